@@ -27,7 +27,7 @@ sealed partial class CardPlayer
             return;
         foreach (var item in items.Where(battle.CooldownManager!.IsCooldownOver))
         {
-            // what he puts first he also saves for
+            // what the player puts first is also saved for
             if (!desk.CanBuy(item) && !IsBusInDanger)
                 return;
             if (desk.CanBuy(item) && FindPlaceFor(item) is { } at && hand.Drop(item, new Vector3(at.X, 0, at.Y)))

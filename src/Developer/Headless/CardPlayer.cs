@@ -100,7 +100,7 @@ sealed partial class CardPlayer
 
     bool IsBusInDanger => enemies.Exists(static it => it.XZ.X < DangerX);
 
-    /// <summary>Whoever has waited longest. He saves for him, unless the bus can't wait.</summary>
+    /// <summary>The card that has waited longest. The player saves for it, unless the bus can't wait.</summary>
     CreatureType? Choose()
     {
         var ready = people.Where(battle.CooldownManager!.IsCooldownOver);

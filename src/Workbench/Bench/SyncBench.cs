@@ -18,12 +18,12 @@ static class SyncBench
     static double Measure()
     {
         var home = Directory.CreateTempSubdirectory("skelmoor-bench");
-        ScenesBench.StandInOpenCounty(home.FullName);
+        ScenesBench.OpenFirstSet(home.FullName);
         SettingsFile.Set("services.sync", "yes");
         double first = SyncNow();
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 10);
         double second = SyncNow();
-        Console.WriteLine($"  first sync {first:0.0} ms, after a gain {second:0.0} ms");
+        Bench.Note($"first sync {first:0.0} ms, after a gain {second:0.0} ms");
         Frame.Reset();
         home.Delete(recursive: true);
         return Math.Max(first, second);

@@ -41,7 +41,7 @@ public sealed class BuffTests : BottomRowTest
     }
 
     [Fact]
-    public void A_tap_spends_one_flask_a_second_tap_none_and_the_row_returns_without_the_empty_one()
+    public void A_tap_spends_one_buff_a_second_tap_none_and_the_row_returns_without_the_empty_one()
     {
         var stock = BuffManager.Instance;
         FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
@@ -63,7 +63,7 @@ public sealed class BuffTests : BottomRowTest
     }
 
     [Fact]
-    public void Two_of_a_trade_have_a_badge_that_glows_while_they_help()
+    public void Two_units_of_a_set_show_a_badge_that_glows_while_their_synergy_works()
     {
         BeginWithCards();
         Assert.False(Hud.SynergyBar.HasItems);

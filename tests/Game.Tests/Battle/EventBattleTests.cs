@@ -56,12 +56,12 @@ public sealed class EventBattleTests : BattleTest
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
         KillRisenPumpkin();
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
-        night.FellBase();
+        night.DestroyBase();
         Until(static () => Battle.IsOver);
     }
 
     [Fact]
-    public void Who_gets_up_again_brings_another_turnip()
+    public void A_zombie_that_rises_again_drops_another_pumpkin()
     {
         var night = BeginNight(h_naked);
         KillRisenPumpkin();
@@ -80,7 +80,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void A_wave_is_over_when_nobody_on_the_road_would_ever_strike_a_blow()
+    public void A_wave_ends_when_no_unit_left_on_the_road_would_attack()
     {
         var night = BeginNight(h_welder);
         Until(() => night.Waves.IsInStrategyMode);
@@ -92,7 +92,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void Who_was_seated_is_worth_what_was_paid_for_him()
+    public void A_placed_unit_refunds_what_was_paid_for_it()
     {
         var night = BeginNight(h_welder);
         Until(() => night.Waves.IsInStrategyMode);
@@ -107,7 +107,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void A_wave_waits_for_somebody_who_gets_up_again()
+    public void A_wave_waits_for_a_corpse_that_will_rise()
     {
         var night = BeginNight(h_glenn);
         Until(() => night.Waves.IsInStrategyMode);
@@ -125,7 +125,7 @@ public sealed class EventBattleTests : BattleTest
     {
         var night = BeginNight(h_naked);
         Until(() => night.Waves.IsInStrategyMode);
-        night.FellBase();
+        night.DestroyBase();
         Until(static () => Battle.IsOver);
         Assert.False(night.Waves.IsInStrategyMode);
     }
@@ -174,7 +174,7 @@ public sealed class EventBattleTests : BattleTest
         Kill(Put(z_naked, 100));
         Kill(Put(h_naked, -100));
         Seconds(1);
-        hall.FellBase();
+        hall.DestroyBase();
         Kill(Battle.RightTeam.TeamUnits.First());
         Until(static () => Battle.IsOver);
         Assert.Equal(1, hall.ScoreInCurrentBattle);

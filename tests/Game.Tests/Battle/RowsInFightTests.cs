@@ -32,7 +32,7 @@ public sealed class RowsInFightTests : BattleTest
     [InlineData(z_twins, z_nakedRun, 30, 75)]
     [InlineData(b_biker, b_naked, 30, 75)]
     [InlineData(z_naked, z_nakedRun, 0, 0)]
-    public void Some_who_fall_go_on_as_somebody_else(CreatureType fallen, CreatureType goesOn, int atLeast, int atMost)
+    public void Some_units_turn_into_another_as_they_die(CreatureType fallen, CreatureType goesOn, int atLeast, int atMost)
     {
         Begin();
         Kill(fallen, 200);
@@ -45,7 +45,7 @@ public sealed class RowsInFightTests : BattleTest
     [InlineData(h_jailer, z_prisoner, 40, 90)]
     [InlineData(h_sniper, z_necromancer, 90, 200)]
     [InlineData(h_naked, z_prisoner, 40, 90, false)]
-    public void Some_go_past_others_to_whom_they_would_rather_have(
+    public void Some_units_pass_others_to_reach_a_preferred_target(
         CreatureType who, CreatureType wanted, float nearer, float farther, bool isFirst = true)
     {
         Begin();
@@ -115,7 +115,7 @@ public sealed class RowsInFightTests : BattleTest
     }
 
     [Fact]
-    public void What_can_be_learned_acts_on_the_road()
+    public void Special_powers_work_in_a_battle()
     {
         Begin();
         var zombie = Put(z_naked, 200);

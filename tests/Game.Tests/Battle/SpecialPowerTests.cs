@@ -49,7 +49,7 @@ public sealed class SpecialPowerTests : BattleTest
     [InlineData(h_charlotte, 0.4f)]
     [InlineData(h_carol, 4)]
     [InlineData(h_lightSoldier, 1)]
-    public void Only_who_has_learnt_it_comes_onto_the_road_with_it(CreatureType type, float learned)
+    public void Only_units_that_learnt_a_special_power_have_it_in_battle(CreatureType type, float learned)
     {
         Begin();
         Assert.NotEqual(learned, stats[type](Put(type, 0)));
@@ -68,7 +68,7 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
-    public void Some_hit_harder_the_longer_it_goes_well_and_one_breaks_walls()
+    public void Some_powers_add_damage_with_each_hit_and_one_breaks_barricades()
     {
         Begin();
         var zombie = Put(z_naked, 200);

@@ -102,7 +102,7 @@ public sealed class VictoryTests : SaveTest
     [Theory]
     [InlineData(Key.Escape)]
     [InlineData(Key.Enter)]
-    public void Either_key_leads_home_once(Key key)
+    public void Escape_and_Enter_leave_the_victory_screen_once(Key key)
     {
         Win();
         WaitForOk();
@@ -110,10 +110,7 @@ public sealed class VictoryTests : SaveTest
         Assert.False(Battle.ExitProcessStarted);
         for (int i = 0; i < 2; i++)
         {
-            Input.Press(key);
-            Frames(1);
-            Input.Release(key);
-            Frames(1);
+            Press(key);
         }
         WaitFor(static () => Scene.Name == nameof(SceneSwitcher.Scene.Map));
         Assert.Equal(Pay, ComeHome());

@@ -27,13 +27,6 @@ public sealed class ArrivalTests : DataFolderTest
         WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
     }
 
-    static void Press(Key key)
-    {
-        Input.Press(key);
-        Frames(1);
-        Input.Release(key);
-        Frames(20);
-    }
 
     [Fact]
     public void A_new_player_lands_in_the_first_mission_for_nothing_and_is_not_sent_back_after_losing_it()
@@ -51,7 +44,7 @@ public sealed class ArrivalTests : DataFolderTest
     [InlineData(0)]
     [InlineData(3)]
     [InlineData(9)]
-    public void What_a_win_brings_is_given_once_and_all_stars_show_wherever_the_game_is_killed(int seconds)
+    public void A_wins_reward_is_given_once_and_all_stars_show_wherever_the_game_is_killed(int seconds)
     {
         int coins = MoneyManager.Instance.Coins + Missions.FirstMission!.FirstCoins;
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);

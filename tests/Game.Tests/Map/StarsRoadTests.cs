@@ -50,12 +50,6 @@ public sealed class StarsRoadTests : HudTest
         Assert.Single(Lines, static line => line.Contains("There is a queue"));
     }
 
-    static void PressEnter()
-    {
-        Input.Press(Key.Enter);
-        Frames(1);
-        Input.Release(Key.Enter);
-    }
 
     [Fact]
     public void Enter_takes_one_reward_after_the_other_and_the_road_goes_along()
@@ -66,7 +60,7 @@ public sealed class StarsRoadTests : HudTest
         int due = Road.RoadElements.Count(static it => it.Stars is > 1 and <= 60);
         for (int i = 0; i < due; i++)
         {
-            PressEnter();
+            Press(Key.Enter);
             Frames(40, 3);
         }
         Assert.Null(Road.NextToClaim(60));
@@ -77,7 +71,7 @@ public sealed class StarsRoadTests : HudTest
     {
         var list = Screens.Present<SetSelectMenu_v2>(static menu => menu.Init())!;
         Frames(20, 3);
-        PressEnter();
+        Press(Key.Enter);
         Frames(20, 3);
         Assert.True(list.IsShowing && list.Locked);
     }
@@ -93,7 +87,7 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
-    public void Who_is_owned_already_is_paid_in_coins_when_the_player_accepts()
+    public void A_unit_that_is_already_owned_is_paid_in_coins()
     {
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_farmer);
         StarsPage.WinStars(4, claimed: 1);
@@ -184,7 +178,7 @@ public sealed class StarsRoadTests : HudTest
     [InlineData(59, "")]
     [InlineData(115, "Feature.PVP")]
     [InlineData(127, "items")]
-    public void Who_passed_the_road_when_it_was_another_gets_what_has_moved_behind_him(int passed, string owed)
+    public void Rewards_that_moved_behind_a_players_progress_are_compensated(int passed, string owed)
     {
         var taken = Road.RoadElements.Where(it => it.ID != "road121b" && (it.ID == "road121" ? 121 : it.Stars) <= passed).Select(static it => it.ID);
         var profile = new SaveGameJsonSaver();

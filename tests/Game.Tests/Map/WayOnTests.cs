@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The game's own counties, and a player who only ever follows the mark.</summary>
+/// <summary>The game's own sets, and a player who only ever follows the mark.</summary>
 public sealed class WayOnTests : EngineTest
 {
     public WayOnTests()
@@ -10,7 +10,7 @@ public sealed class WayOnTests : EngineTest
     }
 
     [Fact]
-    public void Whoever_follows_the_mark_comes_to_every_mission()
+    public void The_mark_of_the_next_tile_leads_to_every_mission()
     {
         var missions = MissionsStorage.Instance;
         foreach (int set in SetManager.AllVisibleSetsIds)

@@ -29,7 +29,7 @@ public sealed class AnimatedObjectsTests : EngineTest
         name.EndsWith("Default") || name.EndsWith("Minigun") || name.EndsWith("Grenade") || name == "HashFireManual";
 
     [Fact]
-    public void Clips_call_whoever_has_put_a_handler()
+    public void Clip_events_call_their_handlers()
     {
         var it = new SceneObject("it");
         var handler = it.Add<AnimationEventHandler>();

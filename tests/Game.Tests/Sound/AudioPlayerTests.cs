@@ -76,7 +76,7 @@ public sealed class AudioPlayerTests : EngineTest
     }
 
     [Fact]
-    public void Music_that_begins_while_nobody_is_there_waits_for_the_player()
+    public void Music_that_begins_while_the_window_has_no_focus_waits()
     {
         game.SetPaused(true);
         music.PlayMusic(MusicTrack.Battle);

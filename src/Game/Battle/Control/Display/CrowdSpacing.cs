@@ -39,8 +39,11 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>From the place of somebody's bar down to his chin.</summary>
     const float FaceHeight = 22;
 
+    /// <summary>Half the size of the sign of somebody's morale, and how near one that shows lets another come.</summary>
+    const float HalfSign = 8, SignsApart = 34, SignsApartOnceShown = 28;
+
     /// <summary>In a heap only those show a bar who were hurt within these seconds.</summary>
-    const double FreshSeconds = 1.2;
+    const double FreshSeconds = 1;
 
     /// <summary>From the barricade's middle: whoever is still behind it keeps his bar to himself.</summary>
     const float BehindBarricade = -18;
@@ -49,7 +52,7 @@ public sealed class CrowdSpacing : Component, ILate
     const float BeforeWall = 16;
 
     readonly List<CommonUnitBehaviour> crowd = [];
-    readonly List<Vector2> barsPlaced = [];
+    readonly List<Vector2> barsPlaced = [], signsPlaced = [];
 
     /// <summary>Where the pictures of the crowd were in the last frame, in its order.</summary>
     readonly List<Vector2> shiftsBefore = [];
@@ -69,8 +72,12 @@ public sealed class CrowdSpacing : Component, ILate
             HoldStill(crowd[i], shiftsBefore[i]);
         }
         barsPlaced.Clear();
+        signsPlaced.Clear();
         foreach (var unit in crowd)
+        {
             PlaceBar(unit);
+            PlaceSign(unit);
+        }
     }
 
     /// <summary>The dying stay in the list until their body is gone.</summary>
@@ -200,6 +207,19 @@ public sealed class CrowdSpacing : Component, ILate
         return true;
     }
 
+    /// <summary>Fear and rage seize many at once. In a heap one face speaks for those around; the light behind each tells the rest.</summary>
+    void PlaceSign(CommonUnitBehaviour unit)
+    {
+        if (unit.IsDead || unit.BattleUnit.Morale is not { ShowsFace: true } morale)
+            return;
+        var seen = SeenAt(unit);
+        var place = new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Y) + morale.FaceHeight);
+        float apart = morale.IsFaceHidden ? SignsApart : SignsApartOnceShown;
+        morale.IsFaceHidden = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart) || IsBeforeFace(unit, place, HalfSign);
+        if (!morale.IsFaceHidden)
+            signsPlaced.Add(place);
+    }
+
     bool IsFree(CommonUnitBehaviour unit, Vector2 place) => !IsTaken(place) && !IsBeforeFace(unit, place);
 
     bool IsTaken(Vector2 place)
@@ -212,17 +232,19 @@ public sealed class CrowdSpacing : Component, ILate
         return false;
     }
 
-    /// <summary>Somebody who stands nearer would have it on his face.</summary>
-    bool IsBeforeFace(CommonUnitBehaviour unit, Vector2 place)
+    /// <summary>Somebody who stands nearer would have it on his face, or one of the player's people what belongs to an enemy.</summary>
+    /// <param name="reach">half the height of what is to stand there</param>
+    bool IsBeforeFace(CommonUnitBehaviour unit, Vector2 place, float reach = 0)
     {
         float depth = SeenAt(unit).Y;
         foreach (var other in crowd)
         {
             var at = SeenAt(other);
-            if (other == unit || other.IsDead || at.Y >= depth || MathF.Abs(at.X - place.X) >= HalfBody)
+            bool isCovered = at.Y < depth || other.Team == UnitTeam.Left && unit.Team != UnitTeam.Left;
+            if (other == unit || other.IsDead || !isCovered || MathF.Abs(at.X - place.X) >= HalfBody)
                 continue;
             float over = ApplySpriteOffsetY.Get(at.Y) + other.SpawnBarOffset - place.Y;
-            if (over is > 0 and < FaceHeight)
+            if (over > -reach && over < FaceHeight + reach)
                 return true;
         }
         return false;

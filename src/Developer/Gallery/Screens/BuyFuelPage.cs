@@ -1,0 +1,50 @@
+using Skelmoor.SaveGame;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The bars of the map over the start picture, with a player of their own, and the pump that fills the tank.</summary>
+/// <param name="spent">fuel that the tank lacks</param>
+/// <param name="isOpen">the pump's window is there from the start</param>
+sealed class BuyFuelPage(int spent, bool isOpen) : GalleryPage
+{
+    const MenuManager.Bar Bars = MenuManager.Bar.RankBar | MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
+
+    MenuManager screens = null!;
+
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("amounts", () => new BuyFuelPage(spent: 46, isOpen: false)),
+        new("fuel", () => new BuyFuelPage(spent: 114, isOpen: true)),
+        new("fuel:full", () => new BuyFuelPage(spent: 0, isOpen: true)),
+    ];
+
+    public override double SecondsBeforeShot => 1.2;
+
+    public override void Build()
+    {
+        ReadConfig();
+        StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        StaminaManager.Instance.Remove(spent);
+        Give("Coins 12450;Prem 86;xp 640");
+        var stop = new SceneObject("dusk stop", Root).Add(new StartBackdrop { Camera = Camera });
+        screens = stop.Object.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Cameras = [Camera] });
+        screens.AddBars(Bars);
+        WarningMessageManager.Add(stop.Object);
+        if (isOpen)
+            screens.Present<BuyFuelMenu>();
+    }
+
+    static void Give(string reward) => QuestReward.Parse(reward).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
+    [
+        [
+            new Choice("Earn", static () => Give("Coins 1250;Prem 5;xp 300")),
+            new Choice("Spend", static () => MoneyManager.Instance.RemoveCurrency(InGameCurrencies.Coins, MoneyManager.Instance.Coins / 2)),
+            new Choice("Drive", static () => StaminaManager.Instance.Remove(Math.Min(10, StaminaManager.Instance.Stamina))),
+        ],
+    ];
+
+    public override void MakeRoom(float above, float below) =>
+        screens.Object.Rect!.Stretch(new Padding(0, above * StartBackdrop.Height / Screen.Height, 0, 0));
+}

@@ -1,0 +1,34 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The seller, for a player with some things to spare.</summary>
+/// <param name="press">the key of the caption of a button that is pressed</param>
+sealed class SellerPage(ShopMenu.OpenState state, string? press = null) : MapPage(wins: 0)
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("seller", () => new SellerPage(ShopMenu.OpenState.ShopButton)),
+        new("seller:sell", () => new SellerPage(ShopMenu.OpenState.Seller, "menu.trader.sell")),
+        new("seller:craft", () => new SellerPage(ShopMenu.OpenState.Seller, "menu.craft.craft")),
+    ];
+
+    public override double SecondsBeforeShot => 2;
+
+    protected override void PreparePlayer()
+    {
+        TutorialStorage.Instance.PassAll();
+        StarsPage.WinStars(24, 24);
+        Shop.Instance.MarkAsViewedByShopButton();
+        Give("RandomItems 6 CommonItem;RandomItems 1 LegendaryItem;RandomCarParts 1 CommonItem");
+    }
+
+    protected override void Open() => Menus.Present<ShopMenu>(shop =>
+    {
+        shop.Init(state);
+        if (press != null)
+            Timing.CallDelayed(1, () => Press(shop, LocalizationManager.Instance.Get(press).ToCapitals()), shop.Object);
+    });
+
+    static void Press(ShopMenu shop, string caption) => shop.Object.GetInChildren<GreenButton>().First(it => it.Text?.Text == caption).Clicked!();
+}

@@ -1,0 +1,47 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The map itself: as a new player finds it, as it answers a win, wholly open, and with a tile's loot.</summary>
+sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("tiles:new", () => new TilesPage(wins: 0)),
+        new("tiles:far", () => new TilesPage(wins: 6, zoom: -1)),
+        new("tiles:won", () => new TilesPage(wins: 2) { Won = 103 }),
+        new("tiles:open", () => new TilesPage(wins: int.MaxValue) { IsAllOpen = true }),
+        new("tiles:whole", () => new TilesPage(wins: int.MaxValue, zoom: -2) { IsAllOpen = true }),
+        new("tiles:loot", () => new TilesPage(wins: int.MaxValue) { IsAllOpen = true, ShowsLoot = true }),
+    ];
+
+    int? Won { get; init; }
+    bool IsAllOpen { get; init; }
+    bool ShowsLoot { get; init; }
+
+    public override double SecondsBeforeShot => Won == null ? base.SecondsBeforeShot : 7;
+
+    static CellCollection Grid => TilesStorage.Instance.CellCollection;
+
+    protected override void PreparePlayer()
+    {
+        var missions = MissionsStorage.Instance;
+        Settings.Instance.LocalSave.MapZoom = zoom;
+        missions.LastPlayedMissionId = Won ?? (IsAllOpen ? 106 : Grid.RawTappedTiles.LastOrDefault(static it => it.IsMission).MissionId ?? 0);
+        if (IsAllOpen)
+            Grid.OpenAllTiles();
+        if (Won is not { } id)
+            return;
+        Grid.OpenWayTo(id);
+        missions.ItemIndicesToGiveAfterMission = [0];
+        missions[id].AddWin(2);
+        Grid.AddTappedTileByMissionId(id);
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, id);
+        missions.MissionIdToGiveReward = id;
+        StarsManager.Instance.CalcStars(cheatStarsAdded: false, raiseEvent: true);
+    }
+
+    protected override void Open()
+    {
+        if (ShowsLoot)
+            Menus.Present<TileRewardMenu>(static menu => menu.Init(Grid.MainTiles.First(static cell => cell.HasRewardWaiting)));
+    }
+}

@@ -1,0 +1,26 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>The time boxes on the first visit, and some hours after the first box was collected.</summary>
+sealed class TimeBoxesPage(int? hoursLater) : MapPage(wins: 0)
+{
+    public static new IEnumerable<NamedPage> Pages =>
+    [
+        new("timeboxes", () => new TimeBoxesPage(5)),
+        new("timeboxes:first", () => new TimeBoxesPage(null)),
+    ];
+
+    protected override void PreparePlayer()
+    {
+        TutorialStorage.Instance.PassAll();
+        StarsPage.WinStars(21, 21);
+        if (hoursLater is not { } hours)
+            return;
+        var boxes = TimeBoxes.Instance;
+        boxes.BoxInfos[0].ForceEnd();
+        boxes.Claim(boxes.BoxInfos[0], animate: false);
+        boxes.Now = () => DateTime.UtcNow.AddHours(hours);
+        Give("Spins 58;Feature.ADVideo");
+    }
+
+    protected override void Open() => TimeBoxesMenu.Open();
+}

@@ -1,0 +1,23 @@
+namespace Skelmoor;
+
+public sealed class NotificationClaimTimeBox : Notification
+{
+    bool couldClaim = TimeBoxes.Instance.CanClaim;
+
+    public NotificationClaimTimeBox() : base(NotificationType.ClaimTimeBox, incrementsBadgeNumber: true, cancelOnGameResume: false) =>
+        ConfigAndDateLoader.Instance.NTPDateChanged += _ => CheckClaimed();
+
+    public override bool CanCompleteAction => TimeBoxes.Instance.CanClaim;
+
+    protected override string TextKey => "notification.claimTimeBox";
+
+    protected override TimeSpan? Delay => TimeBoxes.Instance.IsFeatureAvailable ? NullIfPast(TimeBoxes.Instance.TimeUntilClaim) : null;
+
+    void CheckClaimed()
+    {
+        bool wasOpen = couldClaim;
+        couldClaim = CanCompleteAction;
+        if (wasOpen)
+            RaisePossibleActionCompleted();
+    }
+}

@@ -1,0 +1,136 @@
+namespace Skelmoor;
+
+/// <summary>The time boxes. Below them lie the chimes, and the two ways not to wait.</summary>
+public sealed class TimeBoxesMenu : WindowMenu, IFrame
+{
+    const float Width = 548, Height = 292, Pitch = TimeBoxesMenuPanel.Width + 6, RowY = 15, RowHeight = 46;
+    const double SecondsBetweenLooks = 0.1;
+    const string AdPlace = "SpeedUp";
+
+    readonly List<TimeBoxesMenuPanel> panels = [];
+    SceneObject shelves = null!, chimes = null!;
+    FillBar clocksBar = null!;
+    Image clocksBarPack = null!, clocksBarBigIcon = null!;
+    WatchVideoButton buttonWatchVideo = null!;
+    GreenButton buttonSkipForPrem = null!;
+    QuestReward? skipCost;
+    double nextLook;
+
+    event Action<QuestReward> SkipCostChanged = delegate { };
+
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
+
+    static TimeBoxes Boxes => TimeBoxes.Instance;
+    static SkipTimeBoxCoinsVideoQuest VideoQuest => SpecialQuestManager.Instance.SkipTimeBoxCoinsVideo;
+
+    public static void Open(MenuManager.PresentMenuOptions options = MenuManager.PresentMenuOptions.None) =>
+        MenuManager.Instance.Present<TimeBoxesMenu>(static menu => menu.Init(), options);
+
+    protected override void Build(SceneObject content)
+    {
+        const float width = TimeBoxesMenuPanel.Width;
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -16, Width, Height);
+        window.AddSentence(Localize("menu.TimeBoxes.Subcaption"), TextAnchor.UpperCenter, 0, -21, width: Width - 80);
+        shelves = window.AddRect("shelves", TextAnchor.UpperCenter, 0, -37, 0, 0).Object;
+        chimes = window.AddSunkenPanel(TextAnchor.LowerCenter, -Pitch, RowY, width, RowHeight);
+        clocksBar = chimes.AddBar("xp", "", TextAnchor.MiddleCenter, -3, 0, width - 62, 17);
+        clocksBarBigIcon = chimes.AddFitted(FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, 28);
+        clocksBarPack = chimes.AddFitted(FlyingMoney.GetIcon_ShopBox(Shop.Box.LegBox), TextAnchor.MiddleRight, -23, 1, 36);
+        buttonWatchVideo = WatchVideoButton.Add(window, WatchVideoButton.TextType.SpeedUp, TextAnchor.LowerCenter, 0, RowY, width, RowHeight);
+        buttonWatchVideo.Clicked += WatchVideo;
+        buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Pitch, RowY, width, RowHeight, 15);
+        buttonSkipForPrem.Face.Children.ToList().ForEach(static it => it.Rect!.AnchoredPosition -= new Vector2(0, 6));
+        buttonSkipForPrem.Face.AddCaption(Localize("menu.TimeBoxes.OpenNow").ToCapitals(), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
+        buttonSkipForPrem.Clicked = OfferSkip;
+        window.AddTitle(Localize("menu.TimeBoxes.Caption").ToCapitals(), 200);
+        ButtonClose = window.AddCloseButton();
+        FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    public void Init()
+    {
+        if (VideoQuest.IsWaitingForClaim)
+            VideoQuest.ClaimReward(animate: false);
+        Boxes.TimeBoxesMenuShowed();
+        buttonWatchVideo.Object.Active = false;
+        nextLook = 0;
+    }
+
+    public void OnFrame()
+    {
+        if (!IsShowing || Clock.Unscaled < nextLook)
+            return;
+        nextLook = Clock.Unscaled + SecondsBetweenLooks;
+        if (!panels.Select(static it => it.BoxInfo).SequenceEqual(Boxes.BoxInfos))
+            RecreatePanels();
+        panels.ForEach(static it => it.Refresh());
+        RefreshChimes();
+        RefreshSkips();
+    }
+
+    void RecreatePanels()
+    {
+        shelves.DestroyChildren();
+        panels.Clear();
+        foreach (var (i, box) in Boxes.BoxInfos.Index())
+        {
+            float x = (i - (Boxes.BoxInfos.Count - 1) / 2f) * Pitch;
+            panels.Add(shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, TimeBoxesMenuPanel.Width, TimeBoxesMenuPanel.Height)
+                .Add(new TimeBoxesMenuPanel { BoxInfo = box, Index = i, ChimesGoal = clocksBarBigIcon }));
+        }
+        if (!Boxes.IsTutorialDone)
+        {
+            TimeBoxesMenuPanel.AddDark(shelves, -Pitch, 1);
+            TimeBoxesMenuPanel.AddDark(shelves, Pitch, 2);
+        }
+        chimes.Rect!.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Pitch : 0, RowY);
+    }
+
+    void RefreshChimes()
+    {
+        if (Boxes.ProcessClockReward(animate: true) is { } boxes)
+            Game.FlyingRewardAnimator.AnimateReward(boxes, (_, positions) => positions.StartPosition = new(clocksBarPack.Object.WorldPosition));
+        var (box, need) = Boxes.NextClockBox;
+        int have = MoneyManager.Instance.CurrencyVisualAmount(TimeBoxes.BoxCompleteCurrency);
+        (clocksBar.Value, clocksBar.Label!.Text) = ((float)have / need, $"{have}/{need}");
+        clocksBarPack.Sprite = FlyingMoney.GetIcon_ShopBox(box);
+    }
+
+    void RefreshSkips()
+    {
+        VideoQuest.CheckVideoAvailability();
+        if (VideoQuest.IsVideoAvailable && !buttonWatchVideo.Object.Active)
+        {
+            TessikAnalyticsManager.DesignEvent("Ad", "impression", AdPlace);
+            TessikAnalyticsManager.Instance.AppFunShow(AdPlace + "Button", "");
+        }
+        buttonWatchVideo.Object.Active = VideoQuest.IsVideoAvailable;
+        var cost = Boxes.SkipBuffsBoxCost ?? new QuestReward();
+        buttonSkipForPrem.Object.Active = !cost.IsEmpty;
+        if (cost == skipCost)
+            return;
+        skipCost = cost;
+        if (!cost.IsEmpty)
+            buttonSkipForPrem.CostNameplate!.SetCost(cost.CurrencyType, cost.CurrencyAmount);
+        SkipCostChanged(cost);
+    }
+
+    static void WatchVideo()
+    {
+        TKRewardAd.Instance.ShowRV(AdPlace, static () =>
+        {
+            VideoQuest.PlayVideo();
+            VideoQuest.ClaimReward(animate: false);
+        });
+        TessikAnalyticsManager.Instance.AdEvent(AdPlace + "Button", "", "", AdPlace + "Reward", "Reward");
+    }
+
+    void OfferSkip() => MenuManager.Instance.Present<BuyMenu>(menu =>
+    {
+        var preview = Boxes.BuffsBoxInfo!.Reward;
+        preview.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;
+        var cost = new CostProvider(() => skipCost!, listener => SkipCostChanged += listener, listener => SkipCostChanged -= listener);
+        menu.Init(cost, preview, Localize("menu.TimeBoxes.DailyTitle"), static _ => Boxes.SpeedUpBuffsBox());
+        menu.WhenHidden(cost.Dispose);
+    });
+}

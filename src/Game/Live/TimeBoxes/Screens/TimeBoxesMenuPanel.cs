@@ -1,0 +1,95 @@
+namespace Skelmoor;
+
+/// <summary>One time box on its shelf, what lies in it, and either how long it takes yet or the button that collects it.</summary>
+public sealed class TimeBoxesMenuPanel : Component
+{
+    public const float Width = 168, Height = 190;
+
+    const int Pictures = 3;
+
+    Image picture = null!, rays = null!;
+    RewardPanel rewardPanel = null!;
+    ProgressBar bar = null!;
+    GreenButton claim = null!;
+    Sequence? rattle;
+    bool? wasReady;
+
+    public required TimeBoxInfo BoxInfo { get; init; }
+    public required int Index { get; init; }
+
+    /// <summary>Where its chimes fly.</summary>
+    public required Image ChimesGoal { get; init; }
+
+    /// <summary>A shelf that is still dark: something will stand there.</summary>
+    public static void AddDark(SceneObject shelves, float x, int index)
+    {
+        var panel = shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, Width, Height);
+        panel.Add(new CanvasGroup { Opacity = 0.45f });
+        AddBoxPicture(AddNiche(panel), index).Color = Color.FromHex("1d1720");
+    }
+
+    static SceneObject AddNiche(SceneObject panel) => panel.AddIcon("luggage/niche", TextAnchor.UpperCenter, 0, -62, 1.16f).Object;
+
+    static Image AddBoxPicture(SceneObject niche, int index)
+    {
+        var picture = niche.AddIcon($"luggage/box_{index}", TextAnchor.MiddleCenter, 0, 0, 1.15f);
+        picture.Rect.Hang(TextAnchor.LowerCenter, 0, 11);
+        return picture;
+    }
+
+    protected override void OnCreate()
+    {
+        var niche = AddNiche(Object);
+        var light = niche.AddStretched("light", new Padding(3, 3, 3, 24)).Object;
+        light.Add<ClipRect>();
+        rays = light.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, -8, 190);
+        picture = AddBoxPicture(niche, 0);
+        picture.Object.Add<Blinker>();
+        rewardPanel = Object.AddRect("rewards", TextAnchor.LowerCenter, 0, 49, 0, 0).Object.Add<RewardPanel>();
+        rewardPanel.Object.Scale = new Vector2(0.66f);
+        if (BoxInfo.Reward.Currencies[TimeBoxes.BoxCompleteCurrency] is > 0 and var chimes)
+        {
+            niche.AddFitted(ChimesGoal.Sprite, TextAnchor.UpperLeft, 14, -14, 16);
+            niche.AddBold($"+{chimes}", 10, TextAnchor.UpperLeft, 24, -14);
+        }
+        bar = ProgressBar.Add(Object, TextAnchor.LowerCenter, 5, 15, Width - 40);
+        bar.Color = Colors.CommonEnum.Green;
+        bar.CheatButtonClicked += BoxInfo.ForceEnd;
+        claim = Object.AddYellowButton(LocalizationManager.Instance.Get("quest.claim").ToCapitals(), TextAnchor.LowerCenter, 0, 6, Width - 18, 34);
+        (claim.Clicked, claim.RequireGlow) = (Claim, true);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        var left = BoxInfo.TimeRemaining;
+        bar.Progress = 1 - (float)(left / BoxInfo.Duration);
+        bar.Text = TimeUtils.GetDurationText(left, 2);
+        bool isReady = left == TimeSpan.Zero;
+        if (isReady == wasReady)
+            return;
+        wasReady = isReady;
+        (claim.Object.Active, rays.Object.Active, bar.Object.Active) = (isReady, isReady, !isReady);
+        picture.Sprite = Assets.GetSprite($"luggage/{(isReady ? "boxopen" : "box")}_{Index % Pictures}");
+        rewardPanel.Set(BoxInfo.Reward);
+        TweenUtils.KillAndNull(ref rattle);
+        picture.Object.Angle = 0;
+        if (!isReady)
+        {
+            rattle = new Sequence().AppendInterval(1.6f + 0.7f * Index).Append(picture.Object.TweenAngle(5, 0.08f))
+                .Append(picture.Object.TweenAngle(0, 0.7f).Eased(Ease.OutElastic)).TiedTo(Object).Repeat();
+        }
+    }
+
+    void Claim()
+    {
+        if (TimeBoxes.Instance.Claim(BoxInfo, animate: true) is not { } reward)
+            return;
+        picture.Object.Get<Blinker>()!.Blink();
+        int chimes = reward.Currencies.GetValueOrDefault(TimeBoxes.BoxCompleteCurrency);
+        reward.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;
+        MenuManager.Instance.FlyingMoney.AnimateCurrency(new(picture), new(ChimesGoal), chimes, TimeBoxes.BoxCompleteCurrency);
+        rewardPanel.AnimateFlyingReward(reward);
+        Refresh();
+    }
+}

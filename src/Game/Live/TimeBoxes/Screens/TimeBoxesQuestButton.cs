@@ -1,0 +1,42 @@
+namespace Skelmoor;
+
+/// <summary>At the map's right edge, once there are time boxes. A balloon asks for the first visit, and tells when a box has opened.</summary>
+public sealed class TimeBoxesQuestButton : Component, IFrame
+{
+    const double SecondsOfNews = 2;
+
+    BalloonMessage? balloon;
+    bool couldClaim = Boxes.CanClaim;
+    double newsUntil;
+
+    public GreenButton Button { get; private set; } = null!;
+
+    static TimeBoxes Boxes => TimeBoxes.Instance;
+
+    public static TimeBoxesQuestButton Add(SceneObject hud, UpgradeNotification marks)
+    {
+        var it = hud.AddStretched("time boxes").Object.Add<TimeBoxesQuestButton>();
+        string name = LocalizationManager.Instance.Get("menu.TimeBoxes.Button").ToCapitals();
+        it.Button = it.Object.AddSquareButton(name, "icons/menu_luggage", TextAnchor.UpperRight, -8, -42);
+        it.Button.Clicked = static () => TimeBoxesMenu.Open();
+        it.Button.Object.Active = Boxes.IsFeatureAvailable;
+        marks.AddNewMark(it.Button, static () => Boxes.CanClaim);
+        MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.TimeBoxes, it.Button.Face.Children[0].Get<Image>()!);
+        return it;
+    }
+
+    public void OnFrame()
+    {
+        Button.Object.Active = Boxes.IsFeatureAvailable;
+        if (!Button.Object.Active)
+            return;
+        bool canClaim = Boxes.CanClaim;
+        if (canClaim && !couldClaim)
+            newsUntil = Clock.Unscaled + SecondsOfNews;
+        couldClaim = canClaim;
+        BalloonMessageManager.CheckBalloon(Boxes.IsUnseen || Clock.Unscaled < newsUntil, ref balloon, SpawnBalloon);
+    }
+
+    BalloonMessage SpawnBalloon() => StaticButtonsPanel.CommonBalloonSpawn(
+        Boxes.IsUnseen ? "gui.balloon.openBox" : "menu.TimeBoxes.Opened", Button.Object, Corners.CornerType.Right, overlap: 0);
+}

@@ -1,0 +1,90 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The map under the HUD: which set is drawn, and how near it is.</summary>
+public sealed partial class MapController
+{
+    /// <summary>The drawing of a set lets a frame pass when it has taken so long.</summary>
+    const double SecondsOfDrawing = 0.1;
+
+    public Map Map { get; private set; } = null!;
+    public MapGenerator MapGenerator { get; private set; } = null!;
+    public MapViewer MapViewer { get; private set; } = null!;
+    public ScrollMap MapScroller { get; private set; } = null!;
+
+    /// <summary>Screen pixels for a unit of the map.</summary>
+    public float MapScaleFactor
+    {
+        get;
+        set
+        {
+            field = MainCamera.Zoom = value;
+            foreach (var balloon in MapGUI.Children)
+                balloon.Scale = new Vector2(ScreenUtils.GetZoomForHUD() / value);
+        }
+    }
+
+    /// <summary>False while the effect runs with which a map is entered.</summary>
+    public bool MapScaleAnimationCompleted { get; private set; } = true;
+
+    void AddMapViewer()
+    {
+        // the background covers every pixel
+        MainCamera.Background = null;
+        MapScaleFactor = ScrollMap.ScaleAt(Settings.Instance.LocalSave.MapZoom);
+        var map = new SceneObject("map", Object);
+        map.Add(new MapBackground { Camera = MainCamera, Order = Map.BackgroundOrder });
+        new SceneObject("mist", map) { Position = new Vector3(0, 0, MapBackground.MistDepth) }
+            .Add(new DriftingMist { Camera = MainCamera, Order = Map.BackgroundOrder });
+        Map = map.Add<Map>();
+        MapGenerator = map.Add<MapGenerator>();
+        MapViewer = map.Add<MapViewer>();
+        MapScroller = ScrollMap.Add(Object, GuiCamera);
+        MapScroller.Tapped += MapViewer.OnTapped;
+    }
+
+    IEnumerator<float> CoDrawActiveSet() => CoChangeSet(SetManager.Instance.ActiveSet, onComplete: null, force: true);
+
+    /// <summary>Shows another set. The screen that is open is locked, and left to <paramref name="onComplete"/>.</summary>
+    public void ChangeSet(int newSet, Action? onComplete = null) => this.RunRoutineOnSceneObject(CoChangeSet(newSet, onComplete, force: false));
+
+    /// <param name="force">draws it even if it is the active one</param>
+    public IEnumerator<float> CoChangeSet(int newSet, Action? onComplete, bool force)
+    {
+        var sets = SetManager.Instance;
+        sets.MarkSetAsShowed(newSet);
+        if (force || newSet != sets.ActiveSet)
+        {
+            MenuManager.CurrentMenu?.Lock();
+            MapScroller.Object.Active = false;
+            TilesStorage.Instance.CellCollection.ClearCells();
+            sets.ActiveSet = newSet;
+            Map.Clear();
+            SetPictures.KeepOnly(sets.ActiveSet);
+            FogMaterials.SetMist(MapMist.OfActiveSet);
+            double began = Clock.Real;
+            foreach (var _ in MapGenerator.DrawMap(TilesStorage.Instance.CellCollection, sets.ActiveSet))
+            {
+                if (Clock.Real - began <= SecondsOfDrawing)
+                    continue;
+                yield return Timing.WaitForFrame;
+                began = Clock.Real;
+            }
+            MapViewer.DrawMissionsAndRewards();
+            MapScroller.Init();
+            MapViewer.ShowWayOn();
+            sets.RaiseSetChanged();
+        }
+        onComplete?.Invoke();
+    }
+
+    public void StartMapLoadingEffect()
+    {
+        if (!MapScaleAnimationCompleted)
+            return;
+        MapScaleAnimationCompleted = false;
+        CanvasHUD.AddStretched(nameof(LoadingMapEffect)).Object.Add<LoadingMapEffect>()
+            .StartEffect(MainCamera, () => MapScaleAnimationCompleted = true);
+    }
+}

@@ -1,0 +1,214 @@
+namespace Skelmoor;
+
+/// <summary>Shows one tile: its picture under as much fog as its cell says, its price, its loot and its shadows.</summary>
+public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellViewer
+{
+    const float BigJump = 10, SmallJump = 2, JumpSeconds = 0.2f;
+
+    /// <summary>Of the earth under a tile's lowest corner.</summary>
+    public const float WallHeight = 24;
+
+    TileRenderer cellSprite = null!;
+    LockedCover lockedCover = null!;
+    TileShadows shadows = null!;
+    SpriteRenderer? fogBank;
+    CellCostIcon? tileCostInstance;
+    SceneObject? loot;
+    RewardIcon? rewardIcon;
+    BalloonMessage? staminaTutorialBalloon;
+    Tween? tweenJump;
+    bool mapDrawingComplete;
+
+    public bool IsCellWithStamina => cell.CanBeOpenedForFuel;
+
+    protected override void OnCreate()
+    {
+        Object.Position = Map.PlaceOf(cell.Coord);
+        cellSprite = Object.Add(new TileRenderer(picture));
+        lockedCover = new SceneObject("locked cover", Object) { Position = new Vector3(0, 0, -0.1f) }.Add<LockedCover>();
+        shadows = new SceneObject("shadows", Object) { Position = new Vector3(0, -WallHeight, 80) }.Add<TileShadows>();
+        TutorialStorage.Instance.TutorialPassed += OnTutorialPassed;
+    }
+
+    protected override void OnDestroy() => TutorialStorage.Instance.TutorialPassed -= OnTutorialPassed;
+
+    void ICellViewer.Destroy() => Object.Destroy();
+
+    /// <summary>For a mark on the tile; the caller destroys it.</summary>
+    public TileLight AddLight(Color color) => AddLight(new TileLight(picture) { Color = color });
+
+    /// <summary>The same, but it comes and goes.</summary>
+    public TileLight AddPulse(Color color) => AddLight(new TileLight(picture) { Color = color, Pulses = true });
+
+    TileLight AddLight(TileLight light) => new SceneObject("light", Object) { Position = new Vector3(0, 0, -0.2f) }.Add(light);
+
+    public void UpdateColor()
+    {
+        cellSprite.Visible = cell.CellColor != Cell.Color.None;
+        cellSprite.Material = FogMaterials.Of(cell);
+        if (!mapDrawingComplete)
+            return;
+        UpdateFogBank();
+        UpdateLockedCover();
+        UpdateCostIconAndBalloon();
+    }
+
+    public void MapDrawingFinished()
+    {
+        mapDrawingComplete = true;
+        UpdateColor();
+    }
+
+    public void UpdateShadows(bool isLeftShown, bool isRightShown)
+    {
+        shadows.IsLeftShown = cellSprite.IsLeftWallShown = isLeftShown;
+        shadows.IsRightShown = cellSprite.IsRightWallShown = isRightShown;
+        var grid = TilesStorage.Instance.CellCollection;
+        shadows.EndsLeft = !grid.IsCellVisible(TileUtils.GetUpLeftCoord(cell.Coord));
+        shadows.EndsRight = !grid.IsCellVisible(TileUtils.GetUpRightCoord(cell.Coord));
+    }
+
+    public void TellLocked() => WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("gui.map.tile.locked.warning.onclick"));
+
+    /// <summary>Mist lies on the tiles at the edge of what is known, and blows away when one is found.</summary>
+    void UpdateFogBank()
+    {
+        if (cell.CellColor == Cell.Color.Black)
+        {
+            fogBank ??= AddFogBank();
+            return;
+        }
+        fogBank?.Object.TweenY(30, 0.9f).Relative();
+        fogBank?.TweenAlpha(0, 0.9f).OnComplete(fogBank.Object.Destroy);
+        fogBank = null;
+    }
+
+    SpriteRenderer AddFogBank()
+    {
+        var bank = Map.AddPicture(Object, "map/fog-bank", Between(-30, 18, 1), Between(8, 28, 2), Map.FogOrder);
+        bank.Tint = MapMist.OfActiveSet.Bank.WithAlpha(0.7f);
+        bank.Object.Scale = new Vector2(Between(0.75f, 1.05f, 3));
+        bank.Object.TweenX(12, Between(4, 8, 4)).Relative().Eased(Ease.InOutSine).BackAndForth();
+        return bank;
+
+        float Between(float least, float most, int purpose) => float.Lerp(least, most, MapBackground.Scatter(cell.Coord, purpose));
+    }
+
+    void UpdateLockedCover() => lockedCover.Data = cell is { CellColor: Cell.Color.PreGreen, IsPermanentlyBlocked: false }
+        ? cell.BlockedByOffsets.Select(TileShaderData.GetData).Aggregate(default(TileShaderData), static (all, one) => all.Merge(one))
+        : default;
+
+    void UpdateCostIconAndBalloon()
+    {
+        if (IsCellWithStamina)
+        {
+            tileCostInstance ??= new SceneObject("price", Object).Add(new CellCostIcon(WebConfigParams.Instance.StaminaSpendTile));
+        }
+        else
+        {
+            tileCostInstance?.Object.Destroy();
+            tileCostInstance = null;
+        }
+        UpdateStaminaTutorialBalloon();
+    }
+
+    /// <summary>The price is paid and flies away.</summary>
+    public void SpendStamina()
+    {
+        if (tileCostInstance == null)
+            Log.Warning("Trying to spend stamina, but icon not instantiated");
+        tileCostInstance?.FlyOut();
+        tileCostInstance = null;
+    }
+
+    void OnTutorialPassed(string name)
+    {
+        if (name == TutorialStorage.TutorialStaminaTile)
+            UpdateStaminaTutorialBalloon();
+    }
+
+    /// <summary>Only the tile that leads on explains itself: a balloon on each would hide their prices.</summary>
+    bool NeedsTutorial => IsCellWithStamina && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialStaminaTile)
+        && cell == TilesStorage.Instance.CellCollection.FindWayOn();
+
+    public void UpdateStaminaTutorialBalloon() => BalloonMessageManager.CheckBalloon(NeedsTutorial, ref staminaTutorialBalloon, SpawnTutorialBalloon);
+
+    BalloonMessage SpawnTutorialBalloon()
+    {
+        var tip = Map.PlaceOf(cell.Coord) + new Vector3(0, 52, -32);
+        MapController.Instance.MapScroller.BringIntoView(tip.AsVector2());
+        return MapController.Instance.SpawnBalloonAtMap(
+            LocalizationManager.Instance.Get("gui.map.tile.stamina.tutorial"), tip, Corners.CornerType.Bottom);
+    }
+
+    public void Jump(bool isBigJump)
+    {
+        TweenUtils.KillAndNull(ref tweenJump, complete: true);
+        var shadow = MapController.Instance.Map.ShadowBehindTile;
+        shadow.Show(cell);
+        float restY = Object.Position.Y;
+        Object.Position -= new Vector3(0, isBigJump ? BigJump : SmallJump, 0);
+        FpsManager.Instance.PushHighFps(nameof(CellViewer));
+        tweenJump = Object.TweenY(restY, JumpSeconds).OnKill(() =>
+        {
+            shadow.Hide(cell);
+            FpsManager.Instance.PopFps(nameof(CellViewer));
+        });
+    }
+
+    public void UpdateRewardIcon(Cell.VisualCellReward reward)
+    {
+        if (cell.CellColor < (cell.IsMission ? Cell.Color.PreGreen : Cell.Color.Green))
+            return;
+        if (reward != Cell.VisualCellReward.None && cell.RewardStatus != Cell.Reward.Collected)
+        {
+            (rewardIcon ??= AddRewardIcon()).Set(reward);
+            return;
+        }
+        loot?.Destroy();
+        rewardIcon = null;
+    }
+
+    /// <summary>A mission only promises its loot. What lies on a plain tile can be picked up, so it shines and hops.</summary>
+    RewardIcon AddRewardIcon()
+    {
+        loot = new SceneObject("loot", Object);
+        var sign = Map.AddSign(loot, "sign", cell.IsMission ? 33 : 0, 35).Object;
+        var icon = sign.AddRect("icon", TextAnchor.MiddleCenter, 0, 0, 0, 0);
+        icon.Object.Scale = new Vector2(cell.IsMission ? 0.8f : 1.4f);
+        if (!cell.IsMission)
+        {
+            Map.AddRing(loot);
+            sign.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 3, 1.1f);
+            icon.Object.Sibling = int.MaxValue;
+            icon.TweenAnchoredY(5, 0.6f).Eased(Ease.InOutSine).BackAndForth();
+        }
+        return icon.Object.Add<RewardIcon>();
+    }
+}
+
+/// <summary>The price over a tile that can be opened for fuel, and the dashed line around it.</summary>
+public sealed class CellCostIcon(int staminaCost) : Component
+{
+    CanvasGroup label = null!;
+    SpriteRenderer ring = null!;
+
+    protected override void OnCreate()
+    {
+        ring = Map.AddRing(Object);
+        label = Map.AddSign(Object, "label", 0, 40);
+        label.Object.AddIcon("map/price", TextAnchor.MiddleCenter, 0, 0);
+        label.Object.AddIcon("icons/award_fuel", TextAnchor.MiddleCenter, -9, 2.5f, 0.85f);
+        label.Object.AddCaption($"{-staminaCost}", 12, 19, TextAnchor.MiddleCenter, 7, 2.5f);
+    }
+
+    public void FlyOut()
+    {
+        ring.Visible = false;
+        new Sequence()
+            .Insert(0, label.Object.TweenY(40, 0.6f).Relative().Eased(Ease.OutCubic))
+            .Insert(0.25f, label.TweenOpacity(0, 0.5f))
+            .TiedTo(Object)
+            .OnComplete(Object.Destroy);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The country all round the known tiles, out to the edges of the picture: dim villages, fields and woods, as deep below the map as its
+/// walls reach. What nobody has found yet is there already, without its missions.
+/// </summary>
+public sealed class FarLand : Renderer
+{
+    const float HalfWidth = TileUtils.TileWidth / 2, HalfHeight = TileUtils.TileHeight / 2;
+
+    /// <summary>Of the highest tile, from its lowest corner.</summary>
+    const float Highest = 120;
+
+    /// <summary>Beyond the map: fields, woods and houses.</summary>
+    static readonly int[] plainTiles = [1, 1, 2, 2, 5, 5, 5];
+
+    static readonly uint haze = Color.White.WithAlpha(0.55f).Premultiplied;
+
+    readonly CellCollection grid;
+    readonly Sprite?[] pictures;
+
+    public FarLand(CellCollection grid, int set)
+    {
+        this.grid = grid;
+        pictures = [.. Enumerable.Range(1, TilePictures.Count).Select(tile => TilePictures.Get(set, tile))];
+        Material = FogMaterials.OfFarLand;
+        Order = Map.BackgroundOrder;
+    }
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        var seen = MapController.Instance.MainCamera.Seen;
+        int left = (int)MathF.Floor(seen.Left / HalfWidth), right = (int)MathF.Ceiling(seen.Right / HalfWidth);
+        int nearest = (int)MathF.Floor((seen.Bottom - Highest) / HalfHeight);
+        for (int row = (int)MathF.Ceiling((seen.Top + CellViewer.WallHeight) / HalfHeight); row >= nearest; row--)
+        {
+            // every other place in a row is the edge between two tiles
+            for (int column = left + (left + row & 1); column <= right; column += 2)
+                DrawTile(batch, new Coord((row + column) / 2, (row - column) / 2));
+        }
+    }
+
+    void DrawTile(SpriteBatch batch, Coord at)
+    {
+        if (!grid.IsCellVisible(at) && pictures[TileAt(at) - 1] is { } picture)
+            TileRenderer.DrawTop(batch, picture, Matrix3x2.CreateTranslation(TileUtils.Map2RealCoords(at) - new Vector2(0, CellViewer.WallHeight)), haze);
+    }
+
+    int TileAt(Coord at) => grid.GetCell(at)?.TileId ?? plainTiles[(int)(MapBackground.Scatter(at, 5) * plainTiles.Length)];
+}

@@ -1,0 +1,52 @@
+namespace Skelmoor;
+
+/// <summary>A map is entered: a hole opens in the black, and the camera comes down through it.</summary>
+public sealed class LoadingMapEffect : PatternGraphic
+{
+    /// <summary>The share of its zoom that the camera lacks at first.</summary>
+    const float CameraDelta = 0.3f;
+
+    const float CameraSeconds = 1.3f, MaskSeconds = 0.9f;
+
+    /// <summary>In halves of the picture's diagonal, as the hole's radius is.</summary>
+    const float SoftEdge = 0.35f;
+
+    const string Hole = """
+        uniform vec2 _Rim;
+        vec4 paint() { return tint * smoothstep(_Rim.x, _Rim.y, length(at)); }
+        """;
+
+    readonly Material mask = Materials.Pattern(Hole);
+
+    protected override Material UsualMaterial => mask;
+
+    protected override Area Places(in Area area) => Area.Around(default, 2 * Vector2.Normalize(area.Size));
+
+    public void StartEffect(Camera camera, Action onComplete)
+    {
+        var map = MapController.Instance;
+        map.MenuManager.CanBlur = false;
+        (Color, CatchesPointer) = (Color.Black, false);
+        Open(0);
+        SetNearness(1 - CameraDelta);
+        SoundManager.TryPlayOn<SoundsMap>(static it => it.EnterTheMap());
+        FpsManager.Instance.PushHighFps(nameof(LoadingMapEffect));
+        new Sequence()
+            .Insert(0, Motion.To(static () => 1 - CameraDelta, SetNearness, 1, CameraSeconds).Eased(Ease.InOutQuad))
+            .Insert(0, Motion.To(static () => 0f, Open, 1 + SoftEdge, MaskSeconds).Eased(Ease.InOutQuad).OnComplete(() => Enabled = false))
+            .TiedTo(Object)
+            .OnComplete(() =>
+            {
+                map.MenuManager.CanBlur = true;
+                onComplete();
+                Object.Destroy();
+            });
+
+        // the player may turn the wheel meanwhile
+        void SetNearness(float share) => camera.Zoom = map.MapScaleFactor * share;
+    }
+
+    void Open(float radius) => mask.Set("_Rim", new Vector2(radius - SoftEdge, radius));
+
+    protected override void OnDestroy() => FpsManager.Instance.PopFps(nameof(LoadingMapEffect));
+}

@@ -1,0 +1,58 @@
+namespace Skelmoor;
+
+/// <summary>The roots under which the drawn set lies: the views of its tiles, and what stands on them.</summary>
+public sealed class Map : Component
+{
+    /// <summary>Drawing orders, from the back. Within one of them the tile that is lower on the screen is nearer.</summary>
+    public const int BackgroundOrder = -1, FogOrder = 1, TintOrder = 2, SignOrder = 3;
+
+    FarLand? farLand;
+
+    public SceneObject Cells { get; private set; } = null!;
+    public SceneObject Tiles { get; private set; } = null!;
+    public ShadowBehindTile ShadowBehindTile { get; private set; } = null!;
+
+    protected override void OnCreate()
+    {
+        Cells = new SceneObject("cells", Object);
+        Tiles = new SceneObject("objects", Object);
+        ShadowBehindTile = new SceneObject("shadow behind tile", Object, active: false).Add<ShadowBehindTile>();
+    }
+
+    public void AddFarLand(CellCollection grid, int set) =>
+        farLand = new SceneObject("far land", Object) { Position = new Vector3(0, 0, MapBackground.LandDepth) }.Add(new FarLand(grid, set));
+
+    public void Clear()
+    {
+        farLand?.Object.Destroy();
+        Cells.DestroyChildren();
+        Tiles.DestroyChildren();
+        MapController.Instance.MapGUI.DestroyChildren();
+    }
+
+    /// <summary>The lowest corner of a tile, at its depth.</summary>
+    public static Vector3 PlaceOf(Coord coord) => new(TileUtils.Map2RealCoords(coord), coord.X + coord.Y);
+
+    public static SpriteRenderer AddPicture(SceneObject parent, string picture, float x, float y, int order) =>
+        new SceneObject(picture, parent) { Position = new Vector3(x, y, 0) }
+            .Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture), Order = order });
+
+    /// <summary>A place in the map for texts and icons of the interface. Taps go through it.</summary>
+    public static CanvasGroup AddSign(SceneObject parent, string name, float x, float y)
+    {
+        var sign = new SceneObject(name, parent);
+        sign.Add(new Canvas { IsInWorld = true, Camera = MapController.Instance.MainCamera, Order = SignOrder });
+        sign.Rect!.SizeDelta = Vector2.Zero;
+        sign.Position = new Vector3(x, y, -1);
+        return sign.Add(new CanvasGroup { CatchesPointer = false });
+    }
+
+    /// <summary>The dashed line around a tile that waits for the player.</summary>
+    public static SpriteRenderer AddRing(SceneObject parent)
+    {
+        var ring = AddPicture(parent, "map/tile-ring", 0, 0, TintOrder);
+        ring.Tint = Color.FromHex("ffd98f");
+        ring.TweenAlpha(0.55f, 1.1f).Eased(Ease.InOutSine).BackAndForth();
+        return ring;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Skelmoor;
+
+/// <summary>The dusk under the map, lighter in the middle of the picture. The far land lies on it, and mist drifts over that.</summary>
+public sealed class MapBackground : Renderer
+{
+    /// <summary>Behind the mist, and before the dusk.</summary>
+    public const float LandDepth = -1, MistDepth = -2;
+
+    const string Dusk = """
+        vec4 paint()
+        {
+            float far = dot(at, at) * 0.5;
+            return vec4(mix(tint.rgb * 1.55 + 0.04, tint.rgb * 0.87, far * (2 - far)), 1);
+        }
+        """;
+
+    readonly Material dusk = Materials.Pattern(Dusk);
+
+    public required Camera Camera { get; init; }
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        batch.Use(dusk);
+        batch.Fill(Camera.Seen, new Area(-1, -1, 1, 1), Matrix3x2.Identity, MapMist.OfActiveSet.Ground.Premultiplied);
+    }
+
+    /// <summary>From 0 to 1, and always the same for one place and one purpose.</summary>
+    public static float Scatter(Coord at, int purpose)
+    {
+        uint mixed = (uint)(at.X * 374761393 + at.Y * 668265263 + purpose * 1442695041);
+        mixed = (mixed ^ mixed >> 13) * 1274126177;
+        return (mixed >> 16) / 65536f;
+    }
+}
+
+/// <summary>Banks of mist that drift by without end.</summary>
+public sealed class DriftingMist : Renderer
+{
+    /// <summary>Units a second.</summary>
+    const float Drift = 2.5f;
+
+    /// <summary>The share of the camera's way that the mist goes along: it lies deep below the tiles.</summary>
+    const float Follows = 0.35f;
+
+    /// <summary>There is one bank somewhere in each field of this size.</summary>
+    static readonly Vector2 field = new(190, 84);
+
+    readonly Sprite bank = Assets.GetSprite("map/fog-bank")!;
+
+    public required Camera Camera { get; init; }
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        var seen = Camera.Seen;
+        var mist = MapMist.OfActiveSet;
+        var origin = seen.Middle * Follows + new Vector2((float)Clock.Unscaled * Drift, 0);
+        var first = (new Vector2(seen.Left, seen.Bottom) - origin) / field - new Vector2(1.5f);
+        var last = (new Vector2(seen.Right, seen.Top) - origin) / field + new Vector2(0.5f);
+        for (int y = (int)MathF.Ceiling(first.Y); y <= last.Y; y++)
+        {
+            for (int x = (int)MathF.Ceiling(first.X); x <= last.X; x++)
+                DrawBank(batch, new Coord(x, y), origin, mist);
+        }
+    }
+
+    void DrawBank(SpriteBatch batch, Coord at, Vector2 origin, MapMist mist)
+    {
+        var place = origin + new Vector2(at.X + MapBackground.Scatter(at, 1), at.Y + MapBackground.Scatter(at, 2)) * field;
+        bool isLit = MapBackground.Scatter(at, 3) < 0.3f;
+        var way = Matrix3x2.CreateScale(0.9f + 0.5f * MapBackground.Scatter(at, 4)) * Matrix3x2.CreateTranslation(place);
+        batch.Draw(bank, way, (isLit ? mist.LitBank.WithAlpha(0.16f) : mist.Bank.WithAlpha(0.5f)).Premultiplied);
+    }
+}

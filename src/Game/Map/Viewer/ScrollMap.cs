@@ -1,0 +1,205 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Turns drags, arrow keys, pinches and the wheel into the place and zoom of the map's camera. It scrolls an unseen rectangle as large as
+/// the known map, counted in pixels, and the camera follows that. A press that moves nothing is a tap.
+/// </summary>
+public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, IPointerClickHandler, IBeginPinchHandler, IPinchHandler, IEndPinchHandler
+{
+    /// <summary>Pixels by which the map can be pulled beyond its edge, at zoom 1.</summary>
+    const float PreferredElasticZoneSize = 300;
+
+    /// <summary>Pixels of a pinch for one step of zoom.</summary>
+    const float ZoomSensitivity = 80;
+
+    const int ZoomSteps = 2, LargestScale = 9;
+
+    /// <summary>Units a second. A press that stops a faster map is no tap.</summary>
+    const float FastestTap = 150;
+
+    const float KeyUnitsPerSecond = 260, GlidePull = 4;
+
+    /// <summary>Of the screen's width and height, round its middle, where the HUD never lies.</summary>
+    const float ClearShare = 0.45f;
+
+    /// <summary>How soon the zoom is where the wheel has sent it: the higher, the sooner.</summary>
+    const float ZoomPull = 22;
+
+    GesturesBlocker[] gesturesBlockers = [];
+    Vector2 cameraStartPosition;
+    bool willFireTappedOnPointerUp;
+    float pinchStartDelta;
+    float wantedZoom;
+    Vector2 zoomPoint;
+    Vector2? wantedInView;
+    float wantedShare;
+
+    public event Action<Vector2> Tapped = delegate { };
+
+    public static float Zoom => Controller.MapScaleFactor;
+
+    static MapController Controller => MapController.Instance;
+    static Vector2 ScreenSize => new(Screen.Width, Screen.Height);
+
+    /// <summary>The place in the middle of the picture.</summary>
+    public Vector2 LookedAt => cameraStartPosition + Content!.AnchoredPosition / Zoom;
+
+    /// <summary>Under the HUD, and asleep until a set is drawn.</summary>
+    public static ScrollMap Add(SceneObject parent, Camera guiCamera)
+    {
+        var canvas = new SceneObject("map scroller", parent, active: false) { Layer = SceneLayers.Interface };
+        canvas.Add(new Canvas { Camera = guiCamera, Order = -1 });
+        canvas.Add<RaycastableGraphic>();
+        var content = canvas.AddRect("map", TextAnchor.MiddleCenter, 0, 0, 0, 0);
+        var scroll = canvas.Add(new ScrollMap { Content = content, Movement = MovementType.ElasticClamped });
+        canvas.Add<InverseScrollRectWatchDog>();
+        canvas.Add<TileAim>();
+        scroll.gesturesBlockers = [canvas.Add<UpperGesturesBlocker>(), canvas.Add<LowerGesturesBlocker>()];
+        scroll.ValueChanged = _ => scroll.PlaceCamera();
+        Controller.MenuManager.OpenMenusChanged += scroll.HoldScreenEdges;
+        return scroll;
+    }
+
+    void HoldScreenEdges()
+    {
+        foreach (var blocker in gesturesBlockers)
+            blocker.Enabled = Controller.MenuManager.CurrentMenu == null;
+    }
+
+    /// <summary>For the set that was just drawn.</summary>
+    public void Init()
+    {
+        Object.Active = true;
+        wantedZoom = Zoom;
+        Stop();
+        RequireScrollZoneUpdate();
+        ReplaceCameraToLastPlayedMission();
+    }
+
+    public void Stop() => StopMovement();
+
+    /// <summary>More of the map is known. The view stays where it is.</summary>
+    public void RequireScrollZoneUpdate() => FitScrollZone(LookedAt);
+
+    void FitScrollZone(Vector2 lookAt)
+    {
+        var horizontal = TilesStorage.Instance.GetMapHorizontalBorders();
+        var vertical = TilesStorage.Instance.GetMapVerticalBorders();
+        var known = new Area(horizontal.X, vertical.X, horizontal.Y, vertical.Y);
+        // so much that the outermost tile can be pulled into the middle, clear of the HUD
+        Content!.SizeDelta = known.Size * Zoom + ScreenSize;
+        cameraStartPosition = known.Middle;
+        ElasticClampedZoneSize = new Vector2(PreferredElasticZoneSize * Zoom);
+        ReplaceCameraToWorldPosition(lookAt);
+    }
+
+    public void ReplaceCameraToWorldPosition(Vector2 worldPosition)
+    {
+        var offset = (worldPosition - cameraStartPosition) * Zoom - Content!.AnchoredPosition;
+        Content.AnchoredPosition += offset;
+        ContentStartPosition += offset;
+        PlaceCamera();
+    }
+
+    public void ReplaceCameraToLastPlayedMission()
+    {
+        var grid = TilesStorage.Instance.CellCollection;
+        var cell = grid.GetCellByMission(MissionsStorage.Instance.LastPlayedMissionId);
+        ReplaceCameraToWorldPosition(TileUtils.MiddleOf(cell?.Coord ?? grid.StartingTile));
+    }
+
+    /// <summary>The map glides until that place is clear of the HUD, unless the player takes hold of it.</summary>
+    /// <param name="share">of the picture, round its middle, in which it shall lie</param>
+    public void BringIntoView(Vector2 worldPosition, float share = ClearShare) => (wantedInView, wantedShare) = (worldPosition, share);
+
+    void GlideTowards(Vector2 place)
+    {
+        var room = ScreenSize / Zoom * wantedShare / 2;
+        var way = Vector2.Clamp(LookedAt, place - room, place + room) - LookedAt;
+        if (way.Length() < 1)
+            wantedInView = null;
+        else
+            ReplaceCameraToWorldPosition(LookedAt + way * (1 - MathF.Exp(-GlidePull * Clock.Delta)));
+    }
+
+    /// <summary>No screen and no button has them.</summary>
+    public bool HearsKeys =>
+        !KeyWalk.IsOn && Controller.MenuManager.AllMenusAreClosedAndNotBusy && Controller.MapLoader.IsShowUnlockablesFinished;
+
+    public void TapMiddle() => EventSystem.Deliver(() => Tapped(ScreenSize / 2));
+
+    void PlaceCamera() => Controller.MainCamera.Object.Position = new Vector3(LookedAt, 0);
+
+    public void OnFrame()
+    {
+        if (Zoom != wantedZoom)
+            ApproachZoom();
+        if (wantedInView is { } place && Controller.MapLoader.IsShowUnlockablesFinished)
+            GlideTowards(place);
+        if (!HearsKeys)
+            return;
+        if (Input.IsPressed(Key.Tab))
+            KeyWalk.BeginAmongHud();
+        var way = new Vector2(Axis(Key.Left, Key.Right), Axis(Key.Down, Key.Up));
+        if (way == default)
+            return;
+        var step = Vector2.Normalize(way) * KeyUnitsPerSecond * Zoom * Clock.Delta;
+        Stop();
+        wantedInView = null;
+        Object.Get<TileAim>()!.Begin();
+        SetContentAnchoredPosition(Content!.AnchoredPosition + step + CalculateOffset(step));
+
+        static int Axis(Key less, Key more) => (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);
+        static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
+    }
+
+    public void OnPointerDown(PointerData pointer)
+    {
+        wantedInView = null;
+        willFireTappedOnPointerUp = MathF.Abs(Velocity.Y) < FastestTap * Zoom;
+    }
+
+    public void OnPointerClick(PointerData pointer)
+    {
+        if (willFireTappedOnPointerUp)
+            Tapped(pointer.Position);
+    }
+
+    public override void OnDrag(PointerData pointer)
+    {
+        willFireTappedOnPointerUp = false;
+        base.OnDrag(pointer);
+    }
+
+    /// <summary>The wheel zooms, as a pinch.</summary>
+    public override void OnScroll(PointerData pointer) { }
+
+    public void OnBeginPinch(PinchEventData eventData) => pinchStartDelta = eventData.PinchDistance;
+
+    public void OnPinch(PinchEventData eventData)
+    {
+        willFireTappedOnPointerUp = false;
+        zoomPoint = eventData.PointBetweenFingers;
+        wantedZoom = ScaleAt(Settings.Instance.LocalSave.MapZoom + (eventData.PinchDistance - pinchStartDelta) / ZoomSensitivity);
+    }
+
+    public void OnEndPinch(PinchEventData eventData)
+    {
+        wantedZoom = ScaleAt(MathF.Round(wantedZoom - MapViewer.InitialScaleFactor));
+        Settings.Instance.LocalSave.MapZoom = (int)wantedZoom - MapViewer.InitialScaleFactor;
+        Stop();
+    }
+
+    /// <param name="step">away from the initial zoom</param>
+    public static float ScaleAt(float step) => Math.Clamp(MapViewer.InitialScaleFactor + Math.Clamp(step, -ZoomSteps, ZoomSteps), 1, LargestScale);
+
+    /// <summary>What lies under the pointer stays there.</summary>
+    void ApproachZoom()
+    {
+        float next = float.Lerp(wantedZoom, Zoom, MathF.Exp(-ZoomPull * Clock.UnscaledDelta));
+        var fromMiddle = zoomPoint - ScreenSize / 2;
+        var held = LookedAt + fromMiddle / Zoom;
+        Controller.MapScaleFactor = MathF.Abs(next - wantedZoom) < 0.005f ? wantedZoom : next;
+        FitScrollZone(held - fromMiddle / Zoom);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Skelmoor;
+
+/// <summary>
+/// For who moves the map by keys: the tile in the middle of the picture is lit, and Enter clicks it. Where there is
+/// nothing to click, Enter goes to the tile that leads on.
+/// </summary>
+public sealed class TileAim : Component, IFrame
+{
+    SceneObject? light;
+    bool isOn;
+
+    static MapController Controller => MapController.Instance;
+    ScrollMap Scroller => Object.Get<ScrollMap>()!;
+
+    Cell? Aimed => isOn ? TilesStorage.Instance.CellCollection.GetCell(TileUtils.RealCoordsToMap(Scroller.LookedAt)) : null;
+
+    /// <summary>The keys have moved the map.</summary>
+    public void Begin() => isOn = true;
+
+    public void OnFrame()
+    {
+        if (EventSystem.IsTouched || KeyWalk.IsOn)
+            isOn = false;
+        if ((Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter)) && Scroller.HearsKeys && EventSystem.Selected == null)
+            Enter();
+        ShowLight();
+    }
+
+    void Enter()
+    {
+        if (Aimed is { CanBeOpenedForFuel: true } or { HasRewardWaiting: true } or { IsClickableMission: true })
+            Scroller.TapMiddle();
+        else if (TilesStorage.Instance.CellCollection.FindWayOn() is { } wayOn)
+            Scroller.BringIntoView(TileUtils.MiddleOf(wayOn.Coord), share: 0);
+        isOn = true;
+    }
+
+    void ShowLight()
+    {
+        if (Aimed is not { } aimed)
+        {
+            if (light.Exists())
+                light.Active = false;
+            return;
+        }
+        // The map is built anew for each set.
+        if (!light.Exists())
+        {
+            light = new SceneObject("aim", Controller.Map.Tiles);
+            Map.AddPicture(light, "map/aim", 0, 0, Map.TintOrder);
+        }
+        light.Active = true;
+        light.Position = Map.PlaceOf(aimed.Coord) - new Vector3(0, 0, 2);
+    }
+}

@@ -1,0 +1,228 @@
+namespace Skelmoor;
+
+/// <summary>How the fog colours a tile: each channel is a mixture of all three, on a ground of the set's mist.</summary>
+public static class FogMaterials
+{
+    const string Code = """
+        uniform vec4 _Red;
+        uniform vec4 _Green;
+        uniform vec4 _Blue;
+        uniform vec4 _Mist;
+        vec4 paint()
+        {
+            vec4 c = plain();
+            vec3 ground = c.a * _Mist.rgb;
+            return vec4(dot(vec4(c.rgb, ground.r), _Red), dot(vec4(c.rgb, ground.g), _Green), dot(vec4(c.rgb, ground.b), _Blue), c.a);
+        }
+        """;
+
+    static readonly Material black = Make(new(0.1f, 0.08f, 0.02f, 1), new(0.07f, 0.08f, 0.02f, 1), new(0.08f, 0.09f, 0.04f, 1));
+    static readonly Material preGreen = Make(new(0.34f, 0.18f, 0.06f, 0.65f), new(0.16f, 0.33f, 0.06f, 0.65f), new(0.14f, 0.17f, 0.32f, 0.65f));
+
+    static readonly Material permanentlyBlocked =
+        Make(new(0.12f, 0.18f, 0.04f, 0.6f), new(0.13f, 0.22f, 0.05f, 1), new(0.16f, 0.26f, 0.08f, 1));
+
+    /// <summary>None for a tile that is open.</summary>
+    public static Material? Of(Cell cell) => cell.CellColor switch
+    {
+        Cell.Color.Green => null,
+        Cell.Color.PreGreen => cell.IsPermanentlyBlocked ? permanentlyBlocked : preGreen,
+        _ => black,
+    };
+
+    /// <summary>Of the land that nobody has found yet, all round the known map.</summary>
+    public static Material OfFarLand => black;
+
+    public static void SetMist(MapMist mist)
+    {
+        foreach (var material in (Material[])[black, preGreen, permanentlyBlocked])
+            material.Set("_Mist", new Vector4(mist.Ground.R, mist.Ground.G, mist.Ground.B, 1));
+    }
+
+    static Material Make(Vector4 red, Vector4 green, Vector4 blue)
+    {
+        var material = new Material(Code);
+        material.Set("_Red", red);
+        material.Set("_Green", green);
+        material.Set("_Blue", blue);
+        return material;
+    }
+}
+
+/// <summary>Draws a tile without the walls that its neighbours hide. Where no graphics card helps, every pixel counts.</summary>
+sealed class TileRenderer(Sprite? picture) : Renderer
+{
+    /// <summary>So much of a hidden wall shows while the neighbour jumps.</summary>
+    const float Rim = 12;
+
+    public bool IsLeftWallShown { get; set; } = true;
+    public bool IsRightWallShown { get; set; } = true;
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        if (picture == null)
+            return;
+        var place = Matrix3x2.CreateTranslation(-picture.Pivot) * Object.World;
+        DrawHalf(0, IsLeftWallShown);
+        DrawHalf(picture.Size.X, IsRightWallShown);
+
+        void DrawHalf(float outerX, bool isWallShown)
+        {
+            if (isWallShown)
+                batch.DrawPart(picture, new(outerX, picture.Size.Y), new(outerX, 0), new(picture.Pivot.X, 0), new(picture.Pivot.X, picture.Size.Y), place);
+            else
+                DrawHalfOfTop(batch, picture, outerX, Rim, place);
+        }
+    }
+
+    /// <summary>The ground of a tile and what stands on it, without its walls.</summary>
+    public static void DrawTop(SpriteBatch batch, Sprite picture, Matrix3x2 place, uint tint = 0xFFFFFFFF)
+    {
+        place = Matrix3x2.CreateTranslation(-picture.Pivot) * place;
+        DrawHalfOfTop(batch, picture, 0, 0, place, tint);
+        DrawHalfOfTop(batch, picture, picture.Size.X, 0, place, tint);
+    }
+
+    static void DrawHalfOfTop(SpriteBatch batch, Sprite picture, float outerX, float rim, in Matrix3x2 place, uint tint = 0xFFFFFFFF)
+    {
+        float innerX = picture.Pivot.X, innerY = picture.Pivot.Y - rim, top = picture.Size.Y;
+        float outerY = innerY + TileUtils.TileHeight / 2;
+        batch.DrawPart(picture, new(outerX, top), new(outerX, outerY), new(innerX, innerY), new(innerX, top), place, tint);
+    }
+}
+
+/// <summary>
+/// Colours a tile with all that stands on it, and nothing of its neighbours: their roofs rise in front of it. It leaps along with the tile.
+/// </summary>
+public sealed class TileLight : Renderer
+{
+    /// <summary>What is dark in the picture stays darker, so that the scenery can be made out.</summary>
+    const string Code = """
+        vec4 paint()
+        {
+            vec4 c = texel();
+            return vec4(blend.rgb * min(0.45 * c.a + dot(c.rgb, vec3(0.4)), c.a), c.a) * tint;
+        }
+        """;
+
+    static readonly Material glow = new(Code);
+
+    readonly Sprite? picture;
+
+    public TileLight(Sprite? picture)
+    {
+        this.picture = picture;
+        Material = glow;
+    }
+
+    public bool Pulses { get; init; }
+
+    protected override void OnCreate()
+    {
+        if (Pulses)
+            this.TweenAlpha(0.15f, 0.8f).Eased(Ease.InOutSine).BackAndForth();
+    }
+
+    /// <summary>Its opacity says how strong the light is.</summary>
+    public Color Color
+    {
+        set
+        {
+            Mix = value.WithAlpha(1);
+            Tint = Color.White.WithAlpha(value.A);
+        }
+    }
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        if (picture != null)
+            TileRenderer.DrawTop(batch, picture, Object.World);
+    }
+}
+
+/// <summary>Which corners of a tile face a mission that blocks it. An edge is both of its corners.</summary>
+public readonly record struct TileShaderData(bool Top, bool Right, bool Bottom, bool Left)
+{
+    public static TileShaderData GetData(Coord offset) =>
+        new(offset.X + offset.Y > 0, offset.X - offset.Y > 0, offset.X + offset.Y < 0, offset.X - offset.Y < 0);
+
+    public TileShaderData Merge(TileShaderData other) => new(Top || other.Top, Right || other.Right, Bottom || other.Bottom, Left || other.Left);
+}
+
+/// <summary>The red of a mission spills over the tiles that it blocks, from the side on which it lies.</summary>
+sealed class LockedCover : Renderer
+{
+    static readonly uint glow = Color.FromHex("d1330470").Premultiplied;
+
+    public TileShaderData Data { get; set; }
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        if (Data == default)
+            return;
+        const float halfWidth = TileUtils.TileWidth / 2, halfHeight = TileUtils.TileHeight / 2;
+        var middle = Object.World.Translation + new Vector2(0, halfHeight);
+        ReadOnlySpan<(Vector2 At, uint Tint)> corners =
+            [Corner(0, halfHeight, Data.Top), Corner(halfWidth, 0, Data.Right), Corner(0, -halfHeight, Data.Bottom), Corner(-halfWidth, 0, Data.Left)];
+        for (int i = 0; i < corners.Length; i++)
+            batch.Fill((middle, 0), corners[i], corners[(i + 1) % corners.Length], (middle, 0));
+
+        (Vector2, uint) Corner(float x, float y, bool isLit) => (middle + new Vector2(x, y), isLit ? glow : 0);
+    }
+}
+
+/// <summary>Two shadows that hang down from a corner of a tile along its edges, and fade.</summary>
+public class TileShadows : Renderer
+{
+    static readonly uint shade = Color.FromHex("120d1880").Premultiplied;
+
+    public bool IsLeftShown { get; set; }
+    public bool IsRightShown { get; set; }
+
+    /// <summary>No neighbour takes the shadow further, so it ends softly.</summary>
+    public bool EndsLeft { get; set; }
+    public bool EndsRight { get; set; }
+
+    /// <summary>By how much the edges rise towards the sides: they do from the lowest corner, and fall from the highest.</summary>
+    protected virtual float Rise => TileUtils.TileHeight / 2;
+
+    protected override void Draw(SpriteBatch batch)
+    {
+        if (IsLeftShown)
+            DrawSide(batch, -1, EndsLeft ? 0 : shade);
+        if (IsRightShown)
+            DrawSide(batch, 1, EndsRight ? 0 : shade);
+    }
+
+    void DrawSide(SpriteBatch batch, int side, uint shadeAtEnd)
+    {
+        var corner = Object.World.Translation;
+        var end = corner + new Vector2(side * TileUtils.TileWidth / 2, Rise);
+        var down = new Vector2(0, -26);
+        batch.Fill((corner, shade), (end, shadeAtEnd), (end + down, 0), (corner + down, 0));
+    }
+}
+
+/// <summary>Darkens the walls that a jumping tile lays bare behind it. The map has one, for the tile that jumped last.</summary>
+public sealed class ShadowBehindTile : TileShadows
+{
+    Cell? tappedCell;
+
+    protected override float Rise => -base.Rise;
+
+    public void Show(Cell cell)
+    {
+        tappedCell = cell;
+        var grid = TilesStorage.Instance.CellCollection;
+        IsLeftShown = grid.IsCellVisible(TileUtils.GetUpLeftCoord(cell.Coord));
+        IsRightShown = grid.IsCellVisible(TileUtils.GetUpRightCoord(cell.Coord));
+        Object.Position = Map.PlaceOf(cell.Coord) + new Vector3(0, TileUtils.TileHeight - 1, 0.5f);
+        Object.Active = true;
+    }
+
+    public void Hide(Cell cell)
+    {
+        if (cell == tappedCell)
+            Object.Active = false;
+    }
+}

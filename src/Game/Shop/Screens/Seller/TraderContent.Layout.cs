@@ -1,0 +1,91 @@
+namespace Skelmoor;
+
+/// <summary>The seller and his balloon stay on the left. Beside them, his wares and the crafting panel take turns.</summary>
+public sealed partial class TraderContent
+{
+    public const float Height = 150;
+
+    /// <summary>While the seller isn't there: his awning, and a note on it.</summary>
+    const float ClosedHeight = 30;
+
+    const float CounterHeight = 42, ButtonHeight = 32, ButtonsY = 3;
+
+    /// <summary>What stands in the stall is laid out for this width; the walls fill whatever there is.</summary>
+    const float RoomWidth = 520;
+
+    static readonly string[] waresOnShelf = ["item_fizzy", "item_radio", "item_glue", "item_flank", "item_drug", "item_powder"];
+    static readonly string[] waresOnCounter = ["item_bread", "item_stew", "item_chocolate", "item_brush", "item_blood"];
+
+    Rect wares = null!, workshop = null!, shutter = null!;
+    SceneObject closed = null!, balloon = null!, sellerButtons = null!, backButton = null!;
+    TextV2 words = null!;
+    GreenButton sellButton = null!;
+    TraderCraftPanel craftPanel = null!;
+
+    public static TraderContent Add(SceneObject parent, CommonMenu host, float width) =>
+        parent.AddRect("stall", TextAnchor.UpperCenter, 0, 0, width, Height).Object.Add(new TraderContent { Host = host });
+
+    protected override void OnCreate()
+    {
+        float width = Object.Rect!.SizeDelta.X;
+        Object.Add<ClipRect>();
+        Object.AddImage("stall/wall", TextAnchor.LowerCenter, 0, 0, width, Height - 6).Tiled = true;
+        var behind = AddRoom("behind the counter");
+        behind.AddLight(Color.FromHex("ffd890"), TextAnchor.MiddleLeft, 60, 6, 1.2f);
+        AddTrader(behind);
+        wares = AddWares(AddRoom("wares"));
+        workshop = AddRoom("workshop").Rect!;
+        var roller = Object.AddImage("stall/shutter", TextAnchor.LowerCenter, 0, Height, width, Height - CounterHeight);
+        (roller.Tiled, shutter) = (true, roller.Rect);
+        Object.AddImage("stall/counter", TextAnchor.LowerCenter, 0, 0, width, CounterHeight).Tiled = true;
+        Object.AddImage("stall/awning", TextAnchor.UpperCenter, 0, 6, width, 35).Tiled = true;
+        closed = Object.AddStretched("closed").Object;
+        var note = closed.AddPaper(TextAnchor.MiddleCenter, 0, -1, 420, 24);
+        note.AddSentence(LocalizationManager.Instance.Get("menu.trader.hello"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 410);
+        var front = AddRoom("in front");
+        balloon = front.AddImage("ui/balloon", TextAnchor.LowerLeft, 116, 52, 132, 64).Object;
+        balloon.AddIcon("ui/balloon-arrow-left", TextAnchor.MiddleLeft, -2.5f, -4);
+        words = balloon.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 118);
+        sellerButtons = front.AddStretched("buttons").Object;
+        sellButton = sellerButtons.AddGreenButton(Shout("menu.trader.sell"), TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
+        sellButton.Clicked = OnSellButtonPressed;
+        sellerButtons.AddBlueButton(Shout("menu.craft.craft"), TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15).Clicked =
+            () => SwitchMode(toCraft: true, immediate: false);
+        var back = front.AddBlueButton(Shout("menu.craft.backToStore"), TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
+        (back.Clicked, backButton) = (() => SwitchMode(toCraft: false, immediate: false), back.Object);
+        craftPanel = workshop.Object.Add(new TraderCraftPanel { Host = Host, Counter = front });
+        craftPanel.ShowStarted += () => balloon.Active = false;
+        craftPanel.ShowFinished += Refresh;
+    }
+
+    SceneObject AddRoom(string name) => Object.AddRect(name, TextAnchor.LowerCenter, 0, 0, RoomWidth, Height).Object;
+
+    static void AddTrader(SceneObject room)
+    {
+        var body = room.AddRect("trader", TextAnchor.LowerLeft, 56, 16, 0, 0).Object;
+        body.Scale = new Vector2(2.2f);
+        body.Add(new Animator { Figure = Figures.Get("trader") }).Play(Animator.Hash("Idle"));
+        body.Add<FigureRenderer>();
+    }
+
+    static Rect AddWares(SceneObject room)
+    {
+        var icons = Game.RewardResources.ItemIcons;
+        room.AddImage("stall/shelf", TextAnchor.LowerLeft, 272, 72, 232, 14);
+        foreach (var (i, id) in waresOnShelf.Index())
+            room.AddFitted(icons.GetSprite(id), TextAnchor.LowerLeft, 296 + 37 * i, 98, 28);
+        foreach (var (i, id) in waresOnCounter.Index())
+            room.AddFitted(icons.GetSprite(id), TextAnchor.LowerLeft, 304 + 42 * i, 53, 30);
+        return room.Rect!;
+    }
+
+    /// <param name="share">0 shows the wares, 1 the mangle, which rises from behind the counter</param>
+    void Blend(float share)
+    {
+        wares.AnchoredPosition = new Vector2(0, share * Height);
+        workshop.AnchoredPosition = new Vector2(0, (share - 1) * Height);
+        (wares.Object.Active, workshop.Object.Active) = (share < 1, share > 0);
+    }
+
+    static string Shout(string key) => LocalizationManager.Instance.Get(key).ToCapitals();
+}

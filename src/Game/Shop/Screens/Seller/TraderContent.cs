@@ -1,0 +1,127 @@
+namespace Skelmoor;
+
+/// <summary>The seller's stall at the top of the shop, where the player sells what he can spare and crafts better items.</summary>
+public sealed partial class TraderContent : Component
+{
+    const float SwitchSeconds = 0.25f, ToastSeconds = 0.5f;
+    const string FpsSender = nameof(TraderContent);
+
+    bool isCrafting;
+    Motion? switching;
+    Sequence? opening;
+
+    /// <summary>The screen that it lies on, which is locked while things move.</summary>
+    public required CommonMenu Host { get; init; }
+
+    /// <summary>What was crafted is on show, and the host has to stay.</summary>
+    public bool IsLocked => craftPanel.IsChestActive;
+
+    static SellerManager Seller => SellerManager.Instance;
+
+    /// <summary>What the seller says, and why he won't buy if he won't.</summary>
+    static (string Balloon, string? Refusal) Mood =>
+        !Seller.HaveTargetsForPlayerSell ? ("menu.trader.noItemsBalloonText", "menu.trader.noItemsWarn")
+        : Seller.AllTargetsToPlayerSellLockedByLimit ? ("menu.trader.buttomCaptionLimit", "menu.trader.tradeLimitReachedSell")
+        : ("menu.trader.bottomCaption", null);
+
+    protected override void OnEnable()
+    {
+        Seller.ItemsChanged += Refresh;
+        Seller.TradesChanged += Refresh;
+        ItemStorage.Instance.ItemAdded += Refresh;
+        CarPartsManager.Instance.PartsChanged += Refresh;
+    }
+
+    protected override void OnDisable()
+    {
+        Seller.ItemsChanged -= Refresh;
+        Seller.TradesChanged -= Refresh;
+        ItemStorage.Instance.ItemAdded -= Refresh;
+        CarPartsManager.Instance.PartsChanged -= Refresh;
+    }
+
+    public void OnShow()
+    {
+        shutter.AnchoredPosition = new Vector2(0, Height);
+        SwitchMode(toCraft: false, immediate: true);
+    }
+
+    public void OnHide()
+    {
+        TweenUtils.KillAndNull(ref opening);
+        craftPanel.EndShow(immediate: true);
+        SwitchMode(toCraft: false, immediate: true);
+    }
+
+    public void Refresh()
+    {
+        bool isOpen = Seller.IsSellerUnlocked;
+        var (key, refusal) = Mood;
+        closed.Active = !isOpen;
+        Object.Rect!.SizeDelta = Object.Rect.SizeDelta with { Y = isOpen ? Height : ClosedHeight };
+        words.Text = LocalizationManager.Instance.Get(isCrafting ? "menu.craft.balloonCaption" : key);
+        balloon.Active = isOpen && switching == null && opening == null && !craftPanel.IsShowRunning;
+        (sellerButtons.Active, backButton.Active) = (isOpen && !isCrafting, isCrafting);
+        Disabler.SetUIElementGrayscale(sellButton.Object, refusal != null);
+    }
+
+    void SwitchMode(bool toCraft, bool immediate)
+    {
+        TweenUtils.KillAndNull(ref switching);
+        isCrafting = toCraft;
+        craftPanel.Clear(isInUse: toCraft);
+        float end = toCraft ? 1 : 0;
+        if (immediate)
+        {
+            Blend(end);
+        }
+        else
+        {
+            SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+            Host.Lock();
+            FpsManager.Instance.PushHighFps(FpsSender);
+            switching = Motion.To(() => 1 - end, Blend, end, SwitchSeconds).TiedTo(Object).OnKill(OnSwitched);
+        }
+        Refresh();
+    }
+
+    void OnSwitched()
+    {
+        FpsManager.Instance.PopFps(FpsSender);
+        Host.Unlock();
+        switching = null;
+        if (Running)
+            Refresh();
+    }
+
+    void OnSellButtonPressed()
+    {
+        if (Mood.Refusal is { } refusal)
+            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get(refusal), ToastSeconds);
+        else
+            OpenSellMenu();
+    }
+
+    public void OpenSellMenu()
+    {
+        SwitchMode(toCraft: false, immediate: true);
+        MenuManager.Instance.Present<SellMenu>(menu => menu.Init(sellButton.Object.Rect!.ToWorld(new Vector2(0, 0.5f))));
+    }
+
+    /// <summary>The shutter is down, and rattles up on a new day.</summary>
+    public void AnimateNewDeals()
+    {
+        TweenUtils.KillAndNull(ref opening);
+        shutter.AnchoredPosition = new Vector2(0, CounterHeight);
+        opening = new Sequence().AppendInterval(0.5f)
+            .Append(shutter.TweenAnchored(new Vector2(0, Height), 0.5f).Eased(Ease.InCubic))
+            .Append(shutter.TweenAnchored(new Vector2(0, Height - 36), 0.1f).Eased(Ease.InOutSine))
+            .Append(shutter.TweenAnchored(new Vector2(0, Height), 0.1f).Eased(Ease.InQuad))
+            .TiedTo(Object).OnComplete(() =>
+            {
+                opening = null;
+                Refresh();
+            });
+        Refresh();
+    }
+}

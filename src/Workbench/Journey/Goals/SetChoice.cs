@@ -1,0 +1,26 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Goes to the set where the next mission lies, and takes the prize of one that is complete.</summary>
+sealed class SetChoice : Goal
+{
+    static SetManager Sets => SetManager.Instance;
+
+    static bool IsPrizeWaiting => Sets.AvailableSets.Any(Sets.IsHaveRewardForClaimNow);
+
+    bool IsElsewhere => Player.Destination is { } mission && mission.SetId != Sets.ActiveSet;
+
+    public override int Order => 80;
+    public override int MostTries => 20;
+
+    public override bool Begin() => (IsPrizeWaiting || IsElsewhere) && Player.Press(MapController.Instance.SetChangeButton.Object.Get<Button>());
+
+    public override bool GoOn(CommonMenu screen)
+    {
+        if (screen is not SetSelectMenu_v2)
+            return false;
+        var cards = screen.Object.GetInChildren<SetSelectCard>();
+        var card = cards.Find(static it => it.ClaimableButton.State == ClaimableButton.ClaimableButtonState.Complete)
+            ?? (IsElsewhere ? cards.Find(it => it.SetId == Player.Destination!.SetId) : null);
+        return Player.Press(card?.ClaimableButton.Button);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Looks after the boxes that open by the clock.</summary>
+sealed class TimeBoxGoal : Goal
+{
+    static TimeBoxes Boxes => TimeBoxes.Instance;
+
+    public override int Order => 15;
+
+    public override bool Begin() =>
+        Boxes.IsFeatureAvailable && (Boxes.CanClaim || Boxes.IsUnseen) && Player.PressPicture("icons/menu_luggage");
+}

@@ -1,0 +1,111 @@
+namespace Skelmoor.Tests;
+
+public sealed class TimeBoxTests : OnMapTest
+{
+    DateTime now = DateTime.UtcNow;
+
+    static TimeBoxes Boxes => TimeBoxes.Instance;
+
+    public TimeBoxTests() => Boxes.Now = () => now;
+
+    static void CollectFirstBox()
+    {
+        Boxes.BoxInfos[0].ForceEnd();
+        Boxes.Claim(Boxes.BoxInfos[0], animate: false);
+    }
+
+    [Fact]
+    public void The_first_box_begins_with_the_window_and_three_follow_it()
+    {
+        now += TimeSpan.FromDays(1);
+        Assert.False(Boxes.CanClaim);
+        TimeBoxesMenu.Open();
+        var window = WaitFor<TimeBoxesMenu>();
+        Assert.Equal(72, Boxes.TimeUntilClaim.TotalSeconds);
+        now += Boxes.TimeUntilClaim;
+        Seconds(1);
+        int coins = Wallet.Coins;
+        Tap(window, Localize("quest.claim"));
+        Seconds(5);
+        Assert.Equal(coins + 50, Wallet.CoinsVisual);
+        Assert.Equal([4, 8, 24], window.Object.GetInChildren<TimeBoxesMenuPanel>().Select(static it => it.BoxInfo.TimeRemaining.TotalHours));
+    }
+
+    [Fact]
+    public void The_reminder_is_done_with_when_no_open_box_is_left()
+    {
+        int done = 0;
+        new NotificationClaimTimeBox().PossibleActionCompleted += _ => done++;
+        Boxes.BoxInfos[0].ForceEnd();
+        Seconds(0.1f);
+        Assert.Equal(0, done);
+        CollectFirstBox();
+        Seconds(0.1f);
+        Assert.Equal(1, done);
+    }
+
+    [Fact]
+    public void A_box_pays_as_the_rank_at_which_it_began_and_a_clock_set_back_costs_one_wait()
+    {
+        ReachRank(4);
+        CollectFirstBox();
+        ReachRank(6);
+        now += TimeSpan.FromDays(100);
+        var box = Boxes.BoxInfoWithSpeedUp!;
+        Assert.Equal(45, Boxes.Claim(box, animate: false)!.Currencies[InGameCurrencies.Coins]);
+        now -= TimeSpan.FromDays(100);
+        Assert.Null(Boxes.Claim(box, animate: false));
+        now += box.Duration;
+        Assert.Equal(100, Boxes.Claim(box, animate: false)!.Currencies[InGameCurrencies.Coins]);
+    }
+
+    [Fact]
+    public void Chimes_become_boxes_and_the_rest_is_kept()
+    {
+        Give("Spins 300");
+        Assert.Equal(QuestReward.Parse("legbox 1;shop_box1 2").Packs, Boxes.ProcessClockReward(animate: false)!.Packs);
+        Assert.Equal(40, Wallet.CurrencyAmount(InGameCurrencies.Spins));
+    }
+
+    [Fact]
+    public void An_advert_opens_the_bag_once_and_batteries_open_the_trunk()
+    {
+        FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
+        Give("Prem 200");
+        CollectFirstBox();
+        TimeBoxesMenu.Open();
+        var window = WaitFor<TimeBoxesMenu>();
+        Seconds(1);
+        Tap(window, Localize("menu.TimeBoxes.OpenNow"));
+        WaitFor<BuyMenu>();
+        Seconds(1);
+        Press(Key.Enter);
+        Seconds(1);
+        Tap(window, Localize("gui.btn.speedup"));
+        Seconds(5);
+        Assert.Equal([false, true, true], Boxes.BoxInfos.Select(static it => it.IsReady));
+        Boxes.Claim(Boxes.BoxInfoWithSpeedUp!, animate: false);
+        Seconds(1);
+        Assert.False(SpecialQuestManager.Instance.SkipTimeBoxCoinsVideo.IsVideoAvailable);
+    }
+
+    [Fact]
+    public void An_owned_online_reward_is_replaced_and_waits_until_it_is_taken()
+    {
+        var gift = MapController.Instance.Hud.GetInChildren<OnLineRewardButton>().Single().Object.GetInChildren<GreenButton>().Single();
+        TessikAdManager.Instance.OnlineRewardIndex = 2;
+        UnitsManager.Instance.SetUnitOwned(CreatureType.h_carlos);
+        Tap(gift);
+        Assert.Null(Menus.CurrentMenu);
+        ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(30);
+        Tap(gift);
+        WaitFor<CompensationMenu>().RaiseMenuClosed();
+        Seconds(1);
+        Tap(gift);
+        Tap(WaitFor<CompensationMenu>(), Localize("gui.btn.ok"));
+        Assert.Equal((3, 1), (TessikAdManager.Instance.OnlineRewardIndex, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1)));
+        Seconds(2);
+        KillAndStart();
+        Assert.Equal((3, 1), (TessikAdManager.Instance.OnlineRewardIndex, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1)));
+    }
+}

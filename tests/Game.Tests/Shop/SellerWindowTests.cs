@@ -1,0 +1,53 @@
+namespace Skelmoor.Tests;
+
+public sealed class SellerWindowTests : OnMapTest
+{
+    readonly ShopMenu shop;
+
+    public SellerWindowTests()
+    {
+        FeaturesLocker.Instance.ClaimFeature(SellerManager.FeatureKey);
+        Give("Coins 1000;item_bread 3");
+        ShopMenu.Open(ShopMenu.OpenState.Seller);
+        shop = WaitFor<ShopMenu>();
+        Seconds(1);
+    }
+
+    static int Count(string item) => ItemStorage.Instance.AvailableInventory.Where(it => it.Item.Id == item).Sum(static it => it.Count);
+
+    [Fact]
+    public void Selling_the_last_thing_closes_the_list()
+    {
+        int coins = Wallet.Coins;
+        Tap(shop, "SELL");
+        var list = WaitFor<SellMenu>();
+        foreach (string price in (string[])["+8", "+7", "+6"])
+            Tap(list, price);
+        Seconds(3);
+        Assert.Same(shop, Menus.CurrentMenu);
+        Assert.Equal((0, coins + 21, coins + 21), (Count("item_bread"), Wallet.Coins, Wallet.CoinsVisual));
+    }
+
+    [Fact]
+    public void Three_loaves_go_through_the_mangle_and_the_shop_stays_until_the_stew_is_taken()
+    {
+        int coins = Wallet.Coins;
+        Tap(shop, "CRAFT");
+        Seconds(0.5f);
+        foreach (var slot in shop.Object.GetInChildren<CollectableItemSlot>().ToList())
+        {
+            Tap(slot);
+            Tap(WaitFor<PutItemMenu>().Object.GetInChildren<PutItemPanel>().Single());
+            Seconds(0.5f);
+        }
+        Tap(shop, "60");
+        Seconds(6);
+        Press(Key.Escape);
+        Assert.Equal((0, 1, coins - 60), (Count("item_bread"), Count("item_stew"), Wallet.Coins));
+        Press(Key.Space);
+        Seconds(1);
+        Press(Key.Space);
+        Assert.Empty(shop.Object.GetInChildren<ChestPlace>());
+        Assert.Same(shop, Menus.CurrentMenu);
+    }
+}
