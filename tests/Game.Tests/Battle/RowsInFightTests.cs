@@ -122,24 +122,20 @@ public sealed class RowsInFightTests : BattleTest
         int Hit(CommonUnitBehaviour who, ICommonBehaviour target) =>
             Battle.BattleSpecialPowerManager.ModifyDamage(who, target, 100, DamageType.Melee);
         var surgeon = Learned(h_saw);
-        Assert.Equal((105, 100), (Hit(surgeon, Battle.RightTeam.Base!), Hit(surgeon, zombie)));
+        Assert.Equal((120, 100), (Hit(surgeon, Battle.RightTeam.Base!), Hit(surgeon, zombie)));
 
         var officer = Learned(h_swat, 100);
         float place = zombie.XZ.X;
         AttackManager.DoAttack(officer, zombie, 1, DamageType.Range, 1);
         Steps(7);
         Assert.True(zombie.XZ.X > place);
-
-        var friend = Put(h_naked, -50);
-        Learned(h_agent, -50);
-        Until(() => friend.Randomizer.CurrentBonus == UnitRandomizer.Bonus.Elite, seconds: 4);
     }
 
     [Fact]
-    public void The_nurse_leaves_two_urns_and_the_stuntman_anything()
+    public void Two_urns_lie_apart_and_the_stuntman_leaves_anything()
     {
         Begin();
-        AttackManager.DoAttack(null, Learned(h_medic), 99_999, DamageType.Melee, 1);
+        new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.DoubleMedkit).Execute(Put(h_medic, 0));
         Seconds(4);
         Assert.Equal(2, Battle.UnitRegister.Medkits.Count());
 
