@@ -12,7 +12,7 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
 {
     const int Missions = 12, Seeds = 10;
 
-    /// <summary>With levels to spare any deck wins.</summary>
+    /// <summary>With levels to spare a deck wins whoever is in it.</summary>
     const int LevelsShort = 2;
 
     /// <summary>Before it there are too few cards for a good deck.</summary>
