@@ -33,7 +33,7 @@ static class ArenaDecks
         if (words is [ShareWord, var seed, .. var known])
         {
             var dice = new Random(int.Parse(seed, CultureInfo.InvariantCulture));
-            Twin.Answer(FindAnswer(roster, [.. known.Select(it => PeopleOf(roster, it.Split(',')))], dice));
+            ChildProcess.Answer(FindAnswer(roster, [.. known.Select(it => PeopleOf(roster, it.Split(',')))], dice));
             return content.Errors;
         }
         if (words is [FindWord])
@@ -59,7 +59,7 @@ static class ArenaDecks
 
     /// <summary>The best that some twins find side by side.</summary>
     static Answer Ask(string[] known, int seed) => Enumerable.Range(seed, Shares).AsParallel().WithDegreeOfParallelism(Shares)
-        .Select(it => Twin.Ask<Answer>(["arena", ShareWord, $"{it}", .. known])).ToArray().MaxBy(static it => it.Wins)!;
+        .Select(it => ChildProcess.Ask<Answer>(["arena", ShareWord, $"{it}", .. known])).ToArray().MaxBy(static it => it.Wins)!;
 
     static List<Person> PeopleOf(Roster roster, string[] names) => [.. roster.People.Where(it => names.Contains(it.Name))];
 

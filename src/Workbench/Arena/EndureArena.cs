@@ -34,7 +34,7 @@ sealed class EndureArena
 
     public static int Run()
     {
-        var tallies = players.AsParallel().AsOrdered().Select(static it => Twin.Ask<Tally>("endure", "arena", it.Name)).ToArray();
+        var tallies = players.AsParallel().AsOrdered().Select(static it => ChildProcess.Ask<Tally>("endure", "arena", it.Name)).ToArray();
         int faults = 0;
         foreach (var (player, it) in players.Zip(tallies))
         {
@@ -46,14 +46,14 @@ sealed class EndureArena
         return ArenaPay.IsRight() && faults == 0 ? 0 : 1;
     }
 
-    /// <summary>One of them, in a <see cref="Twin"/>.</summary>
+    /// <summary>One of them, in a <see cref="ChildProcess"/>.</summary>
     public static int? Run(string name)
     {
         if (Array.Find(players, it => it.Name == name) is not { } player)
             return null;
         var folder = Directory.CreateTempSubdirectory("skelmoor-arena");
         DataFolder.Path = folder.FullName;
-        Twin.Answer(new EndureArena().Live(player));
+        ChildProcess.Answer(new EndureArena().Live(player));
         folder.Delete(recursive: true);
         return 0;
     }

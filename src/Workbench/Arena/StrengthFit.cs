@@ -22,12 +22,12 @@ static class StrengthFit
         var roster = RivalServices.MakeRoster();
         if (words is ["--share", var number])
         {
-            Twin.Answer(new Share([.. FightMany(roster, new Random(int.Parse(number, CultureInfo.InvariantCulture)))], content.Errors));
+            ChildProcess.Answer(new Share([.. FightMany(roster, new Random(int.Parse(number, CultureInfo.InvariantCulture)))], content.Errors));
             return 0;
         }
         if (words.Length > 0)
             return null;
-        Share[] shares = [.. Enumerable.Range(1, Shares).AsParallel().AsOrdered().Select(static it => Twin.Ask<Share>("strength", "--share", $"{it}"))];
+        Share[] shares = [.. Enumerable.Range(1, Shares).AsParallel().AsOrdered().Select(static it => ChildProcess.Ask<Share>("strength", "--share", $"{it}"))];
         var figures = Fit([.. shares[1..].SelectMany(static it => it.Bouts).Where(static it => it.IsWon != null)], roster);
         File.WriteAllLines(Path.Combine(Check.ContentFolder, Strength.File), [
             "# What foretells a fight of the arena; for a person, what he is worth for his price. Written by \"./workbench strength\".",

@@ -10,7 +10,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class Campaign
 {
-    /// <summary>In place of the report, the <see cref="Career"/> for a <see cref="Twin"/> that asks.</summary>
+    /// <summary>In place of the report, the <see cref="Career"/> for a <see cref="ChildProcess"/> that asks.</summary>
     public const string CareerOption = "--career";
 
     const int BattlesInDay = 10, UsualSeed = 1;
@@ -37,7 +37,7 @@ static class Campaign
             var career = new Career();
             bool isCarried = Play(career, collection, isAsked ? TextWriter.Null : Console.Out);
             if (isAsked)
-                Twin.Answer(career);
+                ChildProcess.Answer(career);
             return isCarried && content.Errors == 0 ? 0 : 1;
         }
         finally
@@ -61,7 +61,7 @@ static class Campaign
     /// <returns>whether the player came as far as intended</returns>
     static bool Play(Career career, Collection collection, TextWriter report)
     {
-        var traveller = new Traveller();
+        var campaignPlayer = new CampaignPlayer();
         var shopper = new Shopper(career);
         var order = InOrder(GameContent.Missions);
         var last = order[0];
@@ -69,7 +69,7 @@ static class Campaign
         report.WriteLine($"set  day  {Standing.Titles}  battles  fuel  {Supplies.Titles}  saves for");
         foreach (var mission in order)
         {
-            while (!IsOpen(mission) || IsReplayDue(traveller.Battles))
+            while (!IsOpen(mission) || IsReplayDue(campaignPlayer.Battles))
                 Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
             if (mission.SetId != last.SetId)
                 isCarried &= Report($"{last.SetId}") & IsFarEnough();
@@ -79,10 +79,10 @@ static class Campaign
             Fight(mission, MissionsStorage.MaxStars - MissionsStorage.Instance.GetMissionsWonCount() % 2);
         }
         isCarried &= Report($"{last.SetId}") & IsFarEnough();
-        int lastDay = traveller.Day;
+        int lastDay = campaignPlayer.Day;
         for (int week = 1; week <= WeeksBeyond; week++)
         {
-            while (traveller.Day < lastDay + week * DaysInWeek)
+            while (campaignPlayer.Day < lastDay + week * DaysInWeek)
                 Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
             isCarried &= Report($"+{week}");
         }
@@ -91,7 +91,7 @@ static class Campaign
 
         void Fight(MissionInfo mission, int stars)
         {
-            traveller.Win(mission, stars);
+            campaignPlayer.Win(mission, stars);
             shopper.Spend();
         }
 
@@ -99,15 +99,15 @@ static class Campaign
         {
             bool isOff = days is < FewestDays or > MostDays;
             report.WriteLine($"The campaign took him {days} days{(isOff ? " off" : "")}.");
-            report.WriteLine($"He waited {traveller.MinutesWithoutFuel} minutes for fuel, {traveller.MinutesWithoutFuelOnFirstDay} of them on the first"
-                + $" day{(traveller.MinutesWithoutFuelOnFirstDay > 0 ? " off" : "")}.");
-            return !isOff && traveller.MinutesWithoutFuelOnFirstDay == 0;
+            report.WriteLine($"The player waited {campaignPlayer.MinutesWithoutFuel} minutes for fuel, {campaignPlayer.MinutesWithoutFuelOnFirstDay} of them on the first"
+                + $" day{(campaignPlayer.MinutesWithoutFuelOnFirstDay > 0 ? " off" : "")}.");
+            return !isOff && campaignPlayer.MinutesWithoutFuelOnFirstDay == 0;
         }
 
         bool Report(string stage)
         {
             var supplies = shopper.Supplies;
-            report.WriteLine($"{stage,3} {traveller.Day,4}  {Standing.Now(DeckWishes.Deck)} {traveller.Battles,8} {traveller.FuelUsed,5}  {supplies}  {shopper.SavesFor}");
+            report.WriteLine($"{stage,3} {campaignPlayer.Day,4}  {Standing.Now(DeckWishes.Deck)} {campaignPlayer.Battles,8} {campaignPlayer.FuelUsed,5}  {supplies}  {shopper.SavesFor}");
             if (supplies.FindFault() is { } fault)
                 report.WriteLine($"{fault}: off");
             if (shopper.SavesFor == null)

@@ -14,7 +14,7 @@ sealed class Career
     /// <summary>That of <c>./workbench campaign</c>, played when it is first asked for.</summary>
     public static Career Usual
     {
-        get => usual ??= Twin.Ask<Career>("campaign", Campaign.CareerOption);
+        get => usual ??= ChildProcess.Ask<Career>("campaign", Campaign.CareerOption);
         set => usual = value;
     }
 

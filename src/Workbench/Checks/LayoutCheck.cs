@@ -11,7 +11,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static partial class LayoutCheck
 {
-    /// <summary>A twin's word for the folder of the content, his share of the pages, and the languages.</summary>
+    /// <summary>A child process's word for the folder of the content, its share of the pages, and the languages.</summary>
     public const string ShareOption = "--pages";
 
     /// <summary>Units by which the rim of a letter may stick out.</summary>
@@ -35,15 +35,15 @@ static partial class LayoutCheck
     /// <summary>Once a text: many pages show the same button.</summary>
     public static void Run(Translations translations, IEnumerable<string> codes)
     {
-        int twins = Environment.ProcessorCount;
+        int children = Environment.ProcessorCount;
         string[] others = [.. codes.Where(static code => code != LocalizationManager.EnglishCodeString)];
-        var shares = Enumerable.Range(0, twins).Select(share => Task.Factory.StartNew(
-            () => Twin.Ask<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{twins}", .. others]), TaskCreationOptions.LongRunning));
+        var shares = Enumerable.Range(0, children).Select(share => Task.Factory.StartNew(
+            () => ChildProcess.Ask<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{children}", .. others]), TaskCreationOptions.LongRunning));
         foreach (var same in Task.WhenAll(shares).Result.SelectMany(static it => it).GroupBy(static it => (it.Code, it.Key ?? it.Words)))
             translations.Note(same.Key.Code, same.First().Key, same.First().Reason.Replace('\n', ' '));
     }
 
-    /// <summary>What a twin finds on his share of the pages.</summary>
+    /// <summary>What a child process finds on its share of the pages.</summary>
     public static Fault[] FindOn(int share, int shares, string[] codes)
     {
         string[] pages = [.. Gallery.PageNames.Where(static it => !Gallery.IsOfOneFigure(it)).Where((_, number) => number % shares == share)];

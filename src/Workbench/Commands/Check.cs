@@ -17,7 +17,7 @@ static class Check
         if (words is [LayoutCheck.ShareOption, var baked, var share, var shares, .. var codes])
         {
             Assets.Load(baked);
-            Twin.Answer(LayoutCheck.FindOn(int.Parse(share, CultureInfo.InvariantCulture), int.Parse(shares, CultureInfo.InvariantCulture), codes));
+            ChildProcess.Answer(LayoutCheck.FindOn(int.Parse(share, CultureInfo.InvariantCulture), int.Parse(shares, CultureInfo.InvariantCulture), codes));
             return 0;
         }
         if (words.Length > 0)

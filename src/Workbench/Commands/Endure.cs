@@ -78,7 +78,7 @@ static class Endure
     /// <returns>what was there at the start, -1 if it was damaged, and what the last finished save had</returns>
     static (int Found, int Saved) LiveOnce(string folder, int milliseconds)
     {
-        using var game = Twin.Start("endure", "life", folder);
+        using var game = ChildProcess.Start("endure", "life", folder);
         int found = -1, saved = 0;
         Task? killing = null;
         while (game.StandardOutput.ReadLine() is { } line)

@@ -45,7 +45,7 @@ sealed class EndureCloud
 
     void LiveOnce(int machine, string mood)
     {
-        using var game = Twin.Start("endure", "machine", folder, $"{machine}", mood);
+        using var game = ChildProcess.Start("endure", "machine", folder, $"{machine}", mood);
         // The first sync of a life is slow, and later ones take a few dozen milliseconds.
         var (cue, milliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
         Task? killing = null;

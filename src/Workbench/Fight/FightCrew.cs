@@ -6,15 +6,15 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights for whoever asks, on every processor: a <see cref="Twin"/> for each of them waits for orders. So a search may decide after each
+/// Fights for whoever asks, on every processor: a <see cref="ChildProcess"/> for each of them waits for orders. So a search may decide after each
 /// round what to try next, and nobody is idle meanwhile. <c>taskset</c> keeps it to fewer processors.
 /// </summary>
 sealed class FightCrew : IDisposable
 {
-    /// <summary>How a twin is told to wait for orders.</summary>
+    /// <summary>How a child process is told to wait for orders.</summary>
     public const string Option = "--crew";
 
-    /// <summary>More at once, and at the end one twin would fight alone.</summary>
+    /// <summary>More at once, and at the end one child process would fight alone.</summary>
     const int MostInOrder = 20;
 
     sealed record Order(int Mission, MissionPlan Plan, CardPlayer.Policy Policy, int FirstSeed, int Seeds);
@@ -33,20 +33,20 @@ sealed class FightCrew : IDisposable
         string career = JsonSerializer.Serialize(Career.Usual);
         for (int i = 0; i < Environment.ProcessorCount; i++)
         {
-            var twin = Twin.Start("fight", Option);
-            twin.StandardInput.WriteLine(career);
-            idle.Add(twin);
+            var child = ChildProcess.Start("fight", Option);
+            child.StandardInput.WriteLine(career);
+            idle.Add(child);
         }
         idleCount = new SemaphoreSlim(idle.Count);
     }
 
     public void Dispose()
     {
-        foreach (var twin in idle)
+        foreach (var child in idle)
         {
-            twin.StandardInput.Close();
-            twin.WaitForExit();
-            twin.Dispose();
+            child.StandardInput.Close();
+            child.WaitForExit();
+            child.Dispose();
         }
         idleCount.Dispose();
     }
@@ -61,23 +61,23 @@ sealed class FightCrew : IDisposable
     async Task<Fight.Outcome[]> Carry(Order order)
     {
         await idleCount.WaitAsync();
-        idle.TryTake(out var twin);
+        idle.TryTake(out var child);
         try
         {
-            await twin!.StandardInput.WriteLineAsync(JsonSerializer.Serialize(order));
-            var answer = await Twin.ReadAnswer<Answer>(twin);
+            await child!.StandardInput.WriteLineAsync(JsonSerializer.Serialize(order));
+            var answer = await ChildProcess.ReadAnswer<Answer>(child);
             Interlocked.Add(ref errors, answer.Errors);
             Fought += answer.Outcomes.Length;
             return answer.Outcomes;
         }
         finally
         {
-            idle.Add(twin!);
+            idle.Add(child!);
             idleCount.Release();
         }
     }
 
-    /// <summary>A twin's whole life.</summary>
+    /// <summary>A child process's whole life.</summary>
     public static int Serve()
     {
         Career.Usual = Read<Career>()!;
@@ -87,7 +87,7 @@ sealed class FightCrew : IDisposable
         {
             var mission = MissionsStorage.Instance.Missions[order.Mission];
             var outcomes = Enumerable.Range(order.FirstSeed, order.Seeds).Select(seed => Workbench.Fight.Run(mission, order.Plan, order.Policy, seed)).ToArray();
-            Twin.Answer(new Answer(outcomes, content.Errors - errorsBefore));
+            ChildProcess.Answer(new Answer(outcomes, content.Errors - errorsBefore));
             errorsBefore = content.Errors;
         }
         return 0;

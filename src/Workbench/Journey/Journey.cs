@@ -46,7 +46,7 @@ sealed class Journey
     const int DaysOfFirstImpression = 3;
 
     readonly PlayWatch watch;
-    readonly Patience patience = new();
+    readonly DelayTally delays = new();
     readonly ScriptedPlayer player;
     readonly Dice dice;
     readonly string cloud = Path.Combine(DataFolder.Path, "cloud");
@@ -60,7 +60,7 @@ sealed class Journey
 
     Journey(int seed)
     {
-        (dice, player) = (new Dice(seed), new ScriptedPlayer(new Finger(PassFrame), patience));
+        (dice, player) = (new Dice(seed), new ScriptedPlayer(new Finger(PassFrame), delays));
         watch = new PlayWatch { Circumstances = () => player.Diary };
     }
 
@@ -101,7 +101,7 @@ sealed class Journey
     public static void Record(SoundRecorder recorder, double seconds)
     {
         var journey = new Journey(UsualSeed) { recorder = recorder, sessionSeconds = seconds };
-        journey.PlaySession(journey.start, Traveller.BattlesInFirstHour);
+        journey.PlaySession(journey.start, CampaignPlayer.BattlesInFirstHour);
     }
 
     /// <returns>false if anything went wrong</returns>
@@ -112,8 +112,8 @@ sealed class Journey
         int day = 0;
         while (day < days && !IsOver)
         {
-            patience.IsCounting = day < DaysOfFirstImpression;
-            int missions = day == 0 ? Traveller.BattlesInFirstHour / 2 : Traveller.BattlesInSession;
+            delays.IsCounting = day < DaysOfFirstImpression;
+            int missions = day == 0 ? CampaignPlayer.BattlesInFirstHour / 2 : CampaignPlayer.BattlesInSession;
             PlaySession(start.AddDays(day), missions);
             PlaySession(start.AddDays(day).AddHours(12), missions);
             var standing = Standing.Now(UnitsManager.Instance.UnitsSelectedForBattle);
@@ -126,7 +126,7 @@ sealed class Journey
                 PlaySession(start.AddDays(day), missions: 2);
             JudgeWhole();
         }
-        Console.WriteLine($"in the first {Math.Min(DaysOfFirstImpression, day)} days {patience.Totals}");
+        Console.WriteLine($"in the first {Math.Min(DaysOfFirstImpression, day)} days {delays.Totals}");
         Console.WriteLine($"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; lost most: {watch.HardestMissions}");
         Console.WriteLine($"{watch.Totals}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
         return watch.Faults == 0;
@@ -188,6 +188,6 @@ sealed class Journey
         Frame.Run(Clock.LongestFrame, Window.IsOpen && Clock.Frame % FramesOfPicture == 0 ? Window.Show : null);
         recorder?.Take(Clock.LongestFrame);
         watch.Look();
-        patience.Pass(Clock.LongestFrame);
+        delays.Pass(Clock.LongestFrame);
     }
 }

@@ -24,7 +24,7 @@ sealed partial class ScriptedPlayer
     const int MostIdleLooks = 12;
 
     readonly IReadOnlyList<Goal> goals;
-    readonly Patience patience;
+    readonly DelayTally delays;
 
     /// <summary>How often each was begun since the last battle.</summary>
     readonly Dictionary<Goal, int> begun = [];
@@ -55,9 +55,9 @@ sealed partial class ScriptedPlayer
     /// <summary>On the map, with nothing left to do now.</summary>
     public bool IsIdle => idleLooks > MostIdleLooks;
 
-    public ScriptedPlayer(Finger finger, Patience patience)
+    public ScriptedPlayer(Finger finger, DelayTally delays)
     {
-        (Finger, this.patience) = (finger, patience);
+        (Finger, this.delays) = (finger, delays);
         goals = Goal.FindAll(this);
     }
 
@@ -93,8 +93,8 @@ sealed partial class ScriptedPlayer
             answered = null;
         if (Clock.Unscaled - lastBattle > LongestWithoutBattle * 60)
             throw new DeadEndException("he is busy, but finds no battle");
-        if (patience.IsLost)
-            patience.Click(Finger);
+        if (delays.IsLost)
+            delays.Click(Finger);
         else if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is { } screen)
             Answer(screen);
         else if (Game.Instance.SceneController is GameController { BattleState: GameController.BattleStateEnum.InProgress } current)

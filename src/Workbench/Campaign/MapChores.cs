@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>What the traveller does on the map between battles: time boxes, gifts, wheel, notices and the free deal, but no adverts.</summary>
-sealed class Errands
+sealed class MapChores
 {
     /// <summary>The traveller doesn't fight, so each battle counts as this many kills.</summary>
     const int KillsInBattle = 25;
@@ -9,7 +9,7 @@ sealed class Errands
     readonly Func<DateTime> now;
     DateTime lastSpin;
 
-    public Errands(Func<DateTime> now) => this.now = TimeBoxes.Instance.Now = now;
+    public MapChores(Func<DateTime> now) => this.now = TimeBoxes.Instance.Now = now;
 
     /// <summary>After each battle.</summary>
     public void Run()
@@ -45,7 +45,7 @@ sealed class Errands
         if (lastSpin == now().Date || FeaturesLocker.Instance.IsLocked(RouletteManager.FeatureID))
             return;
         lastSpin = now().Date;
-        Traveller.Take(RouletteManager.Instance.RewardsConfig.GenerateOne(RouletteManager.RandomSeed).Reward);
+        CampaignPlayer.Take(RouletteManager.Instance.RewardsConfig.GenerateOne(RouletteManager.RandomSeed).Reward);
     }
 
     void TakeFreeDeals()

@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 /// Counts what a player has to bear: seconds in which a button is in sight but can't be clicked, and clicks that nothing answers. What
 /// the screen was dark for, or what a fight took, isn't among them.
 /// </summary>
-sealed class Patience
+sealed class DelayTally
 {
     /// <summary>A player who is kept waiting clicks again so often on the wanted thing.</summary>
     const double SecondsBetweenClicks = 1;

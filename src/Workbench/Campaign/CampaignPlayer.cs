@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 /// A player of the campaign by the game's own rules, without fighting: it wins whatever it is told to win, and every tenth battle it
 /// loses before. It opens the tiles on the way, pays with fuel, and takes all rewards as soon as they are due.
 /// </summary>
-sealed class Traveller
+sealed class CampaignPlayer
 {
     /// <summary>Half an hour twice a day, a third of it on the map and in the garage. The first session lasts an hour.</summary>
     public const int MinutesForBattle = 4, BattlesInSession = 5, BattlesInFirstHour = 15;
@@ -16,7 +16,7 @@ sealed class Traveller
     /// <summary>Icons that bring a gain have landed when the next scene begins.</summary>
     sealed class Arrival : SceneController;
 
-    readonly Errands errands;
+    readonly MapChores chores;
     readonly DateTime start;
 
     /// <summary>The campaign begins tomorrow morning, so that its days are the same whenever it is run.</summary>
@@ -35,12 +35,12 @@ sealed class Traveller
     static MissionsStorage Missions => MissionsStorage.Instance;
     static CellCollection Map => TilesStorage.Instance.CellCollection;
 
-    public Traveller()
+    public CampaignPlayer()
     {
         start = now;
         StaminaManager.Instance.Now = () => now;
         StaminaManager.Instance.StaminaChanged += (before, after) => FuelUsed += Math.Max(0, before - after);
-        errands = new Errands(() => now);
+        chores = new MapChores(() => now);
         Unfold(set: 1);
     }
 
@@ -63,7 +63,7 @@ sealed class Traveller
             Map.MakeCellCompleted(Map.RawTappedTiles[^1]);
         ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesForBattle);
         TakeGifts();
-        errands.Run();
+        chores.Run();
         TakeGifts();
     }
 

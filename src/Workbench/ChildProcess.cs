@@ -7,40 +7,40 @@ namespace Skelmoor.Workbench;
 /// A second run of this program, which answers one question. The game's state is static, so whatever must run beside it, or must leave
 /// it untouched, needs a process of its own.
 /// </summary>
-static class Twin
+static class ChildProcess
 {
     const string AnswerMark = "answer ";
 
     public static Process Start(params string[] words) => Process.Start(
-        new ProcessStartInfo(Environment.ProcessPath!, [typeof(Twin).Assembly.Location, .. words])
+        new ProcessStartInfo(Environment.ProcessPath!, [typeof(ChildProcess).Assembly.Location, .. words])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
         })!;
 
-    /// <summary>Whatever else the twin prints is passed on.</summary>
+    /// <summary>Whatever else the child process prints is passed on.</summary>
     /// <exception cref="InvalidOperationException">it ended without an answer</exception>
     public static T Ask<T>(params string[] words)
     {
-        using var twin = Start(words);
-        var answer = ReadAnswer<T>(twin).Result;
-        while (twin.StandardOutput.ReadLine() is { } line)
+        using var child = Start(words);
+        var answer = ReadAnswer<T>(child).Result;
+        while (child.StandardOutput.ReadLine() is { } line)
             Console.WriteLine(line);
-        twin.WaitForExit();
+        child.WaitForExit();
         return answer;
     }
 
-    /// <summary>The next one of a twin that goes on.</summary>
+    /// <summary>The next one of a child process that goes on.</summary>
     /// <exception cref="InvalidOperationException">it ended without an answer</exception>
-    public static async Task<T> ReadAnswer<T>(Process twin)
+    public static async Task<T> ReadAnswer<T>(Process child)
     {
-        while (await twin.StandardOutput.ReadLineAsync() is { } line)
+        while (await child.StandardOutput.ReadLineAsync() is { } line)
         {
             if (line.StartsWith(AnswerMark, StringComparison.Ordinal))
                 return JsonSerializer.Deserialize<T>(line[AnswerMark.Length..])!;
             Console.WriteLine(line);
         }
-        throw new InvalidOperationException($"'{string.Join(' ', twin.StartInfo.ArgumentList.Skip(1))}' gave no answer");
+        throw new InvalidOperationException($"'{string.Join(' ', child.StartInfo.ArgumentList.Skip(1))}' gave no answer");
     }
 
     public static void Answer<T>(T answer) => Console.WriteLine(AnswerMark + JsonSerializer.Serialize(answer));
