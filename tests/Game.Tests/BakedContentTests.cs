@@ -20,7 +20,7 @@ public sealed class BakedContentTests : EngineTest
 
     /// <summary>A club is carried in a way of its own, and its critical blow takes longer by the same share as everybody's.</summary>
     [Fact]
-    public void The_Waller_swings_his_club_at_his_own_pace()
+    public void A_units_row_sets_the_speed_of_its_strike_clip()
     {
         var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
         var waller = baked.Figures.Single(figure => figure.Name == "h_builder").States;

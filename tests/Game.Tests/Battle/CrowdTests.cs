@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 public sealed class CrowdTests : WatchedBattleTest
 {
     [Fact]
-    public void Two_on_one_spot_are_drawn_apart_and_still_stand_there()
+    public void Two_units_on_one_spot_are_drawn_apart_without_being_moved()
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
@@ -23,7 +23,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Who_stands_about_is_not_seen_to_glide()
+    public void Units_that_stand_still_are_not_seen_to_glide()
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();

@@ -11,6 +11,8 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
     protected override Cell Cell => TilesStorage.Instance.CellCollection.GetCellByMission(mission.Id)!;
 
+    protected override string TipContext => TipsManager.ContextOf(mission);
+
     static MissionsStorage Missions => MissionsStorage.Instance;
 
     /// <param name="openInfo">the list of possible items opens by itself, for a player who came looking for one</param>

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What is shown on a unit: its recoil from a hit, the health bar, the light of a buff, hearts and smoke.</summary>
 public sealed partial class BattleEffects
 {
-    /// <summary>In degrees: how far a hit tilts somebody of the usual height.</summary>
+    /// <summary>In degrees: how far a hit tilts a unit of the usual height.</summary>
     const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2, CriticalTilt = 1.8f;
     const float TiltOfStriker = 6, UsualBarHeight = 54;
 
@@ -16,7 +16,7 @@ public sealed partial class BattleEffects
 
     const string CritName = "critical words";
 
-    /// <summary>A hit throws him back, the harder the farther, and makes him flash. Large ones hardly budge.</summary>
+    /// <summary>A hit throws the unit back, the harder the farther, and makes it flash. Large ones hardly budge.</summary>
     public void ShowRecoil(BattleUnit unit, int directionX, DamageType dmgType, bool isCritical)
     {
         if (!IsShown)
@@ -81,7 +81,7 @@ public sealed partial class BattleEffects
         Shaker?.ShakeOnBulletShot();
     }
 
-    /// <summary>He drops without a blow, and lies there until the battle is taken down. His body goes on without him.</summary>
+    /// <summary>The unit drops without a blow, and lies there until the battle is taken down. Its picture outlives its behaviour.</summary>
     public void ShowCollapse(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit is not { Animator.Figure: { } figure, Sprite.Visible: true })
@@ -95,7 +95,7 @@ public sealed partial class BattleEffects
         Skedra.Timing.CallDelayed(figure.SecondsOf(ClipData.HashDeath), () => CorpseLook.Dim(sprite), place);
     }
 
-    /// <summary>In place of his fall.</summary>
+    /// <summary>In place of the unit's fall.</summary>
     public void ShowTornApart(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit.Animator.Figure is not { } figure)
