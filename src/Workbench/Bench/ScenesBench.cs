@@ -63,8 +63,10 @@ static class ScenesBench
         using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(Game).Assembly.Location, "--log", "--unwatched"])
         {
             RedirectStandardOutput = true,
+            RedirectStandardError = true,
             Environment = { ["XDG_DATA_HOME"] = home },
         })!;
+        game.BeginErrorReadLine();
         string? line;
         do
             line = game.StandardOutput.ReadLine();

@@ -9,7 +9,9 @@ static class TourBench
     /// <param name="SlowestBattle">milliseconds from nothing to a battle's first finished frame</param>
     sealed record Round(double Megabytes, double SlowestBattle);
 
-    const int FramesOfAVisit = 10;
+    /// <summary>Half a second, in which whatever enters is shown; without a graphics card a picture takes longer than all the rest.</summary>
+    const int FramesOfAVisit = 30, FramesAPicture = 3;
+
     const double TwoHours = 2 * 60 * 60;
     const int LongRounds = 3;
 
@@ -45,7 +47,7 @@ static class TourBench
             Frame.Reset();
             SceneSwitcher.FreeMemory();
             megabytes[round] = Environment.WorkingSet / 1e6;
-            Bench.Note($"round {round + 1}: {megabytes[round]:0} MB");
+            Console.WriteLine($"  round {round + 1}: {megabytes[round]:0} MB");
         }
         return megabytes[^1] / megabytes[0] * 100;
     }
@@ -91,7 +93,8 @@ static class TourBench
         for (int i = 0; i < frames; i++)
         {
             Frame.Run(Clock.StepLength);
-            Window.Show();
+            if (i % FramesAPicture == 0)
+                Window.Show();
         }
     }
 }

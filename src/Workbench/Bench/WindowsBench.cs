@@ -23,7 +23,7 @@ static class WindowsBench
         var slowestOnes = Gallery.PagesOfKind<MapPage>().Select(static page => (Page: page, Milliseconds: FirstFrame(page)))
             .OrderByDescending(static it => it.Milliseconds).Take(Named).ToList();
         foreach (var (page, milliseconds) in slowestOnes)
-            Bench.Note($"{page}: {milliseconds:0} ms");
+            Console.WriteLine($"  {page}: {milliseconds:0} ms");
         return slowestOnes[0].Milliseconds;
     }
 

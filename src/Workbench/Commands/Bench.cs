@@ -10,7 +10,6 @@ static class Bench
     const int Runs = 5;
     const double SecondsForRepeats = 8;
 
-    static readonly List<string> notes = [];
 
     /// <param name="Bar">the most that is allowed, or the least if more is better</param>
     /// <param name="IsSeen">needs a window; the others are measured before there is one</param>
@@ -58,9 +57,6 @@ static class Bench
         new("a battle without a window, against played", "times", 300, FightBench.TimesAsFast, MoreIsBetter: true, IsSeen: false),
     ];
 
-    /// <summary>A detail, which is printed below the row that is being measured.</summary>
-    public static void Note(string text) => notes.Add(text);
-
     public static int? Run(string[] words)
     {
         string wanted = string.Join(' ', words);
@@ -80,7 +76,6 @@ static class Bench
         return misses ? 1 : 0;
     }
 
-    /// <summary>One after the other; whatever goes wrong in one, the others are measured.</summary>
     /// <returns>true if one misses its bar</returns>
     static bool Measure(IEnumerable<Measurement> chosen, Action prepare)
     {
@@ -89,24 +84,36 @@ static class Bench
         {
             if (i == 0)
                 prepare();
-            Console.Write($"{it.Name,-52} ");
-            long start = Stopwatch.GetTimestamp();
-            try
-            {
-                double best = TakeBest(it);
-                misses |= it.Misses(best);
-                Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                    $"{best,8:0.###} {it.Unit,-5}  bar {it.Bar,5:0.###}{(it.Misses(best) ? "  over" : ""),-6}  {Stopwatch.GetElapsedTime(start).TotalSeconds,5:0} s"));
-            }
-            catch (Exception e)
-            {
-                misses = true;
-                Console.WriteLine($"  failed: {e.Message}");
-            }
-            foreach (string note in notes)
-                Console.WriteLine($"  {note}");
-            notes.Clear();
+            misses |= MeasureAndPrint(it);
         }
+        return misses;
+    }
+
+    /// <summary>Whatever goes wrong in one, the others are measured. What is printed meanwhile stands below the row.</summary>
+    static bool MeasureAndPrint(Measurement it)
+    {
+        // one that takes too long shall be known by its name
+        Console.Write($"{it.Name,-52} ");
+        var (output, errors, details) = (Console.Out, Console.Error, new StringWriter());
+        Console.SetOut(details);
+        Console.SetError(details);
+        bool misses = true;
+        string result;
+        long start = Stopwatch.GetTimestamp();
+        try
+        {
+            double best = TakeBest(it);
+            misses = it.Misses(best);
+            result = string.Create(CultureInfo.InvariantCulture, $"{best,8:0.###} {it.Unit,-5}  bar {it.Bar,5:0.###}  {(misses ? "over" : ""),-4}");
+        }
+        catch (Exception error)
+        {
+            result = $"failed: {error.Message}";
+        }
+        Console.SetOut(output);
+        Console.SetError(errors);
+        Console.WriteLine($"{result}  {Stopwatch.GetElapsedTime(start).TotalSeconds,4:0} s");
+        Console.Write(details);
         return misses;
     }
 

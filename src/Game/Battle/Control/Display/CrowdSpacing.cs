@@ -183,10 +183,10 @@ public sealed class CrowdSpacing : Component, ILate
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
         bool isDue = isJustHurt || !bar.IsEnemy || StandsFree(unit);
         int steps = isJustHurt ? MostBarSteps : 0;
-        while (!IsFree(unit, usual + new Vector2(0, raised)) && steps-- > 0)
+        while (!IsFree(unit, usual + new Vector2(0, raised), isJustHurt) && steps-- > 0)
             raised += BarStep;
         var found = usual + new Vector2(0, raised);
-        bar.Visible = isDue && !IsBehindBarricade(seen.X) && IsFree(unit, found);
+        bar.Visible = isDue && !IsBehindBarricade(seen.X) && IsFree(unit, found, isJustHurt);
         bar.ShowsBadge = raised == 0;
         if (bar.Visible)
             barsPlaced.Add(found);
@@ -215,12 +215,12 @@ public sealed class CrowdSpacing : Component, ILate
         var seen = SeenAt(unit);
         var place = new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Y) + morale.FaceHeight);
         float apart = morale.IsFaceHidden ? SignsApart : SignsApartOnceShown;
-        morale.IsFaceHidden = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart) || IsBeforeFace(unit, place, HalfSign);
+        morale.IsFaceHidden = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart) || IsBeforeFace(unit, place, isUrgent: true, HalfSign);
         if (!morale.IsFaceHidden)
             signsPlaced.Add(place);
     }
 
-    bool IsFree(CommonUnitBehaviour unit, Vector2 place) => !IsTaken(place) && !IsBeforeFace(unit, place);
+    bool IsFree(CommonUnitBehaviour unit, Vector2 place, bool isUrgent) => !IsTaken(place) && !IsBeforeFace(unit, place, isUrgent);
 
     bool IsTaken(Vector2 place)
     {
@@ -233,14 +233,15 @@ public sealed class CrowdSpacing : Component, ILate
     }
 
     /// <summary>Somebody who stands nearer would have it on his face, or one of the player's people what belongs to an enemy.</summary>
+    /// <param name="isUrgent">it may hide the face of anybody else; without that no face at all</param>
     /// <param name="reach">half the height of what is to stand there</param>
-    bool IsBeforeFace(CommonUnitBehaviour unit, Vector2 place, float reach = 0)
+    bool IsBeforeFace(CommonUnitBehaviour unit, Vector2 place, bool isUrgent, float reach = 0)
     {
         float depth = SeenAt(unit).Y;
         foreach (var other in crowd)
         {
             var at = SeenAt(other);
-            bool isCovered = at.Y < depth || other.Team == UnitTeam.Left && unit.Team != UnitTeam.Left;
+            bool isCovered = !isUrgent || at.Y < depth || other.Team == UnitTeam.Left && unit.Team != UnitTeam.Left;
             if (other == unit || other.IsDead || !isCovered || MathF.Abs(at.X - place.X) >= HalfBody)
                 continue;
             float over = ApplySpriteOffsetY.Get(at.Y) + other.SpawnBarOffset - place.Y;
