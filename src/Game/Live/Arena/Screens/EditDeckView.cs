@@ -11,6 +11,7 @@ public sealed class EditDeckView : Component
     static readonly Vector2 pitch = new(70, 33);
 
     readonly List<GreenButton> toggles = [];
+    readonly List<SceneObject> ticks = [];
     readonly WaterManager.ResourceInfo water =
         new(WaterManager.Resource.Water, WebConfigParams.Instance.PVPWaterAmount, WebConfigParams.Instance.PVPWaterAmount);
     IReadOnlyList<IReadOnlyList<ServerUnit>> decks = [];
@@ -78,6 +79,7 @@ public sealed class EditDeckView : Component
             int slot = i;
             toggles.Add(panel.AddBlueButton($"{i + 1}", TextAnchor.UpperLeft, 9 + 36 * i, -70, 34, 32));
             toggles[i].Clicked = () => ChooseDeck(slot);
+            ticks.Add(toggles[i].Face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -4, -3, 0.95f).Object);
         }
         panel.AddCaption(Localize("gui.menu.team.synergies").ToCapitals(), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
@@ -142,7 +144,10 @@ public sealed class EditDeckView : Component
             cell.SetUnit(deck.FirstOrDefault(it => it.Position == cell.Index) is { } it ? new(it.CreatureType, it.SkinId) : SkinnedCreature.None);
         water.Resource = water.MaxValue - Grid.Units.Sum(static it => CostOf(it.CreatureType).Amount);
         foreach (var (i, toggle) in toggles.Index())
+        {
             toggle.SetFaces(FaceOf("", i == slot), FaceOf("-pressed", i == slot));
+            ticks[i].Active = i == slot;
+        }
         Grid.Refresh();
     }
 
