@@ -21,7 +21,8 @@ static class HidingCheck
             string words = page.Texts.FirstOrDefault(it => IsPartOf(it.Key, balloon.Path)).Value?.Words ?? "";
             // it may reach over the rim of what it is about
             var arrow = page.Arrows.Find(it => ParentOf(it.Path) == ParentOf(balloon.Path))?.Place ?? default;
-            var hidden = page.Texts.Where(it => !IsPartOf(it.Key, balloon.Path) && Hides(balloon, it.Value.Letters, it.Value.Curtains))
+            var hidden = page.Texts
+                .Where(it => !IsPartOf(it.Key, balloon.Path) && !page.IsCutOff(it.Value) && Hides(balloon, it.Value.Letters, it.Value.Curtains))
                 .Select(static it => $"the text \"{it.Value.Words}\"")
                 .Concat(buttons.Where(it => it.Path != balloon.Path && !Meet(it.Place, arrow) && Hides(balloon, it.Place, it.Curtains)).Select(static it => $"the button \"{it.Name}\""))
                 .Concat(page.Faces.Where(it => Hides(balloon, it.Place, it.Curtains)).Select(static it => $"the face of \"{it.Name}\""));

@@ -15,6 +15,7 @@ sealed class PageTexts
     /// <param name="Path">holds the paths of all that belongs to it</param>
     public sealed record Thing(string Path, string Name, Area Place, int Curtains, int Order);
 
+    readonly Area screen = new(0, 0, ScreenUtils.GetHUDWidth(), ScreenUtils.GetHUDHeight());
     readonly List<Area> pictures = [];
     int curtains;
     int order;
@@ -29,6 +30,9 @@ sealed class PageTexts
     public List<Thing> Panels { get; } = [];
     public List<Thing> Faces { get; } = [];
     public List<Thing> Balloons { get; } = [];
+
+    /// <summary>The edge of the screen cuts it off, as on the card beside the one that is open: nobody can read it anyway.</summary>
+    public bool IsCutOff(Text text) => text.Letters.Within(screen) != text.Letters;
 
     /// <summary>Siblings of their balloons.</summary>
     public List<Thing> Arrows { get; } = [];
