@@ -44,12 +44,12 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         InitBarricade((int)mission.HP);
         string kind = mission.MainWaveHasBandits ? BarricadePicture.Tollgate : BarricadePicture.Flotsam;
         picture.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
-        this.RunRoutineOnSceneObject(CoGiveWay(), Segment.FixedStep);
+        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(), Segment.FixedStep);
     }
 
     bool IsAbandoned => ZombieSpawner.HaveWavesEnded && GameController.Instance.AllUnitsDead(Team);
 
-    IEnumerator<float> CoGiveWay()
+    IEnumerator<float> CoCrumbleWhenAbandoned()
     {
         int crack = HealthPoints.Max / CracksToFall + 1;
         while (!IsDead)
@@ -108,7 +108,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         if (options.TransformPosition is { } mark)
             SpawnSparkOnHit(mark.WorldPosition);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        return Lose(damage, WhereHitShows(dealer, options) + new Vector3(20, 0, 0), options.DamagePastShield);
+        return Lose(damage, GetHitEffectPosition(dealer, options) + new Vector3(20, 0, 0), options.DamagePastShield);
     }
 
     /// <returns>whether that brings it down</returns>
@@ -125,7 +125,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         return true;
     }
 
-    Vector3 WhereHitShows(ICommonBehaviour dealer, AttackOptions options)
+    Vector3 GetHitEffectPosition(ICommonBehaviour dealer, AttackOptions options)
     {
         if (options.TransformPosition is { } mark)
             return mark.WorldPosition;

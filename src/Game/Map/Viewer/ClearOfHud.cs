@@ -14,7 +14,7 @@ public sealed class ClearOfHud : Component, ILate
 
     public Vector2 Offset => offset;
 
-    /// <summary>In units of the county.</summary>
+    /// <summary>In units of the map.</summary>
     public required Vector2 Size { get; init; }
 
     static MapController Controller => MapController.Instance;
