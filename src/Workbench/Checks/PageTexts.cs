@@ -15,8 +15,8 @@ sealed class PageTexts
     /// <param name="Path">holds the paths of all that belongs to it</param>
     public sealed record Thing(string Path, string Name, Area Place, int Curtains, int Order);
 
-    readonly Area screen = new(0, 0, ScreenUtils.GetHUDWidth(), ScreenUtils.GetHUDHeight());
     readonly List<Area> pictures = [];
+    readonly List<string> pagesBeside = [];
     int curtains;
     int order;
 
@@ -31,11 +31,11 @@ sealed class PageTexts
     public List<Thing> Faces { get; } = [];
     public List<Thing> Balloons { get; } = [];
 
-    /// <summary>The edge of the screen cuts it off, as on the card beside the one that is open: nobody can read it anyway.</summary>
-    public bool IsCutOff(Text text) => text.Letters.Within(screen) != text.Letters;
-
     /// <summary>Siblings of their balloons.</summary>
     public List<Thing> Arrows { get; } = [];
+
+    /// <summary>It lies on a page that waits beside the open one, where a balloon may hide it.</summary>
+    public bool IsBeside(string path) => pagesBeside.Exists(page => path.StartsWith(page + '.', StringComparison.Ordinal));
 
     public static PageTexts Read()
     {
@@ -53,6 +53,8 @@ sealed class PageTexts
     {
         if (!at.ActiveInTree || at.Get<Canvas>() is { Shows: false } || at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 })
             return;
+        if (Sights.IsPageBeside(at))
+            pagesBeside.Add(path);
         if (at.Canvas?.Camera is { Running: true } camera)
         {
             order++;
