@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 /// <param name="Seconds">of a win, on average; of a battle if he won none</param>
 /// <param name="SecondsPerCard">between two things that he hired or dropped, on average</param>
 /// <param name="LargestShare">of his hires that went to one person</param>
-/// <param name="SecondsAlone">from the last enemy to the end of a win, on average</param>
+/// <param name="SecondsAlone">from the last enemy to the end of that win where it took longest</param>
 sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seconds, double SecondsPerCard, double LargestShare, double SecondsAlone)
 {
     /// <summary>A player who loses fewer than one battle in so many needs no more of them to be believed.</summary>
@@ -40,7 +40,7 @@ sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seco
             (won.Count > 0 ? won : all).Average(static it => it.Seconds),
             all.Sum(static it => it.Seconds) / Math.Max(1, hired + all.Sum(static it => it.Dropped)),
             (double)hires.DefaultIfEmpty().Max() / Math.Max(1, hired),
-            won.Select(static it => it.SecondsAlone).DefaultIfEmpty().Average());
+            won.Select(static it => it.SecondsAlone).DefaultIfEmpty().Max());
     }
 
     public static double WinRate(IEnumerable<Score> scores) => (double)scores.Sum(static it => it.Wins) / scores.Sum(static it => it.Battles);

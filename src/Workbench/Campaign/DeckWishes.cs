@@ -5,12 +5,12 @@ namespace Skelmoor.Workbench;
 /// <summary>The taste of the campaign's player: the cards that it wants, by seat. What it owns decides the rest.</summary>
 static class DeckWishes
 {
-    /// <summary>A line a seat, the later the better. The first stays the Swimmer's, so that hiring only him is a fair measure.</summary>
+    /// <summary>A line a seat, the later the better. Dear units join the cheap ones in place of the medkit, not of one of them.</summary>
     static readonly CreatureType[][] seats =
     [
         [h_naked],
-        [h_builder, h_chopper, h_berserker],
-        [item_medkit, h_jailer, h_welder],
+        [h_builder, h_jailer],
+        [item_medkit, h_chopper, h_berserker],
         [h_farmer, h_charlotte],
         [h_cop, h_judi, h_sniper],
         [item_barrel],

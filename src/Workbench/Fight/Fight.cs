@@ -23,7 +23,7 @@ static class Fight
     {
         public required int Dropped { get; init; }
 
-        /// <summary>From the last enemy on the road to the end.</summary>
+        /// <summary>From the last enemy on the road to the end, once no more come.</summary>
         public required double SecondsAlone { get; init; }
 
         /// <summary>The most who were on the road at once: all of them, and those who come out of others.</summary>
@@ -106,6 +106,8 @@ static class Fight
         {
             var places = Vector2.Zero;
             int onRoad = 0, bred = 0;
+            if (!battle.RightTeam.Spawner.HaveWavesEnded || battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(UnitTeam.Right))
+                lastEnemy = battle.BattleDuration;
             foreach (var unit in battle.UnitRegister.Units)
             {
                 places += unit.XZ;

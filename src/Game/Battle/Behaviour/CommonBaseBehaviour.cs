@@ -10,6 +10,9 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     const int SoundSources = 5;
 
+    /// <summary>So many cracks, a second each, bring it down once it has no defenders: there is nothing more to decide.</summary>
+    const int CracksToFall = 8;
+
     readonly FxEmitRateController healParticlesController = new();
     readonly List<AudioSource> audioSources = [];
     Sequence? maskAnim;
@@ -110,6 +113,18 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         GameController.Instance.UnitRegister.UnregisterUnit(this);
         RaiseBaseDestroyed();
         this.RunRoutineOnSceneObject(coEnd, Segment.FixedStep);
+    }
+
+    /// <summary>For a base whose side comes in waves.</summary>
+    /// <param name="crack">takes so much of its health</param>
+    protected IEnumerator<float> CoGiveWay(Spawner waves, Action<int> crack)
+    {
+        while (!IsDead)
+        {
+            yield return Timing.WaitForSeconds(1);
+            if (!IsDead && waves.HaveWavesEnded && GameController.Instance.AllUnitsDead(Team))
+                crack(HealthPoints.Max / CracksToFall + 1);
+        }
     }
 
     public void RaiseExplosionsFinished() => ExplosionsFinished();

@@ -11,6 +11,8 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
     protected override Cell Cell => TilesStorage.Instance.CellCollection.GetCellByMission(mission.Id)!;
 
+    protected override string TipContext => TipsManager.ContextOf(mission);
+
     static MissionsStorage Missions => MissionsStorage.Instance;
 
     /// <summary>From any screen, in whose place it opens. The map goes to the mission's set.</summary>

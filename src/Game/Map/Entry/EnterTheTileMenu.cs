@@ -6,13 +6,15 @@ public abstract partial class EnterTheTileMenu : WindowMenu
     /// <summary>The tile that the window is about.</summary>
     protected abstract Cell Cell { get; }
 
+    protected virtual string TipContext => TipsManager.EntryContext;
+
     public override void Show()
     {
         base.Show();
         imageTile.Sprite = TilePictures.Get(SetManager.Instance.ActiveSet, Cell.TileId);
         SetStars();
         SetReward();
-        hint.ShowTip();
+        hint.ShowTip(TipContext);
     }
 
     /// <summary>Enter presses the main button.</summary>

@@ -20,9 +20,10 @@ public sealed class HintPanel : Component
     }
 
     /// <summary>Another one each time; without any the paper stays away.</summary>
-    public void ShowTip()
+    /// <param name="context">its tips come before those of the screen</param>
+    public void ShowTip(string context)
     {
-        string? key = TipsManager.Instance.GetTipId(HintContext);
+        string? key = TipsManager.Instance.GetTipId(context) ?? TipsManager.Instance.GetTipId(HintContext);
         Object.Active = key != null;
         if (key == null)
             return;

@@ -10,6 +10,8 @@ public sealed class TipsManager() : CommonReader("tip_")
     /// <summary>The screen before a battle.</summary>
     public const string EntryContext = "entry";
 
+    const string MissionContext = "mission";
+
     readonly List<TipInfo> allTips = [];
 
     public static TipsManager Instance { get; } = new();
@@ -27,11 +29,14 @@ public sealed class TipsManager() : CommonReader("tip_")
             return false;
         int id = int.Parse(unparsedKey.Split('_')[1], CultureInfo.InvariantCulture);
         string context = row.Text("context");
-        if (context != EntryContext)
+        if (context != EntryContext && !context.StartsWith(MissionContext, StringComparison.Ordinal))
             row.Note("context", $"no screen shows a tip for \"{context}\"", isFatal: false);
         allTips.Add(new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 1), context));
         return true;
     }
+
+    /// <summary>The screen before a battle that asks for people of its own.</summary>
+    public static string ContextOf(MissionInfo mission) => $"{MissionContext}{mission.Id}";
 
     /// <summary>The key of a text; none if the player wants no tips, or there is none for this place.</summary>
     public string? GetTipId(string context)

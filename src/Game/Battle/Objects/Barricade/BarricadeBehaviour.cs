@@ -12,9 +12,6 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
 
     const float BarX = 10, BarY = 146;
 
-    /// <summary>So many cracks, a second each, bring it down when nobody is left to hold it: there is nothing more to decide.</summary>
-    const int CracksToFall = 8;
-
     /// <summary>The third is the one that brings it down.</summary>
     static readonly BlastChain.Blast[] explosions = [new(-35, 35, 0.85f), new(18, 90, 0.95f), new(-8, 58, 1.55f), new(5, 28, 1.05f)];
 
@@ -44,20 +41,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         InitBarricade((int)mission.HP);
         string kind = mission.MainWaveHasBandits ? BarricadePicture.Tollgate : BarricadePicture.Flotsam;
         picture.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
-        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(), Segment.FixedStep);
-    }
-
-    bool IsAbandoned => ZombieSpawner.HaveWavesEnded && GameController.Instance.AllUnitsDead(Team);
-
-    IEnumerator<float> CoCrumbleWhenAbandoned()
-    {
-        int crack = HealthPoints.Max / CracksToFall + 1;
-        while (!IsDead)
-        {
-            yield return Timing.WaitForSeconds(1);
-            if (IsAbandoned && !IsDead)
-                Lose(crack, XYZ);
-        }
+        this.RunRoutineOnSceneObject(CoGiveWay(ZombieSpawner, crack => Lose(crack, XYZ)), Segment.FixedStep);
     }
 
     /// <summary>One of a row: it bears its number, and its wreck makes room.</summary>

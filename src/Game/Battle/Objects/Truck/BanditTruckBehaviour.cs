@@ -42,6 +42,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Truck.CreateBanditBill();
         Truck.ListenHpChange();
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
+        this.RunRoutineOnSceneObject(CoGiveWay(Truck.Spawner, crack => Lose(crack, XYZ)), Segment.FixedStep);
     }
 
     IEnumerator<float> CoMain()
@@ -80,9 +81,15 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         if (options.TransformPosition is { } mark)
             SpawnSparkOnHit(mark.WorldPosition);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        HealthPoints.Subtract(damage, options.DamagePastShield);
+        return Lose(damage, (options.TransformPosition?.WorldPosition ?? dealer?.XYZ ?? XYZ) + new Vector3(20, 0, 0), options.DamagePastShield);
+    }
+
+    /// <returns>whether that brings it down</returns>
+    bool Lose(int damage, Vector3 where, bool pastShield = false)
+    {
+        HealthPoints.Subtract(damage, pastShield);
         DoBlinkOnHit();
-        SpawnDamageTextOnHit((options.TransformPosition?.WorldPosition ?? dealer?.XYZ ?? XYZ) + new Vector3(20, 0, 0), damage);
+        SpawnDamageTextOnHit(where, damage);
         Truck.ShakeCarcassOnHit();
         if (!IsDead)
             return false;
