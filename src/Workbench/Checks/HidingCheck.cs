@@ -21,9 +21,12 @@ static class HidingCheck
             string words = page.Texts.FirstOrDefault(it => IsPartOf(it.Key, balloon.Path)).Value?.Words ?? "";
             // it may reach over the rim of what it is about
             var arrow = page.Arrows.Find(it => ParentOf(it.Path) == ParentOf(balloon.Path))?.Place ?? default;
-            var hidden = page.Texts.Where(it => !IsPartOf(it.Key, balloon.Path) && Hides(balloon, it.Value.Letters, it.Value.Curtains))
+            var hidden = page.Texts
+                .Where(it => !IsPartOf(it.Key, balloon.Path) && !page.IsBeside(it.Key) && Hides(balloon, it.Value.Letters, it.Value.Curtains))
                 .Select(static it => $"the text \"{it.Value.Words}\"")
-                .Concat(buttons.Where(it => it.Path != balloon.Path && !Meet(it.Place, arrow) && Hides(balloon, it.Place, it.Curtains)).Select(static it => $"the button \"{it.Name}\""))
+                .Concat(buttons
+                    .Where(it => it.Path != balloon.Path && !page.IsBeside(it.Path) && !Meet(it.Place, arrow) && Hides(balloon, it.Place, it.Curtains))
+                    .Select(static it => $"the button \"{it.Name}\""))
                 .Concat(page.Faces.Where(it => Hides(balloon, it.Place, it.Curtains)).Select(static it => $"the face of \"{it.Name}\""));
             foreach (string what in hidden)
                 yield return (words, $"is in a balloon that hides {what}");

@@ -102,7 +102,9 @@ static partial class LayoutCheck
                 yield return (text.Words, $"shrinks to {text.Size:0.0} units");
             if (boxes[path] is { } box && own.Boxes.TryGetValue(box, out var room) && Overhang(text.Letters, room) is > Slack and var over)
                 yield return (text.Words, $"leaves its box by {over:0} units");
-            foreach (var panel in own.Panels.Where(it => it.Curtains == text.Curtains && Meet(text.Letters, it.Place)))
+            // a balloon covers what lies below it
+            bool isInBalloon = own.Balloons.Exists(it => path.StartsWith(it.Path + '.', StringComparison.Ordinal));
+            foreach (var panel in own.Panels.Where(it => !isInBalloon && it.Curtains == text.Curtains && Meet(text.Letters, it.Place)))
             {
                 if (panels.TryGetValue(panel.Path, out var before) && original.Letters.Within(before.Place) is not { Width: > 0, Height: > 0 })
                     yield return (text.Words, $"runs into the picture \"{panel.Name}\"");

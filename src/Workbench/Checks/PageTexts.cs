@@ -16,6 +16,7 @@ sealed class PageTexts
     public sealed record Thing(string Path, string Name, Area Place, int Curtains, int Order);
 
     readonly List<Area> pictures = [];
+    readonly List<string> pagesBeside = [];
     int curtains;
     int order;
 
@@ -33,6 +34,9 @@ sealed class PageTexts
     /// <summary>Siblings of their balloons.</summary>
     public List<Thing> Arrows { get; } = [];
 
+    /// <summary>It lies on a page that waits beside the open one, where a balloon may hide it.</summary>
+    public bool IsBeside(string path) => pagesBeside.Exists(page => path.StartsWith(page + '.', StringComparison.Ordinal));
+
     public static PageTexts Read()
     {
         var page = new PageTexts();
@@ -49,6 +53,8 @@ sealed class PageTexts
     {
         if (!at.ActiveInTree || at.Get<Canvas>() is { Shows: false } || at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 })
             return;
+        if (Sights.IsPageBeside(at))
+            pagesBeside.Add(path);
         if (at.Canvas?.Camera is { Running: true } camera)
         {
             order++;

@@ -14,7 +14,7 @@ public sealed class DefenceTests : OnMapTest
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(4))
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
         Frames(60);
-        var editor = EditDeckView.Add(Menus.Object);
+        var editor = EditDeckView.Add(Menus.BackBars);
         List<ServerUnit>? saved = null;
         editor.SaveDeckButtonClicked += (deck, _) => saved = deck;
         editor.Show([[], [], [], []], activeDeckIndex: 0, currentLeague: 1);
@@ -37,5 +37,28 @@ public sealed class DefenceTests : OnMapTest
         Assert.Equal($"{left}", editor.Object.GetInChildren<FillBar>().Single().Label!.Text);
         Tap(editor, "SAVE");
         Assert.Equal([new ServerUnit(cards[1].Unit.CreatureType, 0, 0)], saved);
+    }
+    [Fact]
+    public void A_changed_plan_is_left_for_another_only_after_a_yes()
+    {
+        var person = UnitsManager.Instance.CollectableHumanPeople.First().UnitId;
+        UnitsManager.Instance.SetUnitOwned(person);
+        Frames(60);
+        var editor = EditDeckView.Add(Menus.BackBars);
+        editor.Show([[new ServerUnit(person, 3, 0)], [new ServerUnit(person, 9, 0)], [], []], activeDeckIndex: 0, currentLeague: 1);
+        Seconds(1);
+        Tap(editor, "2");
+        Assert.Equal(9, Seat());
+        Drag(editor.Grid.Cells[9], MiddleOf(editor.Grid.Cells[5]));
+
+        Tap(editor, "1");
+        Tap(WaitFor<UnsavedPlanMenu>(), "NO");
+        Seconds(1);
+        Assert.Equal(5, Seat());
+        Tap(editor, "1");
+        Tap(WaitFor<UnsavedPlanMenu>(), "YES");
+        Assert.Equal(3, Seat());
+
+        int Seat() => editor.Grid.Cells.Single(static it => !it.Unit.IsNone).Index;
     }
 }

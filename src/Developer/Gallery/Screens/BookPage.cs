@@ -8,10 +8,14 @@ sealed class BookPage(int page, bool turns = false) : MapPage
 {
     const int Unknown = 30;
 
+    /// <summary>Whose page it is, instead of a number.</summary>
+    CreatureType? Wanted { get; init; }
+
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("book", () => new BookPage(0)),
         new("book:unknown", () => new BookPage(Unknown)),
+        new("book:largest", () => new BookPage(0) { Wanted = CreatureType.z_cephalopoda }),
         new("book:last", () => new BookPage(int.MaxValue)),
         new("book:turning", () => new BookPage(0, turns: true)),
     ];
@@ -37,7 +41,8 @@ sealed class BookPage(int page, bool turns = false) : MapPage
         // the map may have found somebody meanwhile, and the book would open at him
         foreach (var info in ZombiepediaManager.Instance.GetAllPages())
             ZombiepediaManager.Instance.MarkUnitAsVisited(info.UnitType);
-        ZombiepediaManager.Instance.NavigateToPage(page);
+        int wanted = ZombiepediaManager.Instance.GetAllPages().Index().FirstOrDefault(it => it.Item.UnitType == Wanted).Index;
+        ZombiepediaManager.Instance.NavigateToPage(Wanted == null ? page : wanted);
         var menu = Menus.Present<ZombiepediaMenu>()!;
         if (turns)
             menu.RunRoutineOnSceneObject(CoTurn(menu));

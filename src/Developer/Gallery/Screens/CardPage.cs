@@ -2,7 +2,8 @@ namespace Skelmoor.Debugging;
 
 /// <summary>The unit card in each of its states.</summary>
 /// <param name="prepare">brings the player there, and names the unit</param>
-sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false) : MapPage
+/// <param name="isExplained">the player has asked what the special power does</param>
+sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false, bool isExplained = false) : MapPage
 {
     CreatureType unit;
 
@@ -14,6 +15,7 @@ sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false) : MapP
         new("card:bus", () => new CardPage(static () => Own(CreatureType.h_builder, level: 3, busLevel: 3))),
         new("card:item", () => new CardPage(static () => Own(CreatureType.item_red_barrel, level: 0, busLevel: 3))),
         new("card:power", () => new CardPage(static () => Own(CreatureType.h_naked, BusManager.MaxLevel, BusManager.MaxLevel))),
+        new("card:about", () => new CardPage(static () => Own(CreatureType.h_carol, level: 3, busLevel: 3), isExplained: true)),
         new("card:golden", () => new CardPage(static () => Own(FirstGolden, level: 4, busLevel: 4))),
         new("card:skins", () => new CardPage(WearSecondSkin)),
         new("card:hire", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId)),
@@ -39,6 +41,11 @@ sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false) : MapP
         var card = Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false))!;
         if (isRedoing)
             card.CurrentUnitUpgradeContent.OnChangeUnitStatsButtonClicked();
+        if (isExplained)
+        {
+            Skedra.Timing.CallDelayed(0.6f, () =>
+                card.CurrentUnitUpgradeContent.Object.GetInChildren<UnitSpecialAbilityButton>().First(static it => it.Running).IsOn = true);
+        }
     }
 
     static CreatureType Own(CreatureType unit, int level, int busLevel)

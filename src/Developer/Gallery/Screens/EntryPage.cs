@@ -9,6 +9,7 @@ sealed class EntryPage(int missionId, bool listsItems = false) : MapPage
         new("entry", () => new EntryPage(105)),
         new("entry:won", () => new EntryPage(103, listsItems: true)),
         new("entry:rain", () => new EntryPage(202)),
+        new("entry:waiting", () => new EntryPage(808)),
     ];
 
     MissionInfo Mission => MissionsStorage.Instance.Missions[missionId];

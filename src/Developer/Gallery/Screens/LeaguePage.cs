@@ -8,6 +8,11 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("league", () => new LeaguePage(static menu => menu.ApplyStatus(MakeRoom(), Deck, -1, null), 1)),
+        new("league:hint", () => new LeaguePage(static menu =>
+        {
+            PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
+            menu.ApplyStatus(MakeRoom(), Deck, -1, null);
+        })),
         new("league:silent", () => new LeaguePage(static menu => menu.ApplyStatus(null, Deck, -1, null))),
         new("league:promoted", () => new LeaguePage(Promote, 3.5)),
         new("league:ended", () => Window<PVPLeagueEndedMenu>(static it =>

@@ -10,12 +10,14 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         new("tiles:won", () => new TilesPage(wins: 2) { Won = 103 }),
         new("tiles:open", () => new TilesPage(wins: int.MaxValue) { IsAllOpen = true }),
         new("tiles:whole", () => new TilesPage(wins: int.MaxValue, zoom: -2) { IsAllOpen = true }),
+        new("tiles:edge", () => new TilesPage(wins: 9) { IsPriceUnderGift = true }),
         new("tiles:loot", () => new TilesPage(wins: int.MaxValue) { IsAllOpen = true, ShowsLoot = true }),
     ];
 
     int? Won { get; init; }
     bool IsAllOpen { get; init; }
     bool ShowsLoot { get; init; }
+    bool IsPriceUnderGift { get; init; }
 
     public override double SecondsBeforeShot => Won == null ? base.SecondsBeforeShot : 7;
 
@@ -41,7 +43,18 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
 
     protected override void Open()
     {
+        if (IsPriceUnderGift)
+            ScrollPriceUnderGift();
         if (ShowsLoot)
             Menus.Present<TileRewardMenu>(static menu => menu.Init(Grid.MainTiles.First(static cell => cell.HasRewardWaiting)));
+    }
+
+    /// <summary>The button for the next gift hangs at the right edge.</summary>
+    void ScrollPriceUnderGift()
+    {
+        var fromCorner = new Vector2(31, 133) * ScreenUtils.GetZoomForHUD();
+        var fromMiddle = (new Vector2(Screen.Width, Screen.Height) / 2 - fromCorner) / ScrollMap.Zoom;
+        var tile = TileUtils.MiddleOf(Grid.MainTiles.First(static cell => cell.CanBeOpenedForFuel).Coord);
+        Map.MapScroller.BringIntoView(tile - fromMiddle, share: 0);
     }
 }

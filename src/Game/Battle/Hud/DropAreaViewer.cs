@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The marker on the road that goes with the pointer while something is being placed. Its colour tells whether it may land there.</summary>
+/// <summary>The marker on the road that goes with the pointer while something is being placed. It is green where that may land, and struck out elsewhere.</summary>
 public sealed class DropAreaViewer : Component, IFrame
 {
     const float FadeSeconds = 0.2f;
@@ -23,6 +23,7 @@ public sealed class DropAreaViewer : Component, IFrame
 
     SpriteRenderer icon = null!;
     SpriteRenderer sign = null!;
+    SpriteRenderer strike = null!;
     Func<bool> canBuyCardFunction = static () => false;
     Vector3 clampedBattlePoint;
     float battleY;
@@ -52,6 +53,8 @@ public sealed class DropAreaViewer : Component, IFrame
     {
         icon = new SceneObject("icon", Object).Add(new SpriteRenderer { Order = OverAll });
         sign = new SceneObject("sign", Object).Add(new SpriteRenderer { Order = OverAll + 1 });
+        strike = new SceneObject("strike", Object) { Position = new Vector3(0, GripHeight, 0), Scale = new Vector2(1.6f) }
+            .Add(new SpriteRenderer { Order = OverAll + 2, Sprite = Assets.GetSprite("ui/glyph-off") });
         BattleDebugEffects.ShowForDropArea(default, Object, autoKill: false, Color.FromHex("808080"));
         Object.Active = false;
     }
@@ -141,7 +144,11 @@ public sealed class DropAreaViewer : Component, IFrame
         Object.Position = new Vector3(clampedBattlePoint.X, battleY + ApplySpriteOffsetY.Get(clampedBattlePoint.Z), 0);
     }
 
-    void Paint(Color color) => icon.Tint = sign.Tint = color;
+    void Paint(Color color)
+    {
+        icon.Tint = sign.Tint = color;
+        strike.Visible = color != VisibleIconColor && color.A > 0 && hideTween == null;
+    }
 
     /// <summary>A finger that has been on the road once may stray farther from it.</summary>
     bool IsInZone(Vector3 point)

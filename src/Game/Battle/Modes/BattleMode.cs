@@ -47,6 +47,9 @@ public abstract class BattleMode
     /// <summary>Writes the outcome into the player's progress, the moment it is decided. Trials aren't recorded.</summary>
     public abstract void RecordResult();
 
+    /// <summary>What the player gives up who leaves before the end, in words.</summary>
+    public virtual string LostByLeaving => Texts.Get("gui.menu.pause.losesFight");
+
     /// <summary>The player leaves from the pause, before it is decided.</summary>
     public virtual void Abandon() { }
 

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A price that turns red as soon as the wallet shows less, and back when the missing coin lands. Buttons listen to it, and shine
-/// only while the player can pay.
+/// A price that turns red as soon as the wallet shows less, its currency struck out, and back when the missing coin lands. Buttons
+/// listen to it, and shine only while the player can pay.
 /// </summary>
 public sealed class CostNameplate : Component
 {
@@ -12,6 +12,7 @@ public sealed class CostNameplate : Component
     int cost;
     InGameCurrencies currentCurrency = InGameCurrencies.None;
     RewardPanel? rewardPanel;
+    SceneObject? strike;
     bool subscribed;
     bool hasEnoughCurrency;
 
@@ -102,5 +103,13 @@ public sealed class CostNameplate : Component
         int usual = UsualPalette ?? Colors.GetPaletteIndexForCurrency(currentCurrency);
         if (RealText is { } text)
             text.PaletteIndex = warns ? Colors.WarningRedPaletteIndex : usual;
+        StrikeOut(warns);
+    }
+    /// <summary>Red alone is no sign for who can't tell it from the usual colour.</summary>
+    void StrikeOut(bool warns)
+    {
+        if (warns && RealText is Caption { Icon: { } icon })
+            strike ??= icon.Object.AddFitted(Assets.GetSprite("ui/glyph-off"), TextAnchor.MiddleCenter, 0, 0, icon.Rect.Size.Y * 0.9f).Object;
+        strike?.Active = warns;
     }
 }

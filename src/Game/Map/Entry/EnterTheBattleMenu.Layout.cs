@@ -34,10 +34,12 @@ public sealed partial class EnterTheBattleMenu
         Window.Add(new Button { Clicked = CloseAllBalloons });
         missionComplexityText = MissionComplexityText.Add(Column, TextAnchor.UpperLeft, 2, -28);
         debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, TextColorPalette.FaintNote);
-        lockedPanel = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);
-        lockedPanel.AddIcon("ui/glyph-lock", TextAnchor.MiddleLeft, 22, 0, 1.2f);
-        lockedPanel.AddStar(isWon: true, TextAnchor.MiddleRight, -22, 0, 0.7f);
-        lockedText = lockedPanel.AddCaption("", 14, ColumnWidth - 80, TextAnchor.MiddleCenter, 0, 0);
+        lockedPanel = Column.AddRect("locked", TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight).Object;
+        var reason = lockedPanel.AddSunkenPanel(TextAnchor.UpperCenter, 0, 2, ColumnWidth, 20);
+        reason.AddIcon("ui/glyph-lock", TextAnchor.MiddleLeft, 16, 0, 0.8f);
+        reason.AddStar(isWon: true, TextAnchor.MiddleRight, -16, 0, 0.45f);
+        lockedText = reason.AddCaption("", 12, ColumnWidth - 56, TextAnchor.MiddleCenter, 0, 0);
+        lockedPanel.AddStarSearch(TextAnchor.LowerCenter, 0, 0, ColumnWidth, 32);
         AddTopDecks();
     }
 
@@ -61,7 +63,7 @@ public sealed partial class EnterTheBattleMenu
         return button;
     }
 
-    /// <summary>A mission that waits for stars says for how many, in the button's place.</summary>
+    /// <summary>A mission that waits for stars says for how many, and where some are left, in the button's place.</summary>
     void ShowLock(bool isLocked, int? minStars)
     {
         lockedPanel.Active = isLocked;

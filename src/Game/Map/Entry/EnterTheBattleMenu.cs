@@ -15,6 +15,11 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
     static MissionsStorage Missions => MissionsStorage.Instance;
 
+    /// <summary>From any screen, in whose place it opens. The map goes to the mission's set.</summary>
+    public static void LeadTo(MissionInfo mission, bool openInfo) => MapController.Instance.ChangeSet(
+        mission.SetId, () => MenuManager.Instance.Present<EnterTheBattleMenu>(
+            menu => menu.Init(mission, openInfo), MenuManager.PresentMenuOptions.HideTopMenu));
+
     /// <param name="openInfo">the list of possible items opens by itself, for a player who came looking for one</param>
     public void Init(MissionInfo missionInfo, bool openInfo)
     {

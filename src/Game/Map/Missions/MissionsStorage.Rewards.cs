@@ -17,6 +17,10 @@ public sealed partial class MissionsStorage
     public MissionInfo? FindMissionForItemSearch(Func<CollectableItem, bool> isWanted) => TilesStorage.Instance.FindClickableMissionIds()
         .Where(id => CalcPossibleMissionReward(id).Items.Any(it => it != null && isWanted(it.Item))).Select(GetMission).FirstOrDefault();
 
+    /// <summary>The first mission on the way that the player can enter and hasn't won with all stars.</summary>
+    public MissionInfo? FindMissionForStars() => TilesStorage.Instance.FindClickableMissionIds()
+        .Where(id => GetStarCount(id) < MaxStars).Select(id => Missions[id]).FirstOrDefault(static it => !IsMissionLocked(it));
+
     /// <summary>Where it pays most to go again.</summary>
     public MissionInfo? FindCompletedMissionForLootCurrency(InGameCurrencies currency) => missionsData.Values
         .Where(static data => data.Wins > 0).Select(data => Missions[data.Id])

@@ -53,7 +53,7 @@ public sealed class SetSelectCard : Component
         light = Object.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.UpperCenter, 0, -62, Width).Object;
         light.Sibling = 0;
         here = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
-        Object.AddBlind(Localize(SetManager.GetFeatureIDbySetID(SetId)).ToCapitals(), 13, TextAnchor.LowerCenter, 0, 84, Width - 8, 22);
+        Object.AddBlind(Localize(SetManager.GetFeatureIDbySetID(SetId)).ToCapitals(), 13, TextAnchor.LowerCenter, 0, 88, Width - 8, 22);
         starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 68, Width - 32, 14).WithIcon("ui/star-full", 0.55f);
         rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 49, 0, 0).Object;
         rewardHolder.AddCaption(Localize("menu.SetSelect.ClaimDescription"), 8, Width - 16, TextAnchor.MiddleCenter, 0, 12, TextColorPalette.Note);
@@ -61,7 +61,7 @@ public sealed class SetSelectCard : Component
         rewardPanel.Object.Scale = new Vector2(0.8f);
         rewardPanel.Set(Sets.ExtractReward(SetId));
         string description = Localize(SetManager.GetFeatureIDbySetID(SetId) + ".description");
-        about = Object.AddSentence(description, TextAnchor.MiddleCenter, 0, -40, TextColorPalette.Note, Width - 14).Object;
+        about = Object.AddSentence(description, TextAnchor.MiddleCenter, 0, -38.5f, TextColorPalette.Note, Width - 12).Object;
         completeHolder = Object.AddCaption(
             Localize("menu.SetSelect.Complete"), 12, Width - 16, TextAnchor.LowerCenter, 0, 53, TextColorPalette.Better).Object;
         ClaimableButton = ClaimableButton.Add(Object, "menu.SetSelect.Enter", TextAnchor.LowerCenter, 0, 7, Width - 14);

@@ -21,6 +21,9 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
 
     public bool IsCellWithStamina => cell.CanBeOpenedForFuel;
 
+    /// <summary>How far the price had to give way to the HUD.</summary>
+    public Vector2 PriceOffset => tileCostInstance?.Offset ?? default;
+
     protected override void OnCreate()
     {
         Object.Position = Map.PlaceOf(cell.Coord);
@@ -179,6 +182,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
         if (!cell.IsMission)
         {
             Map.AddRing(loot);
+            sign.Add(new ClearOfHud { Size = new Vector2(34) });
             sign.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 3, 1.1f);
             icon.Object.Sibling = int.MaxValue;
             icon.TweenAnchoredY(5, 0.6f).Eased(Ease.InOutSine).BackAndForth();
@@ -191,20 +195,24 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
 public sealed class CellCostIcon(int staminaCost) : Component
 {
     CanvasGroup label = null!;
+    ClearOfHud keeper = null!;
     SpriteRenderer ring = null!;
 
     protected override void OnCreate()
     {
         ring = Map.AddRing(Object);
         label = Map.AddSign(Object, "label", 0, 40);
+        keeper = label.Object.Add(new ClearOfHud { Size = new Vector2(42, 26) });
         label.Object.AddIcon("map/price", TextAnchor.MiddleCenter, 0, 0);
         label.Object.AddIcon("icons/award_fuel", TextAnchor.MiddleCenter, -9, 2.5f, 0.85f);
         label.Object.AddCaption($"{-staminaCost}", 12, 19, TextAnchor.MiddleCenter, 7, 2.5f);
     }
 
+    public Vector2 Offset => keeper.Offset;
+
     public void FlyOut()
     {
-        ring.Visible = false;
+        ring.Visible = keeper.Enabled = false;
         new Sequence()
             .Insert(0, label.Object.TweenY(40, 0.6f).Relative().Eased(Ease.OutCubic))
             .Insert(0.25f, label.TweenOpacity(0, 0.5f))

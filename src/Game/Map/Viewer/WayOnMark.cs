@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Tells the tile where the player drives on from all others that wait for him: it is lit, and an arrow bounces above it.</summary>
-public sealed class WayOnMark : Component
+public sealed class WayOnMark : Component, ILate
 {
     const float Hop = 7;
 
@@ -39,8 +39,18 @@ public sealed class WayOnMark : Component
         // nearer than all that stands on the tile
         Object.Position = Map.PlaceOf(to.Coord) - new Vector3(0, 0, 2);
         arrow.Active = !IsExplained(to);
-        arrow.Position = new Vector3(0, to.IsMission ? SignTop : PriceTop, 0);
+        PlaceArrow(to);
     }
+
+    /// <summary>The price may have to give way to the HUD.</summary>
+    public void OnLate()
+    {
+        if (Cell != null)
+            PlaceArrow(Cell);
+    }
+
+    void PlaceArrow(Cell on) =>
+        arrow.Position = new Vector3(0, on.IsMission ? SignTop : PriceTop, 0) + new Vector3((on.Viewer as CellViewer)?.PriceOffset ?? default, 0);
 
     void Light(Cell? to)
     {

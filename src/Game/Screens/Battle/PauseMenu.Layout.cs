@@ -31,13 +31,16 @@ public sealed partial class PauseMenu
     /// <summary>Without another try, carrying on takes its room.</summary>
     void AddButtons()
     {
-        const float x = -14, width = 140, height = 52, resumeHeight = 72, gap = 10;
+        const float x = -14, width = 140, height = 52, resumeHeight = 64, gap = 9;
         const TextAnchor side = TextAnchor.UpperRight;
         buttonResume = window.AddGreenButton(Localize("gui.btn.resume").ToCapitals(), side, x, -22, width, resumeHeight);
         buttonResume.Clicked = OnButtonResumeClicked;
-        var forFuel = window.AddBlueButton(Retry.FuelCaption, side, x, -104, width, height);
-        var forAdvert = window.AddAdvertButton(Retry.AdvertCaption, side, x, -104, width, height, size: 14);
-        window.AddBlueButton(Localize("gui.btn.menu").ToCapitals(), side, x, -166, width, height).Clicked = OnButtonMenuClicked;
+        var forFuel = window.AddBlueButton(Retry.FuelCaption, side, x, -95, width, height);
+        var forAdvert = window.AddAdvertButton(Retry.AdvertCaption, side, x, -95, width, height, size: 14);
+        var leave = window.AddBlueButton(Localize("gui.btn.menu").ToCapitals(), side, x, -156, width, 62);
+        leave.Clicked = OnButtonMenuClicked;
+        leave.Text!.Rect.AnchoredPosition = new Vector2(0, 14);
+        leave.Face.AddSentence(battle.BattleMode.LostByLeaving, TextAnchor.UpperCenter, 0, -24, width: width - 14).Alignment = TextAnchor.UpperCenter;
         retryButtonsController = new(forFuel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
         retryButtonsController.ButtonsUpdated += retry =>
             buttonResume.Object.Rect!.SizeDelta = new Vector2(width, retry == null ? resumeHeight + gap + height : resumeHeight);

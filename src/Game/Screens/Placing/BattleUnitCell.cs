@@ -8,6 +8,7 @@ public sealed class BattleUnitCell : Component
     static readonly Color takes = Color.FromHex("b4e04e"), replaces = Color.FromHex("e2503a"), survivor = Color.FromHex("7fd0ff80");
 
     Image ring = null!;
+    SceneObject swap = null!;
     UnitAnimatedImage figure = null!;
     SceneObject body = null!;
     SceneObject? labels;
@@ -28,6 +29,7 @@ public sealed class BattleUnitCell : Component
         cell.body = place.AddRect("body", TextAnchor.MiddleCenter, 0, 20, 24, 44).Object;
         cell.body.Add<RaycastableGraphic>();
         cell.figure = UnitAnimatedImage.Add(place, TextAnchor.MiddleCenter, 0, 0, 1);
+        cell.swap = place.AddIcon("ui/glyph-redo", TextAnchor.MiddleCenter, 0, 58, 0.8f).Object;
         cell.SetUnit(SkinnedCreature.None);
         return cell;
     }
@@ -64,6 +66,7 @@ public sealed class BattleUnitCell : Component
         labels?.Active = figure.Object.Active;
         ring.Sprite = Assets.GetSprite(Unit.IsNone || isLifted ? "placing/cell-empty" : "placing/cell");
         ring.Object.Scale = new Vector2(mark is Mark.Takes or Mark.Replaces ? 1.25f : 1);
+        swap.Active = mark == Mark.Replaces;
         ring.Color = mark switch
         {
             Mark.Takes => takes,

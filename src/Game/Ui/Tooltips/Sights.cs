@@ -10,7 +10,7 @@ static class Sights
     const float LeastCurtain = 0.3f;
 
     /// <summary>A page that waits beside the one that is read.</summary>
-    static bool IsPageBeside(SceneObject at) => at.Get<CommonContent>() != null && at.Get<CanvasGroup>() is { Interactable: false };
+    public static bool IsPageBeside(SceneObject at) => at.Get<CommonContent>() != null && at.Get<CanvasGroup>() is { Interactable: false };
 
     /// <summary>In the world.</summary>
     public static Area FaceOf(FigureRenderer figure) => head.Through(figure.Object.World);

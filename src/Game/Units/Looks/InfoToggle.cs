@@ -14,6 +14,9 @@ public class InfoToggle : Toggle
     public Corners.CornerType Corner { get; init; } = Corners.CornerType.Bottom;
     public string Description { get; private set; } = "";
 
+    /// <summary>Of its balloon, where there is little room.</summary>
+    protected virtual int? MostWidth => null;
+
     SceneObject BalloonParent { get; set; } = null!;
 
     /// <summary>A small round button with an "i".</summary>
@@ -59,6 +62,8 @@ public class InfoToggle : Toggle
         Turn(isOn: true);
         balloonInfoMessage = BalloonMessageManager.SpawnBalloon(
             Description, Object, BalloonParent, Corner, closeOnClick: true, BalloonOverlap, closeOnScroll: false);
+        if (MostWidth is { } width)
+            balloonInfoMessage.SetMaxWidth(width);
         balloonInfoMessage.Closed += () => Turn(isOn: false);
     }
 

@@ -21,6 +21,8 @@ public abstract partial class BaseEventController : BattleMode
     /// <summary>None without a window.</summary>
     public EventCounterBar? MainBar { get; private set; }
 
+    public override string LostByLeaving => Texts.Get("gui.menu.pause.losesTicket");
+
     protected TeamContent Team => Battle.LeftTeam;
 
     public static string ConcatenateWaves(IEnumerable<WaveData> waves) =>

@@ -137,11 +137,11 @@ public sealed partial class BattleEffects
         return bar;
     }
 
-    /// <summary>Where both sides have the same people, a ring on the road says whose one is.</summary>
+    /// <summary>Where both sides have the same people, a ring on the road says whose one is: whole for the player's, broken for the rival's.</summary>
     static void MarkSide(BattleUnit unit, bool isLeft) =>
         new SceneObject("side", unit.SpriteContainer) { Position = new Vector3(0, 0, 0.03f) }.Add(new SpriteRenderer
         {
-            Sprite = Assets.GetSprite("stage/side-ring"),
+            Sprite = Assets.GetSprite(isLeft ? "stage/side-ring" : "stage/side-ring-rival"),
             Tint = isLeft ? FxHealthBar.LeftOfArena : FxHealthBar.HealthOfEnemies,
         });
 

@@ -136,7 +136,7 @@ public sealed partial class BattleEffects
             number?.ChangeColor(fill, LoudOutline);
     }
 
-    public void ShowHeal(Vector3 at, int healed, Spread x, Spread y) => ShowNumber(at, healed, x, y, Colors.HealColor, 1);
+    public void ShowHeal(Vector3 at, int healed, Spread x, Spread y) => ShowNumber(at, healed, x, y, Colors.HealColor, 1, sign: "+");
 
     /// <summary>The rage that a unit's death gave to the player.</summary>
     public void ShowEarnedRage(Vector3 at, int rage) => FxEarnedResourceText.Show(at, BattleLoot.InBattleItemType.Rage, rage);
@@ -152,7 +152,8 @@ public sealed partial class BattleEffects
 
     /// <summary>What one victim loses at nearly the same moment is told in a single number.</summary>
     /// <returns>a new number; none if an older one has taken it in, others leave no room, or nobody looks</returns>
-    FxDamageText? ShowNumber(Vector3 at, int number, Spread x, Spread y, Color fill, float scale, CommonBehaviour? victim = null)
+    FxDamageText? ShowNumber(
+        Vector3 at, int number, Spread x, Spread y, Color fill, float scale, CommonBehaviour? victim = null, string sign = "")
     {
         if (!IsShown)
             return null;
@@ -168,7 +169,7 @@ public sealed partial class BattleEffects
             return null;
         var text = new SceneObject("number", EffectsParent) { Position = room, Scale = new Vector2(scale) }.Add<FxDamageText>();
         text.ChangeColor(fill);
-        text.Init(number);
+        text.Init(number, sign);
         freshNumbers.Add(new FreshNumber(room, Clock.Fixed, fill, victim, text));
         return text;
     }

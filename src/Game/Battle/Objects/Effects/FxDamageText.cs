@@ -30,11 +30,12 @@ public sealed class FxDamageText : BaseBattleUI
     /// <summary>It is so young that the next hit of the same kind joins it.</summary>
     public bool AddsUp => Clock.Fixed < sumUntil && !IsHiding;
 
-    public void Init(int damageValue)
+    /// <param name="sign">before the number, for what isn't a loss</param>
+    public void Init(int damageValue, string sign = "")
     {
         sum = damageValue;
         sumUntil = Clock.Fixed + AddsUpSeconds;
-        Init($"{damageValue}", isDebug: false);
+        Init($"{sign}{damageValue}", isDebug: false);
     }
 
     public void Add(int damageValue)

@@ -11,6 +11,7 @@ public sealed class EditDeckView : Component
     static readonly Vector2 pitch = new(70, 33);
 
     readonly List<GreenButton> toggles = [];
+    readonly List<SceneObject> ticks = [];
     readonly WaterManager.ResourceInfo water =
         new(WaterManager.Resource.Water, WebConfigParams.Instance.PVPWaterAmount, WebConfigParams.Instance.PVPWaterAmount);
     IReadOnlyList<IReadOnlyList<ServerUnit>> decks = [];
@@ -77,7 +78,8 @@ public sealed class EditDeckView : Component
         {
             int slot = i;
             toggles.Add(panel.AddBlueButton($"{i + 1}", TextAnchor.UpperLeft, 9 + 36 * i, -70, 34, 32));
-            toggles[i].Clicked = () => ChangeDeck(slot);
+            toggles[i].Clicked = () => ChooseDeck(slot);
+            ticks.Add(toggles[i].Face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -4, -3, 0.95f).Object);
         }
         panel.AddCaption(Localize("gui.menu.team.synergies").ToCapitals(), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
@@ -123,22 +125,42 @@ public sealed class EditDeckView : Component
         return fade = group.TweenOpacity(opacity, ShowSeconds);
     }
 
-    /// <summary>What wasn't saved of the other one is lost.</summary>
-    void ChangeDeck(int slot)
+    /// <summary>Only one plan is edited at a time. The player is asked before changes to it are lost.</summary>
+    void ChooseDeck(int slot)
     {
         if (slot == selectedDeckId)
             return;
+        if (IsChanged)
+            MenuManager.Instance.Present<UnsavedPlanMenu>(menu => menu.Init(selectedDeckId + 1, () => ChangeDeck(slot)));
+        else
+            ChangeDeck(slot);
+    }
+
+    void ChangeDeck(int slot)
+    {
         selectedDeckId = slot;
-        var deck = decks.ElementAtOrDefault(slot) ?? [];
+        var deck = SavedDeck;
         foreach (var cell in Grid.Cells)
             cell.SetUnit(deck.FirstOrDefault(it => it.Position == cell.Index) is { } it ? new(it.CreatureType, it.SkinId) : SkinnedCreature.None);
         water.Resource = water.MaxValue - Grid.Units.Sum(static it => CostOf(it.CreatureType).Amount);
         foreach (var (i, toggle) in toggles.Index())
+        {
             toggle.SetFaces(FaceOf("", i == slot), FaceOf("-pressed", i == slot));
+            ticks[i].Active = i == slot;
+        }
         Grid.Refresh();
     }
 
     static Sprite? FaceOf(string state, bool isChosen) => Assets.GetSprite($"ui/button-{(isChosen ? "yellow" : "blue")}{state}");
+
+    IReadOnlyList<ServerUnit> SavedDeck => decks.ElementAtOrDefault(selectedDeckId) ?? [];
+
+    IEnumerable<ServerUnit> SeatedPeople =>
+        Grid.Cells.Where(static it => !it.Unit.IsNone).Select(static it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin));
+
+    bool IsChanged => !SeatedPeople.Select(SeatOf).ToHashSet().SetEquals(SavedDeck.Select(SeatOf));
+
+    static (CreatureType, int, int) SeatOf(ServerUnit person) => (person.CreatureType, person.Position, person.SkinId);
 
     /// <summary>The key of what is wrong with it; none if it may be saved.</summary>
     string? Fault => !Grid.Units.Any() ? "gui.menu.pvp.editDeck.empty" : water.Resource < 0 ? "gui.menu.pvp.editDeck.tooDear" : null;
@@ -159,8 +181,6 @@ public sealed class EditDeckView : Component
             WarningMessageManager.ShowMessage(Localize(fault));
             return;
         }
-        SaveDeckButtonClicked(
-            [.. Grid.Cells.Where(static it => !it.Unit.IsNone).Select(static it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin))],
-            selectedDeckId);
+        SaveDeckButtonClicked([.. SeatedPeople], selectedDeckId);
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class RoomView
         leaguesButton = window.AddBlueButton(Texts.Capitals("gui.menu.pvp.leagues.title"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
         leaguesButton.Clicked = OnLeaguesClicked;
 
-        var notice = sheet.AddPaper(TextAnchor.LowerLeft, 9, 50, SideWidth - 8, 80);
+        notice = sheet.AddPaper(TextAnchor.LowerLeft, 9, 50, SideWidth - 8, 80);
         notice.Angle = 1.5f;
         notice.AddSentence(Texts.Get(Keys + "rules"), TextAnchor.MiddleLeft, 9, 1, TextColorPalette.OnPaper, SideWidth - 26);
     }

@@ -15,6 +15,9 @@ public sealed partial class RoomView : Component
     PVPLeaguesMenu? pvpLeaguesMenu;
     BalloonMessage? hint;
 
+    /// <summary>The rules, under the button to the leagues.</summary>
+    SceneObject notice = null!;
+
     public event Action EditDeckButtonClicked = delegate { }, FightAllButtonClicked = delegate { }, OnLeagueEnded = delegate { };
 
     /// <summary>With the rival's id and name.</summary>
@@ -181,10 +184,18 @@ public sealed partial class RoomView : Component
         if (Manager.EditDeckBalloonState.CurrentState == HintState.Show)
             Spawn("editDeckBalloon", editDeckButton);
         else if (Manager.LeaguesMenuBalloonState.CurrentState == HintState.Show)
+        {
+            // the hint hangs in its place
+            notice.Active = false;
             Spawn("leaguesBalloon", leaguesButton);
+        }
 
-        void Spawn(string key, Button about) => hint = BalloonMessageManager.SpawnBalloon(
-            Texts.Get(Keys + key), about.Object, Object, Corners.CornerType.Top, closeOnClick: true, overlap: 3, closeOnScroll: false);
+        void Spawn(string key, Button about)
+        {
+            hint = BalloonMessageManager.SpawnBalloon(
+                Texts.Get(Keys + key), about.Object, Object, Corners.CornerType.Top, closeOnClick: true, overlap: 3, closeOnScroll: false);
+            hint.Closed += () => notice.Active = true;
+        }
     }
 
     void CloseHint()

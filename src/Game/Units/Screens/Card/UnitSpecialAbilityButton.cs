@@ -6,6 +6,9 @@ public sealed class UnitSpecialAbilityButton : InfoToggle
     public static UnitSpecialAbilityButton Add(SceneObject parent, TextAnchor side, float x, float y, float size) =>
         parent.AddImage("abilities/power", side, x, y, size, size).Object.Add<UnitSpecialAbilityButton>();
 
+    /// <summary>Between the card and the edge of the screen, below the button to the next card.</summary>
+    protected override int? MostWidth => 112;
+
     public Vector3 Middle => new FlyingMoney.AnimPosition(Object.Get<Image>()!).WorldPos;
 
     public void Refresh(CreatureType unitId, SceneObject balloonParent, bool isUnlocked)

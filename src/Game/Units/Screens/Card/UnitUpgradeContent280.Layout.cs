@@ -150,10 +150,12 @@ public sealed partial class UnitUpgradeContent280
         buttonGet = getUnit.AddYellowButton(Capitals("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 6, ButtonWidth - 16, 46, 20);
         starUnit = AddPlace("stars");
         string[] words = Localize("menu.CollectToUnlock").Split("###");
-        starUnit.AddBold(words[0], 11, TextAnchor.UpperCenter, 0, -12);
-        starUnit.AddStar(isWon: true, TextAnchor.MiddleCenter, -18, 0, 0.9f);
-        starCost = starUnit.AddBold("", 24, TextAnchor.MiddleLeft, ButtonWidth / 2 - 8, 0, TextColorPalette.Title);
-        starUnit.AddBold(words[^1], 11, TextAnchor.LowerCenter, 0, 12);
+        const float half = ButtonWidth / 2 - 8, middle = 20;
+        starUnit.AddCaption(words[0], 11, half - middle - 4, TextAnchor.UpperRight, -half - middle, -16);
+        starUnit.AddStar(isWon: true, TextAnchor.UpperCenter, -10, -16, 0.55f);
+        starCost = starUnit.AddBold("", 17, TextAnchor.UpperCenter, 9, -16, TextColorPalette.Title);
+        starUnit.AddCaption(words[^1], 11, half - middle - 4, TextAnchor.UpperLeft, half + middle, -16);
+        starUnit.AddStarSearch(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
     }
 
     /// <summary>Sentences break within the room that the state of the page leaves them.</summary>

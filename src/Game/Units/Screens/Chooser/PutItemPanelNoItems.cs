@@ -43,7 +43,7 @@ public static class PutItemPanelNoItems
     {
         if (options.IsItemFromBattleNeeded is not { } isNeeded || MissionsStorage.Instance.FindMissionForItemSearch(isNeeded) is not { } mission)
             return null;
-        return new Shortcut("gui.btn.tobattle", () => MapController.Instance.ChangeSet(mission.SetId, () => PresentEntry(mission)));
+        return new Shortcut("gui.btn.tobattle", () => EnterTheBattleMenu.LeadTo(mission, openInfo: true));
     }
 
     /// <summary>No way to the seller when the shop is open already.</summary>
@@ -55,7 +55,4 @@ public static class PutItemPanelNoItems
         !options.DenyTimeBoxButton && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true }
             ? new Shortcut("gui.menu.putitem.findItem", static () => TimeBoxesMenu.Open(MenuManager.PresentMenuOptions.HideTopMenu))
             : null;
-
-    static void PresentEntry(MissionInfo mission) => MenuManager.Instance.Present<EnterTheBattleMenu>(
-        menu => menu.Init(mission, openInfo: true), MenuManager.PresentMenuOptions.HideTopMenu);
 }

@@ -1,0 +1,20 @@
+namespace Skelmoor;
+
+/// <summary>Leads whoever is short of stars to a mission that has some left.</summary>
+public static class StarSearch
+{
+    public static GreenButton AddStarSearch(this SceneObject parent, TextAnchor side, float x, float y, float width, float height)
+    {
+        var button = parent.AddBlueButton(Texts.Capitals("gui.btn.findStars"), side, x, y, width, height, 14).WithIcon("icons/award_star", 0.9f);
+        button.Clicked = Begin;
+        return button;
+    }
+
+    static void Begin()
+    {
+        if (MissionsStorage.Instance.FindMissionForStars() is { } mission)
+            EnterTheBattleMenu.LeadTo(mission, openInfo: false);
+        else
+            WarningMessageManager.ShowMessageNotEnoughResource(WarningMessageManager.Resource.Stars);
+    }
+}

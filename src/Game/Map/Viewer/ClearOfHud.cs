@@ -1,0 +1,78 @@
+namespace Skelmoor;
+
+/// <summary>Moves a sign that has to be clicked out from under the buttons of the HUD, as long as it stays on its tile.</summary>
+public sealed class ClearOfHud : Component, ILate
+{
+    /// <summary>How soon it is where it wants to be: the higher, the sooner.</summary>
+    const float Pull = 14;
+
+    /// <summary>From the tile's middle to its rim.</summary>
+    const float MostOffMiddle = 0.9f;
+
+    Vector3 home;
+    Vector2 offset;
+
+    public Vector2 Offset => offset;
+
+    /// <summary>In units of the map.</summary>
+    public required Vector2 Size { get; init; }
+
+    static MapController Controller => MapController.Instance;
+
+    protected override void OnCreate() => home = Object.Position;
+
+    public void OnLate()
+    {
+        var way = FindWayOut() - offset;
+        if (way == default)
+            return;
+        offset += way.Length() < 0.1f ? way : way * (1 - MathF.Exp(-Pull * Clock.Delta));
+        Object.Position = home + new Vector3(offset, 0);
+    }
+
+    /// <summary>The shortest; none if nothing covers it, or all ways lead off the tile.</summary>
+    Vector2 FindWayOut()
+    {
+        var camera = Controller.MainCamera;
+        var place = Area.Around(camera.ToScreen((Object.Parent!.WorldPosition + home).AsVector2()), Size * camera.Zoom);
+        var buttons = Controller.HudButtons.Areas;
+        if (IsFree(place, buttons))
+            return default;
+        var screen = new Area(0, 0, Screen.Width, Screen.Height);
+        Vector2? best = null;
+        foreach (var button in buttons)
+        {
+            Consider(new(button.Right - place.Left, 0));
+            Consider(new(button.Left - place.Right, 0));
+            Consider(new(0, button.Top - place.Bottom));
+            Consider(new(0, button.Bottom - place.Top));
+        }
+        return best ?? default;
+
+        void Consider(Vector2 pixels)
+        {
+            var way = pixels / camera.Zoom;
+            var there = Area.Around(place.Middle + pixels, place.Size - Vector2.One);
+            if (way.Length() < (best?.Length() ?? float.PositiveInfinity) && IsOnTile(way) && there.Within(screen) == there && IsFree(there, buttons))
+            {
+                best = way;
+            }
+        }
+    }
+
+    bool IsOnTile(Vector2 way)
+    {
+        var fromMiddle = home.AsVector2() + way - new Vector2(0, TileUtils.TileHeight / 2);
+        return MathF.Abs(fromMiddle.X) * 2 / TileUtils.TileWidth + MathF.Abs(fromMiddle.Y) * 2 / TileUtils.TileHeight <= MostOffMiddle;
+    }
+
+    static bool IsFree(Area place, IReadOnlyList<Area> buttons)
+    {
+        for (int i = 0; i < buttons.Count; i++)
+        {
+            if (place.Within(buttons[i]) is { Width: > 0, Height: > 0 })
+                return false;
+        }
+        return true;
+    }
+}

@@ -1,0 +1,26 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+public sealed class StarSearchTests : OnMapTest
+{
+    [Fact]
+    public void A_mission_that_waits_for_stars_leads_to_the_first_that_has_some_left()
+    {
+        foreach (var (id, stars) in new[] { (102, MissionsStorage.MaxStars), (103, 2), (104, 1) })
+        {
+            TilesStorage.Instance.CellCollection.OpenWayTo(id);
+            MissionsStorage.Instance[id].AddWin(stars);
+            TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(id);
+        }
+        MapController.Instance.ChangeSet(8);
+        Seconds(1);
+        Menus.Present<EnterTheBattleMenu>(static menu => menu.Init(MissionsStorage.Instance.Missions[808], openInfo: false));
+        Tap(WaitFor<EnterTheBattleMenu>(), "FIND STARS");
+        Seconds(2);
+        var window = WaitFor<EnterTheBattleMenu>();
+        Assert.Equal(1, SetManager.Instance.ActiveSet);
+        string name = LocalizationManager.Instance.Get("mission.id103").ToCapitals();
+        Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.Running && it.Text == name);
+    }
+}
