@@ -27,7 +27,7 @@ sealed class Supplies
         battles = 0;
     }
 
-    /// <summary>Somebody can't rise for want of an item.</summary>
+    /// <summary>A unit can't rise a level for want of an item.</summary>
     public void NoteLack(IEnumerable<Stat> missing) => lacking.UnionWith(missing);
 
     /// <summary>After the player has spent what could be spent.</summary>

@@ -25,7 +25,7 @@ public sealed class BehaviourFightTests : BattleTest
         Assert.NotEqual(GameController.BattleStateEnum.InProgress, Battle.BattleState);
     }
 
-    /// <summary>Somebody of the player's every five seconds against zombies of a short mission.</summary>
+    /// <summary>One of the player's units every five seconds against zombies of a short mission.</summary>
     /// <param name="longestQuiet">seconds in which nobody moved or was hit</param>
     /// <returns>every hit, in order</returns>
     static string Fight(CreatureType[] people, int seed, out float longestQuiet)

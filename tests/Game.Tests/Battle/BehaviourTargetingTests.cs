@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>Whom somebody can reach, sees, and would rather have. Nobody moves here.</summary>
+/// <summary>Which targets a unit reaches, sees and prefers. No unit moves here.</summary>
 public sealed class BehaviourTargetingTests : BattleTest
 {
     const float Width = 20;

@@ -73,7 +73,7 @@ public sealed class AnimatedObjectsTests : EngineTest
         Assert.All(members, member => Assert.True(member.Running && member.State == ClipData.HashMelee));
         Assert.True(members[1].NormalizedTime < 0.1f);
 
-        // Who was put away begins anew, with what plays unasked.
+        // An object that was inactive begins anew, with the state that plays by itself.
         group.Active = false;
         group.Active = true;
         Assert.Equal([true, false, false], members.Select(member => member.Running));

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>What a row may say about somebody.</summary>
+/// <summary>What a row may say about a creature.</summary>
 public sealed class CreatureRowTests : RosterTest
 {
     /// <summary>More fields in a good row, and all that is reported.</summary>

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What is shown on a unit: its recoil from a hit, the health bar, the light of a buff, hearts and smoke.</summary>
 public sealed partial class BattleEffects
 {
-    /// <summary>In degrees: how far a hit tilts somebody of the usual height.</summary>
+    /// <summary>In degrees: how far a hit tilts a unit of the usual height.</summary>
     const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2, CriticalTilt = 1.8f;
     const float TiltOfStriker = 6, UsualBarHeight = 54;
 
