@@ -23,7 +23,7 @@ sealed class EndureArena
     [
         new("weak", 4, 1, false, 1, 3, h_builder, h_naked, h_carlos, h_jailer, h_cop, h_farmer),
         new("middling", 9, 1.5, false, 1, LeagueRoom.TopLeague, h_builder, h_jailer, h_mechanic, h_firefighter, h_cop, h_judi, h_farmer),
-        new("strong", 13, 2.5, true, LeagueRoom.TopLeague, LeagueRoom.TopLeague, h_berserker, h_carol, h_guard, h_mechanic, h_cop, h_judi, h_swat),
+        new("strong", 13, 2.5, true, LeagueRoom.TopLeague, LeagueRoom.TopLeague, h_berserker, h_carol, h_guard, h_mechanic, h_cop, h_judi, h_jailerrifle),
     ];
 
     readonly Random dice = new(7);
@@ -65,6 +65,8 @@ sealed class EndureArena
         int points = (int)(player.Level * player.Points);
         deck = GridDeck.Of([.. player.Cast.Select((it, place) =>
             new GridUnit((int)it, player.Level, points, points, points, Cell: place % 4 * 4 + (place < 4 ? 3 : 1), Skin: 0, player.HasPowers))]);
+        if (!deck.IsLegalIn(RivalServices.MakeRoster()))
+            throw new InvalidOperationException($"The {player.Name} player's people are against the rules: has one of them become dearer?");
         for (var end = now.AddDays(Days); now < end; now = now.AddHours(dice.Next(ChanceOfAbsence) == 0 ? 80 : dice.Next(14, 30)))
         {
             FreshStart.Restart();
