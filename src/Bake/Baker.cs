@@ -73,6 +73,7 @@ public sealed class Baker
         target.Write(TextTable.File, texts.Join(LeftOut));
         target.Write(ConfigFolder.File, config.Join());
         news.Bake(target);
+        ProgramIcon.Bake(sources, target);
         foreach (var drawing in SetDrawing.ReadAll(sources))
             WriteSet(drawing);
         foreach (string file in plainFolders.SelectMany(folder => sources.Files(folder, "*.txt")))

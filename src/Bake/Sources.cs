@@ -63,7 +63,7 @@ public sealed class Sources(string folder, Faults faults)
         {
             Miss(file, $"broken JSON in line {error.LineNumber + 1}");
         }
-        catch (Exception error) when (IsMisbuilt(error))
+        catch (Exception error) when (IsShapeError(error))
         {
             Miss(file, $"not built as it should be: {error.Message}");
         }
@@ -71,7 +71,7 @@ public sealed class Sources(string folder, Faults faults)
     }
 
     /// <summary>What reading JSON throws where a word stands for a number, a list for a group, or something is missing.</summary>
-    public static bool IsMisbuilt(Exception error) =>
+    public static bool IsShapeError(Exception error) =>
         error is InvalidOperationException or KeyNotFoundException or IndexOutOfRangeException or FormatException;
 
     /// <summary>None if the drawing is broken, which is noted.</summary>

@@ -27,7 +27,7 @@ public sealed class MenuTests : DeveloperTest
         Press("Units", "Upgrade all");
     }
 
-    /// <summary>Offers, a new rank and a new county, one after the other.</summary>
+    /// <summary>Offers, a new rank and a new set, one after the other.</summary>
     static void CloseWhatGreetsHim()
     {
         for (int i = 0; i < 100 && !(MapController.Instance.Exists() && WholeGame.IsMapIdle); i++)
@@ -61,7 +61,7 @@ public sealed class MenuTests : DeveloperTest
     }
 
     [Fact]
-    public void A_mission_of_a_far_county_starts_by_its_id()
+    public void A_mission_of_a_far_set_starts_by_its_id()
     {
         ProgressPanel.ChooseMission("505");
         Press("Progress", "Start mission");

@@ -23,7 +23,6 @@ public sealed class FloorsTests
     {
         // The root object and what lies over every scene own a few things that are made further up.
         ["Game"] = "Economy",
-        ["Overlay"] = "Ui",
         ["AlertWindow"] = "Ui",
         ["SceneFadeController"] = "Presentation Ui",
         ["WebConfigLoader"] = "Startup",
@@ -33,11 +32,9 @@ public sealed class FloorsTests
         ["MenuManager"] = "Economy Live",
         ["SoundsBattle"] = "Battle",
         // Rows that describe what only a battle brings to life.
-        ["BattleParams"] = "Battle",
         ["MissionInfo"] = "Battle Staging",
         ["SpecialPowerManager"] = "Battle",
-        // A battle and its result open screens and start quests.
-        ["BattleScene"] = "Screens",
+        // A won or lost mission opens a screen and pays what a quest adds.
         ["CampaignMode"] = "Screens",
         ["MissionsStorage"] = "Live",
     };

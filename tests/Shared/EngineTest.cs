@@ -44,6 +44,15 @@ public abstract class EngineTest : IDisposable
             Frame.Run(steps * Clock.StepLength);
     }
 
+    /// <summary>Holds a key for so many frames, and lets it go.</summary>
+    protected static void Press(Key key, int frames = 1)
+    {
+        Input.Press(key);
+        Frames(frames);
+        Input.Release(key);
+        Frames(1);
+    }
+
     /// <summary>Takes the errors that the test expected.</summary>
     protected Exception TakeError()
     {

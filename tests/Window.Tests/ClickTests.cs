@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 /// <summary>Sends the window what the mouse would, down and up within one poll.</summary>
 public sealed unsafe partial class ClickTests : WindowTest
 {
-    const int Press = 4, Release = 5;
+    const int ButtonDown = 4, ButtonUp = 5;
 
     [Fact]
     public void A_click_and_turns_of_the_wheel_between_two_polls_are_all_heard()
@@ -18,10 +18,10 @@ public sealed unsafe partial class ClickTests : WindowTest
             Input.Reset();
             nint screen = OpenScreen(null);
             nint window = Find(screen, "Tests");
-            Send(screen, window, Press, button: 1, x: 30, y: 20);
-            Send(screen, window, Release, button: 1, x: 31, y: 20);
-            Send(screen, window, Press, button: 4, x: 31, y: 20);
-            Send(screen, window, Press, button: 4, x: 31, y: 20);
+            Send(screen, window, ButtonDown, button: 1, x: 30, y: 20);
+            Send(screen, window, ButtonUp, button: 1, x: 31, y: 20);
+            Send(screen, window, ButtonDown, button: 4, x: 31, y: 20);
+            Send(screen, window, ButtonDown, button: 4, x: 31, y: 20);
             // Returns when the window's queue has them.
             Finish(screen, 0);
             CloseScreen(screen);

@@ -70,7 +70,7 @@ public sealed class ClipShelf
         {
             return Read(name);
         }
-        catch (Exception error) when (Sources.IsMisbuilt(error))
+        catch (Exception error) when (Sources.IsShapeError(error))
         {
             sources.Faults.Add(written[name].File, $"{name}: not written like a clip: {error.Message}");
             return null;

@@ -16,7 +16,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
 
         if (sources.Svg(file) is not { } own)
             return null;
-        foreach (string colour in palette.Strangers(own.ToString()))
+        foreach (string colour in palette.FindUnknownColours(own.ToString()))
             Note($"colour {colour} is not in the palette");
         if (Composed(name, own, [], Note, out var lineage) is not { } root)
             return null;

@@ -27,7 +27,7 @@ public sealed partial class Palette
     [GeneratedRegex("(?<=(?:fill|stroke)=\")(?!#|none\")[^\"]+")]
     private static partial Regex Word();
 
-    public IEnumerable<string> Strangers(string svg) =>
+    public IEnumerable<string> FindUnknownColours(string svg) =>
         Hex().Matches(svg).Concat(Word().Matches(svg)).Select(match => match.Value).Distinct().Where(colour => !all.Contains(colour.ToLowerInvariant()));
 
     /// <summary>Swaps all tones of one colour for those of another in a single pass, for each "old=new".</summary>

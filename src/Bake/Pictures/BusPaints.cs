@@ -41,19 +41,19 @@ public static partial class BusPaints
         Drawing[] painted = [.. bus.Where(static it => it.Pieces.Any(static piece => piece.Svg.Contains(tones["livery"][0])))];
         var paints = new List<(string, Drawing[])>();
         var pots = new List<Drawing>();
-        AddPot(DepotPaint, []);
+        AddPaint(DepotPaint, []);
         foreach (var row in new Table(sources, File, ["paint", .. tones.Keys]).Rows)
         {
             string name = $"{Folder}-{row.Text("paint")}";
             var swaps = Swaps(row);
             paints.Add((name, [.. painted.Select(it => Repaint(it, name, swaps))]));
-            AddPot(row.Text("paint"), swaps);
+            AddPaint(row.Text("paint"), swaps);
         }
         if (pot != null)
             paints.Add((PotFolder, [.. pots]));
         return paints;
 
-        void AddPot(string paint, Dictionary<string, string> swaps)
+        void AddPaint(string paint, Dictionary<string, string> swaps)
         {
             if (pot != null)
                 pots.Add(Repaint(new Drawing(pot.File, "", [pot.Pieces[0] with { Name = "paint_" + paint }]), PotFolder, swaps));

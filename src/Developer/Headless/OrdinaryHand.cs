@@ -1,16 +1,16 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>How most people do it: a second after they could, one thing at a time, and without a look for every flask on the road.</summary>
+/// <summary>How most people do it: a second after they could, one thing at a time, and without a look for everything on the road.</summary>
 sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
 {
     const double SecondsToReact = 1;
-    const int FlasksOverlooked = 25;
+    const int LootOverlooked = 25;
 
     /// <summary>His own, so that his eyes change nothing else.</summary>
     readonly Dice dice = new(seed);
 
-    /// <summary>When he gets to each flask; never to those that he overlooks.</summary>
-    readonly Dictionary<FxLoot, double> flasks = [];
+    /// <summary>When he gets to each thing; never to those that he overlooks.</summary>
+    readonly Dictionary<FxLoot, double> loot = [];
 
     Action? wish;
     double wishDue;
@@ -42,12 +42,12 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
             wish();
             wish = null;
         }
-        foreach (var flask in Battle.LootRegister.ForHiring.ToArray())
+        foreach (var find in Battle.LootRegister.ForHiring.ToArray())
         {
-            if (!flasks.TryGetValue(flask, out double due))
-                flasks[flask] = dice.Percent() < FlasksOverlooked ? double.PositiveInfinity : now + SecondsToReact;
+            if (!loot.TryGetValue(find, out double due))
+                loot[find] = dice.Percent() < LootOverlooked ? double.PositiveInfinity : now + SecondsToReact;
             else if (now >= due)
-                flask.Collect(instant: false);
+                find.Collect(instant: false);
         }
     }
 

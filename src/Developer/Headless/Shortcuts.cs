@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Progress that tools and tests need a player to have made.</summary>
 static class Shortcuts
 {
-    /// <summary>Opens tiles, for nothing, until the mission can be entered: the county is as if the player had opened them.</summary>
+    /// <summary>Opens tiles, for nothing, until the mission can be entered: the set is as if the player had opened them.</summary>
     public static void OpenWayTo(this CellCollection grid, int missionId)
     {
         grid.ReplayTappedTiles();
@@ -27,12 +27,12 @@ static class Shortcuts
         }
     }
 
-    /// <summary>Wins a mission without a battle and without its reward. Its county becomes the one that is shown.</summary>
+    /// <summary>Wins a mission without a battle and without its reward. Its set becomes the one that is shown.</summary>
     public static void Win(MissionInfo mission, int stars)
     {
-        string county = SetManager.GetFeatureIDbySetID(mission.SetId);
-        if (FeaturesLocker.Instance.IsLocked(county))
-            FeaturesLocker.Instance.ClaimFeature(county);
+        string set = SetManager.GetFeatureIDbySetID(mission.SetId);
+        if (FeaturesLocker.Instance.IsLocked(set))
+            FeaturesLocker.Instance.ClaimFeature(set);
         SetManager.Instance.ActiveSet = mission.SetId;
         var grid = TilesStorage.Instance.CellCollection;
         grid.OpenWayTo(mission.Id);

@@ -61,7 +61,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         return new() { Current = current, Next = new(FirstId + 1, current.End, current.End + 2 * Hour, current.End + 6 * Hour, 0, 0, EventTypes.Xmas) };
     }
 
-    static Action Alerting(Action raise) => () =>
+    static Action WithAlert(Action raise) => () =>
     {
         WeeklyEventManager.ShowErrorNativeAlert(500, isUserActionRequest: true, "Fake fail");
         raise();
@@ -75,12 +75,12 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         {
             manager.SetServerState(isLight ? state with { } : state with { Top = fakeTop, UsersCount = Users, UserPositionInTop = InTopPosForClient }, isLight);
             Events.RaiseRequestStateSucess();
-        }, Alerting(Events.RaiseRequestStateFail));
+        }, WithAlert(Events.RaiseRequestStateFail));
     }
 
     public void RequestRewardByTop() => Execute(
         CommandTypes.Reward, () => Events.RaiseRewardByTopSuccess(true, InTopPosForClient, 42, null, [new(5, 100, "Neighbour_1"), new(7, 50, "Neighbour_2")]),
-        Alerting(Events.RaiseRewardByTopFail));
+        WithAlert(Events.RaiseRewardByTopFail));
 
     public void RequestStart()
     {
@@ -91,7 +91,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
             if (manager.IsActiveEventWithXmasDeck)
                 TakeXmasDeck(wave: 0);
             Events.RaiseStartSuccess();
-        }, Alerting(Events.RaiseStartFail));
+        }, WithAlert(Events.RaiseStartFail));
     }
 
     public void SendResults(int currentBattleScore)

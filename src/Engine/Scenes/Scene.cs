@@ -59,7 +59,7 @@ public static class Scene
     /// <summary>What a step destroyed is gone in the next one, however many steps a frame takes: fights hang on it.</summary>
     internal static void EndStep()
     {
-        DoomWhoseTimeHasCome();
+        DestroyWhatIsDue();
         Bury();
     }
 
@@ -78,7 +78,7 @@ public static class Scene
         awaitingStart.RemoveAll(component => component.Started || component.Destroyed);
     }
 
-    static void DoomWhoseTimeHasCome()
+    static void DestroyWhatIsDue()
     {
         for (int i = doomedLater.Count - 1; i >= 0; i--)
         {

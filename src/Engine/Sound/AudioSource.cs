@@ -76,7 +76,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>What plays goes on to its end by itself, and the source is free for another sound. A loop stops.</summary>
-    public void LetRing()
+    public void PlayToEndAlone()
     {
         if (voice is { Over: false, Loops: false } && Ringing < MostRinging)
             ringing.Add(voice);
@@ -101,7 +101,7 @@ public sealed class AudioSource : Component
     protected override void OnDisable()
     {
         if (OutlivesObject)
-            LetRing();
+            PlayToEndAlone();
         else
             Stop();
     }

@@ -45,7 +45,7 @@ static unsafe partial class Speaker
     static void Start()
     {
         if (OperatingSystem.IsLinux())
-            HushDriver();
+            SilenceDriver();
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
             return;
@@ -59,7 +59,7 @@ static unsafe partial class Speaker
     static void Fill(void* buffer, uint frames) => Mixer.Mix(new Span<float>(buffer, (int)frames * 2));
 
     /// <summary>On a machine without a device the driver fills the terminal with forty lines about it; raylib's one is enough.</summary>
-    static void HushDriver()
+    static void SilenceDriver()
     {
         try
         {

@@ -21,7 +21,7 @@ public static class TriggerField
     static readonly List<Touch> touches = [];
 
     /// <summary>Lets the objects of two layers meet. At first none do.</summary>
-    public static void LetMeet(int layer, int other)
+    public static void AllowTouching(int layer, int other)
     {
         met[layer] |= 1u << other;
         met[other] |= 1u << layer;
@@ -46,7 +46,7 @@ public static class TriggerField
             if (!trigger.IsTrigger || !trigger.Running)
                 continue;
             FindTouches(trigger, stretches[i]);
-            ForgetWhoLeft(trigger);
+            RemoveSeparated(trigger);
             Tell(trigger);
         }
     }
@@ -69,7 +69,7 @@ public static class TriggerField
         }
     }
 
-    static void ForgetWhoLeft(Footprint trigger)
+    static void RemoveSeparated(Footprint trigger)
     {
         var touching = trigger.Touching;
         for (int i = touching.Count - 1; i >= 0; i--)

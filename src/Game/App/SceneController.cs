@@ -6,7 +6,7 @@ public abstract class SceneController : Component
     /// <summary>Missing in scenes that come and go at once.</summary>
     public SceneFadeController? FadeController { get; protected set; }
 
-    /// <summary>Shows the county or the road; missing in battles that aren't drawn.</summary>
+    /// <summary>Shows the map or the road; missing in battles that aren't drawn.</summary>
     public Camera MainCamera { get; set; } = null!;
 
     /// <summary>Holds bars, buttons and screens; missing in battles that aren't drawn.</summary>

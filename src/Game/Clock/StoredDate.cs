@@ -13,7 +13,7 @@ public static class StoredDate
         if (stored <= now)
             return stored;
         var calendar = TimeManager.Ordinary;
-        var begin = stored - now <= TimeManager.SmallCorrection ? now : calendar.GetSetBack(now);
+        var begin = stored - now <= TimeManager.SmallCorrection ? now : calendar.GetLastSetBack(now);
         if (calendar.WasAhead)
             stored = begin;
         return begin;

@@ -92,7 +92,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     }
 
     /// <summary>For a date that lies in the future: since when the clock has been as it is.</summary>
-    internal DateTime GetSetBack(DateTime now)
+    internal DateTime GetLastSetBack(DateTime now)
     {
         // A profile of an older game doesn't know it.
         if (setBack == DateTime.MinValue || setBack > now)

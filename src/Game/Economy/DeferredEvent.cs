@@ -9,7 +9,7 @@ public sealed class DeferredEvent(Action tell)
     bool isHeld;
     bool isOwed;
 
-    public void TellOrHold()
+    public void RaiseOrHold()
     {
         if (isHeld)
             isOwed = true;

@@ -63,7 +63,7 @@ public sealed partial class CarPartsManager : ISaveable
     public OwnedPart AddOwnedPart(CarPartId partId)
     {
         var part = AddOwnedPartInternal(partId);
-        partsNews.TellOrHold();
+        partsNews.RaiseOrHold();
         return part;
     }
 
@@ -73,7 +73,7 @@ public sealed partial class CarPartsManager : ISaveable
         foreach (var partId in partIds)
             AddOwnedPartInternal(partId);
         if (ownedParts.Count > before)
-            partsNews.TellOrHold();
+            partsNews.RaiseOrHold();
     }
 
     /// <summary>It is marked as new only if the player could do something with it.</summary>
@@ -100,7 +100,7 @@ public sealed partial class CarPartsManager : ISaveable
                 Log.Warning("Unable to delete part as it is not found as unequipped: " + partId);
         }
         if (ownedParts.Count < before)
-            partsNews.TellOrHold();
+            partsNews.RaiseOrHold();
     }
 
     /// <summary>While the icons of new parts fly.</summary>

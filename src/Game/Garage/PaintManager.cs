@@ -69,7 +69,7 @@ public sealed partial class PaintManager : ISaveable
         }
         HaveNewPaint = true;
         if (raiseEvent)
-            paintsNews.TellOrHold();
+            paintsNews.RaiseOrHold();
         return toUnlock;
     }
 

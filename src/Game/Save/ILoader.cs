@@ -76,7 +76,7 @@ public static class LoadItems
         Load(loader, itemName, ReadNumber, out value, defaultValue);
 
     public static bool LoadItem(this ILoader loader, string itemName, out bool value, bool defaultValue) =>
-        Load(loader, itemName, ReadTruth, out value, defaultValue);
+        Load(loader, itemName, ReadBool, out value, defaultValue);
 
     public static bool LoadItem(this ILoader loader, string itemName, out long value, long defaultValue) =>
         Load(loader, itemName, ReadNumber, out value, defaultValue);
@@ -131,7 +131,7 @@ public static class LoadItems
         return isRead;
     }
 
-    static bool ReadTruth(JsonNode? stored, out bool value)
+    static bool ReadBool(JsonNode? stored, out bool value)
     {
         value = false;
         return stored is JsonValue truth && truth.TryGetValue(out value);

@@ -24,7 +24,7 @@ public sealed class Migration : ISaveable
 
     public static Migration Instance { get; } = new();
 
-    /// <summary>Until the first save has taken it over.</summary>
+    /// <summary>Known during the first load only, in which <see cref="SyncManager"/> takes it over.</summary>
     public string? UserIdPre110 { get; private set; }
 
     public int PacksToRefund { get; private set; }
@@ -95,9 +95,11 @@ public sealed class Migration : ISaveable
         return owed;
     }
 
+    /// <summary>Another profile that is loaded later belongs to somebody else. After a kill before the first save, the old database still has the id.</summary>
+    public void ClearUserIdPre110() => UserIdPre110 = null;
+
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        UserIdPre110 = null;
         if (PacksToRefund == 0)
             return;
         saverServer.SaveItem(PacksItem, PacksToRefund);

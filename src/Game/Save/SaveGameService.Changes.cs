@@ -20,7 +20,7 @@ public sealed partial class SaveGameService
         if (HasFailed)
             TrySavingAgain();
         else if (Scene.Name == nameof(SceneSwitcher.Scene.Map))
-            SaveWhatChanged();
+            SaveChangedProgress();
     }
 
     /// <summary>In a battle too: what waits may be the prize of the one before.</summary>
@@ -30,7 +30,7 @@ public sealed partial class SaveGameService
         SaveUserData("the last save failed");
     }
 
-    void SaveWhatChanged()
+    void SaveChangedProgress()
     {
         nextLook = Clock.Unscaled + SecondsBetweenLooks;
         var profile = CollectProfile();

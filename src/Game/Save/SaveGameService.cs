@@ -48,6 +48,7 @@ public sealed partial class SaveGameService : ISaveable
         // so that developers notice a manager that can't load again
         if (!Game.IsProduction && !IsCrashed)
             profile = SyncManager.Instance.InitialOpenAccount();
+        Migration.Instance.ClearUserIdPre110();
         if (profile.LoadedVersion > SaveGameJsonSaver.Version)
         {
             RefuseNewerProfile(profile.LoadedVersion);

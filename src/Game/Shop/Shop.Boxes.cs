@@ -12,7 +12,7 @@ public sealed partial class Shop : CommonReader
     readonly SortedList<Box, int> chestCounts = [];
 
     /// <summary>After so many boxes of the festival, the next one brings its unit to a player who hasn't got it.</summary>
-    const int BoxesForSeasonalUnit = 100;
+    public const int BoxesForSeasonalUnit = 100;
     public const CreatureType SeasonalUnit = CreatureType.h_turbogirl;
 
     public static Shop Instance { get; } = new();

@@ -65,7 +65,7 @@ public sealed partial class Shop : ISaveable
     {
         unopenedBoxes[box] = GetUnopenedAssistantPacksCount(box) + count;
         IsTutorialCompleted |= count < 0;
-        boxesNews.TellOrHold();
+        boxesNews.RaiseOrHold();
     }
 
     public int GetUnopenedAssistantPacksCount(Box box) => unopenedBoxes.GetValueOrDefault(box);

@@ -46,7 +46,7 @@ public sealed partial class UnitsManager
         SelectForBattle(UnitsSelectedForBattle.Select(unit => unit == unitToRemove ? unitToUse : unit));
 
     /// <summary>Only hands break a barricade: with items alone a battle might never end.</summary>
-    public bool WouldLeaveNoPerson(CreatureType unitToUse, CreatureType unitToRemove) =>
+    public bool WouldLeaveOnlyItems(CreatureType unitToUse, CreatureType unitToRemove) =>
         IsHumanItem(unitToUse) && UnitsSelectedForBattle.All(unit => unit == unitToRemove || IsHumanItem(unit));
 
     /// <summary>The deck is full, and the unit isn't in it.</summary>

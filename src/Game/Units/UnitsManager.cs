@@ -58,7 +58,7 @@ public sealed partial class UnitsManager : CommonReader
             var unit = creaturesDict[type] = CreatureTemplate.Read(type, row);
             if (dict.Report.IsCurious && creatures.Find(it => it.PresentationOrderId == unit.PresentationOrderId) is { } twin)
                 row.Note("presentationOrderId", $"{twin.UnitId} has this number", isFatal: false);
-            unit.NoteWhatNeedsCriticalBlows(row);
+            unit.NoteUselessCriticalEffects(row);
             creatures.Add(unit);
         }
         creatures = [.. creatures.OrderBy(static unit => unit.PresentationOrderId)];

@@ -55,7 +55,7 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
     {
         var query = ServiceJson.Read<Query>(request);
         Refusal.Unless(query.Command == "GetRewards", "The command is unknown.");
-        GiveWhatIsDue(state, query, now);
+        AddDueGifts(state, query, now);
         return ServiceJson.ToNode(WaitingFor(query, state).OrderBy(static it => it.Id).Select(static it => new { it.Id, it.Reward, it.Message }));
     }
 
@@ -63,7 +63,7 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
         state.Entries.Where(it => it.UserId == query.UserId && it.Id > query.LastIndex);
 
     /// <summary>The pause begins anew while something waits, so that nothing piles up.</summary>
-    static void GiveWhatIsDue(Grants state, Query query, int now)
+    static void AddDueGifts(Grants state, Query query, int now)
     {
         if (Gifts is not { Count: > 0 } gifts)
             return;

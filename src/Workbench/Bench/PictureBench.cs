@@ -33,14 +33,14 @@ static class PictureBench
     /// <summary>Milliseconds in which 95 of 100 frames are done shortly before a battle's last wave: rules, cards, bars, blood and all.</summary>
     public static double LateFight() => Play("wave", static page => page.SecondsBeforeShot);
 
-    /// <summary>The same while the last wave of the first county's last mission is on the road.</summary>
+    /// <summary>The same while the last wave of the first set's last mission is on the road.</summary>
     public static double Finale() => Play("finale", static _ => FinaleSeconds);
 
     /// <summary>The same in the mission in which "endure fight" finds the most on the road, about forty, when as many have gathered.</summary>
     public static double Throng() => Play("throng", static _ => ThrongSeconds);
 
-    /// <summary>The same while a county whose tiles are all open is dragged round in a circle.</summary>
-    public static double DraggedCounty() => Play("county:open", static page => page.SecondsBeforeShot, static frame =>
+    /// <summary>The same while a set whose tiles are all open is dragged round in a circle.</summary>
+    public static double DraggedMap() => Play("tiles:open", static page => page.SecondsBeforeShot, static frame =>
     {
         var (sine, cosine) = MathF.SinCos(frame / 30f);
         var hand = new Vector2(640 + 200 * sine, 360 + 200 * cosine);

@@ -5,11 +5,11 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>How long the player waits for the map and for a battle, with the first county opened. Fades aren't counted.</summary>
+/// <summary>How long the player waits for the map and for a battle, with the first set opened. Fades aren't counted.</summary>
 static class ScenesBench
 {
     const string MapStands = "The map stands ";
-    const int CountyMissions = 12;
+    const int MissionsOfSet = 12;
 
     static (double ToBattle, double ToMap, double Start)? measured;
 
@@ -19,7 +19,7 @@ static class ScenesBench
     static (double, double, double) Measure()
     {
         var home = Directory.CreateTempSubdirectory("skelmoor-bench");
-        var last = StandInOpenCounty(home.FullName);
+        var last = OpenFirstSet(home.FullName);
         double toBattle = SecondsUntil(() => MapController.Instance.LoadBattle(last), static () => GameController.Instance.Exists());
         double toMap = SecondsUntil(
             static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map), static () => MapController.Instance?.MapLoader.Running == true);
@@ -29,14 +29,14 @@ static class ScenesBench
         return (toBattle, toMap, start);
     }
 
-    /// <summary>The map of a player who has won the first county.</summary>
+    /// <summary>The map of a player who has won the first set.</summary>
     /// <param name="home">becomes the player's data folder</param>
     /// <returns>the last mission that was won</returns>
-    public static MissionInfo StandInOpenCounty(string home)
+    public static MissionInfo OpenFirstSet(string home)
     {
         DataFolder.Path = Path.Combine(home, "skelmoor");
         WholeGame.Start();
-        var missions = Shortcuts.MissionsNotWon.Take(CountyMissions).ToList();
+        var missions = Shortcuts.MissionsNotWon.Take(MissionsOfSet).ToList();
         missions.ForEach(static mission => Shortcuts.Win(mission, stars: 2));
         // Nothing shall open by itself on the way.
         StarsManager.Instance.FlushVisualStars();

@@ -18,7 +18,7 @@ static class SyncBench
     static double Measure()
     {
         var home = Directory.CreateTempSubdirectory("skelmoor-bench");
-        ScenesBench.StandInOpenCounty(home.FullName);
+        ScenesBench.OpenFirstSet(home.FullName);
         SettingsFile.Set("services.sync", "yes");
         double first = SyncNow();
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 10);

@@ -13,7 +13,7 @@ sealed class Shopper(Career career)
     static readonly ItemStorage items = ItemStorage.Instance;
 
     static SellerManager Seller => SellerManager.Instance;
-    static IEnumerable<CreatureType> Everybody => UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId);
+    static IEnumerable<CreatureType> AllPeople => UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId);
 
     /// <summary>What the coins are saved for, with its price. None if there is nothing left to buy.</summary>
     public string? SavesFor { get; private set; }
@@ -57,13 +57,13 @@ sealed class Shopper(Career career)
             return
             [
                 .. Cards(DeckWishes.FirstForEachSeat),
-                .. Cards(Everybody).Where(it => it.Price.CurrencyAmount <= level),
+                .. Cards(AllPeople).Where(it => it.Price.CurrencyAmount <= level),
                 .. IsBusBehind ? Bus() : [],
                 .. levels,
                 .. Bus(),
                 .. Cards(DeckWishes.All),
-                .. Cards(Everybody),
-                .. Levels(Everybody.Where(UnitsManager.Instance.IsUnitOwned)),
+                .. Cards(AllPeople),
+                .. Levels(AllPeople.Where(UnitsManager.Instance.IsUnitOwned)),
             ];
         }
     }
@@ -117,7 +117,7 @@ sealed class Shopper(Career career)
         while (!UnitUpgradeManager.HasItemsForLevelUp(unit, items) && TryDeal(unit)) { }
         if (!UnitUpgradeManager.Instance.HasResourcesForPersonUpgrade(unit))
         {
-            Supplies.NoteLack(LackingFor(unit));
+            Supplies.NoteLack(GetMissingUpgrades(unit));
             return false;
         }
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
@@ -134,7 +134,7 @@ sealed class Shopper(Career career)
         if (!Seller.IsSellerUnlocked)
             return false;
         int spare = MoneyManager.Instance.Coins - UnitUpgradeManager.Instance.GetUpgradeCost(unit).CurrencyAmount;
-        var lacking = LackingFor(unit);
+        var lacking = GetMissingUpgrades(unit);
         var deals = Enumerable.Range(0, Seller.SlotCount).Where(slot => !Seller.IsSellsLimitReached(slot) && PriceOf(slot) <= spare
             && Seller.GetSellSlotInfo(slot).Items.Keys.Any(item => lacking.Contains(item.GetPrimaryStat())));
         return deals.OrderBy(PriceOf).Any(BuyDeal);
@@ -142,7 +142,7 @@ sealed class Shopper(Career career)
         static int PriceOf(int slot) => Seller.GetDealPrice(slot).Currencies[InGameCurrencies.Coins];
     }
 
-    static List<UnitUpgradeManager.UpgradeType> LackingFor(CreatureType unit) =>
+    static List<UnitUpgradeManager.UpgradeType> GetMissingUpgrades(CreatureType unit) =>
     [
         .. Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount).Select(slot => StatOf(unit, slot))
             .Where(static stat => items.AvailableInventory.TrueForAll(it => it.Item.GetValue(stat) == 0)),

@@ -26,12 +26,12 @@ static class TextCheck
     {
         foreach (var text in report.Texts.Where(static it => uses.ContainsKey(it.Kind)).ToList())
         {
-            foreach (string complaint in ComplaintsOf(() => uses[text.Kind](text)))
+            foreach (string complaint in FindErrors(() => uses[text.Kind](text)))
                 text.Row.Note(text.Name, complaint, isFatal: false);
         }
     }
 
-    static List<string> ComplaintsOf(Action use)
+    static List<string> FindErrors(Action use)
     {
         var complaints = new List<string>();
         Log.Received += Note;

@@ -30,7 +30,7 @@ static class Bench
         new("95 of 100 frames at the height of mission 811", "ms", 20, PictureBench.Throng),
         new("what rain adds to a frame at 1280 x 720", "ms", 2, PictureBench.Rain),
         new("the slowest window to its first frame", "ms", 50, WindowsBench.SlowestFirstFrame),
-        new("95 of 100 frames of an open county, dragged", "ms", 16, PictureBench.DraggedCounty),
+        new("95 of 100 frames of an open set, dragged", "ms", 16, PictureBench.DraggedMap),
         new("95 of 100 frames of the book, leafed through", "ms", 16, PictureBench.TurningBook),
         new("95 of 100 frames of the collection, scrolled", "ms", 16, PictureBench.ScrolledCollection),
         new("300 rectangles laid out", "ms", 0.3, CanvasBench.LayOut300Rectangles),

@@ -108,7 +108,7 @@ sealed class Journey
     bool Live(int days)
     {
         var stopwatch = Stopwatch.StartNew();
-        Console.WriteLine($"day  county  {Standing.Titles}  battles  minutes waited");
+        Console.WriteLine($"day     set  {Standing.Titles}  battles  minutes waited");
         int day = 0;
         while (day < days && !IsOver)
         {

@@ -69,7 +69,7 @@ static class EndurePlayer
         foreach (var mission in Shortcuts.MissionsNotWon.Take(missions).ToList())
         {
             Shortcuts.Win(mission, dice.Next(2, MissionsStorage.MaxStars + 1));
-            // opens the arena, the events and further counties
+            // opens the arena, the events and further sets
             while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
                 StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
         }

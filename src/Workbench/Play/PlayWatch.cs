@@ -162,7 +162,7 @@ sealed class PlayWatch
                 Compare(bar.ResourceInfo.Type.ToString(), bar.Object.GetInChildren<FillBar>()[0].Label!.Object, bar.ResourceInfo.Resource);
             foreach (var text in root.GetInChildren<CountingText>().Where(static it => it.Object.Parent!.FindChild("icons/award_coins") != null))
             {
-                if (text.Object.Parent!.Name == "purse")
+                if (text.Object.Parent!.Name == "amount bar")
                     Compare("coins", text.Object, MoneyManager.Instance.Coins);
             }
         }

@@ -18,7 +18,7 @@ sealed class RandomInput(Dice dice, Finger finger)
     const float Thirst = 0.002f;
     const int TeaFrames = 100 * 60;
 
-    /// <summary>How often the player taps the county in place of a button.</summary>
+    /// <summary>How often the player taps the map in place of a button.</summary>
     const float Wanderlust = 0.2f;
 
     /// <summary>Gestures until the player goes back to the road: the shop has so many buttons that it would never leave.</summary>
@@ -48,7 +48,7 @@ sealed class RandomInput(Dice dice, Finger finger)
             return;
         }
         if (IsFighting && dice.Happens(Thirst))
-            MakeTea();
+            WaitIdly();
         var target = ChooseTile() ?? (ChooseButton() is { } button ? Finger.MiddleOf(button.Object) : AnyPlace);
         switch (dice.Percent())
         {
@@ -76,7 +76,7 @@ sealed class RandomInput(Dice dice, Finger finger)
     }
 
     /// <summary>The end of a battle ends the break.</summary>
-    void MakeTea()
+    void WaitIdly()
     {
         for (int i = 0; i < TeaFrames && IsFighting; i++)
             finger.Wait();

@@ -43,8 +43,8 @@ sealed class PlayedClip(Voice voice, double start)
             level = Math.Max(level, Math.Abs(sample));
     }
 
-    public void BlameOn(PlayedClip next) => CutBy = next.Name;
+    public void NoteCutBy(PlayedClip next) => CutBy = next.Name;
 
     /// <summary>Both have the same source, which has left this one for the other.</summary>
-    public bool GaveWayTo(Voice other) => voice.Over && other != voice && other.Source == voice.Source;
+    public bool WasReplacedBy(Voice other) => voice.Over && other != voice && other.Source == voice.Source;
 }

@@ -69,8 +69,8 @@ sealed class SoundRecorder : IMixListener, IDisposable
         clip.Hear(sound);
         if (isKnown)
             return;
-        foreach (var other in playing.Values.Where(it => it.GaveWayTo(voice)))
-            other.BlameOn(clip);
+        foreach (var other in playing.Values.Where(it => it.WasReplacedBy(voice)))
+            other.NoteCutBy(clip);
     }
 
     public void Dispose()

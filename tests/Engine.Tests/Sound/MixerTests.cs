@@ -129,7 +129,7 @@ public sealed class MixerTests : EngineTest
         source.Loop = loops;
         source.Play();
         Mix(0.6);
-        source.LetRing();
+        source.PlayToEndAlone();
         source.Loop = false;
         source.Play();
         Assert.Equal(both, Level().Left, 0.15f);

@@ -6,7 +6,7 @@ public sealed class FootprintTests : EngineTest
 
     readonly List<string> met = [];
 
-    public FootprintTests() => TriggerField.LetMeet(Bullets, Bodies);
+    public FootprintTests() => TriggerField.AllowTouching(Bullets, Bodies);
 
     static Footprint Body(string name, float x, float z = 0, int layer = Bodies) =>
         new SceneObject(name) { Position = new(x, 50, z), Layer = layer }.Add(new Footprint { Radius = 5 });

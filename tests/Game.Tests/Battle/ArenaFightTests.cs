@@ -68,12 +68,6 @@ public sealed class ArenaSeriesTests : DataFolderTest
         WholeGame.PlayUntil(() => Battle.Exists() && Battle != before && Battle.Tick > 0);
     }
 
-    static void PressEnter()
-    {
-        Input.Press(Key.Enter);
-        Frames(1);
-        Input.Release(Key.Enter);
-    }
 
     static void Wipe(TeamContent team)
     {
@@ -96,11 +90,11 @@ public sealed class ArenaSeriesTests : DataFolderTest
         Frames(300);
         MenuManager.Instance.Present<PauseMenu>();
         Frames(30);
-        PressEnter();
+        Press(Key.Enter);
         Frames(120);
         Assert.False(Battle.IsBattlePaused);
         Assert.Equal(cells, (own.XZ, rival.XZ));
-        PressEnter();
+        Press(Key.Enter);
         WholeGame.PlayUntil(() => (own.XZ, rival.XZ) != cells);
 
         AwaitNextBattle(static () => Wipe(Battle.RightTeam));
@@ -112,7 +106,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
         Wipe(Battle.RightTeam);
         WholeGame.PlayUntil(() => Lines.Exists(static line => line.StartsWith("NativeAlert.Show")));
         Frames(30);
-        PressEnter();
+        Press(Key.Enter);
         WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
 
         Assert.Equal(["a", "d"], series.NewDefeatedUserIds);

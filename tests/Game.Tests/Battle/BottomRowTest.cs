@@ -43,10 +43,4 @@ public abstract class BottomRowTest : BattleTest
 
     protected void Tap(Vector2 at) => Hand.Tap(at.X, at.Y);
 
-    protected void Strike(Key key, int frames = 1)
-    {
-        Input.Press(key);
-        Hand.Wait(frames);
-        Input.Release(key);
-    }
 }

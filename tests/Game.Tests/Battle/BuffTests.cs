@@ -41,7 +41,7 @@ public sealed class BuffTests : BottomRowTest
     }
 
     [Fact]
-    public void A_tap_spends_one_flask_a_second_tap_none_and_the_row_returns_without_the_empty_one()
+    public void A_tap_spends_one_buff_a_second_tap_none_and_the_row_returns_without_the_empty_one()
     {
         var stock = BuffManager.Instance;
         FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");

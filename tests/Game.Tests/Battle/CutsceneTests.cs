@@ -26,13 +26,6 @@ public sealed class CutsceneTests : WatchedBattleTest
         Steps(1);
     }
 
-    void Strike(Key key)
-    {
-        Input.Press(key);
-        hand.Wait(1);
-        Input.Release(key);
-        hand.Wait(1);
-    }
 
     static CutsceneManager.CutsceneId Id(string name) => new(name);
 
@@ -60,9 +53,9 @@ public sealed class CutsceneTests : WatchedBattleTest
         if (skipsAt is { } second)
         {
             Seconds(second);
-            Strike(Key.Escape);
+            Press(Key.Escape);
             Assert.True(Cutscenes.IsCutscenePlaying(Id("Set2Boss")));
-            Strike(Key.Escape);
+            Press(Key.Escape);
         }
 
         Until(static () => Cutscenes.MainCutscene == null, skipsAt == null ? 14 : 1.5f);
@@ -83,7 +76,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         Seconds(6);
         Water.Water.Resource = 99;
 
-        Strike(Key.D1);
+        Press(Key.D1);
         Seconds(3);
 
         Assert.Equal(0, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Left, h_naked));
@@ -114,20 +107,20 @@ public sealed class CutsceneTests : WatchedBattleTest
         Cutscenes.Play(Id("HireNaked"), isMain: true);
         Until(static () => Hud.DriverMenu.Driver.CurrentState == Character.State.Active, 3);
 
-        Press();
+        PressOrTap();
         hand.Wait(30);
         Assert.True(Battle.IsBattlePaused);
         Assert.False(Cutscenes.IsCutscenePlaying(Id("HireNakedA")));
 
-        Press();
+        PressOrTap();
         Until(static () => Cutscenes.IsCutscenePlaying(Id("HireNakedA")), 2);
         Assert.False(Battle.IsBattlePaused);
         Assert.Null(Cutscenes.MainCutscene);
 
-        void Press()
+        void PressOrTap()
         {
             if (key is { } pressed)
-                Strike(pressed);
+                Press(pressed);
             else
                 hand.Tap(300, 200);
         }
@@ -143,9 +136,9 @@ public sealed class CutsceneTests : WatchedBattleTest
         Array.ForEach([.. Battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>()], Kill);
         Until(static () => Hud.Stripes.Active, 20);
         Seconds(second);
-        Strike(Key.Escape);
+        Press(Key.Escape);
         Assert.True(Hud.Stripes.Active);
-        Strike(Key.Escape);
+        Press(Key.Escape);
         Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase!), 1);
     }
 

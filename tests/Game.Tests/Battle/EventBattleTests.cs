@@ -56,7 +56,7 @@ public sealed class EventBattleTests : BattleTest
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
         KillRisenPumpkin();
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, night.EventCounters[0].ScoreInCurrentBattle);
-        night.FellBase();
+        night.DestroyBase();
         Until(static () => Battle.IsOver);
     }
 
@@ -125,7 +125,7 @@ public sealed class EventBattleTests : BattleTest
     {
         var night = BeginNight(h_naked);
         Until(() => night.Waves.IsInStrategyMode);
-        night.FellBase();
+        night.DestroyBase();
         Until(static () => Battle.IsOver);
         Assert.False(night.Waves.IsInStrategyMode);
     }
@@ -174,7 +174,7 @@ public sealed class EventBattleTests : BattleTest
         Kill(Put(z_naked, 100));
         Kill(Put(h_naked, -100));
         Seconds(1);
-        hall.FellBase();
+        hall.DestroyBase();
         Kill(Battle.RightTeam.TeamUnits.First());
         Until(static () => Battle.IsOver);
         Assert.Equal(1, hall.ScoreInCurrentBattle);

@@ -67,7 +67,7 @@ public sealed class HireCardTests : BottomRowTest
                 Hand.Wait();
                 break;
             case "key, tap":
-                Strike(Key.D2);
+                Press(Key.D2);
                 Tap(road);
                 break;
             default:
@@ -75,7 +75,7 @@ public sealed class HireCardTests : BottomRowTest
                 if (how.Contains("card"))
                     Tap(MiddleOf(how.Contains("same") ? Barrel : Swimmer));
                 if (how.Contains("pause"))
-                    Strike(Key.Escape, frames: 2);
+                    Press(Key.Escape, frames: 2);
                 Tap(road);
                 break;
         }
@@ -90,14 +90,14 @@ public sealed class HireCardTests : BottomRowTest
         BeginWithCards();
         Vector3? place = null;
         ((ActionHireButton)CardOf(Barrel)).ActionHired += (_, at) => place = at;
-        Strike(Key.D2);
-        Strike(Key.Right, frames: 90);
-        Strike(Key.Down, frames: 30);
-        Strike(Key.Space);
+        Press(Key.D2);
+        Press(Key.Right, frames: 90);
+        Press(Key.Down, frames: 30);
+        Press(Key.Space);
         Assert.Equal(new Vector3(Marker.MaxX, 0, DropAreaViewer.MinZ), place);
 
         Water.Rage.Resource = WaterManager.MaxRage;
-        Strike(Key.D7);
+        Press(Key.D7);
         Assert.Equal(XRayManager.SpecialsType.Minigun, XRayManager.Instance.ActiveSpecial);
     }
 
@@ -134,7 +134,7 @@ public sealed class HireCardTests : BottomRowTest
         BeginWithCards();
         Water.Water.Resource = WaterManager.MaxWater;
         Tap(MiddleOf(Stranger));
-        Strike(Key.D3);
+        Press(Key.D3);
         Assert.Equal(WaterManager.MaxWater, Water.Water.Resource);
     }
 

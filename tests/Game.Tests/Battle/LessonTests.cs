@@ -28,12 +28,6 @@ public sealed class LessonTests : BattleTest
 
     static bool IsPassed(string name) => TutorialStorage.Instance.IsTutorialPassed(name);
 
-    static void Strike(Key key)
-    {
-        Input.Press(key);
-        Frames(1, steps: 3);
-        Input.Release(key);
-    }
 
     /// <summary>Waits for the next speech and hurries through it.</summary>
     static string Listen()
@@ -44,11 +38,11 @@ public sealed class LessonTests : BattleTest
             Frames(1, steps: 3);
         }
         string speech = Hud.DriverMenu.Balloon.BalloonDescId["balloon.tutorial_".Length..];
-        Strike(Key.D1);
+        Press(Key.D1);
         for (int frame = 0; IsSpeaking; frame++)
         {
             Assert.InRange(frame, 0, 100);
-            Strike(Key.Space);
+            Press(Key.Space);
         }
         return speech;
     }
@@ -62,13 +56,13 @@ public sealed class LessonTests : BattleTest
         Seconds(5);
         Assert.Equal((water, Swimmer, false), (Water.Water.Resource, Hud.TutorialArrow.Target, Battle.UnitRegister.HumanUnitHired));
 
-        Strike(Key.D1);
+        Press(Key.D1);
         Assert.Equal((null, false), (Hud.TutorialArrow.Target, IsPassed(TutorialStorage.BattleTutorialNameHireNaked)));
         Assert.Equal("1.3", Listen());
         Assert.True(IsPassed(TutorialStorage.BattleTutorialNameHireNaked));
 
         while (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.BattleDuration < 100)
-            Strike(Key.D1);
+            Press(Key.D1);
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
     }
 

@@ -47,12 +47,6 @@ public sealed class PauseAndDefeatTests : BattleTest
     static void Fell(CommonBaseBehaviour it) =>
         AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static options => options.DamagePastShield = true);
 
-    static void Press(Key key)
-    {
-        Input.Press(key);
-        Steps(1);
-        Input.Release(key);
-    }
 
     static SceneObject? Shown<T>() where T : Component => Menu!.Object.GetInChildren<T>().FirstOrDefault(static it => it.Running)?.Object;
 

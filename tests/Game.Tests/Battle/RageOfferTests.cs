@@ -39,11 +39,11 @@ public sealed class RageOfferTests : BottomRowTest
         if (how.Contains("twice"))
             Tap(pay);
         if (how.Contains("advert"))
-            Strike(Key.T, frames: 10);
+            Press(Key.T, frames: 10);
         if (how.Contains("enter"))
-            Strike(Key.Enter);
+            Press(Key.Enter);
         if (how.Contains("escape"))
-            Strike(Key.Escape);
+            Press(Key.Escape);
         Seconds(AdvertCard.Seconds + 1);
 
         Assert.Equal((isFilled ? 100 : 50, left, !isFilled), (Water.Rage.Resource, Money.Prem, Battle.IsBattlePaused));

@@ -77,19 +77,12 @@ public sealed class ScrollBattleTests : BattleTest
         BeginLooking();
         var water = BattleLoot.InBattleItemType.Water;
         FxLoot[] finds = [Find(BattleLoot.InBattleItemType.Coins), Find(water), Find(water)];
-        PressSpace();
+        Press(Key.Space);
         Assert.Equal([false, true, false], finds.Select(static it => it.IsCollected));
-        PressSpace();
+        Press(Key.Space);
         Assert.Equal([false, true, true], finds.Select(static it => it.IsCollected));
 
         static FxLoot Find(BattleLoot.InBattleItemType type) => FxLoot.Make(default, type, 1);
 
-        static void PressSpace()
-        {
-            Input.Press(Key.Space);
-            Steps(1);
-            Input.Release(Key.Space);
-            Steps(1);
-        }
     }
 }

@@ -110,10 +110,7 @@ public sealed class VictoryTests : SaveTest
         Assert.False(Battle.ExitProcessStarted);
         for (int i = 0; i < 2; i++)
         {
-            Input.Press(key);
-            Frames(1);
-            Input.Release(key);
-            Frames(1);
+            Press(key);
         }
         WaitFor(static () => Scene.Name == nameof(SceneSwitcher.Scene.Map));
         Assert.Equal(Pay, ComeHome());

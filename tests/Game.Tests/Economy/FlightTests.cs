@@ -107,7 +107,7 @@ public sealed class FlightTests : SaveTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Tickets_land_in_their_purse_if_it_shows_and_with_the_coins_otherwise(bool isShown)
+    public void Tickets_land_in_their_bar_if_it_shows_and_with_the_coins_otherwise(bool isShown)
     {
         menus.AddBars(Bar.TicketBar);
         menus.TicketsBar!.Object.Active = isShown;
@@ -118,8 +118,8 @@ public sealed class FlightTests : SaveTest
             landing = ticket.WorldPosition;
             Frames(1);
         }
-        var purse = isShown ? menus.TicketsBar : menus.CoinsBar!;
-        Assert.InRange(Vector2.Distance(new(landing.X, landing.Y), purse.Icon.Rect.ToWorld(new Vector2(0.5f))), 0, 35);
+        var amountBar = isShown ? menus.TicketsBar : menus.CoinsBar!;
+        Assert.InRange(Vector2.Distance(new(landing.X, landing.Y), amountBar.Icon.Rect.ToWorld(new Vector2(0.5f))), 0, 35);
     }
 
     [Fact]

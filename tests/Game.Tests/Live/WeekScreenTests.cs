@@ -32,7 +32,7 @@ public sealed class WeekScreenTests : OnMapTest
         WholeGame.PlayUntil(static () => GameController.Instance.Exists());
         Seconds(5);
         var mode = (BaseEventController)GameController.Instance.BattleMode;
-        mode.FellBase();
+        mode.DestroyBase();
         var result = WaitFor<WeeklyBattleMenu>();
         WholeGame.PlayUntil(() => result.ButtonOk.Running);
         Seconds(0.5f);
@@ -54,28 +54,28 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void Tickets_have_their_purse_on_the_map_and_it_leads_to_the_shop_while_an_event_is_on()
+    public void Tickets_have_their_bar_on_the_map_and_it_leads_to_the_shop_while_an_event_is_on()
     {
-        var purse = Menus.TicketsBar!;
-        Assert.False(purse.Running);
+        var amountBar = Menus.TicketsBar!;
+        Assert.False(amountBar.Running);
         FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
         Seconds(2);
-        Assert.True(purse.Running);
+        Assert.True(amountBar.Running);
         ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate);
         Seconds(2);
         Assert.Null(Events.ActiveEvent);
-        Tap(purse);
+        Tap(amountBar);
         Seconds(1);
         Assert.Null(Menus.CurrentMenu);
 
         ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.NextEvent!.Start) - ConfigAndDateLoader.TrustedDate);
         Seconds(2);
-        Tap(purse);
+        Tap(amountBar);
         WaitFor<ShopMenu>();
     }
 
     [Fact]
-    public void The_purse_of_turnips_leads_to_the_shop_only_in_their_season()
+    public void The_bar_of_turnips_leads_to_the_shop_only_in_their_season()
     {
         FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
         Seconds(2);
@@ -87,15 +87,15 @@ public sealed class WeekScreenTests : OnMapTest
             Seconds(2);
             Open();
         }
-        var purse = Menus.SeasonalEventCurrencyBar!;
-        Assert.Equal((null, true), (Events.ActiveEvent, purse.Running));
-        Tap(purse);
+        var amountBar = Menus.SeasonalEventCurrencyBar!;
+        Assert.Equal((null, true), (Events.ActiveEvent, amountBar.Running));
+        Tap(amountBar);
         Seconds(1);
         Assert.IsType<WeeklyEventMenu>(Menus.CurrentMenu);
 
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(4));
         Seconds(2);
-        Tap(purse);
+        Tap(amountBar);
         WaitFor<ShopMenu>();
     }
 
@@ -148,7 +148,7 @@ public sealed class WeekScreenTests : OnMapTest
         var camp = SetOff();
         KillBandits(40);
         Assert.Equal(40, camp.ScoreInCurrentBattle);
-        camp.FellBase();
+        camp.DestroyBase();
         int told = LeaveResult();
         int? place = Events.ServerState!.UserPositionInTop;
         Assert.True(place > 0);
@@ -207,7 +207,7 @@ public sealed class WeekScreenTests : OnMapTest
         var attempt = (BaseEventController)GameController.Instance.BattleMode;
         int needed = Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value;
         KillBandits(needed);
-        attempt.FellBase();
+        attempt.DestroyBase();
         var result = WaitFor<WeeklyBattleMenu>();
         Seconds(8);
         Assert.False(result.ButtonOk.Running);
@@ -216,7 +216,7 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Equal((tickets - 1, boxes + 1, needed), (Tickets, Boxes, Events.PersonalScore!.Score));
 
         refused = "";
-        SetOff().FellBase();
+        SetOff().DestroyBase();
         LeaveResult();
         Press(Key.Escape);
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(30));

@@ -27,13 +27,6 @@ public sealed class ArrivalTests : DataFolderTest
         WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
     }
 
-    static void Press(Key key)
-    {
-        Input.Press(key);
-        Frames(1);
-        Input.Release(key);
-        Frames(20);
-    }
 
     [Fact]
     public void A_new_player_lands_in_the_first_mission_for_nothing_and_is_not_sent_back_after_losing_it()

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The window of a mission in the rain, for a player with a flask.</summary>
+/// <summary>The window of a mission in the rain, for a player with a buff.</summary>
 public sealed class EntryWindowTests : OnMapTest
 {
     static int Balloons => Menus.CurrentMenu!.Object.GetInChildren<BalloonMessage>().Count;
@@ -14,12 +14,12 @@ public sealed class EntryWindowTests : OnMapTest
         Menus.Present<EnterTheBattleMenu>(static menu => menu.Init(MissionsStorage.Instance.Missions[202], openInfo: false));
         var window = WaitFor<EnterTheBattleMenu>();
         var rain = window.Object.GetInChildren<MissionFeatureToggle>().Single();
-        var flask = window.Object.GetInChildren<BuffButton>().Single();
+        var buffButton = window.Object.GetInChildren<BuffButton>().Single();
 
         Tap(rain.Toggle);
         Seconds(0.5f);
         Assert.Equal((true, 1), (rain.Toggle.IsOn, Balloons));
-        Tap(flask);
+        Tap(buffButton);
         Seconds(0.5f);
         Assert.Equal((false, 1), (rain.Toggle.IsOn, Balloons));
         Tap(rain.Toggle);

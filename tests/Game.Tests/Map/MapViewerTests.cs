@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The game's first county under a player's hand.</summary>
+/// <summary>The game's first set under a player's hand.</summary>
 public sealed class MapViewerTests : SaveTest
 {
     readonly Hand hand = new();
@@ -196,7 +196,7 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
-    public void The_county_follows_a_drag_which_is_no_tap_and_the_wheel_zooms_at_the_pointer()
+    public void The_map_follows_a_drag_which_is_no_tap_and_the_wheel_zooms_at_the_pointer()
     {
         ArriveWithEverythingOpen();
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.MiddleOf(Grid.MissionCoords[106]));

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-public sealed class MissionRewardTests : CountyTest
+public sealed class MissionRewardTests : SmallMapTest
 {
     static int Coins => MoneyManager.Instance.Coins;
 

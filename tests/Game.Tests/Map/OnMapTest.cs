@@ -60,13 +60,6 @@ public abstract class OnMapTest : DataFolderTest
         button.Running && button.Object.GetInChildren<TextV2>().Any(it =>
             it.Running && it.Object.GetInParents<Button>() == button && it.Text.Equals(text, StringComparison.OrdinalIgnoreCase))));
 
-    protected static void Press(Key key)
-    {
-        Input.Press(key);
-        Frames(1);
-        Input.Release(key);
-        Frames(1);
-    }
 
     protected static string Localize(string key) => LocalizationManager.Instance.Get(key);
 }

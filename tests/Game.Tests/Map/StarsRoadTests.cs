@@ -50,12 +50,6 @@ public sealed class StarsRoadTests : HudTest
         Assert.Single(Lines, static line => line.Contains("There is a queue"));
     }
 
-    static void PressEnter()
-    {
-        Input.Press(Key.Enter);
-        Frames(1);
-        Input.Release(Key.Enter);
-    }
 
     [Fact]
     public void Enter_takes_one_reward_after_the_other_and_the_road_goes_along()
@@ -66,7 +60,7 @@ public sealed class StarsRoadTests : HudTest
         int due = Road.RoadElements.Count(static it => it.Stars is > 1 and <= 60);
         for (int i = 0; i < due; i++)
         {
-            PressEnter();
+            Press(Key.Enter);
             Frames(40, 3);
         }
         Assert.Null(Road.NextToClaim(60));
@@ -77,7 +71,7 @@ public sealed class StarsRoadTests : HudTest
     {
         var list = Screens.Present<SetSelectMenu_v2>(static menu => menu.Init())!;
         Frames(20, 3);
-        PressEnter();
+        Press(Key.Enter);
         Frames(20, 3);
         Assert.True(list.IsShowing && list.Locked);
     }

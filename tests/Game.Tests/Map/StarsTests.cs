@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Tests;
 
-public sealed class StarsTests : CountyTest
+public sealed class StarsTests : SmallMapTest
 {
     [Theory]
     [InlineData(1, 100, 3)]

@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>The game's own counties, and a player who only ever follows the mark.</summary>
+/// <summary>The game's own sets, and a player who only ever follows the mark.</summary>
 public sealed class WayOnTests : EngineTest
 {
     public WayOnTests()

@@ -25,9 +25,7 @@ public sealed class MigrationTests : SaveTest
             WholeGame.PlayUntil(static () => MenuManager.Instance?.CurrentMenu is NewUpdateMenu { IsShowCompleted: true });
             Frames(180);
         }
-        Input.Press(Key.Enter);
-        Frames(180);
-        Input.Release(Key.Enter);
+        Press(Key.Enter, 180);
 
         WholeGame.Start();
         WholeGame.PlayUntil(static () => GameController.Instance.Exists());

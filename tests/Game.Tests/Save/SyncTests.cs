@@ -59,9 +59,7 @@ public sealed class SyncTests : DataFolderTest
     static void ReadAlert()
     {
         Until(static () => Clock.IsHalted);
-        Input.Press(Key.Enter);
-        Frames(1);
-        Input.Release(Key.Enter);
+        Press(Key.Enter);
     }
 
     /// <summary>The first machine has won the first mission and 500 coins, and the cloud knows it.</summary>

@@ -111,13 +111,6 @@ public sealed class GrantedRewardsTests : DataFolderTest
         Assert.Equal(coins + 50, MoneyManager.Instance.Coins + 50 * waiting);
     }
 
-    static void Press(Key key)
-    {
-        Input.Press(key);
-        Frames(1);
-        Input.Release(key);
-        Frames(1);
-    }
 
     [Theory]
     [InlineData(0, "")]

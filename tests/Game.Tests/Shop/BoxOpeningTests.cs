@@ -36,9 +36,7 @@ public sealed class BoxOpeningTests : OnMapTest
         Assert.Equal(1, Boxes(Shop.Box.Shop_Box1));
         var stage = menu.Object.GetInChildren<ChestPlace>()[0];
         Tap(chests[2]);
-        Input.Press(Key.Space);
-        Frames(2);
-        Input.Release(Key.Space);
+        Press(Key.Space, 2);
         Assert.Equal([true, false, true, false], chests.Select(static chest => chest.IsClicked));
         TapBeside();
         Assert.False(stage.DidOpenAllChests);

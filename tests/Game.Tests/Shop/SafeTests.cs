@@ -26,9 +26,7 @@ public sealed class SafeTests : OnMapTest
         if (isAsked)
         {
             Seconds(0.6f);
-            Input.Press(Key.Enter);
-            Frames(2);
-            Input.Release(Key.Enter);
+            Press(Key.Enter, 2);
         }
         WaitFor<ShopMenu>();
         WholeGame.PlayUntil(static () => Menus.FlyingMoney.IsIdle);

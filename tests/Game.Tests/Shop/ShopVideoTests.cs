@@ -12,9 +12,7 @@ public sealed class ShopVideoTests : OnMapTest
         var video = WaitFor<ShopMenu>().Object.GetInChildren<ShopVideo>().Single();
         video.OnClick();
         Seconds(1);
-        Input.Press(Key.Escape);
-        Hand.Wait();
-        Input.Release(Key.Escape);
+        Press(Key.Escape);
         Seconds(3);
         Assert.Equal((before, true), (Wallet.Prem, ShopVideo.IsRewardToClaim));
 
@@ -24,7 +22,7 @@ public sealed class ShopVideoTests : OnMapTest
             video.OnClick();
             Seconds(3);
         }
-        Assert.Equal(before + ShopVideo.Batteries, Wallet.Prem);
+        Assert.Equal(before + ShopVideo.Amount, Wallet.Prem);
         Preferences.Reload();
         KillAndStart();
         Assert.InRange(TessikAdManager.Instance.ShopVideoTime(), 240, TessikAdManager.ShopTime);

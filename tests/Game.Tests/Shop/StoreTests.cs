@@ -61,8 +61,19 @@ public sealed class StoreTests : OnMapTest
         Seconds(0.5f);
         Tap(till, price);
         WholeGame.PlayUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
-        Assert.Equal(before, Prem);
-        WholeGame.PlayUntil(static () => Menus.CurrentMenu is ShopMenu);
+        KillAndStart();
+        Assert.Equal((before, 0, false), (Prem, Service.BoughtIAPCount, StoreCoolDown.IsRunning));
+
+        till = GoToTill();
+        Seconds(0.5f);
+        Tap(till, price);
+        WholeGame.PlayUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
+        WholeGame.PlayUntil(static () =>
+        {
+            if (Menus.CurrentMenu is InAppUIBlocker blocker)
+                Assert.Empty(blocker.Object.GetInChildren<TextV2>());
+            return Menus.CurrentMenu is ShopMenu;
+        });
         KillAndStart();
         Assert.Equal((before + PackSize, 1), (Prem, Service.BoughtIAPCount));
 

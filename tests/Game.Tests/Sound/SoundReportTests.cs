@@ -50,7 +50,7 @@ public sealed class SoundReportTests : EngineTest
             source.Play();
             recorder.Take(after);
             if (ringsOut)
-                source.LetRing();
+                source.PlayToEndAlone();
             source.Play();
             recorder.Take(2);
             Assert.Equal(isCut ? 1 : 0, recorder.Report.Cuts);

@@ -35,13 +35,6 @@ public sealed class KeyWalkTests : HudTest
 
     public KeyWalkTests() : base(new ButtonsMenu()) { }
 
-    void Strike(Key key)
-    {
-        Input.Press(key);
-        Frames(1);
-        Input.Release(key);
-        Frames(1);
-    }
 
     void OpenScreen()
     {
@@ -55,20 +48,20 @@ public sealed class KeyWalkTests : HudTest
     public void Arrows_reach_every_button_even_where_a_list_must_be_scrolled()
     {
         OpenScreen();
-        Strike(Key.Up);
+        Press(Key.Up);
         Assert.NotNull(Marked);
         for (int i = 0; i < Rows; i++)
-            Strike(Key.Up);
-        Strike(Key.Left);
-        Strike(Key.Enter);
+            Press(Key.Up);
+        Press(Key.Left);
+        Press(Key.Enter);
         Assert.Equal("left", pressed);
-        Strike(Key.Right);
-        Strike(Key.Enter);
+        Press(Key.Right);
+        Press(Key.Enter);
         Assert.Equal("right", pressed);
-        Strike(Key.Left);
+        Press(Key.Left);
         for (int i = 0; i < Rows; i++)
-            Strike(Key.Down);
-        Strike(Key.Enter);
+            Press(Key.Down);
+        Press(Key.Enter);
         Assert.Equal($"row {Rows - 1}", pressed);
         Assert.True(EventSystem.Selected!.Get<Button>()!.IsReachable);
     }
@@ -77,13 +70,13 @@ public sealed class KeyWalkTests : HudTest
     public void The_mark_goes_with_the_next_press_of_a_pointer_and_with_the_screen()
     {
         OpenScreen();
-        Strike(Key.Down);
+        Press(Key.Down);
         Assert.True(KeyWalk.IsOn);
         Hand.Tap(1, 1);
         Frames(1);
         Assert.False(KeyWalk.IsOn);
-        Strike(Key.Down);
-        Strike(Key.Escape);
+        Press(Key.Down);
+        Press(Key.Escape);
         Frames(30);
         Assert.False(KeyWalk.IsOn);
         Assert.Null(Marked);

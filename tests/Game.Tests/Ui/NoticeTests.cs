@@ -36,9 +36,7 @@ public sealed class NoticeTests : TouchTest
     {
         bool QuitsByEnter()
         {
-            Input.Press(Key.Enter);
-            Hand.Wait();
-            Input.Release(Key.Enter);
+            Press(Key.Enter);
             return Game.IsQuitting;
         }
 

@@ -71,19 +71,13 @@ public sealed class ScreenStackTests : EngineTest
         events.Clear();
     }
 
-    static void PressBack()
-    {
-        Input.Press(Key.Escape);
-        Frames(1);
-        Input.Release(Key.Escape);
-    }
 
     [Fact]
     public void Screens_open_cover_one_another_and_go_in_order()
     {
         int backKeys = 0;
         stack.BackKeyPressed = () => backKeys++;
-        PressBack();
+        Press(Key.Escape);
         Assert.Equal(1, backKeys);
 
         stack.Present<First>(_ => events.Add("told"));
@@ -96,7 +90,7 @@ public sealed class ScreenStackTests : EngineTest
 
         // Whom the top screen names follows it when it has gone.
         stack.EnqueuePresent<Third>();
-        PressBack();
+        Press(Key.Escape);
         Expect("Second hides", "First focused");
         Assert.True(stack.GetMenu<First>().IsRendering);
         Wait();
@@ -140,13 +134,13 @@ public sealed class ScreenStackTests : EngineTest
 
         foreach (string next in (string[])["Third focused", "Second focused"])
         {
-            PressBack();
+            Press(Key.Escape);
             Assert.Equal(next, events[^1]);
             Assert.True(stack.CurrentMenu!.IsRendering);
             Wait();
         }
         Assert.False(routine.MoveNext());
-        PressBack();
+        Press(Key.Escape);
         Wait();
         Assert.True(stack.AllMenusAreClosedAndNotBusy);
     }
@@ -172,7 +166,7 @@ public sealed class ScreenStackTests : EngineTest
         var menu = stack.Present<First>(it => it.MenuClosed += (_, how) => events.Add($"closed {how}"))!;
         events.Clear();
         menu.Lock();
-        PressBack();
+        Press(Key.Escape);
         Expect();
 
         CommonMenu.AnyMenuClosed += NoteAny;
@@ -215,13 +209,13 @@ public sealed class ScreenStackTests : EngineTest
         }
 
         var menu = stack.Present<First>()!;
-        PressBack();
+        Press(Key.Escape);
         Wait();
         stack.CanBlur = canBlur;
         stack.Present<First>();
         AssertDark(menu, canBlur);
 
-        PressBack();
+        Press(Key.Escape);
         stack.Present<First>();
         Wait();
         AssertDark(menu, canBlur);
@@ -267,11 +261,11 @@ public sealed class ScreenStackTests : EngineTest
     public void A_large_screen_is_let_go_when_it_has_gone_unless_it_was_wanted_back()
     {
         var menu = stack.Present<Large>(options: Options.AskedFor)!;
-        PressBack();
+        Press(Key.Escape);
         Assert.Same(menu, stack.Present<Large>());
         Wait();
         Assert.True(menu.IsShowCompleted);
-        PressBack();
+        Press(Key.Escape);
         Wait();
         Assert.True(menu.Destroyed);
         Assert.NotSame(menu, stack.Present<Large>());

@@ -6,7 +6,7 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
     const float Column = 66;
     const float Row = 100;
     const float LabelHeight = 22, GiantHeight = 90;
-    const int Counties = 8;
+    const int Sets = 8;
 
     readonly List<(Area Area, string Name)> places = [];
 
@@ -14,14 +14,14 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
     [
         new("lineup", () => new LineupPage(figure => figure.HasShadow)),
         new("things", () => new LineupPage(figure => !figure.HasShadow)),
-        .. Family("enemies", Enumerable.Range(1, Counties), county => new LineupPage(IsMetIn(county))),
+        .. Family("enemies", Enumerable.Range(1, Sets), set => new LineupPage(IsMetIn(set))),
     ];
 
-    /// <summary>All kinds in the waves of that county.</summary>
-    static Func<Figure, bool> IsMetIn(int county)
+    /// <summary>All kinds in the waves of that set.</summary>
+    static Func<Figure, bool> IsMetIn(int set)
     {
         ReadConfig();
-        var names = MissionsStorage.Instance.Missions.Values.Where(mission => mission.SetId == county)
+        var names = MissionsStorage.Instance.Missions.Values.Where(mission => mission.SetId == set)
             .SelectMany(mission => $"{mission.ZombieStartWave} {mission.ZombieMainWave} {mission.ZombieFinalWave}".Split(' '))
             .Where(token => token != "")
             .Select(token => DeckItem.FromString(token, out _)?.CreatureType.ToString())

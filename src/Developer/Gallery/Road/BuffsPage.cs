@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A battle of people who help each other, with flasks at hand.</summary>
+/// <summary>A battle of people who help each other, with buffs at hand.</summary>
 /// <param name="running">is drunk at once</param>
 sealed class BuffsPage(BuffManager.Type running) : BattlePage
 {
@@ -10,13 +10,13 @@ sealed class BuffsPage(BuffManager.Type running) : BattlePage
 
     public static IEnumerable<NamedPage> Pages =>
     [
-        new("flasks", () => new BuffsPage(BuffManager.Type.None)),
-        new("flasks:rain", () => new BuffsPage(BuffManager.Type.ImprovedGenerator)),
+        new("buffs", () => new BuffsPage(BuffManager.Type.None)),
+        new("buffs:rain", () => new BuffsPage(BuffManager.Type.ImprovedGenerator)),
     ];
 
     public override double SecondsBeforeShot => 7;
 
-    public static void GiveFlasks()
+    public static void GiveBuffs()
     {
         FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
         foreach (var (index, type) in BuffManager.All.Index())
@@ -27,7 +27,7 @@ sealed class BuffsPage(BuffManager.Type running) : BattlePage
     {
         var stage = Begin(106, deck);
         Own(deck);
-        GiveFlasks();
+        GiveBuffs();
         new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         if (running != BuffManager.Type.None)
             GameController.Instance.BuffActionsManager.OnBuffClicked(running);

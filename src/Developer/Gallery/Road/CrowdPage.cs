@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A mission of the first county that plays itself, always in the same way, to see whether its crowd can be read.</summary>
+/// <summary>A mission of the first set that plays itself, always in the same way, to see whether its crowd can be read.</summary>
 sealed class CrowdPage(int missionId) : BattlePage
 {
     static readonly CreatureType[] deck = [h_naked, h_farmer, h_cop, h_builder, item_barrel];

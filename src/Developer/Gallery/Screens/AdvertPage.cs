@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The adverts of the county, one after the other.</summary>
+/// <summary>All adverts, one after the other.</summary>
 sealed class AdvertPage : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages => [new("advert", () => new AdvertPage())];

@@ -10,6 +10,7 @@ sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false) : MapP
     [
         new("card", () => new CardPage(static () => FillSlots(Own(CreatureType.h_farmer, level: 6, busLevel: 7)))),
         new("card:first", () => new CardPage(static () => CreatureType.h_naked)),
+        new("card:second", () => new CardPage(static () => Own(CreatureType.h_farmer, level: 0, busLevel: 1))),
         new("card:bus", () => new CardPage(static () => Own(CreatureType.h_builder, level: 3, busLevel: 3))),
         new("card:item", () => new CardPage(static () => Own(CreatureType.item_red_barrel, level: 0, busLevel: 3))),
         new("card:power", () => new CardPage(static () => Own(CreatureType.h_naked, BusManager.MaxLevel, BusManager.MaxLevel))),

@@ -17,7 +17,7 @@ sealed class EntryPage(int missionId, bool listsItems = false) : MapPage
     {
         SetManager.Instance.ActiveSet = Mission.SetId;
         if (Mission.SetId > 1)
-            BuffsPage.GiveFlasks();
+            BuffsPage.GiveBuffs();
     }
 
     protected override void Open() => Menus.Present<EnterTheBattleMenu>(menu => menu.Init(Mission, listsItems));

@@ -32,6 +32,7 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
         if (state != OpenState.SeasonalEvent)
             return;
         Give("Feature.WeeklyEvent;Tickets 3;Pumpkin 45");
+        Shop.Instance.SeasonalEventBoxOpenedCount = 37;
         WeeklyEventManager.Instance.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + 3600;
     }
 

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Bars from empty to full, and purses whose amounts count when they are pressed.</summary>
+/// <summary>Bars from empty to full, and currency bars whose amounts count when they are pressed.</summary>
 sealed class BarsPage : WidgetPage
 {
     public static IEnumerable<NamedPage> Pages => [new("widgets:bars", () => new BarsPage())];
@@ -24,7 +24,7 @@ sealed class BarsPage : WidgetPage
         }
         Sheet.AddRect("frame", TextAnchor.UpperCenter, 0, -3, 190, 44).Object
             .Add(new AnimatedTiledImage { Sprite = Assets.GetSprite("ui/tape")!, Size = 5, Rpm = 60 });
-        AddPurses();
+        AddAmountBars();
         CostMana.Add(Sheet, TextAnchor.UpperLeft, 500, -251).Init(WaterManager.Resource.Water, 25);
         CostMana.Add(Sheet, TextAnchor.UpperLeft, 544, -251).Init(WaterManager.Resource.Rage, 20);
         AddTimers();
@@ -51,10 +51,10 @@ sealed class BarsPage : WidgetPage
         return bar;
     }
 
-    void AddPurses()
+    void AddAmountBars()
     {
-        var coins = Sheet.AddPurse("icons/award_coins", 12450, TextAnchor.UpperLeft, 30, -214, 78);
-        var prem = Sheet.AddPurse("icons/award_prem", 86, TextAnchor.UpperLeft, 130, -214, 58, Colors.PremPaletteIndex);
+        var coins = Sheet.AddAmountBar("icons/award_coins", 12450, TextAnchor.UpperLeft, 30, -214, 78);
+        var prem = Sheet.AddAmountBar("icons/award_prem", 86, TextAnchor.UpperLeft, 130, -214, 58, Colors.PremPaletteIndex);
         Sheet.AddBlueButton("SPEND", TextAnchor.UpperLeft, 138, -254, 80, 36).Clicked = () => coins.Amount -= 640;
         Sheet.AddGreenButton("EARN", TextAnchor.UpperLeft, 30, -246, 100, 48, 20).Clicked = () =>
         {

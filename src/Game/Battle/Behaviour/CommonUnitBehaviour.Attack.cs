@@ -56,11 +56,11 @@ public abstract partial class CommonUnitBehaviour
         if (target is { IsDead: true })
             return false;
         if (creature.Template.AoeRadius > 0 && UnitTargeter.CanMeleeAoeAttackTarget(target))
-            return AttackEverybodyNear(isCritical);
+            return AttackAllInReach(isCritical);
         return Targeter.IsTargetInMeleeZone(target, 0) && Strike(target!, isCritical);
     }
 
-    bool AttackEverybodyNear(bool isCritical)
+    bool AttackAllInReach(bool isCritical)
     {
         Targeter.GetMeleeAoeTargets(aoeTargets);
         bool killed = false;

@@ -18,7 +18,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
     public string Description => SynergyDescription.Of(Config);
 
     /// <returns>why no deck could ever have it; none if one may</returns>
-    public string? FindWhyVain()
+    public string? FindWhyUseless()
     {
         // A deck holds each unit only once, in whatever skin.
         int people = UnitSetManager.Instance.GetUnits(UnitSet).DistinctBy(static it => it.CreatureType).Count();

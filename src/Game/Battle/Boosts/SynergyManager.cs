@@ -38,7 +38,7 @@ public sealed class SynergyManager : CommonReader
         if (config.MissingKind is not { } missing)
         {
             var synergy = config.CreateSynergyInstance();
-            if (synergy.FindWhyVain() is { } reason)
+            if (synergy.FindWhyUseless() is { } reason)
                 row.Note("Parameters", "Synergy never holds: " + reason, isFatal: false);
             return synergy;
         }

@@ -6,14 +6,14 @@ public static class BattleLayers
     public const int LeftTeamVictim = 8, RightTeamVictim = 9, NeutralVictim = 10;
     public const int LeftTeamAttacker = 11, RightTeamAttacker = 12, AllAttacker = 13;
 
-    public static void LetMeet()
+    public static void AllowTouching()
     {
-        TriggerField.LetMeet(LeftTeamAttacker, RightTeamVictim);
-        TriggerField.LetMeet(LeftTeamAttacker, NeutralVictim);
-        TriggerField.LetMeet(RightTeamAttacker, LeftTeamVictim);
-        TriggerField.LetMeet(RightTeamAttacker, NeutralVictim);
-        TriggerField.LetMeet(AllAttacker, LeftTeamVictim);
-        TriggerField.LetMeet(AllAttacker, RightTeamVictim);
-        TriggerField.LetMeet(AllAttacker, NeutralVictim);
+        TriggerField.AllowTouching(LeftTeamAttacker, RightTeamVictim);
+        TriggerField.AllowTouching(LeftTeamAttacker, NeutralVictim);
+        TriggerField.AllowTouching(RightTeamAttacker, LeftTeamVictim);
+        TriggerField.AllowTouching(RightTeamAttacker, NeutralVictim);
+        TriggerField.AllowTouching(AllAttacker, LeftTeamVictim);
+        TriggerField.AllowTouching(AllAttacker, RightTeamVictim);
+        TriggerField.AllowTouching(AllAttacker, NeutralVictim);
     }
 }

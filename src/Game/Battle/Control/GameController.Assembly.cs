@@ -18,7 +18,7 @@ public sealed partial class GameController
         // Read now, behind the curtain, and not at the first blow.
         _ = SoundManager.TryGetSoundManager<SoundsBattle>();
         XRayManager.Instance.InitForBattle();
-        BattleLayers.LetMeet();
+        BattleLayers.AllowTouching();
         MakeManagers();
         BattleMode = BattleMode.Make(Settings.Mode, this);
         BattleMode.Assemble();
@@ -54,7 +54,7 @@ public sealed partial class GameController
         HireDesk = new HireDesk(LeftTeam, CooldownManager);
     }
 
-    /// <summary>The Toll waits there with a bus of its own.</summary>
+    /// <summary>The bandits wait there with a bus of their own.</summary>
     public static bool IsBanditsTruckMission() => Settings.Mission?.Id == BattleParams.Instance.BanditTruckMissionId;
 
     public void InitHumanBus()

@@ -15,7 +15,7 @@ public sealed partial class GameController
     public CanvasHudBattle? Hud { get; internal set; }
     public Stripes? Stripes => Hud?.Stripes;
 
-    /// <summary>The light of the county; none where it is plain day.</summary>
+    /// <summary>The light of the set; none where it is plain day.</summary>
     public ScreenColorOverlay? MainCameraOverlay => BattleEffects.Camera?.Object.Get<ScreenColorOverlay>();
 
     /// <summary>What lies on the road, in the order in which it fell.</summary>

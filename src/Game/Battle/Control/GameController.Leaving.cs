@@ -10,7 +10,7 @@ public sealed partial class GameController
     public bool ExitProcessStarted { get; private set; }
 
     /// <summary>It falls when the player leaves. Without a window there is none.</summary>
-    public void HangCurtain(SceneFadeController curtain) => FadeController = curtain;
+    public void SetFadeController(SceneFadeController curtain) => FadeController = curtain;
 
     /// <param name="restart">fights the same battle again</param>
     /// <param name="showFade">else it is over at once</param>

@@ -56,7 +56,7 @@ public sealed class CanvasHudBattle : Component
         battle.BattleMode.DressHud(this);
     }
 
-    /// <summary>They are hidden during conversations and scenes, and the flasks on them stop sparkling.</summary>
+    /// <summary>They are hidden during conversations and scenes, and the buffs on them stop sparkling.</summary>
     public void TogglePanels(IEnumerable<CanvasGroup> panels, bool areShown)
     {
         foreach (var group in panels)
@@ -64,15 +64,15 @@ public sealed class CanvasHudBattle : Component
             group.Opacity = areShown ? 1 : 0;
             group.Interactable = group.CatchesPointer = areShown;
         }
-        foreach (var flask in BuffPanel.BuffsViewer.Buttons)
-            flask.ToggleActiveReason(BuffButton.ActiveReason.ActiveByTutorial, areShown);
+        foreach (var buffButton in BuffPanel.BuffsViewer.Buttons)
+            buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByTutorial, areShown);
     }
 
     /// <summary>Cards, bars and all else that a player who only watches has no use for.</summary>
     void AddHiring()
     {
         var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
-        AddDusk(BottomPanels.Object);
+        DarkenEdge(BottomPanels.Object);
         ResourceBars = BottomPanels.Object.AddStretched("bars").Object;
         var water = WaterBar.Add<WaterBar>(ResourceBars, battle.LeftTeam.WaterManager!.Water, 33);
         var rage = WaterBar.Add<RageBar>(ResourceBars, battle.LeftTeam.WaterManager.Rage, 11);
@@ -80,21 +80,21 @@ public sealed class CanvasHudBattle : Component
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager!, battle.LeftTeam);
         TutorialArrow = TutorialArrow.Add(UnitsPanel);
-        var purse = TopLeftPanels.Object.AddPurse("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
+        var amountBar = TopLeftPanels.Object.AddAmountBar("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
         SynergyBar = SynergyBar.Add(TopLeftPanels.Object, TextAnchor.UpperLeft, 22, -54);
         SynergyBar.Init(battle.LeftTeam.BattleSynergyManager);
         BuffPanel = BuffPanel_v2.Add(TopLeftPanels.Object);
         FinalWaveUI.Add(Canvas, BattleCamera);
         FinalStrikeUI = FinalStrikeUI.Add(Canvas);
         var finds = Canvas.AddStretched("finds").Object.Add(new FlyingFinds { BattleCamera = BattleCamera });
-        var coin = purse.Object.Parent!.FindChild("icons/award_coins")!.Rect!;
-        finds.SetGoal(BattleLoot.InBattleItemType.Coins, coin, () => purse.Amount = MoneyManager.Instance.Coins);
+        var coin = amountBar.Object.Parent!.FindChild("icons/award_coins")!.Rect!;
+        finds.SetGoal(BattleLoot.InBattleItemType.Coins, coin, () => amountBar.Amount = MoneyManager.Instance.Coins);
         finds.SetGoal(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
         finds.SetGoal(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
     }
 
     /// <summary>The road is darker where the cards lie: half of a gradient, the other half is below the picture.</summary>
-    static void AddDusk(SceneObject panels)
+    static void DarkenEdge(SceneObject panels)
     {
         const float height = 68, widest = 1000;
         var dusk = panels.AddRect("dusk", TextAnchor.LowerCenter, 0, 0, 2 * height, widest);

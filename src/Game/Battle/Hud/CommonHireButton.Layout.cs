@@ -184,7 +184,7 @@ public partial class CommonHireButton
     void PlaceFace() => offsetTransform.AnchoredPosition = new Vector2(0, sunkTo + hopped);
 
     /// <summary>For a player who doesn't know yet what to do: it hops under an arrow.</summary>
-    public void Beckon()
+    public void ShowPressHint()
     {
         const float high = 34, low = 22, dip = 0.3f, fade = 0.15f;
         const int times = 6;

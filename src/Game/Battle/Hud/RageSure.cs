@@ -33,7 +33,7 @@ public sealed class RageSure : WindowMenu
             .WithIcon(CostMana.IconOf(WaterManager.Resource.Rage), 1.45f).Value = 1;
         panel.AddSentence(Localize("quest.GainRage.Video"), TextAnchor.UpperLeft, left, -36, width: width);
         panel.AddSentence(Localize("gui.battle.rageOffer.owned"), TextAnchor.LowerRight, -78, 19, TextColorPalette.FaintNote);
-        prem = panel.AddPurse("icons/award_prem", 0, TextAnchor.LowerRight, -14, 10, 58, Colors.PremPaletteIndex);
+        prem = panel.AddAmountBar("icons/award_prem", 0, TextAnchor.LowerRight, -14, 10, 58, Colors.PremPaletteIndex);
     }
 
     public override void Show()

@@ -165,6 +165,6 @@ public sealed class UnitsPanel : Component, IFrame
     {
         nextReminder = Clock.Scaled + SecondsBetweenReminders;
         if (!GameController.Instance.TutorialManager.IsTutorialStepInProgress)
-            buttons.Find(static it => it.Object.Active && it.CanBuyCard())?.Beckon();
+            buttons.Find(static it => it.Object.Active && it.CanBuyCard())?.ShowPressHint();
     }
 }

@@ -27,17 +27,17 @@ public class CurrencyBar : Component
     public static CurrencyBar Add(SceneObject parent, float x, float y, float width)
     {
         const string anyIcon = "icons/award_coins";
-        var purse = parent.AddEmptyPurse(TextAnchor.UpperRight, x, y, width);
-        purse.Active = false;
-        var counter = purse.AddCaption("", 10, width - 28, TextAnchor.MiddleCenter, 8, 0.5f);
-        var bar = purse.Add(new CurrencyBar
+        var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, x, y, width);
+        amountBar.Active = false;
+        var counter = amountBar.AddCaption("", 10, width - 28, TextAnchor.MiddleCenter, 8, 0.5f);
+        var bar = amountBar.Add(new CurrencyBar
         {
             counter = counter,
             count = counter.Object.Add<CountingText>(),
-            timer = purse.AddBold("", 10, TextAnchor.LowerCenter, 3, -6, palette: 0),
-            icon = purse.AddPurseIcon(anyIcon),
-            plusIcon = purse.AddPursePlus(),
-            subtractAnimation = BarDeltaAnimation.Add(purse, anyIcon, Colors.CoinsPaletteIndex),
+            timer = amountBar.AddBold("", 10, TextAnchor.LowerCenter, 3, -6, palette: 0),
+            icon = amountBar.AddAmountBarIcon(anyIcon),
+            plusIcon = amountBar.AddAmountBarPlus(),
+            subtractAnimation = BarDeltaAnimation.Add(amountBar, anyIcon, Colors.CoinsPaletteIndex),
         });
         bar.PlusIconSetActive(false);
         return bar;

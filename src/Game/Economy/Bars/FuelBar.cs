@@ -9,7 +9,7 @@ public sealed class FuelBar : Component
 
     const string Picture = "icons/award_fuel";
 
-    /// <summary>The fill lies inside the purse's rim, and begins under the can.</summary>
+    /// <summary>The fill lies inside the currency bar's rim, and begins under the can.</summary>
     const float FillLeft = 12, FillRight = 2.5f, FillHeight = 11;
 
     static int timersCount;
@@ -34,22 +34,22 @@ public sealed class FuelBar : Component
     /// <summary>Hangs on the upper right corner.</summary>
     public static FuelBar Add(SceneObject parent, float x = 0, float y = 0)
     {
-        var purse = parent.AddEmptyPurse(TextAnchor.UpperRight, x, y, Width);
-        return purse.Add(new FuelBar
+        var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, x, y, Width);
+        return amountBar.Add(new FuelBar
         {
-            filledBg = AddFill(purse),
-            fuelCount = purse.AddBold("", 10, TextAnchor.MiddleCenter, 4, 0.5f, TextColorPalette.Fuel).Object
+            filledBg = AddFill(amountBar),
+            fuelCount = amountBar.AddBold("", 10, TextAnchor.MiddleCenter, 4, 0.5f, TextColorPalette.Fuel).Object
                 .Add(new CountingText { Format = static amount => $"{amount}/{StaminaManager.MaxStamina}" }),
-            timer = purse.AddBold("", 10, TextAnchor.LowerCenter, 4, -6, TextColorPalette.Fuel),
-            Icon = purse.AddPurseIcon(Picture),
-            plusIcon = purse.AddPursePlus(),
-            subtract = BarDeltaAnimation.Add(purse, Picture, TextColorPalette.Fuel),
+            timer = amountBar.AddBold("", 10, TextAnchor.LowerCenter, 4, -6, TextColorPalette.Fuel),
+            Icon = amountBar.AddAmountBarIcon(Picture),
+            plusIcon = amountBar.AddAmountBarPlus(),
+            subtract = BarDeltaAnimation.Add(amountBar, Picture, TextColorPalette.Fuel),
         });
     }
 
-    static BarFillingEffect AddFill(SceneObject purse)
+    static BarFillingEffect AddFill(SceneObject amountBar)
     {
-        var room = purse.AddRect("tank", TextAnchor.MiddleLeft, FillLeft, 1, Width - FillLeft - FillRight, FillHeight).Object;
+        var room = amountBar.AddRect("tank", TextAnchor.MiddleLeft, FillLeft, 1, Width - FillLeft - FillRight, FillHeight).Object;
         var fill = room.AddImage("ui/bar-fill-fuel", TextAnchor.MiddleLeft, 0, 0, 0, FillHeight);
         return room.Add(new BarFillingEffect { Target = room.Add(new FillBar { Fill = fill, Rim = 0 }) });
     }

@@ -91,7 +91,7 @@ public sealed class FlyingRewardAnimator
         var parts = new Parts(completeCallback);
         var trip = new Trip(reward, getPositions, options, new Vector2(0, shiftItemsDestPosDown ? ItemsShiftY : 0), parts);
         trip.SendCurrencies(currencyStepCompleteCallback);
-        trip.SendMilesAndFuel();
+        trip.SendExperienceAndFuel();
         if (reward.SafeCoins > 0 && SafeManager.Instance.IsVisualFull)
             SafeOverflowed();
         else
@@ -184,7 +184,7 @@ public sealed class FlyingRewardAnimator
             }
         }
 
-        public void SendMilesAndFuel()
+        public void SendExperienceAndFuel()
         {
             if (reward.XP > 0)
                 Flights.AnimateExperience(EndsOf(RewardType.Experience).StartPosition, reward.XP, parts.Begin(), options);

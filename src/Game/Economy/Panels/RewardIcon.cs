@@ -1,17 +1,17 @@
 namespace Skelmoor;
 
-/// <summary>What a tile of the map promises, small: up to three pieces of luggage, a box, or fuel.</summary>
+/// <summary>What a tile of the map promises, small: up to three items, a box, or fuel.</summary>
 public sealed class RewardIcon : Component
 {
-    const string Luggage = "rewards/loot_items";
+    const string Item = "rewards/loot_items";
 
     /// <summary>From the back to the front: picture, place of its middle, and width.</summary>
     static readonly Dictionary<Cell.VisualCellReward, (string Picture, float X, float Y, float Size)[]> heaps = new()
     {
         [Cell.VisualCellReward.None] = [],
-        [Cell.VisualCellReward.OneItem] = [(Luggage, 0, 0, 18)],
-        [Cell.VisualCellReward.TwoItems] = [(Luggage, -4, 3, 16), (Luggage, 4, -2, 16)],
-        [Cell.VisualCellReward.ThreeItems] = [(Luggage, 0, 5, 15), (Luggage, -6, -3, 15), (Luggage, 6, -3, 15)],
+        [Cell.VisualCellReward.OneItem] = [(Item, 0, 0, 18)],
+        [Cell.VisualCellReward.TwoItems] = [(Item, -4, 3, 16), (Item, 4, -2, 16)],
+        [Cell.VisualCellReward.ThreeItems] = [(Item, 0, 5, 15), (Item, -6, -3, 15), (Item, 6, -3, 15)],
         [Cell.VisualCellReward.Case] = [("icons/award_box_Shop_Box1", 0, 0, 22)],
         [Cell.VisualCellReward.Fuel] = [("icons/award_fuel", 0, 0, 20)],
     };

@@ -82,8 +82,8 @@ public sealed partial class RewardPanel
         return toggle;
     }
 
-    /// <summary>The best of them lies on top. Luggage stands for all else, and for a mixture where only one picture fits.</summary>
-    void ShowWhichItems(QuestReward reward)
+    /// <summary>The best of them lies on top. A suitcase stands for all else, and for a mixture where only one picture fits.</summary>
+    void ShowItemPictures(QuestReward reward)
     {
         List<Sprite?> pictures =
         [

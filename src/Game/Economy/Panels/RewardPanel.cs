@@ -54,7 +54,7 @@ public sealed partial class RewardPanel : Component
         SetBuffs(buffsToHandle);
         SetBoxes(boxesToHandle, showInfoButton);
         SetDefaultReward(defaultRewardToHandle);
-        ShowWhichItems(reward);
+        ShowItemPictures(reward);
     }
 
     public void Reset()
@@ -63,7 +63,7 @@ public sealed partial class RewardPanel : Component
         buffsToHandle = boxesToHandle = defaultRewardToHandle = 0;
         foreach (var state in States)
             state.Reset();
-        ShowWhichItems(new QuestReward());
+        ShowItemPictures(new QuestReward());
         SetHorizontalGroupsEnabled(true);
     }
 

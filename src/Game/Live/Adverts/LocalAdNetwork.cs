@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Stands in for a network of adverts: the traders of the county take turns, and none of them comes unasked.</summary>
+/// <summary>Stands in for a network of adverts: invented traders take turns, and none of them comes unasked.</summary>
 sealed class LocalAdNetwork : ITessikAdInterface
 {
     /// <summary>Each sponsor's words stand under "advert." and its type.</summary>

@@ -23,7 +23,7 @@ public sealed class TKRewardAd
             if (status == TessikVideoStatus.SUCCESS)
                 success();
             else if (showPop)
-                PopupView.Show(notSuccess, LocalizationManager.Instance.Get(GetExcuse(status)));
+                PopupView.Show(notSuccess, LocalizationManager.Instance.Get(GetFailureText(status)));
             else
                 notSuccess?.Invoke();
         }, new TessikVideoPlace(position, position, position));
@@ -42,7 +42,7 @@ public sealed class TKRewardAd
             TessikAnalyticsManager.Instance.LogEventToken(cost.AttributionKey, sold.Price, sold.CurrencyISO4217);
     });
 
-    static string GetExcuse(TessikVideoStatus status) => status switch
+    static string GetFailureText(TessikVideoStatus status) => status switch
     {
         TessikVideoStatus.NONET => "AD/NONET",
         TessikVideoStatus.NOREADY => "AD/NOREADY",

@@ -55,13 +55,13 @@ public sealed class NewsManager : ISaveable
     {
         (News, IsDownloadFinished, isLoading) = (null, false, true);
         Log.Line("NewsManager - requesting news.json from " + NewsUrl);
-        yield return Timing.WaitFor(CoDownload(NewsUrl, TakeFeed));
+        yield return Timing.WaitFor(CoDownload(NewsUrl, ReadFeed));
         (IsDownloadFinished, isLoading) = (true, false);
         Log.Guard(DownloadFinished);
         Log.Line("NewsManager - Update news completed");
     }
 
-    void TakeFeed(byte[] body)
+    void ReadFeed(byte[] body)
     {
         try
         {

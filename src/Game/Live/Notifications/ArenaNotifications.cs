@@ -5,7 +5,7 @@ public abstract class NotificationLeagueEnd(NotificationType type, bool incremen
     : Notification(type, incrementsBadgeNumber, cancelOnGameResume)
 {
     protected override TimeSpan? Delay => PVPManager.Instance.PVPAvailabilityState == PVPManager.PVPAvailability.FightAvailable
-        ? IfAhead(PVPScheduler.Instance.LeagueEndsAt - Now - warning)
+        ? NullIfPast(PVPScheduler.Instance.LeagueEndsAt - Now - warning)
         : null;
 }
 

@@ -4,7 +4,7 @@ public abstract class NotificationWeeklyEvent(NotificationType type) : Notificat
 {
     protected static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
-    protected override TimeSpan? Delay => Events.IsFeatureAvailable && Moment is { } moment ? IfAhead(moment - Now) : null;
+    protected override TimeSpan? Delay => Events.IsFeatureAvailable && Moment is { } moment ? NullIfPast(moment - Now) : null;
 
     protected abstract DateTime? Moment { get; }
 }

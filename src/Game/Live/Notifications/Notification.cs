@@ -42,7 +42,7 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
             (FireAfter, AlertBody) = (after, LocalizationManager.Instance.Get(TextKey));
     }
 
-    protected static TimeSpan? IfAhead(TimeSpan delay) => delay > TimeSpan.Zero ? delay : null;
+    protected static TimeSpan? NullIfPast(TimeSpan delay) => delay > TimeSpan.Zero ? delay : null;
 
     protected void RaisePossibleActionCompleted()
     {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The map's studio: cutscenes play far below the county, where a camera of their own films them.</summary>
+/// <summary>The map's studio: cutscenes play far below the tiles, where a camera of their own films them.</summary>
 public sealed partial class MapController
 {
     static readonly Vector3 studio = new(0, -4096, 0);

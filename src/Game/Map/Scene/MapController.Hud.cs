@@ -10,10 +10,10 @@ public sealed partial class MapController
         None,
         Default,
 
-        /// <summary>A screen covers everything, so the county isn't drawn.</summary>
+        /// <summary>A screen covers everything, so the map isn't drawn.</summary>
         BlackCamera,
 
-        /// <summary>Neither the county nor the HUD shows.</summary>
+        /// <summary>Neither the map nor the HUD shows.</summary>
         HideBgUI,
     }
 
@@ -62,7 +62,7 @@ public sealed partial class MapController
             MenuManager.Present<ProfileMenu>();
     }
 
-    /// <summary>The county is darker where bars and buttons lie: half of a gradient, the other half is outside the picture.</summary>
+    /// <summary>The map is darker where bars and buttons lie: half of a gradient, the other half is outside the picture.</summary>
     void AddShade(TextAnchor side, float height)
     {
         const float widest = 1200;

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The root of the map scene, where the game starts and to which every battle returns. It owns the cameras and canvases; its other
-/// parts put up the county and the HUD and launch battles, and <see cref="MapLoader"/> leads the arrival.
+/// parts put up the map and the HUD and launch battles, and <see cref="MapLoader"/> leads the arrival.
 /// </summary>
 public sealed partial class MapController : SceneController, IFrame
 {
@@ -13,7 +13,7 @@ public sealed partial class MapController : SceneController, IFrame
     /// <summary>A window's frame that has rested so long is no longer being dragged.</summary>
     const double SecondsUntilResized = 0.3;
 
-    /// <summary>Balloons over the county lie above everything in it.</summary>
+    /// <summary>Balloons over the map lie above everything in it.</summary>
     const int MapGUIOrder = 1000;
 
     static bool hasStartedBefore;
@@ -26,10 +26,10 @@ public sealed partial class MapController : SceneController, IFrame
     /// <summary>The first map of a run; later ones find everything loaded.</summary>
     public static bool IsFirstStart => !hasStartedBefore;
 
-    /// <summary>Shows the HUD and the screens, over the county.</summary>
+    /// <summary>Shows the HUD and the screens, over the map.</summary>
     public Camera GuiCamera { get; private set; } = null!;
 
-    /// <summary>A canvas that lies in the county, in its units.</summary>
+    /// <summary>A canvas that lies in the map, in its units.</summary>
     public SceneObject MapGUI { get; private set; } = null!;
 
     public MenuManager MenuManager { get; private set; } = null!;
@@ -98,7 +98,7 @@ public sealed partial class MapController : SceneController, IFrame
         Arrive();
     }
 
-    /// <summary>Puts up the county and the HUD of the player who is loaded. Nothing happens on them yet.</summary>
+    /// <summary>Puts up the map and the HUD of the player who is loaded. Nothing happens on them yet.</summary>
     public IEnumerator<float> CoShow()
     {
         if (Game.Instance.Exists())
@@ -106,7 +106,7 @@ public sealed partial class MapController : SceneController, IFrame
         MenuManager.BackKeyPressed = AskWhetherToQuit;
         StoreService.Instance.SetBlocker(MenuManager.GetMenu<InAppUIBlocker>());
         PVPManager.Instance.ReturnBattleCoinsToStash();
-        AddCounty();
+        AddMapViewer();
         AddHud();
         yield return Timing.WaitFor(CoDrawActiveSet());
     }
@@ -140,10 +140,10 @@ public sealed partial class MapController : SceneController, IFrame
             SceneSwitcher.Instance.ReloadScene();
     }
 
-    /// <summary>Where a place in the county lies on the HUD: rewards fly from there.</summary>
+    /// <summary>Where a place in the map lies on the HUD: rewards fly from there.</summary>
     public FlyingMoney.AnimPosition ToHud(Vector2 world) => new(new Vector3(GuiCamera.ToWorld(MainCamera.ToScreen(world)), 0));
 
-    /// <summary>A hint that points at a place in the county and moves with it. It is as large as those of the HUD.</summary>
+    /// <summary>A hint that points at a place in the map and moves with it. It is as large as those of the HUD.</summary>
     public BalloonMessage SpawnBalloonAtMap(string message, Vector3 world, Corners.CornerType cornerType)
     {
         var balloon = BalloonMessageManager.SpawnBalloon(message, null, cornerType, closeOnClick: false, 0, closeOnScroll: false);

@@ -29,7 +29,7 @@ public sealed class MapLoader : Component
     bool isShowingRankGainedMenu;
     bool acceptingDeeplinks;
 
-    /// <summary>The sequence is over, and the effect with which the county is entered too.</summary>
+    /// <summary>The sequence is over, and the effect with which the map is entered too.</summary>
     public event Action Arrived = delegate { };
 
     public static MapLoader Instance => Map.MapLoader;

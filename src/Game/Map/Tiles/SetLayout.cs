@@ -30,8 +30,8 @@ public sealed record SetLayout(
             throw new FormatException("A map begins with its starting tile");
         return new SetLayout(
             new Coord(tiles[0], tiles[1]),
-            [.. InThrees(tiles[2..]).Select(static tile => (new Coord(tile[0], tile[1]), tile[2]))],
-            new(InThrees(Numbers(missions)).ToDictionary(static it => it[0], static it => new Coord(it[1], it[2]))),
+            [.. GroupByThree(tiles[2..]).Select(static tile => (new Coord(tile[0], tile[1]), tile[2]))],
+            new(GroupByThree(Numbers(missions)).ToDictionary(static it => it[0], static it => new Coord(it[1], it[2]))),
             [.. ReadGroups(blockedGroups)]);
     }
 
@@ -44,7 +44,7 @@ public sealed record SetLayout(
 
     static Coord[] Coords(string line) => [.. Parts(Numbers(line), 2).Select(static it => new Coord(it[0], it[1]))];
 
-    static IEnumerable<int[]> InThrees(int[] numbers) => Parts(numbers, 3);
+    static IEnumerable<int[]> GroupByThree(int[] numbers) => Parts(numbers, 3);
 
     static IEnumerable<int[]> Parts(int[] numbers, int size) => numbers.Length % size == 0
         ? numbers.Chunk(size)

@@ -135,7 +135,7 @@ public sealed partial class SoundManager : Component, IFrame
             return;
         if (string.IsNullOrEmpty(source.Group?.Name))
             Log.Warning($"AudioSource {source.Object} has no output mixer group");
-        source.LetRing();
+        source.PlayToEndAlone();
         source.OutlivesObject = !loop && clip?.Length < LongestAfterlife;
         source.Clip = clip;
         source.Volume = 1;

@@ -165,7 +165,7 @@ public sealed partial class SyncManager
             yield return Timing.WaitFor(run.CoWork(() => KeepGivenUp(run, takesOther == true ? own! : run.Other!)));
         }
         if (!run.IsOver)
-            yield return Timing.WaitFor(takesOther == true ? CoTakeOther(run) : CoKeepOwn(run, own!));
+            yield return Timing.WaitFor(takesOther == true ? CoAdoptOther(run) : CoKeepOwn(run, own!));
     }
 
     /// <summary>An empty progress is never offered in place of a full one, and a full one is taken without a word in place of an empty one.</summary>
@@ -202,7 +202,7 @@ public sealed partial class SyncManager
         KeptProgress.Keep(KeptProgress.GivenUp, owner.IdentityIdNonEmpty, DatasetName, record);
     }
 
-    static IEnumerator<float> CoTakeOther(Context run)
+    static IEnumerator<float> CoAdoptOther(Context run)
     {
         if (!run.IsOtherHere)
             yield return Timing.WaitFor(run.CoWork(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.Other)));
@@ -278,7 +278,7 @@ public sealed partial class SyncManager
             run.End(SyncResult.Success, run.Error ?? push.Answer?.Error);
             yield break;
         }
-        yield return Timing.WaitFor(CoDawdleForDevelopers());
+        yield return Timing.WaitFor(CoDelayForDevelopers());
         yield return Timing.WaitFor(run.CoWork(() =>
         {
             run.Dataset.MarkPushed(push.Taken);
@@ -295,7 +295,7 @@ public sealed partial class SyncManager
         return record;
     }
 
-    IEnumerator<float> CoDawdleForDevelopers()
+    IEnumerator<float> CoDelayForDevelopers()
     {
         if (ConflictWindowOpened is { } tell)
         {

@@ -48,7 +48,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         it.Scale = new Vector2((beside.X - at.X) / Object.World.M11);
     }
 
-    protected override void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) => waves.StandOn(to);
+    protected override void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) => waves.PlaceOn(to);
 
     protected override void OnCardPulled(PVPHireButton card, PointerData pointer)
     {

@@ -7,7 +7,7 @@ namespace Skelmoor;
 public class PlacementGrid : Component
 {
     readonly List<BattleUnitCell> cells = [];
-    Func<WaterManager.Resource, WaterManager.ResourceInfo> purse = null!;
+    Func<WaterManager.Resource, WaterManager.ResourceInfo> resources = null!;
     Func<CreatureType, CreatureCost> costOf = null!;
     UnitAnimatedImage placeholder = null!;
     SkinnedCreature captured;
@@ -25,10 +25,10 @@ public class PlacementGrid : Component
 
     /// <param name="hand">where the dragged unit is drawn: over all else</param>
     public void Init(
-        AvailableUnitsScrollRect row, SceneObject hand, Func<WaterManager.Resource, WaterManager.ResourceInfo> purse,
+        AvailableUnitsScrollRect row, SceneObject hand, Func<WaterManager.Resource, WaterManager.ResourceInfo> resources,
         Func<CreatureType, CreatureCost> costOf)
     {
-        (Row, this.purse, this.costOf) = (row, purse, costOf);
+        (Row, this.resources, this.costOf) = (row, resources, costOf);
         row.CardPulled += OnCardPulled;
         row.CardMoved += OnDrag;
         row.CardDropped += OnCardDropped;
@@ -160,17 +160,17 @@ public class PlacementGrid : Component
     protected void Pay(CreatureType unit, int sign)
     {
         var cost = costOf(unit);
-        purse(cost.Resource).Resource += sign * cost.Amount;
+        resources(cost.Resource).Resource += sign * cost.Amount;
     }
 
-    /// <summary>After whatever changes cells, cards or the purse.</summary>
+    /// <summary>After whatever changes cells, cards or the resources.</summary>
     public void Refresh()
     {
         foreach (var card in Row.Buttons)
         {
             if (!card.IsItem)
                 card.BlockedByCell = cells.Exists(cell => cell.Unit.CreatureType == card.Unit.CreatureType);
-            card.BlockedByWater = !purse(card.UnitCost.Resource).CanSpendResource(card.UnitCost.Amount);
+            card.BlockedByWater = !resources(card.UnitCost.Resource).CanSpendResource(card.UnitCost.Amount);
             card.Refresh();
         }
         UnitsOnBattleChanged();

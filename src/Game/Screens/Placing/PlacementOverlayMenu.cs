@@ -70,8 +70,8 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         infoButton = Gui.AddRoundButton("ui/glyph-info", TextAnchor.UpperCenter, 104, -62, 0.7f, 0.7f);
         infoButton.Object.Active = false;
         synergies = ActiveSynergiesPanel.Add(Gui, TextAnchor.UpperLeft, 12, -48);
-        var purse = team.WaterManager!;
-        Cells.Init(row, Gui.AddStretched("hand").Object, kind => kind == WaterManager.Resource.Water ? purse.Water : purse.Rage, team.CostManager.GetCost);
+        var resources = team.WaterManager!;
+        Cells.Init(row, Gui.AddStretched("hand").Object, kind => kind == WaterManager.Resource.Water ? resources.Water : resources.Rage, team.CostManager.GetCost);
         Cells.UnitsOnBattleChanged += () =>
         {
             synergies.Refresh(Cells.Units, Corners.CornerType.Top);

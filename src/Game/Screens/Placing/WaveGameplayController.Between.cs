@@ -59,13 +59,13 @@ public sealed partial class WaveGameplayController
     {
         for (double end = Clock.Fixed + parameters.UnitStepDuration; Clock.Fixed < end;)
         {
-            StandOnCells(secondsAway: end - Clock.Fixed);
+            PlaceOnCells(secondsAway: end - Clock.Fixed);
             yield return Timing.WaitForFrame;
         }
         spawnEnemies();
         yield return Timing.WaitForFrame;
         yield return Timing.WaitForFrame;
-        StandOnCells();
+        PlaceOnCells();
         battle.LootRegister.CollectAll(instant: true);
         battle.UnitRegister.HumanUnitHired = true;
         if (battle.BattleState == GameController.BattleStateEnum.InProgress)
@@ -96,20 +96,20 @@ public sealed partial class WaveGameplayController
             person.ResetMoveAwayFromBusWay();
             person.Mover.LookAtDirection(right: true);
         }
-        StandOnCells();
+        PlaceOnCells();
     }
 
     /// <summary>Found by kind, which only one card brings: the unit may have risen as another, and may have a partner.</summary>
     IEnumerable<CommonHumanBehaviour> WhoStandsOn(BattleUnitCell cell) => Survivors.Where(it => it.CreatureType == cell.Unit.CreatureType);
 
     /// <param name="secondsAway">so much of their way from the van is left</param>
-    void StandOnCells(double secondsAway = 0)
+    void PlaceOnCells(double secondsAway = 0)
     {
         foreach (var cell in Cells.Cells)
-            StandOn(cell, secondsAway);
+            PlaceOn(cell, secondsAway);
     }
 
-    public void StandOn(BattleUnitCell cell, double secondsAway = 0)
+    public void PlaceOn(BattleUnitCell cell, double secondsAway = 0)
     {
         foreach (var (i, person) in WhoStandsOn(cell).Index())
             person.XZ = parameters.PlaceOf(cell.Index) - new Vector2(10 * i + (float)secondsAway * person.Creature!.Speed.MoverSpeed, 0);

@@ -12,7 +12,7 @@ public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX,
     public float UnitStepDuration { get; init; } = 0.5f;
 
     /// <summary>The row of cards begins with the things for the road, not with the people.</summary>
-    public bool ThingsFirst { get; init; }
+    public bool ItemsFirst { get; init; }
 
     public int StepX => (MaxUnitX - MinUnitX) / Columns;
     public float StepZ => GameController.RoadMaxZ / (Rows - 1f);
@@ -86,7 +86,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     (bool, bool, int) PlaceInRow(CreatureType unit)
     {
         var cost = team.CostManager.GetCost(unit);
-        return (parameters.ThingsFirst && !UnitsManager.IsHumanItem(unit), cost.Resource == WaterManager.Resource.Rage, cost.Amount);
+        return (parameters.ItemsFirst && !UnitsManager.IsHumanItem(unit), cost.Resource == WaterManager.Resource.Rage, cost.Amount);
     }
 
     /// <summary>One more card, at the beginning of the row, where the player sees it.</summary>
@@ -182,10 +182,10 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         !battle.UnitRegister.GetUnits(side)
             .Any(static it => it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false } && !UnitsManager.IsHumanItem(it.CreatureType))
         && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(side) == 0
-        && !WillAnybodyGetUp(side);
+        && !WillCorpseRiseFor(side);
 
     /// <summary>A unit of that side has fallen that will rise and go on fighting for it.</summary>
-    public bool WillAnybodyGetUp(UnitTeam side) => battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(side)
+    public bool WillCorpseRiseFor(UnitTeam side) => battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(side)
         || battle.UnitRegister.DyingUnits.OfType<CommonUnitBehaviour>().Any(it =>
             it.Exists() && it.Team == side && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo));
 

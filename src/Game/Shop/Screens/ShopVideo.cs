@@ -2,11 +2,11 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>A few batteries for an advert, every five minutes: a strip above the packs.</summary>
+/// <summary>Some premium currency for an advert, every five minutes: a strip above the packs.</summary>
 public sealed class ShopVideo : Component, IFrame
 {
     public const float Height = 60;
-    public const int Batteries = 20;
+    public const int Amount = 20;
 
     const string Place = "PremVideo";
 
@@ -26,7 +26,7 @@ public sealed class ShopVideo : Component, IFrame
         light.Add<ClipRect>();
         light.AddLight(Color.White, TextAnchor.MiddleLeft, 38, 0, 0.6f);
         var prize = strip.AddIcon("icons/award_prem", TextAnchor.MiddleLeft, 40, 1, 1.6f);
-        strip.AddCaption(string.Format(Texts.Get("advert.shop.title"), Batteries).ToCapitals(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
+        strip.AddCaption(string.Format(Texts.Get("advert.shop.title"), Amount).ToCapitals(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
         strip.AddSentence(Texts.Get("advert.shop.text"), TextAnchor.MiddleLeft, 78, -12);
         var button = strip.AddAdvertButton("", TextAnchor.MiddleRight, -10, 0, 150, 46);
         var video = strip.Add(new ShopVideo { button = button, prize = prize, rewardLight = light });
@@ -64,7 +64,7 @@ public sealed class ShopVideo : Component, IFrame
 
     void Pay()
     {
-        var reward = QuestReward.Parse($"prem {Batteries}");
+        var reward = QuestReward.Parse($"prem {Amount}");
         reward.Give(animate: !Destroyed, markAsGiven: true, DropManager.RandomSeed.Common);
         // The wait is written at once, so what it was heard for must be too.
         SaveGameService.Instance.SaveUserData("Advert in the shop");

@@ -10,12 +10,19 @@ public interface IBlocker
     bool IsBlocked { get; set; }
 }
 
-/// <summary>Asks the player to wait for the store. After a while the player may tap it away; the payment goes on.</summary>
+/// <summary>
+/// Takes all input while a store works, and asks the player to wait if the store is slow. After a while the player may tap it away; the
+/// payment goes on.
+/// </summary>
 public sealed class InAppUIBlocker : CommonMenu, IBlocker
 {
     const float MinWaitingTimeDev = 0.1f, MinWaitingTimeProd = 3, DotsAnimTime = 0.5f;
     const int MostDots = 3;
 
+    /// <summary>The player comes from the <see cref="PlayMoneyMenu"/>, and needs no second window for a store that answers as usual.</summary>
+    const float SecondsUntilVisible = StoreFake.WaitingTimePurchase + 0.25f;
+
+    SceneObject view = null!;
     TextV2 dots = null!;
 
     public event Action BlockRemovedManually = delegate { };
@@ -41,16 +48,19 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
     {
         base.OnCreate();
         FullscreenCloseButtonClicked = OnCloseButtonClicked;
-        Object.AddFade().CatchesPointer = false;
-        var blind = Object.AddBlind(Localize("store.pleasewait").ToCapitals(), 20, TextAnchor.MiddleCenter, 0, 0);
+        view = Object.AddStretched("view").Object;
+        view.AddFade().CatchesPointer = false;
+        var blind = view.AddBlind(Localize("store.pleasewait").ToCapitals(), 20, TextAnchor.MiddleCenter, 0, 0);
         blind.Object.Parent!.Get<Image>()!.CatchesPointer = false;
-        dots = Object.AddBold(".", 30, TextAnchor.MiddleCenter, 0, -18, TextColorPalette.Title);
+        dots = view.AddBold(".", 30, TextAnchor.MiddleCenter, 0, -18, TextColorPalette.Title);
     }
 
     public override void Show()
     {
         base.Show();
         Lock();
+        view.Active = false;
+        this.RunRoutineOnSceneObject(CoShowView(), Segment.Realtime);
         this.RunRoutineOnSceneObject(CoAllowClickTimeout(), Segment.Realtime);
         this.RunRoutineOnSceneObject(CoDots(), Segment.Realtime);
     }
@@ -66,6 +76,12 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
     {
         IsBlocked = false;
         BlockRemovedManually();
+    }
+
+    IEnumerator<float> CoShowView()
+    {
+        yield return Timing.WaitForSeconds(SecondsUntilVisible);
+        view.Active = true;
     }
 
     IEnumerator<float> CoAllowClickTimeout()

@@ -62,9 +62,9 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         if (!inited)
             return;
         double start = Clock.Fixed;
-        Watch(new TutorialMorale(), IsSomebodyAfraid, delay: 0);
+        Watch(new TutorialMorale(), IsAnyUnitAfraid, delay: 0);
         Watch(new TutorialFinalWave(), () => Clock.Fixed - start >= FinalWaveShare * battle.ZombieSpawner!.SecondsFromStartToFinalWave, delay: 3);
-        Watch(new TutorialRising(), WillSomebodyRise, delay: 0.8f);
+        Watch(new TutorialRising(), WillOwnUnitRiseAsEnemy, delay: 0.8f);
         Watch(new TutorialMinigun(), () => battle.Hud is { UnitsPanel.MinigunButton.Object.Active: true }, delay: 0.3f);
         Watch(new TutorialEliteUnit(), () => didSpawnEliteHumanUnit, delay: 1.5f);
     }
@@ -72,7 +72,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
     public void OnEliteHumanUnitSpawned() => didSpawnEliteHumanUnit = true;
 
     /// <summary>One of the player's dead units will rise on the enemy's side.</summary>
-    bool WillSomebodyRise()
+    bool WillOwnUnitRiseAsEnemy()
     {
         foreach (var corpse in battle.CorpseManager.Corpses)
         {
@@ -82,7 +82,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         return false;
     }
 
-    bool IsSomebodyAfraid()
+    bool IsAnyUnitAfraid()
     {
         foreach (var unit in battle.UnitRegister.LeftUnits)
         {

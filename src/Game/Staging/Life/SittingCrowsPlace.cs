@@ -71,7 +71,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         Meet(battle.UnitRegister.LeftUnits);
         Meet(battle.UnitRegister.RightUnits);
         Meet(battle.UnitRegister.NeutralUnits);
-        if (IsThingAmongThem(battle))
+        if (IsDisturbed(battle))
             StartCrownsFly();
     }
 
@@ -103,7 +103,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     }
 
     /// <summary>Fires and tea urns stand in no list of fighters.</summary>
-    bool IsThingAmongThem(GameController battle)
+    bool IsDisturbed(GameController battle)
     {
         foreach (var medkit in battle.UnitRegister.Medkits)
         {

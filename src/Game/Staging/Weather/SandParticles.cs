@@ -52,7 +52,7 @@ sealed class SandParticles : Component
             VelocityX = new Spread(-380, -240),
             VelocityY = new Spread(-25, 25),
         });
-        this.RunRoutineOnSceneObject(CoPaperWaves());
+        this.RunRoutineOnSceneObject(CoWavesOfPaper());
         this.RunRoutineOnSceneObject(CoTumbleweeds());
     }
 
@@ -63,7 +63,7 @@ sealed class SandParticles : Component
         return particles;
     }
 
-    IEnumerator<float> CoPaperWaves()
+    IEnumerator<float> CoWavesOfPaper()
     {
         while (true)
         {

@@ -34,7 +34,7 @@ public static class KeyWalk
 
     internal static void Go(MoveData data)
     {
-        // Without a screen the arrows look along the road and over the county.
+        // Without a screen the arrows look along the road and over the map.
         if (Menu is { Locked: true } || Menu == null && !IsOn)
             return;
         if (IsOn && Neighbours.Find(EventSystem.Selected, data.Direction) is { } next)

@@ -3,13 +3,13 @@ namespace Skelmoor;
 /// <summary>Puts up the bars of a scene, and knows them for the icons that fly there. Each is missing where it isn't needed.</summary>
 public sealed partial class MenuManager
 {
-    /// <summary>Of the row of purses: from the upper right corner, and between two of them.</summary>
+    /// <summary>Of the row of currency bars: from the upper right corner, and between two of them.</summary>
     const float RowX = -20, RowY = -10, RowGap = 12;
 
     static readonly Vector2 rankPlace = new(26, -24);
 
     /// <summary>From right to left, after the fuel.</summary>
-    static readonly (Bar Bar, float Width)[] purses = [(Bar.PremBar, 60), (Bar.CoinsBar, 78), (Bar.TicketBar, 60)];
+    static readonly (Bar Bar, float Width)[] amountBars = [(Bar.PremBar, 60), (Bar.CoinsBar, 78), (Bar.TicketBar, 60)];
 
     /// <summary>Only there bars can be tapped.</summary>
     public bool IsMap { get; init; }
@@ -26,7 +26,7 @@ public sealed partial class MenuManager
 
     T? FindBar<T>(Bar bar) where T : Component => GetBarTransform(bar)?.Get<T>();
 
-    /// <summary>The rank in the upper left corner, and purses in a row from the right one.</summary>
+    /// <summary>The rank in the upper left corner, and currency bars in a row from the right one.</summary>
     public void AddBars(Bar wanted)
     {
         if (wanted.HasFlag(Bar.RankBar))
@@ -40,7 +40,7 @@ public sealed partial class MenuManager
         if (wanted.HasFlag(Bar.SeasonalCurrencyBar))
             AddCurrencyBar(Bar.SeasonalCurrencyBar, RowX, FuelBar.Width);
         float x = RowX - FuelBar.Width - RowGap;
-        foreach (var (bar, width) in purses.Where(it => wanted.HasFlag(it.Bar)))
+        foreach (var (bar, width) in amountBars.Where(it => wanted.HasFlag(it.Bar)))
         {
             AddCurrencyBar(bar, x, width).Active = true;
             x -= width + RowGap;

@@ -9,6 +9,9 @@ static class Sights
     /// <summary>A picture that fills the screen hides what lies below, unless it only tints it.</summary>
     const float LeastCurtain = 0.3f;
 
+    /// <summary>A page that waits beside the one that is read.</summary>
+    static bool IsPageBeside(SceneObject at) => at.Get<CommonContent>() != null && at.Get<CanvasGroup>() is { Interactable: false };
+
     /// <summary>In the world.</summary>
     public static Area FaceOf(FigureRenderer figure) => head.Through(figure.Object.World);
 
@@ -25,7 +28,7 @@ static class Sights
         bool Add(SceneObject at, Area clip)
         {
             if (at == balloon || at == source || !at.ActiveInTree || at.Get<Canvas>() is { Running: false } or { Visible: false }
-                || at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 })
+                || at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 } || IsPageBeside(at))
             {
                 return false;
             }

@@ -5,28 +5,28 @@ public static class Bars
 {
     /// <summary>What the player owns of something. The icon hangs over the left end.</summary>
     /// <param name="icon">award_coins and its like</param>
-    public static CountingText AddPurse(
+    public static CountingText AddAmountBar(
         this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y, float width,
         int palette = Colors.CoinsPaletteIndex)
     {
-        var purse = parent.AddEmptyPurse(side, x, y, width);
-        purse.AddPurseIcon(icon);
-        return purse.AddBold("", 10, TextAnchor.MiddleCenter, 8, 0.5f, palette).Object.Add(new CountingText { Amount = amount });
+        var amountBar = parent.AddEmptyAmountBar(side, x, y, width);
+        amountBar.AddAmountBarIcon(icon);
+        return amountBar.AddBold("", 10, TextAnchor.MiddleCenter, 8, 0.5f, palette).Object.Add(new CountingText { Amount = amount });
     }
 
-    public static SceneObject AddEmptyPurse(this SceneObject parent, TextAnchor side, float x, float y, float width)
+    public static SceneObject AddEmptyAmountBar(this SceneObject parent, TextAnchor side, float x, float y, float width)
     {
-        var purse = parent.AddRect("purse", side, x, y, width, 18).Object;
-        purse.AddStretched("bar", new Padding(6, 0, 0, 0)).Object.Add(new Image { Sprite = Assets.GetSprite("ui/currency-bar") });
-        return purse;
+        var amountBar = parent.AddRect("amount bar", side, x, y, width, 18).Object;
+        amountBar.AddStretched("bar", new Padding(6, 0, 0, 0)).Object.Add(new Image { Sprite = Assets.GetSprite("ui/currency-bar") });
+        return amountBar;
     }
 
-    public static Image AddPurseIcon(this SceneObject purse, string icon) => purse.AddIcon(icon, TextAnchor.MiddleLeft, 8, 1, 1.3f);
+    public static Image AddAmountBarIcon(this SceneObject amountBar, string icon) => amountBar.AddIcon(icon, TextAnchor.MiddleLeft, 8, 1, 1.3f);
 
-    /// <summary>Says that a tap on the purse brings more.</summary>
-    public static Image AddPursePlus(this SceneObject purse)
+    /// <summary>Says that a tap on the currency bar brings more.</summary>
+    public static Image AddAmountBarPlus(this SceneObject amountBar)
     {
-        var plate = purse.AddIcon("ui/button-round", TextAnchor.MiddleRight, -4, 0.4f, 0.5f);
+        var plate = amountBar.AddIcon("ui/button-round", TextAnchor.MiddleRight, -4, 0.4f, 0.5f);
         plate.CatchesPointer = true;
         plate.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 1.2f, 0.62f);
         return plate;

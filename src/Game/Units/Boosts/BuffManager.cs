@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Flasks that help for a while in battle: what each of them does, and how many the player has.</summary>
+/// <summary>Buffs that help for a while in battle: what each of them does, and how many the player has.</summary>
 public sealed partial class BuffManager : CommonReader, ISaveable
 {
     public enum OptionType
@@ -76,7 +76,7 @@ public sealed partial class BuffManager : CommonReader, ISaveable
         if (current + count < 0)
             throw new InvalidOperationException($"AddBuffToStorage: {current} + {count}");
         buffStorage[type] = current + count;
-        storageNews.TellOrHold();
+        storageNews.RaiseOrHold();
     }
 
     /// <summary>While their icons fly.</summary>

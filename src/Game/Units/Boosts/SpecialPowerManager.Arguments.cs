@@ -31,7 +31,7 @@ public sealed partial class SpecialPowerManager
         public virtual void Execute(CommonUnitBehaviour unit) { }
 
         /// <returns>why it would change nothing for one of them; none if it may</returns>
-        public virtual string? FindWhyVainFor(CreatureTemplate bearer) => null;
+        public virtual string? FindWhyUselessFor(CreatureTemplate bearer) => null;
 
         /// <summary>Takes it back, as far as that can be done.</summary>
         public virtual void Revert(CommonUnitBehaviour unit) { }
@@ -58,7 +58,7 @@ public sealed partial class SpecialPowerManager
 
         public override void Execute(CommonUnitBehaviour unit) => ChangeStat(unit, StatType, old => Operate(Operation, old, Value));
 
-        public override string? FindWhyVainFor(CreatureTemplate bearer) => StatType switch
+        public override string? FindWhyUselessFor(CreatureTemplate bearer) => StatType switch
         {
             OverrideStatType.CritMultiplier => bearer.MeleeDamage.CritChance > 0 ? null : "no blow is ever critical",
             OverrideStatType.MoveSpeed or OverrideStatType.Shield or OverrideStatType.MeleeDamage => null,
@@ -92,8 +92,8 @@ public sealed partial class SpecialPowerManager
                 value.Revert(unit);
         }
 
-        public override string? FindWhyVainFor(CreatureTemplate bearer) =>
-            Values.Select(it => it.FindWhyVainFor(bearer)).FirstOrDefault(static it => it != null);
+        public override string? FindWhyUselessFor(CreatureTemplate bearer) =>
+            Values.Select(it => it.FindWhyUselessFor(bearer)).FirstOrDefault(static it => it != null);
     }
 
     /// <summary>Changes what the unit's hits do.</summary>

@@ -28,7 +28,7 @@ public sealed partial class SpecialPowerManager
         SpecialPowerType PowerType, SpecialPowerManagerType ManagerType, SpecialPowerEventType OptionType, PowerArguments? PowerData)
     {
         /// <returns>why it would never do anything for one of them; none if it may</returns>
-        public string? FindWhyVainFor(CreatureTemplate bearer) =>
-            OptionType == SpecialPowerEventType.OnHitRow && !bearer.IsRanged ? "it counts bullets" : PowerData?.FindWhyVainFor(bearer);
+        public string? FindWhyUselessFor(CreatureTemplate bearer) =>
+            OptionType == SpecialPowerEventType.OnHitRow && !bearer.IsRanged ? "it counts bullets" : PowerData?.FindWhyUselessFor(bearer);
     }
 }

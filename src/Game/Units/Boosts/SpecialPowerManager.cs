@@ -48,7 +48,7 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
             unitPowers[unit] = dict.Parsed(key, EnumNames.Parse<SpecialPowerType>);
             if (!powers.TryGetValue(unitPowers[unit], out var power))
                 dict.Note(key, $"{unitPowers[unit]} has no row of its own", isFatal: false);
-            else if (UnitsManager.Instance.GetCreature(unit) is { } bearer && power.FindWhyVainFor(bearer) is { } reason)
+            else if (UnitsManager.Instance.GetCreature(unit) is { } bearer && power.FindWhyUselessFor(bearer) is { } reason)
                 dict.Note(key, $"{power.PowerType} never does anything, for {reason}", isFatal: false);
         }
         return true;

@@ -113,7 +113,7 @@ public sealed partial class ItemStorage : CommonReader
     public void AddItem(string id, int count)
     {
         if (Add(id, count))
-            itemAddedNews.TellOrHold();
+            itemAddedNews.RaiseOrHold();
         AchievementService.Instance.Post(Achievement.Find20Items, count);
     }
 

@@ -58,7 +58,8 @@ public sealed partial class UnitParamPanel : Component
         var card = creature.Nature.Card;
         float value = paramType switch
         {
-            ParamType.PrepareTime => (float)creature.Cooldown.TotalSeconds,
+            // as the player will meet it on the roads that he sees now
+            ParamType.PrepareTime => (float)Math.Round(creature.GetCooldownSeconds(MissionsStorage.Instance.ActiveRestShare)),
             ParamType.Radius => card.Radius ?? creature.AoeRadius,
             ParamType.Duration => card.Seconds,
             _ => throw new ArgumentException($"{creature.UnitId} {paramType}"),

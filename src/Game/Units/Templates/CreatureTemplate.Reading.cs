@@ -74,7 +74,7 @@ public sealed partial class CreatureTemplate
     };
 
     /// <summary>Notes effects of critical blows in the row of a unit that lands none. Things freeze in a way of their own.</summary>
-    internal void NoteWhatNeedsCriticalBlows(ConfigValues row)
+    internal void NoteUselessCriticalEffects(ConfigValues row)
     {
         if (MeleeDamage.CritChance > 0 || UnitsManager.IsHumanItem(UnitId))
             return;

@@ -18,6 +18,10 @@ public sealed partial class CreatureTemplate
 
     /// <summary>How long his card rests after each hire. Who has no time of his own rests by his price, so that no card can take all the water.</summary>
     public TimeSpan Cooldown => ownCooldown ?? BattleParams.Instance.GetRestFor(Cost.Amount);
+
+    /// <param name="restShare">of the usual time that people's cards rest</param>
+    public double GetCooldownSeconds(float restShare) => Cooldown.TotalSeconds * (UnitsManager.IsHumanItem(UnitId) ? 1 : restShare);
+
     public int PresentationOrderId { get; init; }
 
     /// <summary>None if the unit can't be had for a currency.</summary>

@@ -23,9 +23,9 @@ sealed class Arena : Goal
         _ => false,
     };
 
-    /// <summary>Below the counties.</summary>
-    static Button? FindDoor(CommonMenu counties) =>
-        counties.Object.GetInChildren<ClaimableButton>().Find(static it => it.Object.GetInParents<SetSelectCard>() == null)?.Button;
+    /// <summary>Below the sets.</summary>
+    static Button? FindDoor(CommonMenu sets) =>
+        sets.Object.GetInChildren<ClaimableButton>().Find(static it => it.Object.GetInParents<SetSelectCard>() == null)?.Button;
 
     bool Seat(SceneObject screen)
     {

@@ -30,7 +30,7 @@ sealed class NextMission : Goal
     static bool NeedsRest(MissionInfo mission) =>
         Missions.LastPlayedMissionId == mission.Id && Missions[mission.Id].Attempts % DefeatsInARow == DefeatsInARow - 1;
 
-    /// <summary>In the county that lacks the fewest stars, the mission that was tried least.</summary>
+    /// <summary>In the set that lacks the fewest stars, the mission that was tried least.</summary>
     static MissionInfo? FindReplay() => Campaign.InOrder(GameContent.Missions)
         .Where(static it => Missions.IsMissionCompleted(it.Id) && Missions.GetStarCount(it.Id) < MissionsStorage.MaxStars)
         .MinBy(static it => (MissionsStorage.GetMaxStars(it.SetId) - Missions.GetEarnedStars(it.SetId), Missions[it.Id].Attempts));

@@ -136,7 +136,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     public void TurnInto(BattleUnit? risen)
     {
         var ghost = new SceneObject("turning", Object.Parent) { Position = Object.Position - new Vector3(0, 0, 0.005f) };
-        HandPictureTo(ghost);
+        MovePictureTo(ghost);
         FadeOut(TurnSeconds, ghost);
         if (!risen.Exists())
             return;
@@ -145,7 +145,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     }
 
     /// <summary>For a corpse that is about to be destroyed.</summary>
-    public FigureRenderer HandPictureTo(SceneObject heir)
+    public FigureRenderer MovePictureTo(SceneObject heir)
     {
         sprite.Object.Angle = 0;
         sprite.Object.Parent!.SetParent(heir, keepWorld: false);

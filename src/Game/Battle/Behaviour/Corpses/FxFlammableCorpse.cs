@@ -16,7 +16,7 @@ public sealed class FxFlammableCorpse : Component
     {
         CorpseManager.SpawnDecal(CorpseManager.Decal.Death, corpse.SpawnInfo, corpse.Middle, corpse.DirectionX);
         FireManager.ShowFlamesOnBody(corpse.Middle, BurnTime);
-        this.RunRoutineOnSceneObject(CoBurn(corpse.HandPictureTo(Object)));
+        this.RunRoutineOnSceneObject(CoBurn(corpse.MovePictureTo(Object)));
     }
 
     IEnumerator<float> CoBurn(FigureRenderer body)

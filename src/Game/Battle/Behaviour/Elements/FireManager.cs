@@ -94,8 +94,8 @@ public sealed partial class FireManager
     /// <summary>One attacker is one fire, however often it hits the target.</summary>
     public bool IsTargetIgnitedByDealer(ICommonBehaviour target, ICommonBehaviour dealer)
     {
-        bool IsHis(TimedDamageInfo fire) => fire.Target == target && fire.Dealer == dealer;
-        return fires.Exists(IsHis) || firesToAdd.Exists(IsHis);
+        bool IsOfDealer(TimedDamageInfo fire) => fire.Target == target && fire.Dealer == dealer;
+        return fires.Exists(IsOfDealer) || firesToAdd.Exists(IsOfDealer);
     }
 
     /// <summary>One round of damage for a unit that stands on burning ground.</summary>

@@ -56,7 +56,7 @@ public abstract partial class CommonHumanBehaviour
             return Timing.WaitFor(CoCheer());
         if (OnlyWalks)
             return BeginLeaveBase();
-        if (KeepsToHisWay)
+        if (IgnoresOrders)
             return BeginNextAction();
         if (CustomMainLoopAction != null)
             return Timing.WaitFor(CoCustomMainLoopAction());
@@ -69,7 +69,7 @@ public abstract partial class CommonHumanBehaviour
     protected virtual bool OnlyWalks => false;
 
     /// <summary>The unit takes no ordinary orders, and doesn't turn on those who hit it from behind.</summary>
-    protected virtual bool KeepsToHisWay => false;
+    protected virtual bool IgnoresOrders => false;
 
     /// <summary>One decision: which target to fight, and how, or where to go.</summary>
     protected abstract float BeginNextAction();

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A living person: the player's people, those of an enemy deck, and the bandits of the Toll. The other parts of this class are the
+/// A living person: the player's people, those of an enemy deck, and the bandits. The other parts of this class are the
 /// loop of decisions, the steps and the blows. The decisions themselves stand in <see cref="HumanBehaviour"/> and
 /// <see cref="HumanRangeBehaviour"/>.
 /// </summary>
@@ -117,7 +117,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     {
         if (Balloon != null || !FxBalloon.CanSpawnBalloon(ignoreCooldown))
             return;
-        if (!ignoreCooldown && !FxBalloon.HasRoomForSmallTalk(this, replicType))
+        if (!ignoreCooldown && !FxBalloon.IsFreeForSmallTalk(this, replicType))
             return;
         if (UnitReplics.Instance.GetReplic(replicType, CreatureType) is { Length: > 0 } line)
             balloon = FxBalloon.Spawn(this, line, replicType);

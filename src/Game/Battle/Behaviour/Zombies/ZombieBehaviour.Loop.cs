@@ -111,7 +111,7 @@ public partial class ZombieBehaviour
     }
 
     /// <summary>Walks for one turn of the clip, past all targets.</summary>
-    protected IEnumerator<float> CoWalkPastEverybody()
+    protected IEnumerator<float> CoWalkPastTargets()
     {
         BattleUnit.PlayClip(ClipMove);
         while (!IsDead && !BattleUnit.IsClipEnded)

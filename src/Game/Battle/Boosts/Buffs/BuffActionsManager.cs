@@ -3,7 +3,7 @@ using Buff = Skelmoor.BuffManager.Type;
 
 namespace Skelmoor;
 
-/// <summary>The flasks of one battle: spends them, lets one at a time do its work, and ends it when its time is up.</summary>
+/// <summary>The buffs of one battle: spends them, lets one at a time do its work, and ends it when its time is up.</summary>
 public sealed class BuffActionsManager : IDisposable
 {
     /// <summary>The word goes from one to the next.</summary>
@@ -114,7 +114,7 @@ public sealed class BuffActionsManager : IDisposable
         }
     }
 
-    /// <summary>Between two waves, whichever flask or synergy gave it.</summary>
+    /// <summary>Between two waves, whichever buff or synergy gave it.</summary>
     public void ClearEnhancedTeamEffects()
     {
         foreach (var unit in People)

@@ -66,7 +66,7 @@ public sealed class CrowdSpacing : Component, ILate
         for (int i = 0; i < crowd.Count; i++)
         {
             Settle(crowd[i]);
-            HoldStill(crowd[i], shiftsBefore[i]);
+            KeepPictureStill(crowd[i], shiftsBefore[i]);
         }
         barsPlaced.Clear();
         foreach (var unit in crowd)
@@ -100,12 +100,12 @@ public sealed class CrowdSpacing : Component, ILate
             return;
         var push = (distance > 0 ? apart / distance : Vector2.UnitY) * (1 - distance) * PushSpeed * Clock.Delta;
         // Who stands still makes no way, so the other makes all of it.
-        float share = 2 * ShareOfWay(one, other);
+        float share = 2 * GetShareOfPush(one, other);
         Nudge(one, -push * share);
         Nudge(other, push * (2 - share));
     }
 
-    static float ShareOfWay(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
+    static float GetShareOfPush(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
         StandsStill(one) == StandsStill(other) ? 0.5f : StandsStill(one) ? 0 : 1;
 
     /// <summary>Who strikes, shoots or reloads. Who walks or falls may drift on the way.</summary>
@@ -152,7 +152,7 @@ public sealed class CrowdSpacing : Component, ILate
         unit.BattleUnit.PictureShift = shift;
     }
 
-    static void HoldStill(CommonUnitBehaviour unit, Vector2 before)
+    static void KeepPictureStill(CommonUnitBehaviour unit, Vector2 before)
     {
         if (!StandsStill(unit) || unit.FixedPictureShift != null)
             return;
@@ -174,7 +174,7 @@ public sealed class CrowdSpacing : Component, ILate
         var usual = new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Y) + unit.SpawnBarOffset);
         float raised = 0;
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
-        bool isDue = isJustHurt || !bar.IsEnemy || StandsFree(unit);
+        bool isDue = isJustHurt || !bar.IsEnemy || HasFreeSpace(unit);
         int steps = isJustHurt ? MostBarSteps : 0;
         while (!IsFree(unit, usual + new Vector2(0, raised)) && steps-- > 0)
             raised += BarStep;
@@ -188,7 +188,7 @@ public sealed class CrowdSpacing : Component, ILate
     }
 
     /// <summary>Nobody overlaps him.</summary>
-    bool StandsFree(CommonUnitBehaviour unit)
+    bool HasFreeSpace(CommonUnitBehaviour unit)
     {
         var seen = SeenAt(unit);
         foreach (var other in crowd)

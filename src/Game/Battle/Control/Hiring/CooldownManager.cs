@@ -28,8 +28,7 @@ public sealed partial class CooldownManager
     {
         if (UnitsManager.Instance.GetCreature(type) is not { } template)
             return;
-        double seconds = template.Cooldown.TotalSeconds * (UnitsManager.IsHumanItem(type) ? 1 : restShare);
-        cooldownInfos[type] = new CooldownInfo(this, seconds, isHeadStart);
+        cooldownInfos[type] = new CooldownInfo(this, template.GetCooldownSeconds(restShare), isHeadStart);
     }
 
     /// <summary>Only the campaign begins with a cooldown. Elsewhere all units are ready at once.</summary>

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Plays the waves where the Toll has a bus of its own: the living get off through its door, one round of the wave each time that it
+/// Plays the waves where the bandits have a bus of their own: the living get off through its door, one round of the wave each time that it
 /// halts, and zombies walk in beside it.
 /// </summary>
 public sealed class BanditSpawner : ZombieSpawner

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A kind of flask in its light, and how many the player has. It sparkles while the player can use it.</summary>
+/// <summary>A kind of buff in its light, and how many the player has. It sparkles while the player can use it.</summary>
 public sealed class BuffButton : Component, IFrame
 {
     public enum ActiveReason { None, ActiveByPanel, ActiveByTutorial, ActiveByTopMenus, ActiveByButtonEnabled }
@@ -10,7 +10,7 @@ public sealed class BuffButton : Component, IFrame
     /// <summary>By so much a balloon reaches over the button.</summary>
     public const float BottomBalloonOffset = 2;
 
-    const float FlaskScale = 1.25f;
+    const float FigureScale = 1.25f;
 
     readonly HashSet<ActiveReason> missingReasons = [];
     SceneObject buffCircle = null!;
@@ -30,7 +30,7 @@ public sealed class BuffButton : Component, IFrame
     /// <summary>By its middle.</summary>
     public static BuffButton Add(SceneObject parent, TextAnchor side, float x, float y)
     {
-        var place = parent.AddRect("flask", side, x, y, Size, Size);
+        var place = parent.AddRect("buff", side, x, y, Size, Size);
         place.Pivot = new Vector2(0.5f);
         return place.Object.Add<BuffButton>();
     }
@@ -43,10 +43,10 @@ public sealed class BuffButton : Component, IFrame
         buffCircle = Object.AddFitted(Assets.GetSprite("ui/button-round"), TextAnchor.MiddleCenter, 0, -1, Size).Object;
         picture = Object.AddStretched("picture").Object;
         lightImage = picture.AddRays(null, TextAnchor.MiddleCenter, 0, 1, Size * 1.15f);
-        var flask = picture.AddRect("figure", TextAnchor.MiddleCenter, 0, 1, 0, 0).Object;
-        flask.Scale = new Vector2(FlaskScale);
-        animator = flask.Add(new Animator { Figure = Game.RewardResources.BuffsAnimator });
-        flask.Add<FigureRenderer>();
+        var buffButton = picture.AddRect("figure", TextAnchor.MiddleCenter, 0, 1, 0, 0).Object;
+        buffButton.Scale = new Vector2(FigureScale);
+        animator = buffButton.Add(new Animator { Figure = Game.RewardResources.BuffsAnimator });
+        buffButton.Add<FigureRenderer>();
         particles = picture.AddStretched("sparkles").Object;
         particles.Add(new Twinkle { Size = 0.4f, SecondsApart = 0.45f });
         buffCount = Object.AddBold("", 11, TextAnchor.LowerRight, 0, 5);
@@ -75,7 +75,7 @@ public sealed class BuffButton : Component, IFrame
             particles.Active = missingReasons.Count == 0;
     }
 
-    /// <summary>The flask that is at work is a picture and no button.</summary>
+    /// <summary>The buff that is at work is a picture and no button.</summary>
     public void SetAsActive() => buffCircle.Active = buffCount.Object.Active = CanvasGroup.CatchesPointer = false;
 
     public void SetScale(float scale) => picture.Scale = new Vector2(scale);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A row with a button for each kind of flask that the player has. It grows to the left.</summary>
+/// <summary>A row with a button for each kind of buff that the player has. It grows to the left.</summary>
 public sealed class BuffPanel_buttonsViewer : Component
 {
     public const float FadeTime = 0.2f;
@@ -17,18 +17,18 @@ public sealed class BuffPanel_buttonsViewer : Component
     public CanvasGroup BarCanvas { get; private set; } = null!;
     public bool DidCreateButtons { get; private set; }
 
-    /// <summary>A tap explains the flask.</summary>
+    /// <summary>A tap explains the buff.</summary>
     public bool ShowBalloons { get; set; }
 
     /// <summary>The last button has its middle there.</summary>
     public static BuffPanel_buttonsViewer Add(SceneObject parent, TextAnchor side, float x, float y) =>
-        parent.AddRect("flasks", side, x, y, 0, 0).Object.Add<BuffPanel_buttonsViewer>();
+        parent.AddRect("buffs", side, x, y, 0, 0).Object.Add<BuffPanel_buttonsViewer>();
 
     protected override void OnCreate() => BarCanvas = Object.Add<CanvasGroup>();
 
     public void Init(CommonMenu parent) => this.parent = parent;
 
-    /// <param name="allowRemoveButtons">otherwise a button whose flasks are used up stays, showing 0</param>
+    /// <param name="allowRemoveButtons">otherwise a button whose buffs are used up stays, showing 0</param>
     public void CheckBuffButtons(bool allowRemoveButtons)
     {
         bool didCreate = false;

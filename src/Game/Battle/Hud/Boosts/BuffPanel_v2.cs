@@ -3,7 +3,7 @@ using Buff = Skelmoor.BuffManager.Type;
 namespace Skelmoor;
 
 /// <summary>
-/// The flasks in a corner of the battle. The one that is tapped lands on the road with a thump, and then takes the row's place with the
+/// The buffs in a corner of the battle. The one that is tapped lands on the road with a thump, and then takes the row's place with the
 /// time that it has left.
 /// </summary>
 public sealed class BuffPanel_v2 : Component, IFrame
@@ -11,7 +11,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
     const float FadeTime = BuffPanel_buttonsViewer.FadeTime;
     const float CornerX = -26, CornerY = -26;
 
-    // how large the flask comes in, lands, and waits in the corner
+    // how large the buff comes in, lands, and waits in the corner
     const float ComingScale = 24, LandedScale = 3, RunningScale = 1.5f;
 
     readonly GameController battle = GameController.Instance;
@@ -29,7 +29,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
 
     BuffActionsManager Buffs => battle.BuffActionsManager;
 
-    public static BuffPanel_v2 Add(SceneObject canvas) => canvas.AddStretched("flasks").Object.Add<BuffPanel_v2>();
+    public static BuffPanel_v2 Add(SceneObject canvas) => canvas.AddStretched("buffs").Object.Add<BuffPanel_v2>();
 
     protected override void OnCreate()
     {
@@ -81,15 +81,15 @@ public sealed class BuffPanel_v2 : Component, IFrame
 
     void LandOnRoad(Buff type)
     {
-        var flask = buttonForEffect = AddFlask(Object, type, LandedScale);
-        flask.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, false);
-        flask.Object.Scale = new Vector2(ComingScale / LandedScale);
-        flask.CanvasGroup.Opacity = 0;
+        var buffButton = buttonForEffect = AddBuffButton(Object, type, LandedScale);
+        buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, false);
+        buffButton.Object.Scale = new Vector2(ComingScale / LandedScale);
+        buffButton.CanvasGroup.Opacity = 0;
         sequence = new Sequence()
-            .Insert(0, flask.Object.TweenScale(1, 0.5f).Eased(Ease.OutBack, 0.5f))
-            .Insert(0, flask.CanvasGroup.TweenOpacity(1, 0.3f))
+            .Insert(0, buffButton.Object.TweenScale(1, 0.5f).Eased(Ease.OutBack, 0.5f))
+            .Insert(0, buffButton.CanvasGroup.TweenOpacity(1, 0.3f))
             .InsertCallback(0.35f, Thump)
-            .Insert(1.3f, flask.CanvasGroup.TweenOpacity(0, 0.6f))
+            .Insert(1.3f, buffButton.CanvasGroup.TweenOpacity(0, 0.6f))
             .OnComplete(() => ShowRunning(type));
 
         void Thump()
@@ -103,17 +103,17 @@ public sealed class BuffPanel_v2 : Component, IFrame
     {
         RemoveEffect();
         scaledButton?.Object.Destroy();
-        scaledButton = AddFlask(timerGroupCanvas.Object, type, RunningScale);
+        scaledButton = AddBuffButton(timerGroupCanvas.Object, type, RunningScale);
         sequence = timerGroupCanvas.TweenOpacity(1, FadeTime);
     }
 
-    static BuffButton AddFlask(SceneObject parent, Buff type, float scale)
+    static BuffButton AddBuffButton(SceneObject parent, Buff type, float scale)
     {
-        var flask = BuffButton.Add(parent, TextAnchor.MiddleCenter, 0, 0);
-        flask.Init(type, 1, null);
-        flask.SetAsActive();
-        flask.SetScale(scale);
-        return flask;
+        var buffButton = BuffButton.Add(parent, TextAnchor.MiddleCenter, 0, 0);
+        buffButton.Init(type, 1, null);
+        buffButton.SetAsActive();
+        buffButton.SetScale(scale);
+        return buffButton;
     }
 
     void OnBuffExpired(Buff type)

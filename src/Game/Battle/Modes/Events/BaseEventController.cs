@@ -75,7 +75,7 @@ public abstract partial class BaseEventController : BattleMode
     protected float DrawLootX() => GameController.DefaultBarricadePositionX + Battle.Dice.Next(-200, -100);
 
     /// <summary>Through any shield.</summary>
-    public void FellBase()
+    public void DestroyBase()
     {
         if (Battle.HumanBase is { IsDead: false } own)
             AttackManager.DoAttack(own, own, own.HealthPoints.Total, DamageType.Melee, -1, static o => o.DamagePastShield = true);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows a counter beside the player's purse. It stays when the battle is decided, for its points fly to the result.</summary>
+/// <summary>Shows a counter beside the player's currency bar. It stays when the battle is decided, for its points fly to the result.</summary>
 public sealed class EventCounterBar : Component
 {
     CountingText counterText = null!;
@@ -12,9 +12,9 @@ public sealed class EventCounterBar : Component
     public static EventCounterBar Add(SceneObject parent, CommonEventCounter counter, TextAnchor side, float x, float y)
     {
         string icon = "icons/" + counter.IconName;
-        var text = parent.AddPurse(icon, 0, side, x, y, 58, TextColorPalette.Sentence);
-        var purse = text.Object.Parent!;
-        return purse.Add(new EventCounterBar { counterText = text, counter = counter, Icon = purse.FindChild(icon)!.Get<Image>()! });
+        var text = parent.AddAmountBar(icon, 0, side, x, y, 58, TextColorPalette.Sentence);
+        var amountBar = text.Object.Parent!;
+        return amountBar.Add(new EventCounterBar { counterText = text, counter = counter, Icon = amountBar.FindChild(icon)!.Get<Image>()! });
     }
 
     protected override void OnCreate() => counter.ScoreChanged += Refresh;

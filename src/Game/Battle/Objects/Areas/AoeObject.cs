@@ -83,7 +83,7 @@ public sealed class AoeObject : Component, IBounds
             foreach (var effect in Template.Effects)
                 effect.OnTargetsUpdated(this, firstTime);
             firstTime = false;
-            TellWhoAppeared();
+            ReportNewTargets();
             yield return Timing.WaitForSeconds(AoeTemplate.TargetsUpdateDelay);
         }
     }
@@ -96,7 +96,7 @@ public sealed class AoeObject : Component, IBounds
         targetsInArea.AddRange(GameController.Instance.CorpseManager.Corpses.Where(IsObjectInZone));
     }
 
-    void TellWhoAppeared()
+    void ReportNewTargets()
     {
         foreach (var target in targetsInArea)
         {

@@ -41,7 +41,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         InitBarricade((int)mission.HP);
         string kind = mission.MainWaveHasBandits ? BarricadePicture.Tollgate : BarricadePicture.Flotsam;
         picture.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
-        this.RunRoutineOnSceneObject(CoGiveWay(ZombieSpawner, crack => Lose(crack, XYZ)), Segment.FixedStep);
+        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(ZombieSpawner, crack => Lose(crack, XYZ)), Segment.FixedStep);
     }
 
     /// <summary>One of a row: it bears its number, and its wreck makes room.</summary>
@@ -92,7 +92,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         if (options.TransformPosition is { } mark)
             SpawnSparkOnHit(mark.WorldPosition);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        return Lose(damage, WhereHitShows(dealer, options) + new Vector3(20, 0, 0), options.DamagePastShield);
+        return Lose(damage, GetHitEffectPosition(dealer, options) + new Vector3(20, 0, 0), options.DamagePastShield);
     }
 
     /// <returns>whether that brings it down</returns>
@@ -109,7 +109,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         return true;
     }
 
-    Vector3 WhereHitShows(ICommonBehaviour dealer, AttackOptions options)
+    Vector3 GetHitEffectPosition(ICommonBehaviour dealer, AttackOptions options)
     {
         if (options.TransformPosition is { } mark)
             return mark.WorldPosition;

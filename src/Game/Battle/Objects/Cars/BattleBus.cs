@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The player's bus at the left end of the road, as a car: it rolls in and brakes, its door lets people out, Maud Teasel looks out of its
+/// The player's bus at the left end of the road, as a car: it rolls in and brakes, its door lets people out, the driver looks out of its
 /// roof. What it stands for in the fight is its <see cref="BusBehaviour"/>.
 /// </summary>
 public sealed partial class BattleBus : CommonCar
@@ -83,7 +83,7 @@ public sealed partial class BattleBus : CommonCar
         Spawner.Activate();
     }
 
-    /// <summary>Maud Teasel takes her place below the hatch. Without a picture of her the bus goes without.</summary>
+    /// <summary>The driver takes her place below the hatch. Without a picture of her the bus goes without.</summary>
     void CreateBill(WaterManager waterManager)
     {
         var place = new SceneObject(XRayManager.Gunner.ToString(), holder) { Layer = BattleLayers.LeftTeamVictim };

@@ -83,7 +83,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         PlayBarricadeAttackedSound();
         if (GameController.Instance.IsTeamWon(Team) || IsDead || dealer == null)
             return false;
-        var at = WhereHitShows(dealer, options);
+        var at = GetHitEffectPosition(dealer, options);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         if (!Settings.Instance.LocalSave.IsImmortalBasesOn)
             HealthPoints.Subtract(damage, options.DamagePastShield);
@@ -98,7 +98,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         return true;
     }
 
-    Vector3 WhereHitShows(ICommonBehaviour dealer, AttackOptions options)
+    Vector3 GetHitEffectPosition(ICommonBehaviour dealer, AttackOptions options)
     {
         if (options.TransformPosition is { } mark)
         {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What is shown on a unit: its recoil from a hit, the health bar, the light of a flask, hearts and smoke.</summary>
+/// <summary>What is shown on a unit: its recoil from a hit, the health bar, the light of a buff, hearts and smoke.</summary>
 public sealed partial class BattleEffects
 {
     /// <summary>In degrees: how far a hit tilts somebody of the usual height.</summary>

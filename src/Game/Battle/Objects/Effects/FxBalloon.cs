@@ -40,7 +40,7 @@ public sealed class FxBalloon : Component
     }
 
     /// <summary>What can as well stay unsaid isn't said twice in a while, and never over the bar of a base.</summary>
-    public static bool HasRoomForSmallTalk(CommonUnitBehaviour speaker, UnitReplics.ReplicType replicType)
+    public static bool IsFreeForSmallTalk(CommonUnitBehaviour speaker, UnitReplics.ReplicType replicType)
     {
         var battle = GameController.Instance;
         float tip = ApplySpriteOffsetY.Get(speaker.XZ.Y) + speaker.SpawnBarOffset + OverBar;

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Maud Teasel in the hatch of the bus. She comes up when there is a target, shoots by herself, and goes down again when there has been
+/// The driver in the hatch of the bus. She comes up when there is a target, shoots by herself, and goes down again when there has been
 /// none for a while. Nothing hurts her, and the units on the road ignore her.
 /// </summary>
 public sealed partial class BillBehaviour : HumanRangeBehaviour

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A turnip lantern on the road. Once the wave has begun, a tap bursts it among the units round it.</summary>
+/// <summary>A pumpkin on the road. Once the wave has begun, a tap bursts it among the units round it.</summary>
 public sealed class ExplodingPumpkin : Component
 {
     const float TapSize = 44;
@@ -12,7 +12,7 @@ public sealed class ExplodingPumpkin : Component
     /// <summary>Once.</summary>
     public event Action<ExplodingPumpkin> Exploded = delegate { };
 
-    public static ExplodingPumpkin Make(SceneObject parent, Vector3 at) => new SceneObject("turnip", parent) { Position = at }.Add<ExplodingPumpkin>();
+    public static ExplodingPumpkin Make(SceneObject parent, Vector3 at) => new SceneObject("pumpkin", parent) { Position = at }.Add<ExplodingPumpkin>();
 
     protected override void OnCreate()
     {

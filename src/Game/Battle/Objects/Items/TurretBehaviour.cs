@@ -46,7 +46,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
 
     IEnumerator<float> CoStates()
     {
-        MustLive("Turret.CoStates(): IsDead is true.");
+        AssertAlive("Turret.CoStates(): IsDead is true.");
         yield return Timing.WaitFor(CoSpawn());
         while (!IsDead)
         {
@@ -70,20 +70,20 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
 
     protected override IEnumerator<float> CoSpawn()
     {
-        MustLive("Turret.CoSpawn(): IsDead is true.");
+        AssertAlive("Turret.CoSpawn(): IsDead is true.");
         return base.CoSpawn();
     }
 
     /// <summary>It looks for a target once a play of this clip.</summary>
     IEnumerator<float> CoIdle()
     {
-        MustLive("Turret.CoIdle(): IsDead is true.");
+        AssertAlive("Turret.CoIdle(): IsDead is true.");
         return CoPlay(ClipData.HashIdle);
     }
 
     IEnumerator<float> CoAim()
     {
-        MustLive("Turret.CoAim(): IsDead = true.");
+        AssertAlive("Turret.CoAim(): IsDead = true.");
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayTurretDetect(AudioSource!));
         return CoPlay(ClipData.HashAim);
     }
@@ -91,7 +91,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     /// <summary>A burst goes on to its end when its target has fallen.</summary>
     IEnumerator<float> CoShoot()
     {
-        MustLive("Turret.CoShoot(): IsDead = true.");
+        AssertAlive("Turret.CoShoot(): IsDead = true.");
         looks?.BeginToSmoke();
         Animator.Play(ClipData.HashAction, ClipData.StartTime);
         while (!IsDead && Weapon.Cage.CanSpendAmmo(1))
@@ -132,7 +132,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
 
     IEnumerator<float> CoReload()
     {
-        MustLive("Turret.CoReload(): IsDead is true.");
+        AssertAlive("Turret.CoReload(): IsDead is true.");
         float rechargeTime = BattleParams.Instance.TurretRechargeTime;
         looks?.Glow(rechargeTime);
         double cooldownEnd = Clock.Fixed + rechargeTime;
@@ -145,7 +145,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     /// <summary>One play of its idle clip, cut short when it has cooled down.</summary>
     IEnumerator<float> CoCooldownIdle(double cooldownEnd)
     {
-        MustLive("Turret.CoCooldownIdle(): IsDead is true.");
+        AssertAlive("Turret.CoCooldownIdle(): IsDead is true.");
         using var idle = CoIdle();
         while (IsWaitingFor(cooldownEnd) && idle.MoveNext())
             yield return idle.Current;
@@ -153,7 +153,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
 
     protected override void OnDying() => looks?.GoOut();
 
-    void MustLive(string message)
+    void AssertAlive(string message)
     {
         if (IsDead)
             throw new InvalidOperationException(message);

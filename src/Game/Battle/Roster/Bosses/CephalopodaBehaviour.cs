@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The Undertow, who bars the last road in place of a barricade. At three quarters and at half of his health he sweeps the road clear and
+/// The last boss, who bars the last road in place of a barricade. At three quarters and at half of his health he sweeps the road clear and
 /// takes a quarter of the bus; after that a countdown runs, and his final strike takes all of it. In between he slams the road with fire.
 /// </summary>
 [BehaviourOf(CreatureType.z_cephalopoda)]
@@ -177,23 +177,23 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
             .Add<FxCephalopodaDeathExplosions>().PlayExplosions();
         maskAnim?.Kill();
         BattleUnit.ColorController.SetMainColor(Color.White.WithAlpha(0));
-        TakeSideAlong();
+        KillOwnSide();
         base.Die();
         // The boss's own body is gone before the last zombie has climbed out of the ground.
-        Battle.RunRoutineOnSceneObject(CoTakeLatecomersAlong(), Segment.FixedStep);
+        Battle.RunRoutineOnSceneObject(CoKillLatecomers(), Segment.FixedStep);
     }
 
-    IEnumerator<float> CoTakeLatecomersAlong()
+    IEnumerator<float> CoKillLatecomers()
     {
         while (true)
         {
             yield return Timing.WaitForFrame;
-            TakeSideAlong();
+            KillOwnSide();
         }
     }
 
     /// <summary>All zombies on the road die with the boss: by fire, or without it those that fire can't hurt.</summary>
-    void TakeSideAlong()
+    void KillOwnSide()
     {
         // Far more than any unit has, and short enough to be read over its head.
         const int fatalDamage = 9999;

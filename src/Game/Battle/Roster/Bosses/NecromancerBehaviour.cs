@@ -28,7 +28,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
     protected override bool NeedWalk() =>
         !(GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress && IsEnemyBaseReached) && base.NeedWalk();
 
-    protected override IEnumerator<float> CoWalk() => CoWalkPastEverybody();
+    protected override IEnumerator<float> CoWalk() => CoWalkPastTargets();
 
     protected override IEnumerator<float> CoAttack() => CoRest();
 

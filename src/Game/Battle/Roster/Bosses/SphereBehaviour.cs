@@ -47,7 +47,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
         }
     }
 
-    protected override IEnumerator<float> CoWalk() => CoWalkPastEverybody();
+    protected override IEnumerator<float> CoWalk() => CoWalkPastTargets();
 
     void Hunt(ICommonBehaviour target)
     {

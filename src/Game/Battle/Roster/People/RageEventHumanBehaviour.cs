@@ -13,7 +13,7 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
 
     public event Action<RageEventHumanBehaviour> HumanAchievesBusDoor = delegate { };
 
-    protected override bool KeepsToHisWay => true;
+    protected override bool IgnoresOrders => true;
 
     protected override void InitHuman(Spawner.SpawnInfo info)
     {

@@ -29,7 +29,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
             it is MachineBehaviour && NeedsRepair(it) && !IsPointBehind(it.XZ);
     }
 
-    protected override bool KeepsToHisWay => true;
+    protected override bool IgnoresOrders => true;
 
     protected override void InitHuman(Spawner.SpawnInfo info)
     {

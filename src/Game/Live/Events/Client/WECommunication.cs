@@ -51,7 +51,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             onFailure(new Failure(0, "The answer lacks something.", IsNetworkError: false));
     };
 
-    static Action<Failure> Alerting(Action raise, bool isUserActionRequest = true) => failure =>
+    static Action<Failure> WithAlert(Action raise, bool isUserActionRequest = true) => failure =>
     {
         ShowErrorNativeAlert(failure.Code, isUserActionRequest, failure.Message);
         raise();
@@ -65,7 +65,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         var data = new JsonObject { ["eventInfoOnly"] = isLight };
         if (LeaderboardService.Instance.IsAuthenticated)
             data["id"] = LeaderboardService.Instance.PlayerId;
-        var fail = Alerting(Events.RaiseRequestStateFail, isUserActionRequest);
+        var fail = WithAlert(Events.RaiseRequestStateFail, isUserActionRequest);
         Execute(isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy, null, data, NumberEventTypes + Reading<EventServerState>(state =>
         {
             manager.SetServerState(state, isLight);
@@ -150,7 +150,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     {
         if (!Gates.CanClaimRewardByTop || activeCommands.ContainsKey(ClientCommandID.Reward))
             return;
-        var fail = Alerting(Events.RaiseRewardByTopFail);
+        var fail = WithAlert(Events.RaiseRewardByTopFail);
         // Without one the prize waits, and the event's screen stays open.
         WithProof(static () => { }, auth =>
         {
@@ -213,5 +213,5 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     }
 
     public void RequestChangeTimeOffset(int timeOffset) => Execute(
-        ClientCommandID.ChangeTimeOffset, null, null, static _ => Log.Line("RequestChangeTimeOffset success"), Alerting(static () => { }), timeOffset);
+        ClientCommandID.ChangeTimeOffset, null, null, static _ => Log.Line("RequestChangeTimeOffset success"), WithAlert(static () => { }), timeOffset);
 }

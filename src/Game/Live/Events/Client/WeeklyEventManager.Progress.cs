@@ -23,7 +23,7 @@ public sealed partial class WeeklyEventManager
     public ScoreData? BeforeBattleScore { get; internal set; }
     public ScoreData? PersonalScore { get; internal set; }
 
-    /// <summary>Turnips or gifts, which are limited for each day.</summary>
+    /// <summary>Pumpkins or gifts, which are limited for each day.</summary>
     public ScoreData? SpecialScore { get; private set; }
 
     public WEXmasDeck? LastReceivedXMasDeck { get; set; }
@@ -124,7 +124,7 @@ public sealed partial class WeeklyEventManager
         Log.Guard(NotificationUpgraded);
     }
 
-    /// <summary>Turnips don't keep until next year.</summary>
+    /// <summary>Pumpkins don't keep until next year.</summary>
     public void RemoveObsoleteSeasonEventCurrency()
     {
         int left = MoneyManager.Instance.CurrencyAmount(InGameCurrencies.Pumpkin);

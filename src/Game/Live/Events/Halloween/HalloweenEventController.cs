@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Turnip Night: wave by wave, the units before the minivan meet all zombies of a wave at once. On the side the player gathers
-/// turnips, as many as the day has left.
+/// The Halloween event: wave by wave, the units before the minivan meet all zombies of a wave at once. On the side the player gathers
+/// pumpkins, as many as the day has left.
 /// </summary>
 public sealed class HalloweenEventController : BaseEventController
 {
@@ -62,7 +62,7 @@ public sealed class HalloweenEventController : BaseEventController
     }
 
     bool IsWaveOver(WaveGameplayController.CheckWaveEndReason why) =>
-        !Waves.WillAnybodyGetUp(UnitTeam.Left) && (Waves.AreAllDead(UnitTeam.Right) || IsNoFighterLeft());
+        !Waves.WillCorpseRiseFor(UnitTeam.Left) && (Waves.AreAllDead(UnitTeam.Right) || IsNoFighterLeft());
 
     bool IsNoFighterLeft() =>
         Waves.AreAllDead(UnitTeam.Left) && !Team.TeamUnits.Any(static it => it.CreatureType == CreatureType.item_turret);
@@ -154,7 +154,7 @@ public sealed class HalloweenEventController : BaseEventController
 
     void OnNewWaveSetup()
     {
-        // Turnips of a wave that a developer skips.
+        // Pumpkins of a wave that a developer skips.
         roadPumpkins.ForEach(static it => it.Object.Destroy());
         roadPumpkins.Clear();
         SetScene();

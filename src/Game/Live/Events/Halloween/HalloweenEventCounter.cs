@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Turnips, from the road and from the necks of the dead. Each is the player's at once.</summary>
+/// <summary>Pumpkins, from the road and from the necks of the dead. Each is the player's at once.</summary>
 public sealed class HalloweenEventCounter : KillEventCounter
 {
     public override string IconName => "bar_pumpkin";

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What is only seen of Turnip Night: other trees and braziers for each wave, a night that deepens, and bats.</summary>
+/// <summary>What is only seen of the Halloween event: other trees and braziers for each wave, a night that deepens, and bats.</summary>
 sealed class HalloweenScenery
 {
     const float Left = -384, Width = 768;

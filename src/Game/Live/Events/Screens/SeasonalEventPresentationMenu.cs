@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Announces Turnip Night, once, and leads to it.</summary>
+/// <summary>Announces the Halloween event, once, and leads to it.</summary>
 [BundleMenu]
 public sealed class SeasonalEventPresentationMenu : WindowMenu
 {

@@ -61,7 +61,7 @@ public sealed class WeeklyEventTopList : Component
             AddLine(outsider, null);
         scroll.Content.SizeDelta = new Vector2(0, lines.Count * Pitch);
         scroll.Content.AnchoredPosition = Vector2.Zero;
-        BuildWhatIsInView();
+        CreateVisibleRows();
 
         void AddLine(PlaceRow.Entry entry, TopListPlayer? player)
         {
@@ -87,12 +87,12 @@ public sealed class WeeklyEventTopList : Component
     {
         while (true)
         {
-            BuildWhatIsInView();
+            CreateVisibleRows();
             yield return Timing.WaitForFrame;
         }
     }
 
-    void BuildWhatIsInView()
+    void CreateVisibleRows()
     {
         int end = Math.Min(lines.Count, (int)((Scrolled + viewHeight) / Pitch) + 6);
         for (int i = Math.Max(0, (int)(Scrolled / Pitch) - 5); i < end; i++)

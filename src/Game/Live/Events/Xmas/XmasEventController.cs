@@ -65,7 +65,7 @@ public sealed partial class XmasEventController : BaseEventController
     {
         base.Begin();
         overlay = PlacementOverlayMenu.Add(Battle);
-        Waves = new WaveGameplayController(Battle, new WaveGameplayParameters(Side, Side, -Config.UnitMaxX, -Config.UnitMinX, 0) { ThingsFirst = true });
+        Waves = new WaveGameplayController(Battle, new WaveGameplayParameters(Side, Side, -Config.UnitMaxX, -Config.UnitMinX, 0) { ItemsFirst = true });
         Waves.WaveStarted += OnWaveStarted;
         Waves.WaveEnded += OnWaveEnded;
         Waves.NewWaveSetup += SetUpWave;
@@ -149,7 +149,7 @@ public sealed partial class XmasEventController : BaseEventController
     {
         reason = why;
         AudioPlayer.Instance.FadeMusic(new(5, AudioPlayer.Instance.MusicVolume, 0.3f));
-        FellBase();
+        DestroyBase();
     }
 
     void RefundWater(CommonUnitBehaviour fallen)

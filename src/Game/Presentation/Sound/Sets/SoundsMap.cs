@@ -22,7 +22,7 @@ public sealed partial class SoundsMap : SoundSet
     public void PlayChestFall(Shop.Box boxType) =>
         PlayCommon(boxType == Shop.Box.HWBox ? soundChestFallHalloween : soundChestFall, static common => common.SourcePack);
 
-    /// <summary>The Turnip Crate opens in silence: its fall has said it all.</summary>
+    /// <summary>The Halloween box opens in silence: its fall has said it all.</summary>
     public void PlayChestOpen(Shop.Box boxType)
     {
         if (boxType == Shop.Box.Shop_Box1)

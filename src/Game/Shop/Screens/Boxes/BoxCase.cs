@@ -15,7 +15,7 @@ public sealed class BoxCase : Component
 
     public static BoxCase Add(SceneObject parent) => parent.AddRect("case", TextAnchor.MiddleCenter, 0, Ground, 0, 0).Object.Add<BoxCase>();
 
-    /// <summary>The turnip crate bursts by its own fall.</summary>
+    /// <summary>The Halloween box bursts by its own fall.</summary>
     public static bool WaitsForTap(Shop.Box kind) => kind != Shop.Box.HWBox;
 
     protected override void OnCreate()

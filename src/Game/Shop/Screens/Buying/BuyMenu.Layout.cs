@@ -44,8 +44,8 @@ public sealed partial class BuyMenu
     void ShowSingle(string title, QuestReward reward, string about)
     {
         stage.DestroyChildren();
-        if (reward.UnitSkins is { Count: 1 } coats && coats.First() is { Value: [var coat, ..] } whose)
-            ShowCoat(whose.Key, coat);
+        if (reward.UnitSkins is { Count: 1 } skins && skins.First() is { Value: [var skin, ..] } whose)
+            ShowSkin(whose.Key, skin);
         else
             SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward);
         textTitle.Text = title.ToCapitals();
@@ -54,11 +54,11 @@ public sealed partial class BuyMenu
     }
 
     /// <summary>Worn, and beside it what he wears now.</summary>
-    void ShowCoat(CreatureType unit, int coat)
+    void ShowSkin(CreatureType unit, int skin)
     {
         stage.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 14, 0, 190);
         UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, -44, 34, 1.1f).SetUnit(new SkinnedCreature(unit, 0));
-        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 18, 20, 2.3f).SetUnit(new SkinnedCreature(unit, coat));
+        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 18, 20, 2.3f).SetUnit(new SkinnedCreature(unit, skin));
     }
 
     /// <summary>A box shows what it promises. People are in the picture, and not counted.</summary>

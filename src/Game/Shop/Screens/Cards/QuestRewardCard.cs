@@ -101,7 +101,7 @@ public sealed class QuestRewardCard : Component
 
     public void SetActiveImageHit(bool isActive) => imageHit.Active = isActive;
 
-    /// <summary>For a pack of batteries that is paid with money, until the player has bought his first.</summary>
+    /// <summary>For a pack of premium currency that is paid with money, until the player has bought his first.</summary>
     public void RefreshFirstPurchase() => firstReward.Active = Refresher.Product is { Category: ProductCategory.PremPack, Cost.Mar: true }
         && CryptoPrefs.GetInt(TKRewardAd.FirstPremItem, 0) < 1;
 

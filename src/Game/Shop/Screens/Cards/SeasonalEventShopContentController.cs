@@ -2,18 +2,34 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>In the season's section: the season's box, and a banner with the unit that may be in it.</summary>
+/// <summary>
+/// In the season's section: a night in the turnip field, with the unit that may be in a box, the way that is left to her, the box, and
+/// what pays for it.
+/// </summary>
 public sealed class SeasonalEventShopContentController : Component
 {
     const string BoxProduct = "HalloweenCase";
-    const float CardWidth = 124;
+    const float Height = 226, CardWidth = 126, Gap = 8;
+
+    /// <summary>Left of this stands the unit, right of it the cards.</summary>
+    const float Middle = ShopMenuSection.ContentWidth - 2 * (CardWidth + Gap) - 4;
+
+    TextV2 description = null!;
+    FillBar boxesOpened = null!;
 
     public required ShopMenuSection Section { get; init; }
 
     public static void AddTo(ShopMenuSection section) =>
-        section.AddContent(QuestRewardCard.Height).Add(new SeasonalEventShopContentController { Section = section });
+        section.AddContent(Height).Add(new SeasonalEventShopContentController { Section = section });
 
-    protected override void OnEnable() => this.RunRoutineOnSceneObject(CoCountDown());
+    protected override void OnEnable()
+    {
+        this.RunRoutineOnSceneObject(CoCountDown());
+        Shop.Instance.AssistantPacksCountChanged += ShowProgress;
+        ShowProgress();
+    }
+
+    protected override void OnDisable() => Shop.Instance.AssistantPacksCountChanged -= ShowProgress;
 
     IEnumerator<float> CoCountDown()
     {
@@ -29,16 +45,42 @@ public sealed class SeasonalEventShopContentController : Component
 
     protected override void OnCreate()
     {
-        var texts = LocalizationManager.Instance;
+        Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-purple") });
+        var scene = Object.AddStretched("scene", new Padding(2, 4, 2, 6)).Object;
+        scene.Add(new Image { Sprite = Assets.GetSprite("shop/turnip-field"), CatchesPointer = false });
+        AddUnit(scene);
+        AddCards();
+    }
+
+    void AddUnit(SceneObject scene)
+    {
         var unit = new SkinnedCreature(Shop.SeasonalUnit, 0);
-        var banner = Object.AddImage("shop/card-purple", TextAnchor.UpperLeft, 0, 0, ShopMenuSection.ContentWidth - CardWidth - 8, QuestRewardCard.Height).Object;
-        banner.AddCaption(texts.Get("gui.menu.shop.content.topTitle.Halloween").ToCapitals(), 12, 300, TextAnchor.UpperCenter, 0, -12.5f);
-        banner.AddLight(Color.FromHex("ff8f32"), TextAnchor.LowerLeft, 80, 62, 1.1f);
-        UnitAnimatedImage.Add(banner, TextAnchor.LowerLeft, 80, 14, 1.9f).SetUnit(unit);
-        banner.AddCaption(UnitsManager.GetLocalizedName(unit).ToCapitals(), 20, 210, TextAnchor.UpperLeft, 160, -62, TextColorPalette.Title);
-        banner.AddSentence(texts.Get("gui.menu.shop.content.descr.Halloween"), TextAnchor.UpperLeft, 160, -78, width: 200);
-        var box = ProductsManager.Instance.GetProduct(ProductId.ProductCategory.OneShopBox, BoxProduct);
-        QuestRewardCard.Add(Object, TextAnchor.UpperRight, 0, 0, CardWidth, box);
-        InfoToggle.AddRound(banner, TextAnchor.UpperRight, -6, -28).SetupRound(texts.Get("shop.productInfo.HWBox"), banner);
+        UnitAnimatedImage.Add(scene, TextAnchor.LowerLeft, 124, 29, 2.5f).SetUnit(unit);
+        const float right = Middle + (ShopMenuSection.ContentWidth - Middle) / 2 - ShopMenuSection.ContentWidth / 2;
+        scene.AddCaption(UnitsManager.GetLocalizedName(unit).ToCapitals(), 20, 250, TextAnchor.UpperCenter, right, -18, TextColorPalette.Title);
+        description = scene.AddSentence("", TextAnchor.UpperCenter, right, -32, width: 256);
+        boxesOpened = scene.AddBar("xp", "", TextAnchor.LowerLeft, 54, 7, 140, 16);
+        boxesOpened.Object.AddFitted(Game.RewardResources.GetShopBoxIcon(Shop.Box.HWBox), TextAnchor.MiddleLeft, 0, 3, 26);
+    }
+
+    void AddCards()
+    {
+        var products = ProductsManager.Instance;
+        var box = products.GetProduct(ProductId.ProductCategory.OneShopBox, BoxProduct);
+        var turnips = products.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
+        var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
+        InfoToggle.AddRound(boxCard.Object, TextAnchor.UpperRight, -4, -26).SetupRound(Texts.Get("shop.productInfo.HWBox"), boxCard.Object);
+        Section.Own(QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, turnips));
+    }
+
+    /// <summary>Who has her needs no hundredth box.</summary>
+    void ShowProgress()
+    {
+        bool isOwned = Belongings.Instance.HasUnit(Shop.SeasonalUnit);
+        description.Text = Texts.Get(isOwned ? "gui.menu.shop.content.owned.Halloween" : "gui.menu.shop.content.descr.Halloween");
+        boxesOpened.Object.Active = !isOwned;
+        int opened = Math.Min(Shop.Instance.SeasonalEventBoxOpenedCount, Shop.BoxesForSeasonalUnit);
+        boxesOpened.Label!.Text = $"{opened}/{Shop.BoxesForSeasonalUnit}";
+        boxesOpened.Value = (float)opened / Shop.BoxesForSeasonalUnit;
     }
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The pass that a rank brings on offer: batteries and strongboxes, sold once.</summary>
+/// <summary>The pass that a rank brings on offer: premium currency and boxes, sold once.</summary>
 public sealed class ValuePackCard : Component
 {
     const float Height = 124;

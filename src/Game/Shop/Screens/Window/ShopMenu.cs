@@ -16,7 +16,7 @@ public sealed partial class ShopMenu : WindowMenu
     /// <summary>From the top, with the products for which each has cards.</summary>
     static readonly (SectionType Type, ProductCategory Category)[] shelves =
     [
-        (SectionType.SeasonalEvent, ProductCategory.Pumpkin),
+        (SectionType.SeasonalEvent, ProductCategory.None),
         (SectionType.Offer, ProductCategory.None),
         (SectionType.ValuePack, ProductCategory.None),
         (SectionType.Skins, ProductCategory.None),

@@ -97,6 +97,9 @@ public sealed class ShopMenuSection : Component
         return card;
     }
 
+    /// <summary>A card that stands in the section's own content.</summary>
+    public void Own(QuestRewardCard card) => cards.Add(card);
+
     public void SetTopRightText(string text) => textTopRight.Text = text;
 
     /// <summary>In the corner of the board: how long the offer still runs.</summary>

@@ -60,7 +60,7 @@ public sealed class ZombiepediaManager : ISaveable
         SaveGameService.Instance.LoadedMultiple += _ => CatchUpWithOldPlayer();
     }
 
-    Dictionary<CreatureType, int>? counties;
+    Dictionary<CreatureType, int>? firstSets;
 
     void SetPaused(bool paused) => (TimeSurvived, isPaused) = (TimeSurvived, paused);
 
@@ -101,10 +101,10 @@ public sealed class ZombiepediaManager : ISaveable
             TryRegisterUnit(type);
     }
 
-    /// <summary>Where the creature is first met; the first county for one that is in no wave.</summary>
-    public int CountyOf(CreatureType type) => (counties ??= FindCounties()).GetValueOrDefault(type, 1);
+    /// <summary>Where the creature is first met; the first set for one that is in no wave.</summary>
+    public int FirstSetOf(CreatureType type) => (firstSets ??= FindFirstSets()).GetValueOrDefault(type, 1);
 
-    static Dictionary<CreatureType, int> FindCounties()
+    static Dictionary<CreatureType, int> FindFirstSets()
     {
         var found = new Dictionary<CreatureType, int>();
         foreach (var mission in MissionsStorage.Instance.Missions.Values.OrderBy(static it => it.Id))

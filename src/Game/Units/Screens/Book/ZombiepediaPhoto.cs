@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Puts up a snapshot of an enemy, taped on, before a landmark of the county where he is first met. It is his own figure, so it needs no
+/// Puts up a snapshot of an enemy, taped on, before a landmark of the set where he is first met. It is his own figure, so it needs no
 /// picture and never goes stale.
 /// </summary>
 static class ZombiepediaPhoto
@@ -37,7 +37,7 @@ static class ZombiepediaPhoto
         float horizon = 2 * Ground * room.Y;
         // the road hides the earth on which it stands
         var landmark = view.AddFitted(
-            RewardResources.GetSetPicture(ZombiepediaManager.Instance.CountyOf(type)), TextAnchor.LowerCenter, -0.25f * room.X, horizon + 0.16f * room.Y, 0.72f * room.Y);
+            RewardResources.GetSetPicture(ZombiepediaManager.Instance.FirstSetOf(type)), TextAnchor.LowerCenter, -0.25f * room.X, horizon + 0.16f * room.Y, 0.72f * room.Y);
         landmark.Mix = dusk.WithAlpha(0.4f);
         var road = view.AddStretched("road");
         road.AnchorMax = new Vector2(1, 2 * Ground);

@@ -14,7 +14,7 @@ public sealed partial class PutItemMenu
     protected override void OnCreate()
     {
         base.OnCreate();
-        FullscreenCloseButtonClicked = LeaveFor;
+        FullscreenCloseButtonClicked = CloseAndPassClick;
     }
 
     /// <returns>the empty list</returns>

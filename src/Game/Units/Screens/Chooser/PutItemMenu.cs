@@ -13,8 +13,8 @@ public sealed partial class PutItemMenu : CommonMenu
     /// <summary>For the arrow and the balloon's rim.</summary>
     const float HeightBesideList = 22;
 
-    /// <summary>Taken by the purses at the top of the screen, which lie over the balloon.</summary>
-    const float PursesHeight = 27;
+    /// <summary>Taken by the currency bars at the top of the screen, which lie over the balloon.</summary>
+    const float AmountBarsHeight = 27;
 
     /// <summary>With the entry's picture, from which it may fly to the slot. Listeners are forgotten when the chooser closes.</summary>
     public event Action<PutItemMenu, PutItemPanel.CollectableItemsWrapper, Image>? ItemSelected;
@@ -25,9 +25,9 @@ public sealed partial class PutItemMenu : CommonMenu
     /// <summary>Lists what an info toggle stands for, and turns that off when the list closes.</summary>
     public static void PresentAbove(Toggle toggle, PutItemMenuOptions options) => MenuManager.Instance.Present<PutItemMenu>(menu =>
     {
-        // a long list would reach under the purses, so its arrow may sink as far as the toggle's middle
+        // a long list would reach under the currency bars, so its arrow may sink as far as the toggle's middle
         var (top, middle) = (menu.ToLocal(toggle.Object.Rect!.ToWorld(new Vector2(0.5f, 1))), menu.ToLocal(toggle.Object.Rect!.ToWorld(new Vector2(0.5f))));
-        float highest = menu.Object.Rect!.Size.Y / 2 - PursesHeight - options.Items.Count * RowStep - HeightBesideList - HeaderHeightOf(options);
+        float highest = menu.Object.Rect!.Size.Y / 2 - AmountBarsHeight - options.Items.Count * RowStep - HeightBesideList - HeaderHeightOf(options);
         options.ArrowPosition = top with { Y = Math.Clamp(highest, middle.Y, top.Y - 4) };
         menu.Init(options);
         menu.WhenHidden(() => toggle.IsOn = false);
@@ -70,7 +70,7 @@ public sealed partial class PutItemMenu : CommonMenu
     }
 
     /// <summary>A click beside the list closes it. If it was meant for another slot, that one answers at once.</summary>
-    void LeaveFor()
+    void CloseAndPassClick()
     {
         var under = new List<Graphic>();
         CanvasWalk.HitAll(Input.Pointer, under);

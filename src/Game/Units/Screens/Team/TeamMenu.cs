@@ -88,7 +88,7 @@ public sealed partial class TeamMenu : WindowMenu
         {
             OpenCard(button.UnitId);
         }
-        else if (Units.WouldLeaveNoPerson(unitToUse.UnitId, button.UnitId))
+        else if (Units.WouldLeaveOnlyItems(unitToUse.UnitId, button.UnitId))
         {
             WarningMessageManager.ShowMessage(Localize("gui.menu.team.needPerson"), showTime: 1.2f);
             unitToUse.FlyBack();

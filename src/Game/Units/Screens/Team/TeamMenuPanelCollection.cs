@@ -29,7 +29,7 @@ public sealed class TeamMenuPanelCollection : Component
     {
         scroll = Object.AddColumnView(new Padding(1));
         scroll.AddScrollbar();
-        scroll.ValueChanged = _ => MakeThoseInView();
+        scroll.ValueChanged = _ => CreateVisibleButtons();
     }
 
     public void ScrollToTop() => scroll.Content!.AnchoredPosition = default;
@@ -53,7 +53,7 @@ public sealed class TeamMenuPanelCollection : Component
         foreach (var (rank, units) in byRank)
             AddSection(NameRank(rank), TextColorPalette.Heading, [.. units.Select(static unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
         scroll.Content!.SizeDelta = new Vector2(0, height + 4);
-        MakeThoseInView();
+        CreateVisibleButtons();
     }
 
     void AddSection(string caption, int palette, (CreatureType Unit, ButtonType Type, BackgroundType Background)[] tiles)
@@ -78,7 +78,7 @@ public sealed class TeamMenuPanelCollection : Component
         return button;
     }
 
-    void MakeThoseInView()
+    void CreateVisibleButtons()
     {
         float top = scroll.Content!.AnchoredPosition.Y - RowHeight / 2, bottom = top + scroll.Viewport.Size.Y + RowHeight;
         while (waiting is [var (y, make), ..] && y < bottom)

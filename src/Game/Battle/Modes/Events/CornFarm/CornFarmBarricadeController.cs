@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The Toll Camp: behind each barricade stands a stronger one, until the bus falls or its time is up. Only the Toll's men count.</summary>
+/// <summary>The corn farm event: behind each barricade stands a stronger one, until the bus falls or its time is up. Only the Toll's men count.</summary>
 public sealed class CornFarmBarricadeController : BaseEventController
 {
     const float SecondsToOpenLoot = 1.5f;
@@ -94,6 +94,6 @@ public sealed class CornFarmBarricadeController : BaseEventController
             WarningMessageManager.ShowMessage($"{title}: {TimeUtils.GetDurationText(left, 2)}", WECommonBattleController.SecondsShown);
         }
         yield return Timing.WaitForSeconds((float)left.TotalSeconds);
-        FellBase();
+        DestroyBase();
     }
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The numbers of the Toll Camp and of each of its barricades.</summary>
+/// <summary>The numbers of the corn farm event and of each of its barricades.</summary>
 public sealed class CornFarmReader(ConfigValues camp)
 {
     public sealed class BarricadeLevelData(ConfigValues row)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>The numbers and waves of Turnip Night.</summary>
+/// <summary>The numbers and waves of the Halloween event.</summary>
 public sealed class HalloweenReader(ConfigValues night)
 {
     public sealed class HalloweenWave(ConfigValues row)

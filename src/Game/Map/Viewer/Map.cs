@@ -37,7 +37,7 @@ public sealed class Map : Component
         new SceneObject(picture, parent) { Position = new Vector3(x, y, 0) }
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture), Order = order });
 
-    /// <summary>A place in the county for texts and icons of the interface. Taps go through it.</summary>
+    /// <summary>A place in the map for texts and icons of the interface. Taps go through it.</summary>
     public static CanvasGroup AddSign(SceneObject parent, string name, float x, float y)
     {
         var sign = new SceneObject(name, parent);

@@ -2,15 +2,15 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The jumble stall, for a player with some things to spare.</summary>
+/// <summary>The seller, for a player with some things to spare.</summary>
 /// <param name="press">the key of the caption of a button that is pressed</param>
-sealed class StallPage(ShopMenu.OpenState state, string? press = null) : MapPage(wins: 0)
+sealed class SellerPage(ShopMenu.OpenState state, string? press = null) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("stall", () => new StallPage(ShopMenu.OpenState.ShopButton)),
-        new("stall:sell", () => new StallPage(ShopMenu.OpenState.Seller, "menu.trader.sell")),
-        new("stall:craft", () => new StallPage(ShopMenu.OpenState.Seller, "menu.craft.craft")),
+        new("seller", () => new SellerPage(ShopMenu.OpenState.ShopButton)),
+        new("seller:sell", () => new SellerPage(ShopMenu.OpenState.Seller, "menu.trader.sell")),
+        new("seller:craft", () => new SellerPage(ShopMenu.OpenState.Seller, "menu.craft.craft")),
     ];
 
     public override double SecondsBeforeShot => 2;

@@ -1,12 +1,12 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Left luggage on the first visit, and some hours after the first box was collected.</summary>
-sealed class LuggagePage(int? hoursLater) : MapPage(wins: 0)
+/// <summary>The time boxes on the first visit, and some hours after the first box was collected.</summary>
+sealed class TimeBoxesPage(int? hoursLater) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("luggage", () => new LuggagePage(5)),
-        new("luggage:first", () => new LuggagePage(null)),
+        new("timeboxes", () => new TimeBoxesPage(5)),
+        new("timeboxes:first", () => new TimeBoxesPage(null)),
     ];
 
     protected override void PreparePlayer()

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>One piece of luggage on its shelf, what lies in it, and either how long it takes yet or the button that collects it.</summary>
+/// <summary>One time box on its shelf, what lies in it, and either how long it takes yet or the button that collects it.</summary>
 public sealed class TimeBoxesMenuPanel : Component
 {
     public const float Width = 168, Height = 190;
 
     const int Pictures = 3;
 
-    Image luggage = null!, rays = null!;
+    Image picture = null!, rays = null!;
     RewardPanel rewardPanel = null!;
     ProgressBar bar = null!;
     GreenButton claim = null!;
@@ -25,16 +25,16 @@ public sealed class TimeBoxesMenuPanel : Component
     {
         var panel = shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, Width, Height);
         panel.Add(new CanvasGroup { Opacity = 0.45f });
-        AddLuggage(AddNiche(panel), index).Color = Color.FromHex("1d1720");
+        AddBoxPicture(AddNiche(panel), index).Color = Color.FromHex("1d1720");
     }
 
     static SceneObject AddNiche(SceneObject panel) => panel.AddIcon("luggage/niche", TextAnchor.UpperCenter, 0, -62, 1.16f).Object;
 
-    static Image AddLuggage(SceneObject niche, int index)
+    static Image AddBoxPicture(SceneObject niche, int index)
     {
-        var luggage = niche.AddIcon($"luggage/box_{index}", TextAnchor.MiddleCenter, 0, 0, 1.15f);
-        luggage.Rect.Hang(TextAnchor.LowerCenter, 0, 11);
-        return luggage;
+        var picture = niche.AddIcon($"luggage/box_{index}", TextAnchor.MiddleCenter, 0, 0, 1.15f);
+        picture.Rect.Hang(TextAnchor.LowerCenter, 0, 11);
+        return picture;
     }
 
     protected override void OnCreate()
@@ -43,8 +43,8 @@ public sealed class TimeBoxesMenuPanel : Component
         var light = niche.AddStretched("light", new Padding(3, 3, 3, 24)).Object;
         light.Add<ClipRect>();
         rays = light.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, -8, 190);
-        luggage = AddLuggage(niche, 0);
-        luggage.Object.Add<Blinker>();
+        picture = AddBoxPicture(niche, 0);
+        picture.Object.Add<Blinker>();
         rewardPanel = Object.AddRect("rewards", TextAnchor.LowerCenter, 0, 49, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.Object.Scale = new Vector2(0.66f);
         if (BoxInfo.Reward.Currencies[TimeBoxes.BoxCompleteCurrency] is > 0 and var chimes)
@@ -70,14 +70,14 @@ public sealed class TimeBoxesMenuPanel : Component
             return;
         wasReady = isReady;
         (claim.Object.Active, rays.Object.Active, bar.Object.Active) = (isReady, isReady, !isReady);
-        luggage.Sprite = Assets.GetSprite($"luggage/{(isReady ? "boxopen" : "box")}_{Index % Pictures}");
+        picture.Sprite = Assets.GetSprite($"luggage/{(isReady ? "boxopen" : "box")}_{Index % Pictures}");
         rewardPanel.Set(BoxInfo.Reward);
         TweenUtils.KillAndNull(ref rattle);
-        luggage.Object.Angle = 0;
+        picture.Object.Angle = 0;
         if (!isReady)
         {
-            rattle = new Sequence().AppendInterval(1.6f + 0.7f * Index).Append(luggage.Object.TweenAngle(5, 0.08f))
-                .Append(luggage.Object.TweenAngle(0, 0.7f).Eased(Ease.OutElastic)).TiedTo(Object).Repeat();
+            rattle = new Sequence().AppendInterval(1.6f + 0.7f * Index).Append(picture.Object.TweenAngle(5, 0.08f))
+                .Append(picture.Object.TweenAngle(0, 0.7f).Eased(Ease.OutElastic)).TiedTo(Object).Repeat();
         }
     }
 
@@ -85,10 +85,10 @@ public sealed class TimeBoxesMenuPanel : Component
     {
         if (TimeBoxes.Instance.Claim(BoxInfo, animate: true) is not { } reward)
             return;
-        luggage.Object.Get<Blinker>()!.Blink();
+        picture.Object.Get<Blinker>()!.Blink();
         int chimes = reward.Currencies.GetValueOrDefault(TimeBoxes.BoxCompleteCurrency);
         reward.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;
-        MenuManager.Instance.FlyingMoney.AnimateCurrency(new(luggage), new(ChimesGoal), chimes, TimeBoxes.BoxCompleteCurrency);
+        MenuManager.Instance.FlyingMoney.AnimateCurrency(new(picture), new(ChimesGoal), chimes, TimeBoxes.BoxCompleteCurrency);
         rewardPanel.AnimateFlyingReward(reward);
         Refresh();
     }

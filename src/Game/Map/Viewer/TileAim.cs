@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// For who moves the county by keys: the tile in the middle of the picture is lit, and Enter clicks it. Where there is
+/// For who moves the map by keys: the tile in the middle of the picture is lit, and Enter clicks it. Where there is
 /// nothing to click, Enter goes to the tile that leads on.
 /// </summary>
 public sealed class TileAim : Component, IFrame
@@ -14,7 +14,7 @@ public sealed class TileAim : Component, IFrame
 
     Cell? Aimed => isOn ? TilesStorage.Instance.CellCollection.GetCell(TileUtils.RealCoordsToMap(Scroller.LookedAt)) : null;
 
-    /// <summary>The keys have moved the county.</summary>
+    /// <summary>The keys have moved the map.</summary>
     public void Begin() => isOn = true;
 
     public void OnFrame()
@@ -43,7 +43,7 @@ public sealed class TileAim : Component, IFrame
                 light.Active = false;
             return;
         }
-        // The county is built anew for each set.
+        // The map is built anew for each set.
         if (!light.Exists())
         {
             light = new SceneObject("aim", Controller.Map.Tiles);

@@ -1,7 +1,7 @@
 namespace Skelmoor.Tests;
 
 /// <summary>A can costs 6 coins.</summary>
-public sealed class PumpTests : HudTest
+public sealed class BuyFuelTests : HudTest
 {
     const int UntilAllHasLanded = 240;
 
@@ -53,9 +53,7 @@ public sealed class PumpTests : HudTest
         Frames(30);
         if (!isHeardOut)
         {
-            Input.Press(Key.Escape);
-            Frames(1);
-            Input.Release(Key.Escape);
+            Press(Key.Escape);
         }
         Frames(120 + UntilAllHasLanded);
         Assert.Equal((fuel, fuel, 100), (Tank.Stamina, Tank.StaminaVisual, Wallet.Coins));

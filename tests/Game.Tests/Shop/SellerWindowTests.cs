@@ -1,10 +1,10 @@
 namespace Skelmoor.Tests;
 
-public sealed class StallTests : OnMapTest
+public sealed class SellerWindowTests : OnMapTest
 {
     readonly ShopMenu shop;
 
-    public StallTests()
+    public SellerWindowTests()
     {
         FeaturesLocker.Instance.ClaimFeature(SellerManager.FeatureKey);
         Give("Coins 1000;item_bread 3");

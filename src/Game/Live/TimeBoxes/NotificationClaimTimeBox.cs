@@ -11,7 +11,7 @@ public sealed class NotificationClaimTimeBox : Notification
 
     protected override string TextKey => "notification.claimTimeBox";
 
-    protected override TimeSpan? Delay => TimeBoxes.Instance.IsFeatureAvailable ? IfAhead(TimeBoxes.Instance.TimeUntilClaim) : null;
+    protected override TimeSpan? Delay => TimeBoxes.Instance.IsFeatureAvailable ? NullIfPast(TimeBoxes.Instance.TimeUntilClaim) : null;
 
     void CheckClaimed()
     {

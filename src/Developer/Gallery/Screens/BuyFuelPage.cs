@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>The bars of the map over the start picture, with a player of their own, and the pump that fills the tank.</summary>
 /// <param name="spent">fuel that the tank lacks</param>
 /// <param name="isOpen">the pump's window is there from the start</param>
-sealed class PumpPage(int spent, bool isOpen) : GalleryPage
+sealed class BuyFuelPage(int spent, bool isOpen) : GalleryPage
 {
     const MenuManager.Bar Bars = MenuManager.Bar.RankBar | MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
 
@@ -13,9 +13,9 @@ sealed class PumpPage(int spent, bool isOpen) : GalleryPage
 
     public static IEnumerable<NamedPage> Pages =>
     [
-        new("purses", () => new PumpPage(spent: 46, isOpen: false)),
-        new("pump", () => new PumpPage(spent: 114, isOpen: true)),
-        new("pump:full", () => new PumpPage(spent: 0, isOpen: true)),
+        new("amounts", () => new BuyFuelPage(spent: 46, isOpen: false)),
+        new("fuel", () => new BuyFuelPage(spent: 114, isOpen: true)),
+        new("fuel:full", () => new BuyFuelPage(spent: 0, isOpen: true)),
     ];
 
     public override double SecondsBeforeShot => 1.2;

@@ -1,16 +1,16 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The county itself: as a new player finds it, as it answers a win, wholly open, and with a tile's loot.</summary>
-sealed class CountyPage(int wins, int zoom = 0) : MapPage(wins)
+/// <summary>The map itself: as a new player finds it, as it answers a win, wholly open, and with a tile's loot.</summary>
+sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("county:new", () => new CountyPage(wins: 0)),
-        new("county:far", () => new CountyPage(wins: 6, zoom: -1)),
-        new("county:won", () => new CountyPage(wins: 2) { Won = 103 }),
-        new("county:open", () => new CountyPage(wins: int.MaxValue) { IsAllOpen = true }),
-        new("county:whole", () => new CountyPage(wins: int.MaxValue, zoom: -2) { IsAllOpen = true }),
-        new("county:loot", () => new CountyPage(wins: int.MaxValue) { IsAllOpen = true, ShowsLoot = true }),
+        new("tiles:new", () => new TilesPage(wins: 0)),
+        new("tiles:far", () => new TilesPage(wins: 6, zoom: -1)),
+        new("tiles:won", () => new TilesPage(wins: 2) { Won = 103 }),
+        new("tiles:open", () => new TilesPage(wins: int.MaxValue) { IsAllOpen = true }),
+        new("tiles:whole", () => new TilesPage(wins: int.MaxValue, zoom: -2) { IsAllOpen = true }),
+        new("tiles:loot", () => new TilesPage(wins: int.MaxValue) { IsAllOpen = true, ShowsLoot = true }),
     ];
 
     int? Won { get; init; }

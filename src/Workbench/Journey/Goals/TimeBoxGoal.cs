@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>Looks after the boxes that open by the clock.</summary>
-sealed class Luggage : Goal
+sealed class TimeBoxGoal : Goal
 {
     static TimeBoxes Boxes => TimeBoxes.Instance;
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The country all round the known tiles, out to the edges of the picture: dim villages, fields and woods, as deep below the county as its
+/// The country all round the known tiles, out to the edges of the picture: dim villages, fields and woods, as deep below the map as its
 /// walls reach. What nobody has found yet is there already, without its missions.
 /// </summary>
 public sealed class FarLand : Renderer

@@ -24,7 +24,7 @@ sealed class BattleScene : Component
         var hud = new SceneObject("interface", Object).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         AddDeveloperPanel?.Invoke(hud);
         BattleScreens.Add(hud, stage.Camera);
-        battle.HangCurtain(SceneFadeController.Add(hud.Canvas));
+        battle.SetFadeController(SceneFadeController.Add(hud.Canvas));
     }
 
     protected override void OnStart()

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>At the map's right edge, once there is left luggage. A balloon asks for the first visit, and tells when a box has opened.</summary>
+/// <summary>At the map's right edge, once there are time boxes. A balloon asks for the first visit, and tells when a box has opened.</summary>
 public sealed class TimeBoxesQuestButton : Component, IFrame
 {
     const double SecondsOfNews = 2;
@@ -15,7 +15,7 @@ public sealed class TimeBoxesQuestButton : Component, IFrame
 
     public static TimeBoxesQuestButton Add(SceneObject hud, UpgradeNotification marks)
     {
-        var it = hud.AddStretched("left luggage").Object.Add<TimeBoxesQuestButton>();
+        var it = hud.AddStretched("time boxes").Object.Add<TimeBoxesQuestButton>();
         string name = LocalizationManager.Instance.Get("menu.TimeBoxes.Button").ToCapitals();
         it.Button = it.Object.AddSquareButton(name, "icons/menu_luggage", TextAnchor.UpperRight, -8, -42);
         it.Button.Clicked = static () => TimeBoxesMenu.Open();

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The county under the HUD: which set is drawn, and how near it is.</summary>
+/// <summary>The map under the HUD: which set is drawn, and how near it is.</summary>
 public sealed partial class MapController
 {
     /// <summary>The drawing of a set lets a frame pass when it has taken so long.</summary>
@@ -13,7 +13,7 @@ public sealed partial class MapController
     public MapViewer MapViewer { get; private set; } = null!;
     public ScrollMap MapScroller { get; private set; } = null!;
 
-    /// <summary>Screen pixels for a unit of the county.</summary>
+    /// <summary>Screen pixels for a unit of the map.</summary>
     public float MapScaleFactor
     {
         get;
@@ -25,21 +25,21 @@ public sealed partial class MapController
         }
     }
 
-    /// <summary>False while the effect runs with which a county is entered.</summary>
+    /// <summary>False while the effect runs with which a map is entered.</summary>
     public bool MapScaleAnimationCompleted { get; private set; } = true;
 
-    void AddCounty()
+    void AddMapViewer()
     {
         // the background covers every pixel
         MainCamera.Background = null;
         MapScaleFactor = ScrollMap.ScaleAt(Settings.Instance.LocalSave.MapZoom);
-        var county = new SceneObject("county", Object);
-        county.Add(new MapBackground { Camera = MainCamera, Order = Map.BackgroundOrder });
-        new SceneObject("mist", county) { Position = new Vector3(0, 0, MapBackground.MistDepth) }
+        var map = new SceneObject("map", Object);
+        map.Add(new MapBackground { Camera = MainCamera, Order = Map.BackgroundOrder });
+        new SceneObject("mist", map) { Position = new Vector3(0, 0, MapBackground.MistDepth) }
             .Add(new DriftingMist { Camera = MainCamera, Order = Map.BackgroundOrder });
-        Map = county.Add<Map>();
-        MapGenerator = county.Add<MapGenerator>();
-        MapViewer = county.Add<MapViewer>();
+        Map = map.Add<Map>();
+        MapGenerator = map.Add<MapGenerator>();
+        MapViewer = map.Add<MapViewer>();
         MapScroller = ScrollMap.Add(Object, GuiCamera);
         MapScroller.Tapped += MapViewer.OnTapped;
     }

@@ -2,11 +2,11 @@ namespace Skelmoor;
 
 /// <summary>
 /// Turns drags, arrow keys, pinches and the wheel into the place and zoom of the map's camera. It scrolls an unseen rectangle as large as
-/// the known county, counted in pixels, and the camera follows that. A press that moves nothing is a tap.
+/// the known map, counted in pixels, and the camera follows that. A press that moves nothing is a tap.
 /// </summary>
 public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, IPointerClickHandler, IBeginPinchHandler, IPinchHandler, IEndPinchHandler
 {
-    /// <summary>Pixels by which the county can be pulled beyond its edge, at zoom 1.</summary>
+    /// <summary>Pixels by which the map can be pulled beyond its edge, at zoom 1.</summary>
     const float PreferredElasticZoneSize = 300;
 
     /// <summary>Pixels of a pinch for one step of zoom.</summary>
@@ -50,7 +50,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
         var canvas = new SceneObject("map scroller", parent, active: false) { Layer = SceneLayers.Interface };
         canvas.Add(new Canvas { Camera = guiCamera, Order = -1 });
         canvas.Add<RaycastableGraphic>();
-        var content = canvas.AddRect("county", TextAnchor.MiddleCenter, 0, 0, 0, 0);
+        var content = canvas.AddRect("map", TextAnchor.MiddleCenter, 0, 0, 0, 0);
         var scroll = canvas.Add(new ScrollMap { Content = content, Movement = MovementType.ElasticClamped });
         canvas.Add<InverseScrollRectWatchDog>();
         canvas.Add<TileAim>();
@@ -78,7 +78,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
 
     public void Stop() => StopMovement();
 
-    /// <summary>More of the county is known. The view stays where it is.</summary>
+    /// <summary>More of the map is known. The view stays where it is.</summary>
     public void RequireScrollZoneUpdate() => FitScrollZone(LookedAt);
 
     void FitScrollZone(Vector2 lookAt)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The dusk under the county, lighter in the middle of the picture. The far land lies on it, and mist drifts over that.</summary>
+/// <summary>The dusk under the map, lighter in the middle of the picture. The far land lies on it, and mist drifts over that.</summary>
 public sealed class MapBackground : Renderer
 {
     /// <summary>Behind the mist, and before the dusk.</summary>

@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Goes to the county where the next mission lies, and takes the prize of one that is complete.</summary>
-sealed class Counties : Goal
+/// <summary>Goes to the set where the next mission lies, and takes the prize of one that is complete.</summary>
+sealed class SetChoice : Goal
 {
     static SetManager Sets => SetManager.Instance;
 

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The left luggage office. Below the boxes lie the chimes, and the two ways not to wait.</summary>
+/// <summary>The time boxes. Below them lie the chimes, and the two ways not to wait.</summary>
 public sealed class TimeBoxesMenu : WindowMenu, IFrame
 {
     const float Width = 548, Height = 292, Pitch = TimeBoxesMenuPanel.Width + 6, RowY = 15, RowHeight = 46;

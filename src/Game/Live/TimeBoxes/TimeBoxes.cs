@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// Left luggage: boxes that open by themselves, a quick one to learn with and then three for good. They also bring chimes, which add up
+/// Boxes that open by themselves, a quick one to learn with and then three for good. They also bring chimes, which add up
 /// to boxes of the shop.
 /// </summary>
 public sealed class TimeBoxes() : CommonReader(""), ISaveable
@@ -46,7 +46,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     /// <summary>The one that an advert opens.</summary>
     public TimeBoxInfo? BoxInfoWithSpeedUp => IsTutorialDone ? infos[CoinsBox] : null;
 
-    /// <summary>The one that batteries open.</summary>
+    /// <summary>The one that premium currency opens.</summary>
     public TimeBoxInfo? BuffsBoxInfo => IsTutorialDone ? infos[BuffsBox] : null;
 
     /// <summary>None if there is nothing to wait for.</summary>

@@ -4,8 +4,8 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A county of three missions and two sets, and a new player in it.</summary>
-public abstract class CountyTest : EngineTest
+/// <summary>A map of three missions and two sets, and a new player in it.</summary>
+public abstract class SmallMapTest : EngineTest
 {
     const string Rows = """
         "MissionsParallax_List": "",
@@ -36,7 +36,7 @@ public abstract class CountyTest : EngineTest
         RankStorage.Instance, TutorialStorage.Instance, SetManager.Instance,
     ];
 
-    protected CountyTest()
+    protected SmallMapTest()
     {
         Belongings.Instance = World;
         StartAnew(new JsonObject());

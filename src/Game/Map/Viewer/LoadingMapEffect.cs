@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A county is entered: a hole opens in the black, and the camera comes down through it.</summary>
+/// <summary>A map is entered: a hole opens in the black, and the camera comes down through it.</summary>
 public sealed class LoadingMapEffect : PatternGraphic
 {
     /// <summary>The share of its zoom that the camera lacks at first.</summary>

@@ -1,0 +1,63 @@
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Skelmoor.Bake;
+
+/// <summary>The game's picture as Windows wants it: one file with a PNG for each size. The build puts it into the program.</summary>
+static class ProgramIcon
+{
+    const string Source = "art/kit/app/icon.svg", File = "icon.ico";
+
+    const int BytesOfHead = 6, BytesOfEntry = 16;
+
+    static readonly int[] sizes = [256, 64, 48, 32, 24, 16];
+
+    public static void Bake(Sources sources, BakedFolder target)
+    {
+        if (!sources.Has(Source))
+            return;
+        using var svg = SKSvg.CreateFromSvg(sources.Text(Source));
+        if (svg.Picture is not { } drawing)
+        {
+            sources.Faults.Add(Source, "this cannot be drawn");
+            return;
+        }
+        var pictures = Array.ConvertAll(sizes, size => Draw(drawing, size));
+        var content = new MemoryStream();
+        using var writer = new BinaryWriter(content);
+        // nothing, an icon, how many
+        foreach (int number in (int[])[0, 1, sizes.Length])
+            writer.Write((ushort)number);
+        int start = BytesOfHead + BytesOfEntry * sizes.Length;
+        foreach (var (size, picture) in sizes.Zip(pictures))
+        {
+            // 256 is written as 0
+            writer.Write((byte)size);
+            writer.Write((byte)size);
+            // no palette
+            writer.Write((ushort)0);
+            // one plane of 32 bits a pixel
+            writer.Write((ushort)1);
+            writer.Write((ushort)32);
+            writer.Write(picture.Length);
+            writer.Write(start);
+            start += picture.Length;
+        }
+        foreach (byte[] picture in pictures)
+            writer.Write(picture);
+        target.Write(File, content.ToArray());
+    }
+
+    static byte[] Draw(SKPicture drawing, int size)
+    {
+        using var canvas = new SKBitmap(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using (var pen = new SKCanvas(canvas))
+        {
+            pen.Clear();
+            pen.Scale(size / drawing.CullRect.Width, size / drawing.CullRect.Height);
+            pen.DrawPicture(drawing);
+        }
+        using var png = canvas.Encode(SKEncodedImageFormat.Png, 100);
+        return png.ToArray();
+    }
+}
