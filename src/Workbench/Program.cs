@@ -21,6 +21,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("balance [SET] [--seed N]", "fights all missions, and says \"off\" behind each figure that misses its target", Balance.Run),
     ("decks [find]", "fights the top decks again from their seeds; with \"find\" it replaces those that no longer win", Decks.Run),
     ("weigh [CARD ...]", "says what each card adds to a good deck and to random ones, and \"off\" where that is too little or too much", Weigh.Run),
+    ("weigh powers [PERSON ...]", "says what the roof gun and each bought power help to win, and \"off\" where that isn't worth the price", Weigh.Run),
     ("event [MODE] [--stars N] [--seeds N] [--policy P]", "fights the weekly events many times with what a player has who has so many stars", EventTrials.Run),
     ("damage [LEVEL]", "measures what each person deals in a second, into DPS.txt as the developer menu does", Damage.Run),
     ("strength", "fits what foretells the arena's fights to real ones, into content/services", StrengthFit.Run),

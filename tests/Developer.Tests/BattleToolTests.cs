@@ -33,7 +33,7 @@ public sealed class BattleToolTests : DeveloperTest
         PressAll(withCreatures: isFresh);
     }
 
-    /// <summary>What is to be seen of whoever was clicked, a tenth of a second later.</summary>
+    /// <summary>What shows of the clicked unit, a tenth of a second later.</summary>
     static readonly Dictionary<DebugUnitActions.Mode, Func<CommonUnitBehaviour, bool>> marks = new()
     {
         [DebugUnitActions.Mode.None] = static it => it.Creature!.HealthPoints.IsMax,

@@ -134,7 +134,7 @@ public sealed class MenuTests : DeveloperTest
     }
 
     [Fact]
-    public void Offers_follow_the_developers_clock_while_he_looks_at_them()
+    public void Offers_follow_the_developers_clock_while_the_menu_shows_them()
     {
         var switches = Settings.Instance.LocalSave;
         for (int i = 0; i < 2; i++)

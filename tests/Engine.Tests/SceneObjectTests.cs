@@ -85,7 +85,7 @@ public sealed class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void Whoever_is_doomed_never_wakes_and_takes_no_new_place()
+    public void An_object_that_is_being_destroyed_never_wakes_and_takes_no_new_parent()
     {
         var it = new SceneObject("it", active: false);
         it.Add(new Witness("w", calls));
@@ -102,7 +102,7 @@ public sealed class SceneObjectTests : EngineTest
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
-    public void What_a_step_destroys_is_gone_in_the_next_one(int steps)
+    public void An_object_destroyed_in_a_step_is_gone_in_the_next_one(int steps)
     {
         SceneObject? flame = null;
         var starts = new Witness("starts", calls);

@@ -18,5 +18,5 @@ public sealed class WindowPlaceTests
     [InlineData("1 2 3 4")]
     [InlineData("1 2 0 4 window")]
     [InlineData("1 2 3 99999999999 full")]
-    public void What_is_no_place_is_forgotten(string text) => Assert.Null(WindowPlace.Parse(text));
+    public void A_stored_window_place_that_is_damaged_is_ignored(string text) => Assert.Null(WindowPlace.Parse(text));
 }

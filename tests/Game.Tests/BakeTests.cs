@@ -166,7 +166,7 @@ public sealed class BakeTests : IDisposable
     [InlineData(Dog, "#80593c", "brown", "colour brown is not in the palette")]
     [InlineData(Skin, "z_dog", "z_dog#1", "stands on itself, by way of \"z_dog#1\"")]
     [InlineData(Bodies, "0.9\t-\t-", "0.9\t-", "line 2: 4 cells under 5 columns (\"-\" is an empty one)")]
-    public void One_mistake_is_one_fault_whoever_builds_on_it(string file, string from, string to, string reason)
+    public void A_mistake_is_one_fault_however_many_files_depend_on_it(string file, string from, string to, string reason)
     {
         Change(file, from, to);
         Bake();
@@ -174,7 +174,7 @@ public sealed class BakeTests : IDisposable
     }
 
     [Fact]
-    public void What_a_broken_off_bake_left_is_not_taken_for_the_old()
+    public void Output_of_an_interrupted_bake_is_not_taken_for_finished()
     {
         Bake();
         string page = Path.Combine(Baked, "figure-z_dog.page");
@@ -230,7 +230,7 @@ public sealed class BakeTests : IDisposable
     }
 
     [Fact]
-    public void What_a_language_lacks_is_said_in_English()
+    public void A_missing_translation_falls_back_to_English()
     {
         Assert.Empty(Bake().Faults.Sorted);
         var texts = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(

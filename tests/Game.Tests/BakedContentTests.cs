@@ -20,7 +20,7 @@ public sealed class BakedContentTests : EngineTest
 
     /// <summary>A club is carried in a way of its own, and its critical blow takes longer by the same share as everybody's.</summary>
     [Fact]
-    public void The_Waller_swings_his_club_at_his_own_pace()
+    public void A_units_row_sets_the_speed_of_its_strike_clip()
     {
         var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
         var waller = baked.Figures.Single(figure => figure.Name == "h_builder").States;
@@ -28,5 +28,18 @@ public sealed class BakedContentTests : EngineTest
         Assert.Equal("human/Death.club", baked.Clips[waller["Death"].Clip].Name);
         Assert.Equal(waller["Melee"].Seconds * 1.2f, waller["MeleeCritical"].Seconds, 0.001f);
         Assert.False(waller.ContainsKey("Fire"));
+    }
+
+    /// <summary>Whoever wears something that falls in its own way would otherwise end in another pose than the one he lies in.</summary>
+    [Fact]
+    public void Who_falls_in_a_way_of_his_own_has_no_common_second_one()
+    {
+        var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
+        string? StyleOf(BakedFigure figure, string state) =>
+            figure.States.TryGetValue(state, out var found) ? baked.Clips[found.Clip].Name.Split('.').ElementAtOrDefault(1) ?? "" : null;
+        var seconds = baked.Figures.Where(it => StyleOf(it, "Death2") != null).ToList();
+        Assert.Contains(seconds, static it => it.Name == "h_builder");
+        Assert.DoesNotContain(seconds, static it => it.Name == "z_skeleton");
+        Assert.All(seconds, it => Assert.Equal(StyleOf(it, "Death"), StyleOf(it, "Death2")));
     }
 }

@@ -55,7 +55,7 @@ public sealed class CanvasTests : WindowTest
         Assert.Same(window, CanvasWalk.Hit(new(298, 240)));
     }
     [Fact]
-    public void What_lies_on_top_is_seen_and_touched()
+    public void The_topmost_graphic_is_seen_and_touched()
     {
         var back = AddCanvas();
         var (below, above) = (AddImage(back.Object, 0, 0, 40, 40), AddImage(back.Object, 20, 0, 40, 40));

@@ -39,11 +39,14 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
         // a rig's shared clips for guns are only for figures that have one
         if (state is "Aim" or "Fire" or "Reload" or "Reload2" && Part("flash") == null && Rig.Clips.Find(state) != null)
             return null;
-        foreach (string style in styles)
-            if (Rig.Clips.Find($"{state}.{style}") is { } own)
-                return own;
-        return Rig.Clips.Find(state);
+        // who falls in a way of his own would end elsewhere in the common second one
+        if (state == "Death2" && Distance(state) > Distance("Death"))
+            return null;
+        return Distance(state) is var nearest && nearest < styles.Length ? Rig.Clips.Find($"{state}.{styles[nearest]}") : Rig.Clips.Find(state);
     }
+
+    /// <summary>How many of the styles have no version of a state before one has.</summary>
+    int Distance(string state) => styles.TakeWhile(style => Rig.Clips.Find($"{state}.{style}") == null).Count();
 
     /// <summary>Every part as a picture of its own.</summary>
     public Drawing Drawing()

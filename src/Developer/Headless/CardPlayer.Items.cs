@@ -23,11 +23,11 @@ sealed partial class CardPlayer
             CoverRunners();
             return;
         }
-        if (TryFireRoofGun())
+        if (policy is not (Policy.Gunless or Policy.Calm) && TryFireRoofGun() || policy is Policy.Gunner or Policy.Calm)
             return;
         foreach (var item in items.Where(battle.CooldownManager!.IsCooldownOver))
         {
-            // what he puts first he also saves for
+            // what the player puts first is also saved for
             if (!desk.CanBuy(item) && !IsBusInDanger)
                 return;
             if (desk.CanBuy(item) && FindPlaceFor(item) is { } at && hand.Drop(item, new Vector3(at.X, 0, at.Y)))

@@ -13,7 +13,19 @@ sealed partial class CardPlayer
 
         /// <summary>Hires in turn, as soon as he can, and spends all his rage on items; the roof gun gets what is left over.</summary>
         Plain,
+
+        /// <summary>Like the plain one, but never fires the roof gun.</summary>
+        Gunless,
+
+        /// <summary>Like the plain one, but drops no items and has all his rage for the roof gun.</summary>
+        Gunner,
+
+        /// <summary>Like the plain one, but spends no rage at all.</summary>
+        Calm,
     }
+
+    /// <summary>The others only show what rage is worth.</summary>
+    public static IReadOnlyList<Policy> UsualPolicies { get; } = [Policy.Idle, Policy.Ordinary, Policy.Plain];
 
     /// <summary>No player looks at the road more than four times a second.</summary>
     const int StepsBetweenLooks = 15;
@@ -24,6 +36,7 @@ sealed partial class CardPlayer
     const float DangerX = -100;
 
     readonly GameController battle;
+    readonly Policy policy;
     readonly HireDesk desk;
     readonly CardHand hand;
     readonly CreatureType[] people, items;
@@ -44,6 +57,7 @@ sealed partial class CardPlayer
     public CardPlayer(GameController battle, Policy policy, IReadOnlyList<CreatureType> deck, int seed, CardHand? hand = null)
     {
         this.battle = battle;
+        this.policy = policy;
         desk = battle.HireDesk!;
         this.hand = hand ?? (policy == Policy.Ordinary ? new OrdinaryHand(battle, seed) : new CardHand(battle));
         items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
@@ -86,7 +100,7 @@ sealed partial class CardPlayer
 
     bool IsBusInDanger => enemies.Exists(static it => it.XZ.X < DangerX);
 
-    /// <summary>Whoever has waited longest. He saves for him, unless the bus can't wait.</summary>
+    /// <summary>The card that has waited longest. The player saves for it, unless the bus can't wait.</summary>
     CreatureType? Choose()
     {
         var ready = people.Where(battle.CooldownManager!.IsCooldownOver);

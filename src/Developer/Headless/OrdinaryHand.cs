@@ -6,10 +6,10 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
     const double SecondsToReact = 1;
     const int LootOverlooked = 25;
 
-    /// <summary>His own, so that his eyes change nothing else.</summary>
+    /// <summary>Separate, so that overlooked loot changes no other draw.</summary>
     readonly Dice dice = new(seed);
 
-    /// <summary>When he gets to each thing; never to those that he overlooks.</summary>
+    /// <summary>When the player picks up each piece of loot; never for those overlooked.</summary>
     readonly Dictionary<FxLoot, double> loot = [];
 
     Action? wish;
@@ -33,7 +33,7 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
             base.KnockAt(van);
     });
 
-    /// <summary>He looks four times a second, and this is the first thing each time.</summary>
+    /// <summary>Called four times a second, before anything else.</summary>
     public override void PickUp()
     {
         double now = Battle.BattleDuration;

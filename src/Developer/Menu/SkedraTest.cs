@@ -73,30 +73,30 @@ sealed class SkedraTest : Component, IFrame
         yield return Timing.WaitFor(CoWaitFor3_WaitFor3_OneFrame3());
     }
 
-    IEnumerator<float> CoWaitFor_OneFrame() => CoTold(nameof(CoWaitFor_OneFrame), CoOneFrame);
+    IEnumerator<float> CoWaitFor_OneFrame() => CoLogged(nameof(CoWaitFor_OneFrame), CoOneFrame);
 
-    IEnumerator<float> CoWaitFor_WaitFor_WaitFor_OneFrame() => CoTold(nameof(CoWaitFor_WaitFor_WaitFor_OneFrame),
-        () => CoTold("Co1", () => CoTold("Co2", CoOneFrame, framesBefore: 1)), withDummies: true);
+    IEnumerator<float> CoWaitFor_WaitFor_WaitFor_OneFrame() => CoLogged(nameof(CoWaitFor_WaitFor_WaitFor_OneFrame),
+        () => CoLogged("Co1", () => CoLogged("Co2", CoOneFrame, framesBefore: 1)), withDummies: true);
 
-    IEnumerator<float> CoOneFrameWaitFor_WaitFor_WaitFor_OneFrame() => CoTold(nameof(CoOneFrameWaitFor_WaitFor_WaitFor_OneFrame),
-        () => CoTold("Co1", () => CoTold("Co2", CoOneFrame)), framesBefore: 1, withDummies: true);
+    IEnumerator<float> CoOneFrameWaitFor_WaitFor_WaitFor_OneFrame() => CoLogged(nameof(CoOneFrameWaitFor_WaitFor_WaitFor_OneFrame),
+        () => CoLogged("Co1", () => CoLogged("Co2", CoOneFrame)), framesBefore: 1, withDummies: true);
 
-    IEnumerator<float> CoWaitFor_OneFrameWaitFor_WaitFor_OneFrame() => CoTold(nameof(CoWaitFor_OneFrameWaitFor_WaitFor_OneFrame),
-        () => CoTold("Co1", () => CoTold("Co2", CoOneFrame), framesBefore: 1, withDummies: true));
+    IEnumerator<float> CoWaitFor_OneFrameWaitFor_WaitFor_OneFrame() => CoLogged(nameof(CoWaitFor_OneFrameWaitFor_WaitFor_OneFrame),
+        () => CoLogged("Co1", () => CoLogged("Co2", CoOneFrame), framesBefore: 1, withDummies: true));
 
-    IEnumerator<float> CoWaitFor3_WaitFor3_OneFrame3() => CoTold(nameof(CoWaitFor3_WaitFor3_OneFrame3),
-        () => CoTold("Co1", () => CoTold("Co2", null, framesBefore: 3), times: 3), times: 3);
+    IEnumerator<float> CoWaitFor3_WaitFor3_OneFrame3() => CoLogged(nameof(CoWaitFor3_WaitFor3_OneFrame3),
+        () => CoLogged("Co1", () => CoLogged("Co2", null, framesBefore: 3), times: 3), times: 3);
 
-    IEnumerator<float> CoOneFrame() => CoTold(nameof(CoOneFrame), null, framesBefore: 1);
+    IEnumerator<float> CoOneFrame() => CoLogged(nameof(CoOneFrame), null, framesBefore: 1);
 
     /// <summary>Tells its first and its last frame.</summary>
-    IEnumerator<float> CoTold(string name, Func<IEnumerator<float>>? inner, int framesBefore = 0, bool withDummies = false, int times = 1)
+    IEnumerator<float> CoLogged(string name, Func<IEnumerator<float>>? inner, int framesBefore = 0, bool withDummies = false, int times = 1)
     {
         Log.Line($"{name} start tick {tick}");
         for (int i = 0; i < framesBefore; i++)
             yield return Timing.WaitForFrame;
         for (int i = 0; withDummies && i < 3; i++)
-            this.RunRoutineOnSceneObject(CoTold($"CoDummy{i}", null, DummyFrames));
+            this.RunRoutineOnSceneObject(CoLogged($"CoDummy{i}", null, DummyFrames));
         for (int i = 0; inner != null && i < times; i++)
             yield return Timing.WaitFor(inner());
         Log.Line($"{name} done tick {tick}");

@@ -11,6 +11,9 @@ public sealed class Material
     /// <summary>Tinted, and pulled towards a colour ("_LerpColor") by the mix that each picture brings along.</summary>
     public static readonly Material Plain = new(ShaderCode.Plain);
 
+    /// <summary>The mix pulls only the light parts towards its colour, as if something flashed before the picture.</summary>
+    public static readonly Material Lit = new(ShaderCode.Lit);
+
     /// <summary>For pages of letters: tinted; a mix of full opacity draws the letter with its outline, none the letter alone.</summary>
     public static readonly Material Letters = new(ShaderCode.Letters);
 

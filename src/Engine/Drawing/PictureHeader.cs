@@ -32,11 +32,11 @@ static class PictureHeader
             at += frame + length;
         }
         // Eight bytes a pixel and one a row are the most that there are, and an interlaced picture has up to twice the rows.
-        return UnfoldsToMoreThan((width * 8L + 2) * height, rows) ? null : (".png", width, height);
+        return InflatesBeyond((width * 8L + 2) * height, rows) ? null : (".png", width, height);
     }
 
     /// <summary>A decoder unfolds all rows, also those that the picture has no room for.</summary>
-    static bool UnfoldsToMoreThan(long most, MemoryStream rows)
+    static bool InflatesBeyond(long most, MemoryStream rows)
     {
         rows.Position = 0;
         using var unpacking = new ZLibStream(rows, CompressionMode.Decompress);

@@ -78,6 +78,17 @@ static class ShaderCode
 
     public const string Plain = "vec4 paint() { return plain(); }";
 
+    /// <summary>Dark lines stay dark, so the drawing keeps its edges.</summary>
+    public const string Lit = """
+        vec4 paint()
+        {
+            vec4 c = texel();
+            float brightest = max(c.r, max(c.g, c.b));
+            c.rgb = mix(c.rgb, blend.rgb * c.a, blend.a * smoothstep(0.12, 0.5, brightest));
+            return c * tint;
+        }
+        """;
+
     public const string Letters = "vec4 paint() { return letter(); }";
 
     const string Greyed = """

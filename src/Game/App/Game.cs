@@ -82,14 +82,14 @@ public sealed partial class Game : Component, IFrame
             return;
         IsPaused = paused;
         if (paused)
-            TellOfPause();
+            RaisePaused();
         else if (IsCrashed)
             Quit();
         else
             Log.Guard(ApplicationResumed);
     }
 
-    void TellOfPause()
+    void RaisePaused()
     {
         Log.Guard(ApplicationPaused);
         if (!IsCrashed)
@@ -127,15 +127,15 @@ public sealed partial class Game : Component, IFrame
         // First of all, so that no failing handler can keep the player in: the window stays until the frame is over.
         Window.Close();
         if (Instance.Exists())
-            Instance.TellOfQuit();
+            Instance.RaiseQuitting();
     }
 
     /// <summary>Listeners save on a pause. One that began earlier isn't enough: the game went on since then.</summary>
-    void TellOfQuit()
+    void RaiseQuitting()
     {
         IsPaused = true;
         if (!IsCrashed)
-            TellOfPause();
+            RaisePaused();
         Log.Guard(ApplicationQuitting);
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class ProductsManager
         var missed = new QuestReward();
         foreach (var bundle in oldBundles)
         {
-            if (FindToday(bundle) is not { } id || !TryGetProduct(id, out var product, showWarning: true))
+            if (FindCurrentProduct(bundle) is not { } id || !TryGetProduct(id, out var product, showWarning: true))
                 continue;
             missed += product.Reward.ExtractUnits() + product.Reward.ExtractPaints();
             boughtProducts[id] = boughtProducts.GetValueOrDefault(id) + 1;
@@ -48,7 +48,7 @@ public sealed partial class ProductsManager
     }
 
     /// <summary>None of packs with nothing but money.</summary>
-    static ProductId? FindToday(Shop.ObsoleteShopBundleType bundle) => bundle switch
+    static ProductId? FindCurrentProduct(Shop.ObsoleteShopBundleType bundle) => bundle switch
     {
         Shop.ObsoleteShopBundleType.StarterSale => new ProductId(ProductId.ProductCategory.UnitBundle, "Starter"),
         >= Shop.ObsoleteShopBundleType.CoinsBundle1 and <= Shop.ObsoleteShopBundleType.PremBundle5 => null,

@@ -19,7 +19,7 @@ public sealed partial class Shop : CommonReader
 
     Shop() : base("shopReward_")
     {
-        boxesNews = new DeferredEvent(TellOfBoxes);
+        boxesNews = new DeferredEvent(RaiseBoxesChanged);
         for (var box = Box.Shop_Box1; box < Box.Count; box++)
             boxRewards[box] = new PossibleRewards(ItemPrefix + NameOf(box), new PackRewardsGenerator());
     }

@@ -50,11 +50,11 @@ public sealed partial class Shop : ISaveable
     public void Init()
     {
         Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();
-        WeeklyEventManager.Instance.CurrentEventIdChanged += static (_, _) => TellOfTickets();
+        WeeklyEventManager.Instance.CurrentEventIdChanged += static (_, _) => ExplainTickets();
     }
 
     /// <summary>A player who hasn't opened the shop since an event began may not know what tickets are good for.</summary>
-    static void TellOfTickets()
+    static void ExplainTickets()
     {
         if (WeeklyEventManager.Instance.ActiveEvent != null)
             NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyTickets);
@@ -81,7 +81,7 @@ public sealed partial class Shop : ISaveable
 
     public void RaiseNotificationUpdated() => Log.Guard(NotificationUpdated);
 
-    void TellOfBoxes()
+    void RaiseBoxesChanged()
     {
         Log.Guard(AssistantPacksCountChanged);
         RaiseNotificationUpdated();

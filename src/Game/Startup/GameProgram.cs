@@ -20,7 +20,7 @@ static class GameProgram
         // For runs that a script plays, where the window never gets the focus.
         Window.IgnoresFocus = args.Contains("--unwatched");
         Launch.PrintsEveryLine |= args.Contains("--log");
-        ServicesFolder.KeepApart();
+        ServicesFolder.UseOwnFolder();
 
         WindowMemory.Recall();
         IDisposable? ear = null;

@@ -107,7 +107,7 @@ public static class Launch
         Saveables.Register();
         SaveGameService.Instance.UpdateRequired += () => Alerts.ShowUpdateRequiredAlert(quitGame: true, canRepeat: true);
         SaveGameService.Instance.SavingFailed += TellOfFailedSave;
-        SyncManager.Instance.ProgressUnreadable += TellOfUnreadableProgress;
+        SyncManager.Instance.ProgressUnreadable += AlertUnreadableProgress;
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
         SyncManager.Instance.Screens = new SyncScreens();
         CrashHandler.ShowRemark = static (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
@@ -134,7 +134,7 @@ public static class Launch
 
     static void TellOfFailedSave() => NativeAlert.Instance.Show(LocalizationManager.Instance.Get("alert.savingFailed"));
 
-    static void TellOfUnreadableProgress(string file) =>
+    static void AlertUnreadableProgress(string file) =>
         NativeAlert.Instance.Show(string.Format(LocalizationManager.Instance.Get("alert.progressUnreadable"), file));
 
     static void Print(LogType type, string text, Exception? error)

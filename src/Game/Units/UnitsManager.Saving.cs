@@ -40,7 +40,7 @@ public sealed partial class UnitsManager : ISaveable
             owned.UnionWith(LoadUnits(loaderServer, OwnedItem));
         showed.UnionWith(owned.Concat(LoadUnits(loaderServer, ShowedItem)));
         SelectForBattle(Words(loaderServer, DeckItem).Select(static name => CreatureTemplate.ParseUnit(name))
-            .Where(IsHere).Take(MaxUnitsForBattle));
+            .Where(IsKnownUnit).Take(MaxUnitsForBattle));
         wasAnyBattleUnitRageable = loaderServer.LoadItem(RageableItem, false);
     }
 
@@ -57,12 +57,12 @@ public sealed partial class UnitsManager : ISaveable
     {
         foreach (string name in Words(loader, itemName))
         {
-            if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && IsHere(unit))
+            if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && IsKnownUnit(unit))
                 yield return unit;
         }
     }
 
-    bool IsHere(CreatureType unit) => IsHumanPersonOrItem(unit) && GetCreature(unit) != null;
+    bool IsKnownUnit(CreatureType unit) => IsHumanPersonOrItem(unit) && GetCreature(unit) != null;
 
     static string[] Words(ILoader loader, string itemName) =>
         loader.LoadItem(itemName, "")!.Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -27,7 +27,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     protected override JsonNode Answer(JsonObject request, ArenaState state, int now)
     {
         var command = ServiceJson.Read<Command>(request);
-        string? newPassword = LetIn(command, state);
+        string? newPassword = Authorize(command, state);
         var visit = new ArenaVisit(state, rules(), now, Store.Lead);
         var answer = command.Cmd switch
         {
@@ -50,7 +50,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     }
 
     /// <returns>a new password for a player who came with an identity proof</returns>
-    static string? LetIn(Command command, ArenaState state)
+    static string? Authorize(Command command, ArenaState state)
     {
         var auth = command.Auth;
         if (auth.Pass != null || command.Cmd != "GetStatus")

@@ -60,7 +60,7 @@ public sealed class ServiceStore<TState>(string name)
     {
         lock (working)
         {
-            using var turn = OnDisk(WaitForOtherGames);
+            using var turn = OnDisk(WaitForLock);
             var stored = Read().At(ServiceClock.Now);
             Lead = stored.Lead;
             int now = Math.Max(stored.Time, stored.Clock + Lead);
@@ -89,7 +89,7 @@ public sealed class ServiceStore<TState>(string name)
     }
 
     /// <summary>Two games with data folders of their own may share the services. The system ends the claim with the process.</summary>
-    FileStream WaitForOtherGames()
+    FileStream WaitForLock()
     {
         DataFolder.MakePrivate(ServicesFolder.Path);
         for (int tries = 1; ; tries++)

@@ -14,7 +14,7 @@ public static class ServicesFolder
     }
 
     /// <summary>For players: the services hold the second copy of their progress, which must outlive the loss of the data folder.</summary>
-    public static void KeepApart()
+    public static void UseOwnFolder()
     {
         string wished = SettingsFile.GetText("services.folder");
         chosen = wished == "" ? TrimEndingDirectorySeparator(DataFolder.Path) + "-services" : Combine(wished, GetFileName(DataFolder.Path));

@@ -94,7 +94,7 @@ static class ArenaDecks
             : dice.Next(known.Count + 1) is var place && place < known.Count && known[place].Count > 1 ? maker.Make(known[place], Level)
             : maker.Make(maker.Choose(roster.Water), Level);
 
-        // somebody goes, and others come for the water
+        // one unit goes, and others come for the water
         List<Person> Change(List<Person> team)
         {
             List<Person> changed = [.. team];

@@ -23,7 +23,7 @@ sealed class BalanceSheet
     /// <summary>Points between the ordinary player's wins in two missions that follow each other, and between the ends of a set.</summary>
     static readonly Band drop = new(double.NegativeInfinity, 30), climb = new(5, 40);
 
-    /// <summary>Percent of the missions in whose best deck somebody is.</summary>
+    /// <summary>Percent of the missions whose best deck holds the same unit.</summary>
     static readonly Band bestDecks = new(double.Epsilon, 50);
 
     /// <summary>Missions that a wrong deck loses.</summary>

@@ -54,7 +54,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         var pairs = rack.SelectMany((first, i) => rack.Skip(i + 1).Select(it => (CreatureType[])[first, it]));
         CreatureType[][] loads = [[], .. rack.Select(static it => (CreatureType[])[it]), .. pairs];
         var winner = (await Race([.. best.SelectMany(it => loads.Select(items => new Entrant(it.People, items)))], kept: 8, wanted: 1))[0];
-        // who was chosen for his luck needs new battles
+        // one chosen by luck needs new battles
         var judged = new Entrant(winner.People, winner.Items);
         for (int i = 0; i < RoundsOfWinner; i++)
             await FightOnce([judged], set);
@@ -85,7 +85,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         }));
     }
 
-    /// <summary>Who bets on one card gives it all his levels.</summary>
+    /// <summary>A player who bets on one card gives it all levels.</summary>
     static MissionPlan PlanFor(Entrant entrant, MissionInfo mission)
     {
         int level = Career.Usual.Arrivals[mission.Id].BusLevel;

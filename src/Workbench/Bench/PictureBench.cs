@@ -10,7 +10,7 @@ static class PictureBench
     const int InterfacePictures = 150;
     const int Letters = 600;
     const int Frames = 60;
-    const int FightFrames = 600;
+    const int FightFrames = 300;
     const double FinaleSeconds = 195, ThrongSeconds = 35;
 
     /// <summary>Milliseconds of the median frame.</summary>

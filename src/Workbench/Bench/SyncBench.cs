@@ -23,7 +23,7 @@ static class SyncBench
         double first = SyncNow();
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 10);
         double second = SyncNow();
-        Console.WriteLine($"  first sync {first:0.0} ms, after a gain {second:0.0} ms");
+        Bench.Note($"first sync {first:0.0} ms, after a gain {second:0.0} ms");
         Frame.Reset();
         home.Delete(recursive: true);
         return Math.Max(first, second);

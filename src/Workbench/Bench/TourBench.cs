@@ -9,7 +9,7 @@ static class TourBench
     /// <param name="SlowestBattle">milliseconds from nothing to a battle's first finished frame</param>
     sealed record Round(double Megabytes, double SlowestBattle);
 
-    const int FramesOfAVisit = 30;
+    const int FramesOfAVisit = 10;
     const double TwoHours = 2 * 60 * 60;
     const int LongRounds = 3;
 
@@ -45,7 +45,7 @@ static class TourBench
             Frame.Reset();
             SceneSwitcher.FreeMemory();
             megabytes[round] = Environment.WorkingSet / 1e6;
-            Console.WriteLine($"  round {round + 1}: {megabytes[round]:0} MB");
+            Bench.Note($"round {round + 1}: {megabytes[round]:0} MB");
         }
         return megabytes[^1] / megabytes[0] * 100;
     }
@@ -80,8 +80,8 @@ static class TourBench
         Gallery.Start(page, isBare: true);
         Play(1);
         double first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        for (double played = 0; played < seconds && !IsOver; played += Clock.StepLength)
-            Frame.Run(Clock.StepLength);
+        for (double played = 0; played < seconds && !IsOver; played += Clock.LongestFrame)
+            Frame.Run(Clock.LongestFrame);
         Play(FramesOfAVisit);
         return first;
     }

@@ -8,6 +8,9 @@ static class WindowsBench
 {
     const int WatchedFrames = 45;
 
+    /// <summary>So many are told by name.</summary>
+    const int Named = 5;
+
     static double? slowest;
 
     /// <summary>Milliseconds of the frame in which the slowest one opens. Only the first round counts: later ones find all compiled.</summary>
@@ -17,7 +20,11 @@ static class WindowsBench
     {
         // as in the game: its load screen has drawn the bus before any window opens
         FirstFrame("start");
-        return Gallery.PagesOfKind<MapPage>().Max(FirstFrame);
+        var slowestOnes = Gallery.PagesOfKind<MapPage>().Select(static page => (Page: page, Milliseconds: FirstFrame(page)))
+            .OrderByDescending(static it => it.Milliseconds).Take(Named).ToList();
+        foreach (var (page, milliseconds) in slowestOnes)
+            Bench.Note($"{page}: {milliseconds:0} ms");
+        return slowestOnes[0].Milliseconds;
     }
 
     static double FirstFrame(string page)
@@ -33,9 +40,6 @@ static class WindowsBench
             Window.Show();
             milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
-        if (MenuManager.Instance?.CurrentMenu is not { } window)
-            return 0;
-        Console.WriteLine($"  {window.MenuName} ({page}): {milliseconds:0} ms");
-        return milliseconds;
+        return MenuManager.Instance?.CurrentMenu != null ? milliseconds : 0;
     }
 }

@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>The taste of the campaign's player: the cards that it wants, by seat. What it owns decides the rest.</summary>
 static class DeckWishes
 {
-    /// <summary>A line a seat, the later the better. Who is dear comes beside the cheap ones, in place of the urn, not of one of them.</summary>
+    /// <summary>A line a seat, the later the better. Dear units join the cheap ones in place of the medkit, not of one of them.</summary>
     static readonly CreatureType[][] seats =
     [
         [h_naked],

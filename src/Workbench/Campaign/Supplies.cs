@@ -10,7 +10,7 @@ sealed class Supplies
 {
     public const string Titles = "health  blows  bullets  luck";
 
-    /// <summary>He may lack a kind after so many percent of his battles, or have so many of another.</summary>
+    /// <summary>The player may lack a kind after so many percent of the battles, or have so many of another.</summary>
     const int MostWaits = 25, Pile = 25;
 
     static readonly Stat[] stats = [Stat.Health, Stat.Melee, Stat.Ranged, Stat.Fortune];
@@ -27,10 +27,10 @@ sealed class Supplies
         battles = 0;
     }
 
-    /// <summary>Somebody can't rise for want of an item.</summary>
+    /// <summary>A unit can't rise a level for want of an item.</summary>
     public void NoteLack(IEnumerable<Stat> missing) => lacking.UnionWith(missing);
 
-    /// <summary>After he has spent what he could.</summary>
+    /// <summary>After the player has spent what could be spent.</summary>
     public void NoteBattle()
     {
         battles++;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using Skelmoor.Debugging;
 
@@ -7,6 +8,9 @@ namespace Skelmoor.Workbench;
 static class Bench
 {
     const int Runs = 5;
+    const double SecondsForRepeats = 8;
+
+    static readonly List<string> notes = [];
 
     /// <param name="Bar">the most that is allowed, or the least if more is better</param>
     /// <param name="IsSeen">needs a window; the others are measured before there is one</param>
@@ -54,12 +58,16 @@ static class Bench
         new("a battle without a window, against played", "times", 300, FightBench.TimesAsFast, MoreIsBetter: true, IsSeen: false),
     ];
 
+    /// <summary>A detail, which is printed below the row that is being measured.</summary>
+    public static void Note(string text) => notes.Add(text);
+
     public static int? Run(string[] words)
     {
         string wanted = string.Join(' ', words);
         var chosen = all.Where(it => it.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToArray();
         if (chosen.Length == 0)
             return null;
+        long start = Stopwatch.GetTimestamp();
         bool misses = Measure(chosen.Where(static it => !it.IsSeen), static () => GameContent.Load());
         misses |= Measure(chosen.Where(static it => it.IsSeen), static () =>
         {
@@ -68,9 +76,11 @@ static class Bench
             Window.Open("Skelmoor workbench", hidden: true);
             Launch.Begin();
         });
+        Console.WriteLine($"That took {Stopwatch.GetElapsedTime(start):m\\:ss} minutes.");
         return misses ? 1 : 0;
     }
 
+    /// <summary>One after the other; whatever goes wrong in one, the others are measured.</summary>
     /// <returns>true if one misses its bar</returns>
     static bool Measure(IEnumerable<Measurement> chosen, Action prepare)
     {
@@ -79,11 +89,34 @@ static class Bench
         {
             if (i == 0)
                 prepare();
-            double best = Enumerable.Range(0, Runs).Select(_ => it.Take()).Aggregate(it.MoreIsBetter ? Math.Max : Math.Min);
-            misses |= it.Misses(best);
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{it.Name,-44} {best,10:0.###} {it.Unit,-5}  bar {it.Bar,5:0.###}{(it.Misses(best) ? "  over" : "")}"));
+            Console.Write($"{it.Name,-52} ");
+            long start = Stopwatch.GetTimestamp();
+            try
+            {
+                double best = TakeBest(it);
+                misses |= it.Misses(best);
+                Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                    $"{best,8:0.###} {it.Unit,-5}  bar {it.Bar,5:0.###}{(it.Misses(best) ? "  over" : ""),-6}  {Stopwatch.GetElapsedTime(start).TotalSeconds,5:0} s"));
+            }
+            catch (Exception e)
+            {
+                misses = true;
+                Console.WriteLine($"  failed: {e.Message}");
+            }
+            foreach (string note in notes)
+                Console.WriteLine($"  {note}");
+            notes.Clear();
         }
         return misses;
+    }
+
+    /// <summary>Other programs slow down some runs, so the best counts. A long one isn't repeated.</summary>
+    static double TakeBest(Measurement it)
+    {
+        long start = Stopwatch.GetTimestamp();
+        double best = it.Take();
+        for (int run = 1; run < Runs && Stopwatch.GetElapsedTime(start).TotalSeconds < SecondsForRepeats; run++)
+            best = it.MoreIsBetter ? Math.Max(best, it.Take()) : Math.Min(best, it.Take());
+        return best;
     }
 }

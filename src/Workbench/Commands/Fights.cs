@@ -18,7 +18,7 @@ static class Fights
         int seeds = UsualSeeds;
         int? level = null;
         CreatureType[]? deck = null;
-        CardPlayer.Policy[] policies = Enum.GetValues<CardPlayer.Policy>();
+        var policies = CardPlayer.UsualPolicies;
         for (int i = 1; i < words.Length; i += 2)
         {
             string value = words.ElementAtOrDefault(i + 1) ?? "";

@@ -33,12 +33,10 @@ static class EndureFights
         {
             var dice = new Dice(round);
             var mission = missions[round % missions.Count];
-            var plan = MissionPlan.Of(mission).At(dice.Next(0, MissionPlan.LastLevel + 1)) with
-            {
-                Deck = AnyDeck(dice),
-                HasPowers = round % 2 == 0,
-            };
-            var policy = dice.Any(Enum.GetValues<CardPlayer.Policy>());
+            var plan = MissionPlan.Of(mission).At(dice.Next(0, MissionPlan.LastLevel + 1)) with { Deck = AnyDeck(dice) };
+            if (round % 2 == 0)
+                plan = plan with { Powers = plan.Deck };
+            var policy = dice.Any(CardPlayer.UsualPolicies);
             var even = Fight.Run(mission, plan, policy, round, static () => Clock.LongestFrame);
             var pace = new Random(round);
             var uneven = Fight.Run(mission, plan, policy, round, () => pace.NextDouble() / 30);

@@ -11,11 +11,11 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>Cards with a level of their own. All others have <see cref="Level"/>.</summary>
     public IReadOnlyList<Career.Card> Cards { get; init; } = [];
 
-    /// <summary>All units have learnt their special powers.</summary>
-    public bool HasPowers { get; init; }
+    /// <summary>Units that have learnt their special powers.</summary>
+    public IReadOnlyList<CreatureType> Powers { get; init; } = [];
 
     [JsonIgnore]
-    public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { HasPowers = HasPowers };
+    public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { Powers = Powers };
 
     /// <summary>What the campaign's player owns at the first arrival.</summary>
     public static MissionPlan Of(MissionInfo mission)

@@ -8,7 +8,7 @@ sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) 
 {
     readonly int points = (int)Math.Round(0.7 * level + 0.072 * level * level);
 
-    public bool HasPowers { get; init; }
+    public IReadOnlyList<CreatureType> Powers { get; init; } = [];
 
     public override int GetSkin(CreatureType realUnitId) => 0;
 
@@ -16,7 +16,7 @@ sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) 
 
     public override bool HasLevelData(CreatureType unitId) => true;
 
-    public override bool IsSpecialPowerBought(CreatureType creatureType) => HasPowers;
+    public override bool IsSpecialPowerBought(CreatureType creatureType) => Powers.Contains(creatureType);
 
     public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info)
     {

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Says what each card adds to a good deck and to random ones, on every processor, and who adds nothing or too much.</summary>
 static class Weigh
 {
-    /// <summary>Points in a hundred. Below the least somebody is in the way, beyond the most nobody would go without him.</summary>
+    /// <summary>Points in a hundred. Below the least the card is useless, beyond the most every deck would need it.</summary>
     const double Least = -5, Most = 35, LeastInRandom = -12, MostInRandom = 20;
 
     /// <summary>A thing stands for all that lies on the roof rack: without it the rage is left to the roof gun.</summary>
@@ -16,6 +16,8 @@ static class Weigh
     {
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
+        if (words is [WeighPowers.Word, .. var people])
+            return WeighPowers.Run(people);
         CreatureType[] cards = [.. Cards.Where(it => words.Length == 0 || words.Contains($"{it}"))];
         if (cards.Length < words.Length)
             return null;

@@ -29,7 +29,7 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
 
     public static async Task<Weight> Measure(FightCrew crew, CreatureType card, Predicate<double> isRight)
     {
-        // the last boss asks for somebody of his own
+        // the last boss needs an opponent of its own
         var all = Campaign.InOrder(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int opening = Math.Max(FirstMission, FindOpening(card));
         int start = Math.Min(all.FindIndex(it => it.Id == opening), all.Count - Missions);
@@ -62,7 +62,7 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
         return 100 * (Score.WinRate(pairs.Select(static it => it.With)) - Score.WinRate(pairs.Select(static it => it.Without)));
     }
 
-    /// <summary>Somebody of his own kind makes room, unless he has a seat already.</summary>
+    /// <summary>A card of its own kind makes room, unless it is in the deck already.</summary>
     static CreatureType SeatOf(CreatureType card, IReadOnlyList<CreatureType> deck) =>
         deck.Contains(card) ? card : deck.Last(it => KindOf(it) == KindOf(card));
 

@@ -23,7 +23,7 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
     }
 
     [Fact]
-    public void What_lies_above_takes_the_click_away()
+    public void A_graphic_above_takes_the_click_away()
     {
         int clicks = 0;
         AddPlate(100, 100, 50, 50).Add(new Button { Clicked = () => clicks++ });

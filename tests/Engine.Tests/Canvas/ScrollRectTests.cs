@@ -51,7 +51,7 @@ public sealed class ScrollRectTests : TouchTest
     [InlineData(ScrollRect.MovementType.Elastic, 48.35, 116.81)]
     [InlineData(ScrollRect.MovementType.Clamped, 0, 0)]
     [InlineData(ScrollRect.MovementType.ElasticClamped, 75, 100)]
-    public void Each_edge_gives_in_its_own_way_and_takes_the_content_back(ScrollRect.MovementType edge, double by100, double by300)
+    public void Content_pulled_past_an_edge_springs_back(ScrollRect.MovementType edge, double by100, double by300)
     {
         scroll.Movement = edge;
         Hand.Press(200, 395).MoveBy(0, -5).MoveBy(0, -100);

@@ -80,7 +80,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void It_moves_on_its_own_clock_only_while_it_is_switched_on()
+    public void An_animator_advances_by_its_own_clock_and_only_while_it_is_enabled()
     {
         Assert.Equal(idle, animator.State);
         animator.Play(fire);

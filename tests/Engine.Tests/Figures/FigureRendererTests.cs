@@ -12,7 +12,7 @@ public sealed class FigureRendererTests : EngineTest
     }
 
     [Fact]
-    public void It_draws_the_parts_that_show_without_leaving_rubbish()
+    public void Drawing_a_figure_shows_its_visible_parts_and_allocates_nothing()
     {
         var page = new Texture("page", 8, 8);
         var picture = new Sprite { Name = "part", Texture = page, Texels = (0, 0, 8, 8), Size = new(2, 2), Pivot = Vector2.One };

@@ -26,7 +26,7 @@ public sealed class FrameAnimationTests : EngineTest
     [InlineData(false, 0.35f, 1, "d", "eL")]
     [InlineData(false, 0.05f, 40, "d", "eL")]
     [InlineData(true, 0.06f, 21, "a", "eLeeeee")]
-    public void It_shows_each_picture_for_its_time(bool loops, float seconds, int steps, string shown, string events)
+    public void A_frame_animation_shows_each_picture_for_its_time(bool loops, float seconds, int steps, string shown, string events)
     {
         door.Loops = loops;
         door.EventPictures = [0, 2, 4];

@@ -24,7 +24,7 @@ public sealed class GameTests : EngineTest
         Assert.Equal(["paused", "resumed", "paused", "quitting"], events);
     }
 
-    /// <summary>Whoever saves does so on a pause, and the game goes on while the player looks elsewhere.</summary>
+    /// <summary>Managers save on a pause, and the game goes on while its window has no focus.</summary>
     [Fact]
     public void A_quit_is_a_pause_first_even_if_the_window_rested()
     {

@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class SceneFadeTests : EngineTest
 {
     [Fact]
-    public void Whoever_waits_for_a_fade_hears_of_the_end_of_the_one_that_replaced_it()
+    public void A_callback_of_a_replaced_fade_runs_when_the_new_fade_ends()
     {
         var fade = SceneFadeController.Add(new SceneObject("canvas"));
         var graphic = fade.Object.Get<Graphic>()!;

@@ -11,7 +11,7 @@ public sealed class SceneSwitcherTests : EngineTest
     }
 
     [Fact]
-    public void Who_asks_during_a_switch_is_not_heard()
+    public void A_request_for_a_scene_during_a_switch_is_ignored()
     {
         var switcher = SceneSwitcher.Instance;
         switcher.LoadScene("Map", () =>

@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 public sealed class WiringTests : EngineTest
 {
     [Fact]
-    public void Whoever_can_be_saved_is_saved_once()
+    public void Every_saveable_is_registered_once()
     {
         Saveables.Register();
         var registered = SaveGameService.Instance.Saveables;
@@ -17,7 +17,7 @@ public sealed class WiringTests : EngineTest
     }
 
     [Fact]
-    public void Whoever_reads_the_configuration_gets_it() => AssertNoneMissing(WebConfigLoader.Readers.All, "the readers");
+    public void Every_configuration_reader_is_registered_once() => AssertNoneMissing(WebConfigLoader.Readers.All, "the readers");
 
     /// <summary>One that is made with arguments and stands in no static field is a part of its owner, who passes the calls on.</summary>
     static void AssertNoneMissing<T>(IEnumerable<T> registered, string list) where T : class

@@ -68,7 +68,7 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     [Fact]
-    public void Who_came_went_and_won_is_shown_once_and_a_fresh_room_is_not_asked_for_again()
+    public void Arrivals_departures_and_wins_are_shown_once_and_a_fresh_room_is_not_requested_again()
     {
         Say(RoomOf("me a b", lostTo: "a") + ", \"Pass\": \"one\"");
         Look();

@@ -83,7 +83,7 @@ public sealed class LeagueScreenTests : OnMapTest
     }
 
     [Fact]
-    public void Who_has_risen_is_told_before_a_fight_can_begin()
+    public void A_promotion_is_announced_before_a_fight_can_begin()
     {
         Answer(StatusData.Nothing, null, new PromotedUser("Dot", 2));
         Seconds(0.1f);

@@ -57,7 +57,7 @@ public sealed class MusicTests : EngineTest
     }
 
     [Fact]
-    public void What_rings_at_the_end_sounds_on_at_the_start()
+    public void Notes_that_ring_past_the_end_of_a_loop_sound_on_at_its_start()
     {
         var tune = Read("order a\nsection a\nglockenspiel | \\f r2. c,4 |", out string[] reasons);
         Assert.Empty(reasons);

@@ -34,7 +34,7 @@ public sealed class AbilitiesTests : BattleTest
     }
 
     [Fact]
-    public void Each_has_its_icons_and_its_text()
+    public void Each_ability_has_icons_and_a_text()
     {
         LocalizationManager.Instance.Apply(Assets.ReadBytes("texts/localization.json"), Language.English);
         Assert.Equal(Enum.GetValues<AbilityId>()[1..], Instance.All.Select(static it => it.Id));

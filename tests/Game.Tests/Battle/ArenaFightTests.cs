@@ -42,7 +42,7 @@ public sealed class ArenaJudgeTests : BattleTest
     }
 
     [Fact]
-    public void A_fight_ends_whoever_takes_part_on_both_sides()
+    public void An_arena_fight_ends_with_every_person_on_either_side()
     {
         foreach (var person in UnitsManager.Instance.Creatures.Where(static it => it.AvailableInPVP && UnitsManager.IsCollectableHumanPerson(it.UnitId)))
         {

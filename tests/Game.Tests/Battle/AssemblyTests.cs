@@ -17,7 +17,7 @@ public sealed class AssemblyTests : BattleTest
     }
 
     [Fact]
-    public void Who_is_called_pays_at_once_and_gets_off_when_the_door_opens()
+    public void Hiring_costs_water_at_once_and_the_unit_gets_off_when_the_door_opens()
     {
         Begin();
         Battle.LeftTeam.WaterManager!.Water.Resource = 50;

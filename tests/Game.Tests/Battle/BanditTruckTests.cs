@@ -51,7 +51,7 @@ public sealed class BanditTruckTests : BattleTest
     [InlineData(140, 64, true)]
     [InlineData(140, 20, false)]
     [InlineData(50, 64, false)]
-    public void The_ram_kills_whoever_stands_in_its_way(float x, float z, bool dies)
+    public void The_ram_kills_units_in_its_way(float x, float z, bool dies)
     {
         var person = PutDummy(x, z);
 
@@ -77,7 +77,7 @@ public sealed class BanditTruckTests : BattleTest
     }
 
     [Fact]
-    public void It_takes_no_hit_while_it_arrives_and_beaten_in_the_middle_of_a_run_it_leaves_and_the_battle_is_won()
+    public void The_truck_takes_no_hit_while_it_arrives_and_leaves_when_it_is_beaten_during_a_run_which_wins_the_battle()
     {
         bool isResultDue = false;
         Battle.ResultDue += () => isResultDue = true;
@@ -94,7 +94,7 @@ public sealed class BanditTruckTests : BattleTest
     }
 
     [Fact]
-    public void Empty_it_stands_and_a_single_shooter_walks_up_to_it_and_brings_it_down()
+    public void An_empty_truck_waits_and_a_single_shooter_can_destroy_it()
     {
         Until(() => truck.CarState == CommonCar.State.Waiting);
         truck.Spawner.Stop();
@@ -104,7 +104,7 @@ public sealed class BanditTruckTests : BattleTest
     }
 
     [Fact]
-    public void Who_is_hit_from_behind_as_he_gets_off_still_comes_out_to_the_front()
+    public void A_bandit_hit_from_behind_while_getting_off_still_comes_forward()
     {
         Until(() => truck.CarState == CommonCar.State.Waiting);
         var bandit = Put(b_builder, 260, z: 20);
@@ -114,7 +114,7 @@ public sealed class BanditTruckTests : BattleTest
     }
 
     [Fact]
-    public void People_find_its_bumper_from_any_depth()
+    public void People_can_strike_the_trucks_bumper_from_any_depth_of_the_road()
     {
         Put(h_builder, 100, z: 2);
 

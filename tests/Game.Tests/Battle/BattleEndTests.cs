@@ -60,7 +60,7 @@ public sealed class BattleEndTests : BattleTest
     }
 
     [Fact]
-    public void When_the_barricade_has_fallen_the_dead_drop_and_nobody_counts_them()
+    public void Zombies_that_drop_after_the_barricade_has_fallen_count_as_no_kills()
     {
         BeginOwnBattle();
         Put(CreatureType.h_cop, -100);
@@ -98,7 +98,7 @@ public sealed class BattleEndTests : BattleTest
     }
 
     [Fact]
-    public void Who_calls_nobody_loses_the_bus_and_has_nothing_but_an_attempt()
+    public void A_player_who_hires_nobody_loses_and_only_an_attempt_is_counted()
     {
         BeginOwnBattle(110);
 

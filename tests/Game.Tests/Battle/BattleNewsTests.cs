@@ -51,7 +51,7 @@ public sealed class BattleNewsTests : BattleTest
     }
 
     [Fact]
-    public void Who_walks_in_is_told_of_once_when_he_can_be_seen()
+    public void The_arrival_of_a_unit_is_announced_once_when_it_can_be_seen()
     {
         Begin();
         var cop = Put(CreatureType.z_cop, 400);

@@ -63,7 +63,7 @@ public abstract class BattleTest : EngineTest
         Assert.True(isSo(), $"Still not so after {seconds} s.");
     }
 
-    /// <summary>Somebody on the road, on the side where his kind belongs.</summary>
+    /// <summary>Puts a unit on the road, on the side where its kind belongs.</summary>
     protected static CommonUnitBehaviour Put(CreatureType type, float x, float z = GameController.RoadMiddleZ, int level = 0)
     {
         var team = Battle.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));

@@ -18,14 +18,14 @@ public sealed class BehaviourFightTests : BattleTest
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void Nobody_stands_about_and_one_side_wins(bool onlyShooters)
+    public void Units_never_stay_idle_and_one_side_wins(bool onlyShooters)
     {
         Fight(onlyShooters ? shooters : everybody, seed: 5, out float longestQuiet);
         Assert.InRange(longestQuiet, 0, 10);
         Assert.NotEqual(GameController.BattleStateEnum.InProgress, Battle.BattleState);
     }
 
-    /// <summary>Somebody of the player's every five seconds against zombies of a short mission.</summary>
+    /// <summary>One of the player's units every five seconds against zombies of a short mission.</summary>
     /// <param name="longestQuiet">seconds in which nobody moved or was hit</param>
     /// <returns>every hit, in order</returns>
     static string Fight(CreatureType[] people, int seed, out float longestQuiet)
@@ -57,7 +57,7 @@ public sealed class BehaviourFightTests : BattleTest
     }
 
     [Fact]
-    public void Who_is_hit_from_behind_turns_to_the_attacker_until_he_is_dead()
+    public void A_unit_hit_from_behind_turns_to_the_attacker_until_that_one_is_dead()
     {
         Begin();
         var zombie = Put(CreatureType.z_naked, 0);
@@ -73,7 +73,7 @@ public sealed class BehaviourFightTests : BattleTest
     }
 
     [Fact]
-    public void Who_has_killed_the_one_behind_him_walks_no_step_the_wrong_way()
+    public void A_unit_that_killed_an_attacker_behind_it_walks_no_step_backwards()
     {
         Begin();
         var zombie = Put(CreatureType.z_cop, 0);
@@ -129,7 +129,7 @@ public sealed class BehaviourFightTests : BattleTest
     [Theory]
     [InlineData(0.5f, 5)]
     [InlineData(1, 0)]
-    public void A_push_throws_back_as_far_as_he_lets_it(float resist, float way)
+    public void A_push_throws_a_unit_back_as_far_as_its_resistance_allows(float resist, float way)
     {
         Begin();
         var pushed = Put(CreatureType.z_naked, 0);
@@ -165,7 +165,7 @@ public sealed class BehaviourFightTests : BattleTest
     }
 
     [Fact]
-    public void Too_many_zombies_take_his_courage()
+    public void A_unit_near_too_many_zombies_is_afraid()
     {
         Begin();
         var man = (CommonHumanBehaviour)Put(CreatureType.h_naked, 0);

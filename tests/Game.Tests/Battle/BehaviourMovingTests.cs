@@ -33,7 +33,7 @@ public sealed class BehaviourMovingTests : BattleTest
         Begin();
         var fire = new Fire(x + 25, x + 55, front, back);
         Battle.FireZonesTracker.Track(fire);
-        // He would rather pass it on the side where he sees somebody.
+        // The unit would rather pass the fire on the side of its target.
         Put(CreatureType.z_cop, x + 300, 66).Creature!.Speed.SetCustomSpeed(0);
         var man = Put(CreatureType.h_naked, x, z);
         for (int step = 0; step < 30 * 60 && man.Left <= fire.Right; step++)
@@ -46,7 +46,7 @@ public sealed class BehaviourMovingTests : BattleTest
     }
 
     [Fact]
-    public void Before_a_wall_of_fire_he_waits_until_it_is_out()
+    public void A_unit_waits_before_a_wall_of_fire_until_it_is_out()
     {
         Begin();
         var fire = new Fire(30, 60, 0, 92);
@@ -61,7 +61,7 @@ public sealed class BehaviourMovingTests : BattleTest
     }
 
     [Fact]
-    public void Who_leaves_the_bus_steps_down_before_he_walks()
+    public void A_unit_that_leaves_the_bus_steps_down_before_it_walks()
     {
         Begin();
         ((HumanSpawner)Battle.LeftTeam.Spawner).SpawnFromDoorAndPay(CreatureType.h_naked);
@@ -90,7 +90,7 @@ public sealed class BehaviourMovingTests : BattleTest
     }
 
     [Fact]
-    public void Those_who_were_there_first_wait_until_somebody_is_hired()
+    public void Zombies_of_the_start_wave_wait_until_a_unit_is_hired()
     {
         Begin(start: "z_naked");
         var zombie = Battle.UnitRegister.Units.OfType<ZombieBehaviour>().Single();

@@ -41,7 +41,7 @@ public sealed class BehaviourShootingTests : BattleTest
     [InlineData(130, 1, DamageType.Range)]
     [InlineData(130, 0, DamageType.Melee)]
     [InlineData(190, 0, DamageType.Range)]
-    public void With_an_empty_gun_he_reloads_unless_somebody_is_upon_him(float x, int cartridges, DamageType first)
+    public void A_shooter_with_an_empty_gun_reloads_unless_an_enemy_is_close(float x, int cartridges, DamageType first)
     {
         Begin();
         var shooter = Put(CreatureType.h_lightSoldier, 100);
@@ -53,7 +53,7 @@ public sealed class BehaviourShootingTests : BattleTest
     }
 
     [Fact]
-    public void He_stops_where_the_barricade_comes_into_range_and_again_when_he_is_thrown_back()
+    public void A_shooter_stops_where_the_barricade_comes_into_range_and_again_after_a_push()
     {
         Begin();
         var shooter = Put(CreatureType.h_cop, 0);
@@ -71,7 +71,7 @@ public sealed class BehaviourShootingTests : BattleTest
     [InlineData(CreatureType.h_lightSoldier)]
     [InlineData(CreatureType.h_charlotte)]
     [InlineData(CreatureType.h_flamethrower)]
-    public void At_the_barricade_he_strikes_and_spends_no_cartridge(CreatureType type)
+    public void A_shooter_at_the_barricade_strikes_and_spends_no_ammunition(CreatureType type)
     {
         Begin();
         var shooter = Put(type, 185);

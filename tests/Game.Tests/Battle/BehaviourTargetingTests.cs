@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>Whom somebody can reach, sees, and would rather have. Nobody moves here.</summary>
+/// <summary>Which targets a unit reaches, sees and prefers. No unit moves here.</summary>
 public sealed class BehaviourTargetingTests : BattleTest
 {
     const float Width = 20;
@@ -42,7 +42,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(5, 0, 20, 0, false, "a short one")]
     [InlineData(0, 12, 20, -22, true, "a wide one")]
     [InlineData(0, 12, 20, 22.1f, false, "beside even that")]
-    public void Reach_is_the_same_whichever_way_he_faces(float zoneX, float zoneZ, float ahead, float aside, bool isReached, string why)
+    public void Reach_is_the_same_in_both_directions(float zoneX, float zoneZ, float ahead, float aside, bool isReached, string why)
     {
         Begin();
         foreach (var type in (CreatureType[])[CreatureType.h_naked, CreatureType.z_naked])
@@ -153,7 +153,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(100, 20, 30, 0, 100, 20)]
     [InlineData(10, 80, 30, 30, 0, 80)]
     [InlineData(0, 0, 30, 30, 0, 0)]
-    public void Two_who_walk_towards_each_other_meet_half_way(float x, float z, float speed, float targetSpeed, float meetingX, float meetingZ)
+    public void Two_units_that_walk_towards_each_other_meet_half_way(float x, float z, float speed, float targetSpeed, float meetingX, float meetingZ)
     {
         var meeting = UnitMover.FindMeetingPoint(Vector2.Zero, new Vector2(x, z), speed, targetSpeed, 1);
         Assert.Equal(new Vector2(meetingX, meetingZ), meeting);

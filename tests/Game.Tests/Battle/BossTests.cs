@@ -31,7 +31,7 @@ public sealed class BossTests : BattleTest
         unit.Creature!.HealthPoints.Subtract(HealthOf(unit) - unit.Creature.HealthPoints.Max * percent / 100, true);
 
     [Fact]
-    public void The_Millwright_can_be_hurt_only_once_he_stamps_and_a_stamp_hits_all_but_his_like()
+    public void The_first_boss_can_be_hurt_only_after_its_first_stamp_which_hits_all_but_other_bosses()
     {
         Begin();
         var boss = (BossBehaviour)Put(z_boss, 150);
@@ -49,7 +49,7 @@ public sealed class BossTests : BattleTest
     }
 
     [Fact]
-    public void A_Millwright_who_meets_somebody_behind_his_barricade_waits_without_hanging_the_game()
+    public void A_boss_that_meets_a_unit_behind_its_barricade_waits_without_hanging_the_game()
     {
         Begin();
         var person = PutStill(h_builder, 280);
@@ -61,7 +61,7 @@ public sealed class BossTests : BattleTest
     }
 
     [Fact]
-    public void Who_ignores_the_final_strike_loses_the_bus_in_three_blows()
+    public void The_final_strike_destroys_the_bus_in_three_blows_unless_the_player_stops_it()
     {
         var boss = BeginLastMission();
         var bus = Battle.HumanBase!.HealthPoints;
@@ -98,7 +98,7 @@ public sealed class BossTests : BattleTest
     }
 
     [Fact]
-    public void The_Undertow_takes_his_side_with_him_and_a_strike_that_he_had_begun_never_lands()
+    public void The_last_boss_kills_its_own_side_as_it_dies_and_a_strike_it_had_begun_never_lands()
     {
         var boss = BeginLastMission();
         PutStill(z_yellow, 200);
@@ -119,7 +119,7 @@ public sealed class BossTests : BattleTest
     }
 
     [Fact]
-    public void The_Gravedigger_walks_past_people_stays_at_the_bus_and_digs_up_three_of_his_level()
+    public void The_necromancer_walks_past_people_to_the_bus_and_raises_three_zombies_of_its_level()
     {
         Begin();
         Battle.BillReferenceManager.RegisterNewBill(new BillReference());
@@ -144,7 +144,7 @@ public sealed class BossTests : BattleTest
     }
 
     [Fact]
-    public void A_wisp_turns_whom_it_touches_into_a_zombie_and_leaves_no_corpses()
+    public void A_sphere_turns_units_it_touches_into_zombies_and_leaves_no_corpses()
     {
         Begin();
         var person = PutStill(h_builder, 60, z: 10);
@@ -159,7 +159,7 @@ public sealed class BossTests : BattleTest
     }
 
     [Fact]
-    public void A_wisp_that_finds_nobody_strikes_the_bus_once()
+    public void A_sphere_without_a_target_strikes_the_bus_once()
     {
         Begin();
         var wisp = Put(z_sphere, -120);

@@ -63,7 +63,7 @@ public sealed class BuffTests : BottomRowTest
     }
 
     [Fact]
-    public void Two_of_a_trade_have_a_badge_that_glows_while_they_help()
+    public void Two_units_of_a_set_show_a_badge_that_glows_while_their_synergy_works()
     {
         BeginWithCards();
         Assert.False(Hud.SynergyBar.HasItems);

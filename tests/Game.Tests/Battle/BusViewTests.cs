@@ -25,7 +25,7 @@ public sealed class BusViewTests : BattleTest
     }
 
     [Fact]
-    public void Who_listens_to_the_door_still_hears_it_after_a_repaint()
+    public void Listeners_to_the_door_survive_a_repaint_of_the_bus()
     {
         var bus = Build();
         int heard = 0;

@@ -44,7 +44,7 @@ public sealed class CountdownTests : WatchedBattleTest
     [InlineData("", GameController.Mode.Campaign, false)]
     [InlineData("4 z_dog", GameController.Mode.CornFarm, false)]
     [InlineData("4 z_dog", GameController.Mode.Campaign, true)]
-    public void Nothing_is_staged_without_a_last_wave_in_other_modes_or_after_a_win(string final, GameController.Mode mode, bool wins)
+    public void No_countdown_shows_without_a_last_wave_in_other_modes_or_after_a_win(string final, GameController.Mode mode, bool wins)
     {
         BeginWithCanvas(final);
         GameController.Settings.Mode = mode;

@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 public sealed class CrowdTests : WatchedBattleTest
 {
     [Fact]
-    public void Two_on_one_spot_are_drawn_apart_and_still_stand_there()
+    public void Two_units_on_one_spot_are_drawn_apart_without_being_moved()
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
@@ -23,7 +23,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Who_stands_about_is_not_seen_to_glide()
+    public void Units_that_stand_still_are_not_seen_to_glide()
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
@@ -37,6 +37,20 @@ public sealed class CrowdTests : WatchedBattleTest
         Seconds(1);
 
         Assert.InRange(Vector2.Distance(before, pair[0].BattleUnit.PictureShift), 1, 6.1f);
+    }
+
+    [Fact]
+    public void In_a_heap_one_face_speaks_for_those_around()
+    {
+        Begin();
+        Battle.Object.Add<CrowdSpacing>();
+        CommonUnitBehaviour[] frightened = [Put(h_naked, -100), Put(h_naked, -95), Put(h_naked, 100)];
+        foreach (var unit in frightened)
+            unit.BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Fear);
+
+        Steps(2);
+
+        Assert.Equal([false, true, false], frightened.Select(static it => it.BattleUnit.Morale!.IsFaceHidden));
     }
 
     [Fact]

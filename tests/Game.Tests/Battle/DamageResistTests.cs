@@ -14,7 +14,7 @@ public sealed class DamageResistTests
     [InlineData(10, 1, 0, 0)]
     [InlineData(10, 1, 1, 10)]
     [InlineData(int.MaxValue, 1, 0, 0)]
-    public void What_is_left_of_a_hit(int damage, float resist, float antiResist, int left) =>
+    public void Resistance_reduces_damage(int damage, float resist, float antiResist, int left) =>
         Assert.Equal(left, DamageResist.ApplyResistToDamage(DamageType.Melee, damage, resist, antiResist));
 
     [Theory]

@@ -12,7 +12,7 @@ public sealed class DeadElementsTests : BattleTest
     }
 
     [Fact]
-    public void Each_who_sets_somebody_on_fire_hurts_him_once_a_second_until_frost_puts_it_out()
+    public void Each_source_of_fire_hurts_its_victim_once_a_second_until_frost_puts_it_out()
     {
         Begin();
         var (bus, barricade, victim) = (Battle.HumanBase!, Battle.ZombieBase!, Sturdy(CreatureType.z_naked, 150));
@@ -35,7 +35,7 @@ public sealed class DeadElementsTests : BattleTest
     }
 
     [Fact]
-    public void Who_burns_to_death_leaves_no_body_and_what_cannot_burn_does_not()
+    public void A_unit_that_burns_to_death_leaves_no_body_and_items_do_not_burn()
     {
         Begin();
         var swimmer = Put(CreatureType.h_naked, 0);
@@ -54,7 +54,7 @@ public sealed class DeadElementsTests : BattleTest
     }
 
     [Fact]
-    public void Who_leaves_the_road_in_flames_or_frost_is_forgotten()
+    public void A_unit_removed_while_it_burns_or_freezes_is_forgotten_by_both_managers()
     {
         Begin();
         var (torch, icicle) = (Sturdy(CreatureType.z_naked, 150), Sturdy(CreatureType.z_naked, 100));

@@ -57,7 +57,7 @@ public sealed class DeadRisingTests : BattleTest
     [InlineData(CreatureType.h_cop, CreatureType.z_cop, 1)]
     [InlineData(CreatureType.h_cop, CreatureType.z_cop, -1)]
     [InlineData(CreatureType.z_soldier, CreatureType.z_soldier, 1)]
-    public void He_gets_up_where_he_fell_and_looks_where_his_head_lay(CreatureType fallen, CreatureType rises, int blow)
+    public void A_unit_rises_where_it_fell_and_faces_the_way_its_head_lay(CreatureType fallen, CreatureType rises, int blow)
     {
         Begin();
         AttackManager.DoAttack(null, Put(fallen, 40, 30), 99_999, DamageType.Poison, blow);
@@ -83,7 +83,7 @@ public sealed class DeadRisingTests : BattleTest
     }
 
     [Fact]
-    public void Who_is_denied_or_burnt_stays_dead()
+    public void A_unit_that_burnt_or_may_not_rise_stays_dead()
     {
         Begin();
         Battle.CorpseManager.LockZombieResurrection(UnitTeam.Left, this);

@@ -50,7 +50,7 @@ public sealed class DeadRosterTests : BattleTest
     }
 
     [Fact]
-    public void A_piece_of_a_boomer_hurts_whoever_it_lands_on_once()
+    public void A_piece_of_a_boomer_hurts_each_unit_it_lands_on_once()
     {
         Begin();
         var hits = new List<(int Damage, bool HasDealer)>();
@@ -65,7 +65,7 @@ public sealed class DeadRosterTests : BattleTest
     }
 
     [Fact]
-    public void Three_come_out_of_a_putrid_and_none_is_hurt_by_his_blasts()
+    public void Three_zombies_come_out_of_a_putrid_and_its_blasts_spare_them()
     {
         Begin();
         var putrid = Put(CreatureType.z_putrid, 100);

@@ -20,7 +20,7 @@ public sealed class DeckTextTests
     [InlineData("z_nosuchtype", "Invalid token element: z_nosuchtype")]
     [InlineData("item_barrel", "ite is no number in item_barrel")]
     [InlineData("5 z_cop\nz_cop", "Invalid token element: z_cop\nz_cop")]
-    public void What_cannot_be_read_is_named(string text, string fault) =>
+    public void A_deck_that_cannot_be_read_names_the_faulty_part(string text, string fault) =>
         Assert.Equal(fault, Assert.Throws<FormatException>(() => Spawner.ParseDeckFromString(text)).Message);
 
     [Theory]

@@ -61,7 +61,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void Who_gets_up_again_brings_another_turnip()
+    public void A_zombie_that_rises_again_drops_another_pumpkin()
     {
         var night = BeginNight(h_naked);
         KillRisenPumpkin();
@@ -80,7 +80,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void A_wave_is_over_when_nobody_on_the_road_would_ever_strike_a_blow()
+    public void A_wave_ends_when_no_unit_left_on_the_road_would_attack()
     {
         var night = BeginNight(h_welder);
         Until(() => night.Waves.IsInStrategyMode);
@@ -92,7 +92,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void Who_was_seated_is_worth_what_was_paid_for_him()
+    public void A_placed_unit_refunds_what_was_paid_for_it()
     {
         var night = BeginNight(h_welder);
         Until(() => night.Waves.IsInStrategyMode);
@@ -107,7 +107,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
-    public void A_wave_waits_for_somebody_who_gets_up_again()
+    public void A_wave_waits_for_a_corpse_that_will_rise()
     {
         var night = BeginNight(h_glenn);
         Until(() => night.Waves.IsInStrategyMode);

@@ -43,7 +43,7 @@ public sealed class GunnerSpecialsTests : BattleTest
     }
 
     [Fact]
-    public void Whoever_pays_two_grenades_before_the_first_is_thrown_gets_two()
+    public void Two_grenades_paid_before_the_first_is_thrown_are_both_thrown()
     {
         Begin();
         var victims = new[] { PutStill(105, 50), PutStill(205, 20) };

@@ -22,7 +22,7 @@ public sealed class HealthPointsTests
     }
 
     [Fact]
-    public void Nothing_is_told_of_a_hit_that_takes_nothing_and_nobody_gets_more_than_he_can_have()
+    public void A_hit_without_damage_raises_no_event_and_healing_stops_at_the_maximum()
     {
         var points = new HealthPoints(10, 0);
         int hits = 0;

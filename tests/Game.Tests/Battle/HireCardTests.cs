@@ -115,7 +115,7 @@ public sealed class HireCardTests : BottomRowTest
     }
 
     [Fact]
-    public void All_that_can_be_dropped_has_a_marker_of_its_own()
+    public void Every_item_that_can_be_dropped_has_a_marker()
     {
         BeginWithCards();
         CreatureType[] types = [.. Enum.GetValues<CreatureType>().Where(UnitsManager.IsSpawnedByDropArea)];
@@ -129,7 +129,7 @@ public sealed class HireCardTests : BottomRowTest
     }
 
     [Fact]
-    public void Who_is_not_owned_cannot_be_hired_with_all_the_water_in_the_world()
+    public void A_unit_that_is_not_owned_cannot_be_hired()
     {
         BeginWithCards();
         Water.Water.Resource = WaterManager.MaxWater;
@@ -139,7 +139,7 @@ public sealed class HireCardTests : BottomRowTest
     }
 
     [Fact]
-    public void Who_holds_a_barrel_when_the_battle_is_decided_keeps_it()
+    public void A_barrel_held_when_the_battle_is_decided_is_not_spent()
     {
         BeginWithCards();
         Vector2 card = MiddleOf(Barrel), road = Road(50, 40);

@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 public sealed class HitTests : BattleTest
 {
     [Fact]
-    public void A_side_takes_less_the_victim_resists_the_rest_and_the_dealer_hears_what_he_struck()
+    public void Damage_is_reduced_by_team_and_resistance_and_reported_to_its_dealer()
     {
         Begin();
         var dealer = Put(CreatureType.h_naked, 0);
@@ -40,7 +40,7 @@ public sealed class HitTests : BattleTest
     }
 
     [Fact]
-    public void Who_dies_leaves_his_side_at_once_and_is_gone_when_his_last_clip_ends()
+    public void A_dying_unit_leaves_its_team_at_once_and_the_road_when_its_last_clip_ends()
     {
         Begin();
         var dealer = Put(CreatureType.h_naked, 0);
@@ -62,7 +62,7 @@ public sealed class HitTests : BattleTest
     }
 
     [Fact]
-    public void One_kill_is_told_in_this_order()
+    public void Events_of_a_kill_come_in_this_order()
     {
         Begin();
         var dealer = Put(CreatureType.z_naked, 200);

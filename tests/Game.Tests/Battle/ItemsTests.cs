@@ -39,7 +39,7 @@ public sealed class ItemsTests : RoofRackTest
     }
 
     [Fact]
-    public void The_parachutist_lands_where_he_was_called_to()
+    public void The_parachutist_lands_where_the_player_pointed()
     {
         Begin();
         Drop(CreatureType.h_specops, 30);
@@ -50,7 +50,7 @@ public sealed class ItemsTests : RoofRackTest
     }
 
     [Fact]
-    public void Lamp_oil_burns_whoever_stands_there_once_the_lamp_has_landed()
+    public void Lamp_oil_burns_units_only_once_the_lamp_has_landed()
     {
         Begin();
         var foe = PutStill(CreatureType.z_boomer, 12);

@@ -101,7 +101,7 @@ public sealed class LessonTests : BattleTest
     }
 
     [Fact]
-    public void One_that_comes_in_a_fight_is_passed_as_it_begins_and_leaves_the_cards_in_sight()
+    public void A_lesson_in_a_fight_counts_as_passed_when_it_begins_and_keeps_the_cards_visible()
     {
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
         Enter(103);

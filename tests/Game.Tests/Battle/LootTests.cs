@@ -137,7 +137,7 @@ public sealed class LootTests : BattleTest
     }
 
     [Fact]
-    public void A_trunk_that_nobody_had_time_to_open_gives_all_the_same()
+    public void A_loot_box_left_unopened_at_the_end_still_gives_its_contents()
     {
         Begin();
         FxLootItem.Make(default).Init(ItemStorage.Instance.AllItems[0], 2, 1.5f, giveItemOnOpen: true);

@@ -22,7 +22,7 @@ public sealed class MinivanTests : BattleTest
     }
 
     [Fact]
-    public void Each_point_of_the_shield_takes_one_hit_and_the_life_of_who_struck()
+    public void Each_shield_point_of_the_minivan_absorbs_one_hit_and_kills_the_attacker()
     {
         var van = BeginWithVan(shield: 2);
         var people = Enumerable.Range(0, 3).Select(_ => PutStill(h_naked, 0)).ToList();
@@ -36,7 +36,7 @@ public sealed class MinivanTests : BattleTest
     }
 
     [Fact]
-    public void Its_own_last_blow_goes_past_the_shield_and_an_enemys_fall_ends_no_battle()
+    public void The_minivans_own_last_blow_passes_its_shield_and_an_enemys_death_ends_no_battle()
     {
         var van = BeginWithVan(shield: 5);
         bool isOver = false;
@@ -49,7 +49,7 @@ public sealed class MinivanTests : BattleTest
     }
 
     [Fact]
-    public void It_backs_out_of_sight_and_comes_in_again()
+    public void The_minivan_backs_out_of_sight_and_comes_in_again()
     {
         var van = BeginWithVan(shield: 0);
 

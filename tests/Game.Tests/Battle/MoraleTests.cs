@@ -23,7 +23,7 @@ public sealed class MoraleTests : BattleTest
         Enumerable.Range(0, 300).Any(_ => Put(type, 0).Randomizer.CurrentBonus == bonus);
 
     [Fact]
-    public void Nobody_is_elite_before_the_player_has_dropped_his_first_barrel()
+    public void No_unit_is_elite_before_the_player_has_dropped_a_first_barrel()
     {
         Begin();
         Assert.False(AnyOfACrowdIs(CreatureType.h_naked, Bonus.Elite));
@@ -59,7 +59,7 @@ public sealed class MoraleTests : BattleTest
     [InlineData(CreatureType.None, false, true)]
     [InlineData(CreatureType.z_naked, false, false)]
     [InlineData(CreatureType.h_naked, true, false)]
-    public void A_death_pays_temper_unless_his_own_side_or_the_minigun_did_it(CreatureType killer, bool minigunRuns, bool pays)
+    public void A_death_gives_rage_unless_its_own_side_or_the_minigun_caused_it(CreatureType killer, bool minigunRuns, bool pays)
     {
         Begin();
         var victim = PutWith(CreatureType.z_naked, Bonus.Rage);
@@ -74,7 +74,7 @@ public sealed class MoraleTests : BattleTest
     }
 
     [Fact]
-    public void Who_was_pushed_is_shaken_for_a_while_and_a_new_push_begins_it_anew()
+    public void A_pushed_unit_is_weakened_for_a_while_and_a_new_push_restarts_that()
     {
         Begin();
         var unit = Put(CreatureType.z_naked, 0);
@@ -96,7 +96,7 @@ public sealed class MoraleTests : BattleTest
 
     [Theory]
     [InlineData(1, -8), InlineData(0.5f, -4), InlineData(0, 0)]
-    public void A_gust_drags_him_as_far_as_he_gives_way(float givesWay, float way)
+    public void A_gust_drags_a_unit_as_far_as_its_resistance_allows(float givesWay, float way)
     {
         Begin();
         var unit = Put(CreatureType.z_naked, 0);

@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class ObjectsOnTheRoadTests : BattleTest
 {
     [Fact]
-    public void A_barrel_crushes_whom_it_falls_on_and_then_bars_the_way()
+    public void A_barrel_crushes_units_below_it_and_then_bars_the_way()
     {
         Begin();
         CommonUnitBehaviour below = Put(CreatureType.z_naked, 0), beside = Put(CreatureType.z_naked, 60), friend = Put(CreatureType.h_naked, 10);
@@ -53,7 +53,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     }
 
     [Fact]
-    public void Frost_holds_whoever_stands_there_when_it_comes()
+    public void Frost_freezes_the_units_that_stand_in_it_when_it_begins()
     {
         Begin();
         CommonUnitBehaviour inside = Put(CreatureType.z_naked, 0), late = Put(CreatureType.z_naked, 100);
@@ -83,7 +83,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     [InlineData(0, 0, true)]
     [InlineData(0.5f, 0, false)]
     [InlineData(0, 0.5f, false)]
-    public void Who_only_touches_a_blast_is_hit(float gapX, float gapZ, bool isHit)
+    public void A_unit_that_only_touches_a_blast_is_hit(float gapX, float gapZ, bool isHit)
     {
         Begin();
         var unit = Put(CreatureType.z_boomer, 0);
@@ -170,7 +170,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     }
 
     [Fact]
-    public void A_crusher_breaks_things_and_nobody_else()
+    public void A_crusher_destroys_items_and_no_units()
     {
         Begin();
         var (barrel, unit) = (PutBarrel(0), Put(CreatureType.h_naked, 0));

@@ -82,7 +82,7 @@ public sealed class ObjectsTests : BattleTest
     }
 
     [Fact]
-    public void The_bus_leaves_a_won_battle_over_whoever_still_bars_its_way()
+    public void The_bus_drives_over_units_in_its_way_after_a_won_battle()
     {
         Begin(barricade: 100);
         var swimmer = Put(CreatureType.h_naked, 0);
@@ -110,7 +110,7 @@ public sealed class ObjectsTests : BattleTest
     }
 
     [Fact]
-    public void The_gunner_comes_up_for_whom_she_can_shoot_and_goes_down_when_nobody_is_left()
+    public void The_gunner_appears_for_targets_in_range_and_goes_down_without_any()
     {
         Begin();
         Seconds(5);
@@ -132,7 +132,7 @@ public sealed class ObjectsTests : BattleTest
 
     /// <summary>Blood, numbers, words, bars and smoke are never seen in the other tests.</summary>
     [Fact]
-    public void Whoever_looks_sees_the_fight_and_it_goes_the_same_way()
+    public void A_fight_ends_the_same_with_a_picture_and_without()
     {
         int[] health = [.. new[] { false, true }.Select(isShown =>
         {

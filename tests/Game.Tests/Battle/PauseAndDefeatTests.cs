@@ -144,7 +144,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
-    public void Who_is_still_short_after_an_advert_may_hear_another()
+    public void A_player_still_short_of_fuel_after_an_advert_may_watch_another()
     {
         SetOut(fuel: 0, fromAdvert: 6);
         Open(isDefeat: true);
@@ -185,7 +185,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
 
     [Fact]
-    public void Carrying_on_leaves_the_pause_of_somebody_else()
+    public void Continuing_ends_only_the_pause_of_the_menu()
     {
         SetOut(fuel: Price);
         Open(isDefeat: false);
@@ -222,7 +222,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     }
     /// <summary>The window may lose the focus while a battle loads, or while somebody is talking in it.</summary>
     [Fact]
-    public void A_battle_that_nobody_watches_rests_as_soon_as_it_can()
+    public void A_battle_that_loses_the_focus_pauses_after_the_cutscene()
     {
         SetOut(fuel: Price);
         Battle.Hud!.Stripes.Show(animate: false);

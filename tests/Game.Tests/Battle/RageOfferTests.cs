@@ -51,7 +51,7 @@ public sealed class RageOfferTests : BottomRowTest
     }
 
     [Fact]
-    public void Nothing_is_offered_while_temper_is_full_or_the_gun_burns_it()
+    public void No_rage_is_offered_while_it_is_full_or_the_minigun_fires()
     {
         BeginWithCards();
         Water.Rage.Resource = WaterManager.MaxRage;

@@ -18,7 +18,7 @@ public sealed class RescueRunTests : BattleTest
         Battle.ManagersParent.FindChild("survivors")!.Get<ZombieSpawner>()!.SpawnUnit(new Spawner.Options(h_toadstool, x, 85, 0))!;
 
     [Fact]
-    public void Who_reaches_the_door_is_one_point_and_who_falls_is_none()
+    public void A_rescued_survivor_is_a_point_and_a_dead_one_is_none()
     {
         var (lucky, unlucky) = (PutSurvivor(-120), PutSurvivor(-100));
 
@@ -43,7 +43,7 @@ public sealed class RescueRunTests : BattleTest
     }
 
     [Fact]
-    public void Left_to_itself_a_run_saves_a_few_and_ends_and_then_nobody_else_sets_out()
+    public void A_rescue_run_without_a_player_saves_a_few_and_ends()
     {
         Until(() => Battle.IsTeamWon(UnitTeam.Right), 300);
         int score = Run.ScoreInCurrentBattle, newcomers = 0;

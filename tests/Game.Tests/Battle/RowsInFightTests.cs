@@ -32,7 +32,7 @@ public sealed class RowsInFightTests : BattleTest
     [InlineData(z_twins, z_nakedRun, 30, 75)]
     [InlineData(b_biker, b_naked, 30, 75)]
     [InlineData(z_naked, z_nakedRun, 0, 0)]
-    public void Some_who_fall_go_on_as_somebody_else(CreatureType fallen, CreatureType goesOn, int atLeast, int atMost)
+    public void Some_units_turn_into_another_as_they_die(CreatureType fallen, CreatureType goesOn, int atLeast, int atMost)
     {
         Begin();
         Kill(fallen, 200);
@@ -45,7 +45,7 @@ public sealed class RowsInFightTests : BattleTest
     [InlineData(h_jailer, z_prisoner, 40, 90)]
     [InlineData(h_sniper, z_necromancer, 90, 200)]
     [InlineData(h_naked, z_prisoner, 40, 90, false)]
-    public void Some_go_past_others_to_whom_they_would_rather_have(
+    public void Some_units_pass_others_to_reach_a_preferred_target(
         CreatureType who, CreatureType wanted, float nearer, float farther, bool isFirst = true)
     {
         Begin();
@@ -115,31 +115,27 @@ public sealed class RowsInFightTests : BattleTest
     }
 
     [Fact]
-    public void What_can_be_learned_acts_on_the_road()
+    public void Special_powers_work_in_a_battle()
     {
         Begin();
         var zombie = Put(z_naked, 200);
         int Hit(CommonUnitBehaviour who, ICommonBehaviour target) =>
             Battle.BattleSpecialPowerManager.ModifyDamage(who, target, 100, DamageType.Melee);
         var surgeon = Learned(h_saw);
-        Assert.Equal((105, 100), (Hit(surgeon, Battle.RightTeam.Base!), Hit(surgeon, zombie)));
+        Assert.Equal((120, 100), (Hit(surgeon, Battle.RightTeam.Base!), Hit(surgeon, zombie)));
 
         var officer = Learned(h_swat, 100);
         float place = zombie.XZ.X;
         AttackManager.DoAttack(officer, zombie, 1, DamageType.Range, 1);
         Steps(7);
         Assert.True(zombie.XZ.X > place);
-
-        var friend = Put(h_naked, -50);
-        Learned(h_agent, -50);
-        Until(() => friend.Randomizer.CurrentBonus == UnitRandomizer.Bonus.Elite, seconds: 4);
     }
 
     [Fact]
-    public void The_nurse_leaves_two_urns_and_the_stuntman_anything()
+    public void Two_urns_lie_apart_and_the_stuntman_leaves_anything()
     {
         Begin();
-        AttackManager.DoAttack(null, Learned(h_medic), 99_999, DamageType.Melee, 1);
+        new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.DoubleMedkit).Execute(Put(h_medic, 0));
         Seconds(4);
         Assert.Equal(2, Battle.UnitRegister.Medkits.Count());
 

@@ -67,7 +67,7 @@ public sealed class ScrollBattleTests : BattleTest
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Seconds(3);
         Assert.InRange(gunner.WorldPosition.X, eye.Seen.Left + 30, rest);
-        Seconds(6);
+        Seconds(1 + XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime);
         Assert.Equal(rest, eye.Seen.Left);
     }
 

@@ -79,7 +79,7 @@ public sealed class SpawnerTests : BattleTest
     [Theory]
     [InlineData("60 z_naked", UnitTeam.Right)]
     [InlineData("60 b_naked", UnitTeam.Neutral)]
-    public void Where_the_Toll_holds_the_road_the_dead_are_on_nobodys_side(string main, UnitTeam side)
+    public void Zombies_are_neutral_where_bandits_hold_the_road(string main, UnitTeam side)
     {
         Begin(main: main);
         var late = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_dog, 300, 40, 0) { FromFinalWave = true })!;
@@ -89,7 +89,7 @@ public sealed class SpawnerTests : BattleTest
     }
 
     [Fact]
-    public void Nobody_comes_above_the_highest_level()
+    public void No_unit_comes_above_the_highest_level()
     {
         Begin();
         int highest = BattleParams.Instance.MaxZombieLevel;

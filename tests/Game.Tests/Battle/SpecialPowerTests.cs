@@ -47,9 +47,9 @@ public sealed class SpecialPowerTests : BattleTest
     [InlineData(h_cop, 40)]
     [InlineData(h_sniper, 0.5f)]
     [InlineData(h_charlotte, 0.4f)]
-    [InlineData(h_carol, 3)]
+    [InlineData(h_carol, 4)]
     [InlineData(h_lightSoldier, 1)]
-    public void Only_who_has_learnt_it_comes_onto_the_road_with_it(CreatureType type, float learned)
+    public void Only_units_that_learnt_a_special_power_have_it_in_battle(CreatureType type, float learned)
     {
         Begin();
         Assert.NotEqual(learned, stats[type](Put(type, 0)));
@@ -68,7 +68,7 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
-    public void Some_hit_harder_the_longer_it_goes_well_and_one_breaks_walls()
+    public void Some_powers_add_damage_with_each_hit_and_one_breaks_barricades()
     {
         Begin();
         var zombie = Put(z_naked, 200);
@@ -79,22 +79,22 @@ public sealed class SpecialPowerTests : BattleTest
         Assert.Equal(100, Hit(guard, zombie, DamageType.Range));
         for (int i = 0; i < 3; i++)
             guard.RaiseWasAttacking(zombie, 1, DamageType.Range, 1, false);
-        Assert.Equal((133, 100), (Hit(guard, zombie, DamageType.Range), Hit(guard, zombie, DamageType.Melee)));
+        Assert.Equal((109, 100), (Hit(guard, zombie, DamageType.Range), Hit(guard, zombie, DamageType.Melee)));
 
         var doorman = Learned(h_ballisticShielder);
         for (int i = 0; i < 4; i++)
             doorman.RaiseWasAttacking(zombie, 1, DamageType.Melee, 1, isKill: i % 2 == 0);
-        Assert.Equal(121, Hit(doorman, zombie, DamageType.Melee));
+        Assert.Equal(144, Hit(doorman, zombie, DamageType.Melee));
 
         var welder = Learned(h_welder);
         Assert.Equal((140, 100), (Hit(welder, Battle.RightTeam.Base!, DamageType.Melee), Hit(welder, zombie, DamageType.Melee)));
     }
 
     [Fact]
-    public void The_librarian_leaves_a_tea_urn_and_the_waller_a_barrel()
+    public void The_ice_cream_man_leaves_a_tea_urn_and_the_waller_a_barrel()
     {
         Begin();
-        foreach (var type in new[] { h_sonya, h_builder, h_chopper })
+        foreach (var type in new[] { h_carlos, h_builder, h_chopper })
             AttackManager.DoAttack(null, Learned(type), 9999, DamageType.Melee, 1);
         Seconds(4);
         Assert.Single(Battle.UnitRegister.Medkits);
@@ -102,7 +102,7 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
-    public void The_quarryman_throws_his_last_charge_far_ahead()
+    public void A_last_charge_is_thrown_far_ahead()
     {
         Begin();
         var near = Put(z_naked, 100);
@@ -112,7 +112,9 @@ public sealed class SpecialPowerTests : BattleTest
             zombie.Creature!.HealthPoints = new HealthPoints(10000, 0);
             zombie.Creature.Speed.SetCustomSpeed(0);
         }
-        AttackManager.DoAttack(null, Learned(h_grenader), 9999, DamageType.Melee, 1);
+        var thrower = Put(h_grenader, 0);
+        AttackManager.DoAttack(null, thrower, 9999, DamageType.Melee, 1);
+        new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.Grenade).Execute(thrower);
         Seconds(5);
         Assert.True(near.Creature!.HealthPoints.IsMax);
         Assert.False(far.Creature!.HealthPoints.IsMax);

@@ -89,7 +89,7 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
-    public void The_parachutist_is_awaited_lands_where_he_was_called_and_fires_once_as_he_falls()
+    public void The_parachutist_lands_where_he_was_called_and_fires_once_as_he_falls()
     {
         Battle.LeftTeam.Spawner.SpawnAction(h_specops, new Vector3(20, 0, 30));
         Assert.Equal(1, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left));

@@ -59,7 +59,7 @@ public sealed class SynergyTests : BattleTest
     }
 
     [Fact]
-    public void Who_gets_off_the_bus_brings_something_along_if_another_of_his_set_is_in_the_deck()
+    public void A_unit_that_gets_off_gives_a_bonus_if_another_of_its_set_is_in_the_deck()
     {
         Begin(deck: [h_builder, h_saw, h_sonya, h_carol, h_lightSoldier, h_soldierCap, h_swat]);
         var bus = Battle.LeftTeam.Base!.HealthPoints;
@@ -78,7 +78,7 @@ public sealed class SynergyTests : BattleTest
     }
 
     [Fact]
-    public void Who_falls_stirs_up_his_friends_once()
+    public void A_death_enrages_teammates_of_the_set_once()
     {
         Begin(deck: [h_agent, h_austin, h_turbogirl]);
         var friend = Put(h_austin, 0);

@@ -5,7 +5,7 @@ public sealed class UnitRegisterTests : BattleTest
     static UnitRegister Register => Battle.UnitRegister;
 
     [Fact]
-    public void Who_leaves_the_road_and_comes_back_is_heard_once()
+    public void A_unit_that_leaves_and_returns_is_registered_once()
     {
         Begin();
         var unit = Put(CreatureType.z_naked, 100);
@@ -24,7 +24,7 @@ public sealed class UnitRegisterTests : BattleTest
 
     [Theory]
     [InlineData(CreatureType.z_naked, false), InlineData(CreatureType.h_agent, false), InlineData(CreatureType.h_naked, true)]
-    public void Zombies_wake_when_somebody_gets_off_who_isnt_silent(CreatureType type, bool wakes)
+    public void Zombies_wake_when_a_unit_that_is_not_silent_gets_off(CreatureType type, bool wakes)
     {
         Begin();
         Put(type, 0);

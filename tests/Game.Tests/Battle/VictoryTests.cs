@@ -102,7 +102,7 @@ public sealed class VictoryTests : SaveTest
     [Theory]
     [InlineData(Key.Escape)]
     [InlineData(Key.Enter)]
-    public void Either_key_leads_home_once(Key key)
+    public void Escape_and_Enter_leave_the_victory_screen_once(Key key)
     {
         Win();
         WaitForOk();

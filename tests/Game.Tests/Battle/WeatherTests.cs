@@ -24,7 +24,7 @@ public sealed class WeatherTests : BattleTest
     }
 
     [Fact]
-    public void Who_stops_with_the_storm_behind_him_is_pulled_on_once()
+    public void A_unit_that_stops_with_the_storm_behind_it_is_pulled_on_once()
     {
         BeginIn("Sandstorm");
         var zombie = Put(CreatureType.z_cop, 200);

@@ -57,7 +57,7 @@ public sealed class ZombieTricksTests : BattleTest
     [Theory]
     [InlineData(z_rotten)]
     [InlineData(z_prisonerLocusts)]
-    public void Some_poison_whom_they_strike_often_enough(CreatureType type)
+    public void Some_zombies_poison_a_victim_after_several_hits(CreatureType type)
     {
         var victim = Dummy(h_naked, 0);
         bool isPoisoned = false;
@@ -154,7 +154,7 @@ public sealed class ZombieTricksTests : BattleTest
     }
 
     [Fact]
-    public void A_witch_rushes_once_and_only_at_somebody_in_her_way()
+    public void A_witch_rushes_once_and_only_at_a_unit_in_her_way()
     {
         Dummy(h_naked, 100, 5);
         var witch = (WitchBehaviour)Put(z_witch, 220);

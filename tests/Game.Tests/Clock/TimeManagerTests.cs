@@ -49,7 +49,7 @@ public sealed class TimeManagerTests
     }
 
     [Fact]
-    public void A_new_profile_saves_today_even_if_nobody_asked_for_the_date()
+    public void A_new_profile_saves_todays_date_without_a_request_for_it()
     {
         var saved = new SaveGameJsonSaver();
         var manager = new TimeManager(() => now, () => true, () => zone);

@@ -23,7 +23,7 @@ public sealed class ContentCheckTests : EngineTest
 
     /// <summary>Here the stars road leads nowhere.</summary>
     [Fact]
-    public void What_nobody_can_reach_is_named()
+    public void Unreachable_content_is_reported()
     {
         var sources = new Sources(Check.ContentFolder, faults);
         var table = ConfigCheck.Apply(new ConfigFolder(sources));
@@ -44,7 +44,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("features", @"(?<=\t)Set(?=\t)", "10", "there is no FeatureTypes \"10\"")]
     [InlineData("people", @"(?<=\nh_farmer\s+)\d+", "10", "h_naked has this number")]
     [InlineData("people", @"\[unit_\]", "[unit_]\tNoise\tIdleCount\nh_cop\t1\t-\nh_cop\t-\t1\n[unit_]", "unit_h_cop stands in line")]
-    [InlineData("sodden", @"(?<=\nz_rotten\t+2\t)0\.\d+", "0", "it takes a critical blow")]
+    [InlineData("enemies", @"(?<=\nz_rotten\t+2\t)0\.\d+", "0", "it takes a critical blow")]
     [InlineData("boosts", @"(?<=\nh_builder\s+)\w+", "DoubleBulletClip", "never does anything")]
     [InlineData("synergies", @"(?<=DeckMin )\d", "6", "has only 3 people")]
     [InlineData("params", @"(?<=MaxStamina\s+)\d+", "many", "\"many\" is no whole number")]
@@ -58,7 +58,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("offers", @"(?<=bundle_duration\s+)1", "-1", "-1.00:00:00 should be 00:01:00 to")]
     [InlineData("params", @"h_naked#1", "h_naked#7", "nobody sells h_naked#7")]
     [InlineData("params", @"(?<=ValuePacksMinRank\s+)4", "88", "88 should be 1 to 30")]
-    public void One_slip_is_one_fault(string table, string pattern, string slip, string reason)
+    public void Each_mistake_in_a_row_is_reported_once(string table, string pattern, string slip, string reason)
     {
         var copy = Directory.CreateTempSubdirectory("tables");
         foreach (string folder in (string[])["config", "sets"])

@@ -182,7 +182,7 @@ public sealed class FlightTests : SaveTest
     }
 
     [Fact]
-    public void What_cannot_fly_is_shown_at_once()
+    public void Rewards_that_cannot_fly_are_shown_at_once()
     {
         var reward = QuestRewardFactory.FromCurrency(InGameCurrencies.XmasGifts, 4) + QuestRewardFactory.OneShopBox(Shop.Box.XmasBox);
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);

@@ -22,7 +22,7 @@ public sealed class QuestRewardTests : EconomyTest
     [Theory]
     [InlineData(3, "xp 6;Coins 3-6;item_bread 9;unit h_cop;RandomItems 6 CommonItem RareItem")]
     [InlineData(0, "")]
-    public void What_can_be_counted_multiplies(int times, string product)
+    public void Only_countable_rewards_multiply(int times, string product)
     {
         var reward = Parse("xp 2;Coins 1-2;item_bread 3;RandomItems 2;RandomUnit Rare;unit h_cop");
         Assert.Equal(Parse(product), reward * times);
@@ -73,7 +73,7 @@ public sealed class QuestRewardTests : EconomyTest
     [InlineData(0, 0, 200)]
     [InlineData(0, 99, 232)]
     [InlineData(231, 0xff, 232)]
-    public void A_sequence_that_somebody_broke_is_refused(int place, byte value, int length)
+    public void A_damaged_sequence_is_refused(int place, byte value, int length)
     {
         byte[] state = new SubtractiveRandom(seed: 7).Write();
         Assert.Equal(state, SubtractiveRandom.Read(state).Write());

@@ -33,7 +33,7 @@ public sealed class RouletteTests : OnMapTest
     }
 
     [Fact]
-    public void It_turns_once_a_day_for_a_pull_that_is_not_taken_back()
+    public void The_wheel_turns_once_a_day_for_a_completed_pull()
     {
         Unlock();
         var menu = Open();

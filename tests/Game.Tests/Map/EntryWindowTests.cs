@@ -6,7 +6,7 @@ public sealed class EntryWindowTests : OnMapTest
     static int Balloons => Menus.CurrentMenu!.Object.GetInChildren<BalloonMessage>().Count;
 
     [Fact]
-    public void One_thing_is_explained_at_a_time_until_a_tap_elsewhere()
+    public void One_balloon_shows_at_a_time_until_a_tap_elsewhere()
     {
         Give("Feature.Buffs;buff EnergyDrink 1");
         MapController.Instance.ChangeSet(2);

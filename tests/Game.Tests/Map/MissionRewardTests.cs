@@ -12,7 +12,7 @@ public sealed class MissionRewardTests : SmallMapTest
 
     /// <summary>The player closes the window while the victory is still shown.</summary>
     [Fact]
-    public void What_a_win_owes_survives_a_restart_and_is_paid_once()
+    public void The_reward_of_a_win_survives_a_restart_and_is_paid_once()
     {
         TilesStorage.Instance.CellCollection.ReplayTappedTiles();
         Win(1);

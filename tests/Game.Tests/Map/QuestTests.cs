@@ -146,7 +146,7 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
-    public void Whoever_has_run_dry_hears_of_the_other_game_once_where_that_has_a_page()
+    public void A_player_without_fuel_is_told_once_of_the_other_game_if_that_has_a_page()
     {
         Give("Feature.CrossPromo.DownloadBV");
         StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina);

@@ -87,7 +87,7 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
-    public void Who_is_owned_already_is_paid_in_coins_when_the_player_accepts()
+    public void A_unit_that_is_already_owned_is_paid_in_coins()
     {
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_farmer);
         StarsPage.WinStars(4, claimed: 1);
@@ -178,7 +178,7 @@ public sealed class StarsRoadTests : HudTest
     [InlineData(59, "")]
     [InlineData(115, "Feature.PVP")]
     [InlineData(127, "items")]
-    public void Who_passed_the_road_when_it_was_another_gets_what_has_moved_behind_him(int passed, string owed)
+    public void Rewards_that_moved_behind_a_players_progress_are_compensated(int passed, string owed)
     {
         var taken = Road.RoadElements.Where(it => it.ID != "road121b" && (it.ID == "road121" ? 121 : it.Stars) <= passed).Select(static it => it.ID);
         var profile = new SaveGameJsonSaver();

@@ -69,7 +69,7 @@ public sealed class StarsTests : SmallMapTest
     [InlineData("?,1", false, 102)]
     [InlineData("9,-4", true, 1)]
     [InlineData("", false, 1)]
-    public void What_was_taught_is_read_as_far_as_it_can_be(string saved, bool isTilePassed, int waitingMission)
+    public void Lessons_load_as_far_as_their_list_can_be_read(string saved, bool isTilePassed, int waitingMission)
     {
         StartAnew(new JsonObject { ["TutorialStorage.counterTutorials"] = saved });
         var tutorials = TutorialStorage.Instance;

@@ -10,7 +10,7 @@ public sealed class WayOnTests : EngineTest
     }
 
     [Fact]
-    public void Whoever_follows_the_mark_comes_to_every_mission()
+    public void The_mark_of_the_next_tile_leads_to_every_mission()
     {
         var missions = MissionsStorage.Instance;
         foreach (int set in SetManager.AllVisibleSetsIds)

@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class TopDecksMenuTests : OnMapTest
 {
     [Fact]
-    public void An_answer_for_a_mission_that_he_left_doesnt_replace_the_decks_of_the_next()
+    public void A_late_answer_for_another_mission_does_not_replace_the_shown_decks()
     {
         var menu = Menus.Present<TopDecksMenu>(static it => it.Init(107))!;
         WaitForAnswers(1);

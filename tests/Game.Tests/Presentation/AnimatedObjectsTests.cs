@@ -29,7 +29,7 @@ public sealed class AnimatedObjectsTests : EngineTest
         name.EndsWith("Default") || name.EndsWith("Minigun") || name.EndsWith("Grenade") || name == "HashFireManual";
 
     [Fact]
-    public void Clips_call_whoever_has_put_a_handler()
+    public void Clip_events_call_their_handlers()
     {
         var it = new SceneObject("it");
         var handler = it.Add<AnimationEventHandler>();
@@ -73,7 +73,7 @@ public sealed class AnimatedObjectsTests : EngineTest
         Assert.All(members, member => Assert.True(member.Running && member.State == ClipData.HashMelee));
         Assert.True(members[1].NormalizedTime < 0.1f);
 
-        // Who was put away begins anew, with what plays unasked.
+        // An object that was inactive begins anew, with the state that plays by itself.
         group.Active = false;
         group.Active = true;
         Assert.Equal([true, false, false], members.Select(member => member.Running));

@@ -146,7 +146,7 @@ public sealed class RequestTests : EngineTest
         Assert.Equal(new(message ?? payload, code), AWSLambdaUtils.GetErrorFromPayload(payload));
 
     [Fact]
-    public void After_the_shut_down_nobody_hears_of_an_answer()
+    public void Answers_after_the_shut_down_are_dropped()
     {
         Call<Greeting>("anything");
         AWSManager.Instance.MainThreadDispatcher.Shutdown();

@@ -56,7 +56,7 @@ public sealed class SavedItemsTests : SaveTest
     }
 
     [Fact]
-    public void What_is_missing_or_of_another_kind_is_its_default()
+    public void An_item_that_is_missing_or_of_another_kind_loads_as_its_default()
     {
         var loader = SaveGameJsonLoader.FromServerJsonObject(new JsonObject
         {

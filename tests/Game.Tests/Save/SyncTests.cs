@@ -123,7 +123,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
-    public void Who_takes_a_progress_that_cannot_be_stored_goes_on_with_his_own()
+    public void A_chosen_progress_that_cannot_be_stored_leaves_the_own_one_in_place()
     {
         var question = PlayOnBoth();
         File.Move(Database, Database + ".aside");
@@ -161,7 +161,7 @@ public sealed class SyncTests : DataFolderTest
     [InlineData("services/cloud.json")]
     [InlineData("home/32300.sav")]
     [InlineData("home/32300.sav services")]
-    public void Whatever_else_is_lost_the_progress_that_stands_here_goes_on(string lost)
+    public void Progress_on_this_machine_survives_the_loss_of_every_other_file(string lost)
     {
         BeginAtHome();
         foreach (string path in lost.Split(' ').Select(PathOf))
@@ -194,7 +194,7 @@ public sealed class SyncTests : DataFolderTest
 
     /// <summary>The file takes the place of the game's own, and he is asked again.</summary>
     [Fact]
-    public void What_was_given_up_is_kept_as_a_file_and_can_be_chosen_again()
+    public void A_progress_that_was_given_up_is_kept_as_a_file_and_can_be_chosen_again()
     {
         PlayOnBoth().Take();
         UntilRest();

@@ -52,7 +52,7 @@ public sealed class AchievementTests : SaveTest
     [InlineData(false, 9, 8, 9, true)]
     [InlineData(true, 50, 62.5f, 63, false)]
     [InlineData(true, 100, 99.95f, 100, true)]
-    public void Whoever_is_ahead_tells_the_other(bool inPercents, int local, float remote, int merged, bool isPosted)
+    public void Achievements_merge_to_the_higher_of_both_counts(bool inPercents, int local, float remote, int merged, bool isPosted)
     {
         var platform = Sync(new Platform(inPercents, remote));
         Service.Post(Kill100Zombies, local);

@@ -75,7 +75,7 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
-    public void Only_a_password_that_it_gave_out_lets_in_and_none_is_stored()
+    public void Only_a_password_from_the_service_is_accepted_and_none_is_stored_in_the_clear()
     {
         Assert.Null(arena.Ask("BeginFightRoom"));
         arena.GetStatus(Swimmer);
@@ -102,7 +102,7 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
-    public void Who_sends_a_deck_that_has_become_too_dear_is_asked_for_another_and_misses_no_prize()
+    public void A_deck_that_became_too_expensive_is_refused_without_the_loss_of_a_prize()
     {
         var dear = DeckOf(1, h_medic, h_chopper, h_saw, h_agent, h_swat);
         arena.GetStatus(Swimmer);

@@ -16,7 +16,7 @@ public sealed class DataFolderTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_else_can_look_into_it()
+    public void Other_users_cannot_read_the_data_folder()
     {
         Directory.CreateDirectory(Wished);
         DataFolder.Path = Wished;

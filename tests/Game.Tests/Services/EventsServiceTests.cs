@@ -43,7 +43,7 @@ public sealed class EventsServiceTests : SaveTest
     }
 
     [Fact]
-    public void All_five_come_round_without_a_gap_and_with_rising_ids()
+    public void All_five_events_follow_each_other_without_a_gap_and_with_rising_ids()
     {
         var calendar = new EventCalendar(firstDay: 20_000);
         List<EventRecord> records = [calendar.At(20_000 * EventCalendar.Day + 5)];

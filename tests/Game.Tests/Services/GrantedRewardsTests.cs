@@ -34,7 +34,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
     static void PlayInRealTimeUntil(Func<bool> isDone) => WholeGame.PlayUntil(() => SpinWait.SpinUntil(isDone, millisecondsTimeout: 2));
 
     [Fact]
-    public void A_reward_comes_until_it_is_taken_and_only_to_him_who_was_granted_it()
+    public void A_granted_reward_is_sent_until_it_is_taken_and_only_to_its_player()
     {
         service.Grant(player, "Coins 50", "Sorry for the wait");
         service.Grant("somebody else", "Coins 999", "");
@@ -50,7 +50,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
     }
 
     [Fact]
-    public void One_that_is_left_in_its_window_comes_again_and_none_after_it_is_taken_first()
+    public void A_reward_left_unclaimed_comes_again_before_later_ones()
     {
         MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         TutorialStorage.Instance.PassAll();
@@ -86,7 +86,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
     [InlineData(0)]
     [InlineData(0.5)]
     [InlineData(6)]
-    public void It_waits_for_the_end_of_a_lesson_and_is_paid_once_wherever_the_game_is_killed(double secondsAfterClaim)
+    public void A_granted_reward_waits_for_the_end_of_a_lesson_and_is_paid_once_wherever_the_game_is_killed(double secondsAfterClaim)
     {
         MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);

@@ -66,14 +66,14 @@ public sealed class LocalServiceTests : SaveTest
     }
 
     [Fact]
-    public void What_cannot_be_written_is_not_answered()
+    public void A_request_whose_result_cannot_be_stored_is_not_answered()
     {
         System.IO.File.WriteAllText(ServicesFolder.Path, "in the way");
         Assert.Equal(503, Ask(FiveCoins).Code);
     }
 
     [Fact]
-    public void Its_time_never_runs_backwards()
+    public void A_services_time_never_runs_backwards()
     {
         int before = Pay("now");
         ServiceClock.Source = static () => DateTime.UtcNow.AddDays(-3);

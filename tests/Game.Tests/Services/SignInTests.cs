@@ -22,7 +22,7 @@ public sealed class SignInTests : DataFolderTest
     }
 
     [Fact]
-    public void All_who_wait_get_one_proof_which_only_his_own_services_take()
+    public void All_callers_get_one_proof_which_only_the_players_own_services_accept()
     {
         WholeGame.Start();
         List<Auth?> auths = [];

@@ -17,7 +17,7 @@ public sealed class BuyFuelTests : HudTest
         pump.Object.GetInChildren<GreenButton>().FirstOrDefault(it => it.Running && it.Text?.Text == caption);
 
     [Fact]
-    public void What_is_missing_is_paid_once_however_fast_the_player_clicks_and_flies_to_the_bar()
+    public void Missing_fuel_is_paid_once_however_fast_the_player_clicks_and_flies_to_the_bar()
     {
         var buy = Find(Open(missing: 8), "48")!;
         Tap(buy);

@@ -38,7 +38,7 @@ public sealed class OfferTests : EngineTest
     }
 
     [Fact]
-    public void Who_ignores_the_bundles_gets_the_last_chance_and_then_the_whole_ladder_with_pauses()
+    public void Ignored_bundles_lead_to_a_last_chance_and_then_to_all_tiers_with_pauses()
     {
         var bundles = Offers.ShopBundleService;
         Assert.Equal("-", After(0, bundles));

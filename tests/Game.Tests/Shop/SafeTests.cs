@@ -12,7 +12,7 @@ public sealed class SafeTests : OnMapTest
     [InlineData(10, true, false, false)]
     [InlineData(5000, false, true, false)]
     [InlineData(5000, true, true, true)]
-    public void It_opens_for_who_can_pay_once_there_is_enough_in_it(int inSafe, bool canPay, bool isAsked, bool opens)
+    public void The_safe_opens_for_its_price_once_there_is_enough_in_it(int inSafe, bool canPay, bool isAsked, bool opens)
     {
         Safe.TakeCoinsFromSafe();
         Safe.AddCoinsToSafe(inSafe);
@@ -35,7 +35,7 @@ public sealed class SafeTests : OnMapTest
     }
 
     [Fact]
-    public void Its_bar_shows_on_the_map_only_while_coins_fly_in_and_the_mark_below_it_makes_room()
+    public void The_safes_bar_shows_on_the_map_only_while_coins_fly_in()
     {
         var bar = MapController.Instance.Buttons.SafeBar.Object.Get<CanvasGroup>()!;
         var mark = MapController.Instance.Buttons.ShopButton.Face.Children[^1];

@@ -17,7 +17,7 @@ public sealed class SellerTests
     static CollectableItem Item(string id) => Items.GetAbstractItem("item_" + id, throwIfUnknown: true)!;
 
     [Fact]
-    public void A_deal_gets_dearer_and_fills_his_till_until_it_is_sold_out()
+    public void A_deals_price_rises_until_it_is_sold_out_and_goes_to_the_seller()
     {
         RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
         int till = Seller.MoneyLeft, price = Seller.GetDealPrice(1).CurrencyAmount;
@@ -33,7 +33,7 @@ public sealed class SellerTests
     }
 
     [Fact]
-    public void He_pays_less_for_each_of_a_kind_and_stops_at_his_limits()
+    public void The_seller_pays_less_for_each_item_of_a_kind_up_to_his_limits()
     {
         Items.AddItem("item_bread", 20);
         var paid = new List<int>();

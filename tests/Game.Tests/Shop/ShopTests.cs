@@ -39,7 +39,7 @@ public sealed class ShopTests : OwnerTest
     }
 
     [Fact]
-    public void What_is_paid_for_is_given_once_whoever_gives_it()
+    public void A_purchase_is_given_once_whichever_screen_gives_it()
     {
         var pack = Products.GetProduct(ProductCategory.CoinPack, "1");
         Assert.False(Products.RequestPayment(pack));

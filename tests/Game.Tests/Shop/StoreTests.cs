@@ -47,7 +47,7 @@ public sealed class StoreTests : OnMapTest
     }
 
     [Fact]
-    public void Who_backs_out_at_the_till_gets_nothing_and_what_is_paid_survives_a_kill()
+    public void A_cancelled_payment_gives_nothing_and_a_purchase_survives_a_kill()
     {
         int before = Prem;
         Tap(GoToTill(), Localize("store.playMoney.cancel"));

@@ -76,7 +76,7 @@ public sealed class AudioPlayerTests : EngineTest
     }
 
     [Fact]
-    public void Music_that_begins_while_nobody_is_there_waits_for_the_player()
+    public void Music_that_begins_while_the_window_has_no_focus_waits()
     {
         game.SetPaused(true);
         music.PlayMusic(MusicTrack.Battle);
@@ -126,15 +126,15 @@ public sealed class AudioPlayerTests : EngineTest
     public void The_band_steps_back_until_the_last_speaker_is_done()
     {
         music.PlayMusic(MusicTrack.Menu);
-        music.StepBackFor(this);
-        music.StepBackFor(game);
+        music.DuckFor(this);
+        music.DuckFor(game);
         Frames(60);
         float soft = MusicGroup.Decibels;
         Assert.InRange(soft, -12, -4);
-        music.ComeForward(this);
+        music.EndDucking(this);
         Frames(60);
         Assert.Equal(soft, MusicGroup.Decibels);
-        music.ComeForward(game);
+        music.EndDucking(game);
         Frames(60);
         Assert.Equal((0, true), (MusicGroup.Decibels, music.IsPlayingMusic));
     }

@@ -20,7 +20,7 @@ public sealed class LoudnessMeterTests
     [InlineData(997, -23, 0, -23)]
     [InlineData(40, -23, 0, -29.3)]
     [InlineData(997, -23, -60, -23)]
-    public void It_reads_what_a_broadcaster_would(double pitch, double decibels, double thenDecibels, double loudness)
+    public void The_loudness_meter_agrees_with_known_levels(double pitch, double decibels, double thenDecibels, double loudness)
     {
         Play(pitch, decibels, 10);
         if (thenDecibels != 0)

@@ -26,7 +26,7 @@ public sealed class BalloonTests : TouchTest
     [InlineData(CornerType.Bottom, 600, BalloonMessage.UsualOverlap, 610, 316)]
     [InlineData(CornerType.Bottom, 1250, -20, 1215, 340)]
     [InlineData(CornerType.Top, 10, BalloonMessage.UsualOverlap, 65, 303)]
-    public void It_faces_its_source_and_gives_way_to_the_edge_while_the_arrow_stays(
+    public void A_balloon_stays_in_the_picture_while_its_arrow_points_at_its_source(
         CornerType corner, float sourceX, float overlap, float x, float y)
     {
         var source = AddPlate(sourceX, 290, 20, 20);

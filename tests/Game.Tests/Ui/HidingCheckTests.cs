@@ -57,7 +57,7 @@ public sealed class HidingCheckTests : TouchTest
         var balloon = BalloonMessageManager.SpawnBalloon(
             "Put something in here", source, Canvas, CornerType.Bottom, closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false);
         Assert.Empty(Complaints);
-        Assert.False(balloon.IsInTheWay);
+        Assert.False(balloon.HasNoFreePlace);
     }
 
     /// <summary>Below all others.</summary>

@@ -10,7 +10,7 @@ public sealed class LookTests : EngineTest
     }
 
     [Fact]
-    public void What_is_greyed_gets_exactly_its_own_materials_back()
+    public void Greyed_widgets_get_their_own_materials_back()
     {
         var own = new Material(Shaders.UINoTexture);
         var button = new SceneObject("button");

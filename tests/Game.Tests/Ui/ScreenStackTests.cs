@@ -177,7 +177,7 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Fact]
-    public void One_that_replaces_the_top_screen_comes_before_those_that_wait_and_a_routine_waits_for_all()
+    public void A_screen_that_replaces_the_top_one_comes_before_queued_ones_and_a_routine_waits_for_all()
     {
         var routine = stack.CoPresentMenuAndWaitUntilFinished<First>();
         Assert.True(routine.MoveNext());
@@ -272,7 +272,7 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Fact]
-    public void Nobody_follows_a_screen_that_ends_with_its_scene()
+    public void No_queued_screen_follows_one_that_ends_with_its_scene()
     {
         stack.Present<First>();
         stack.EnqueuePresent<Third>();

@@ -21,7 +21,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     static float HeightOf(GreenButton button) => button.Face.Rect!.AnchoredPosition.Y;
 
     [Fact]
-    public void A_portrait_that_nobody_sees_yet_comes_up_grey()
+    public void A_portrait_greyed_before_it_is_shown_comes_up_grey()
     {
         var tile = AddPlate(600, 300, 60, 60);
         tile.Active = false;
@@ -60,7 +60,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     }
 
     [Fact]
-    public void Who_rules_the_content_himself_is_not_disturbed()
+    public void A_button_keeps_its_face_still_when_its_owner_moves_it()
     {
         var button = AddButton(new GreenButton { Interactable = false });
         Hand.Press(150, 150);

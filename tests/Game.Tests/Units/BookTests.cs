@@ -30,7 +30,7 @@ public sealed class BookTests : HudTest
     }
 
     [Fact]
-    public void Who_was_met_and_how_many_died_is_saved()
+    public void Met_enemies_and_kills_are_saved()
     {
         CreatureType[] seen = [z_dog, z_dog, z_base, h_cop, z_boss];
         Array.ForEach(seen, Book.TryRegisterUnit);

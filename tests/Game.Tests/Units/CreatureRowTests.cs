@@ -1,6 +1,6 @@
 namespace Skelmoor.Tests;
 
-/// <summary>What a row may say about somebody.</summary>
+/// <summary>What a row may say about a creature.</summary>
 public sealed class CreatureRowTests : RosterTest
 {
     /// <summary>More fields in a good row, and all that is reported.</summary>
@@ -31,7 +31,7 @@ public sealed class CreatureRowTests : RosterTest
     }
 
     [Fact]
-    public void Whoever_nobody_can_meet_is_left_out_once_all_have_read_the_rows()
+    public void A_creature_that_never_appears_is_left_out_once_all_rows_are_read()
     {
         var roster = new UnitsManager();
         roster.LoadItems(Table($$"""{ "unit_h_cop": { {{Body}}, "cost": 20 }, "unit_z_cop": { {{Body}}, "rageCost": 4 } }"""));

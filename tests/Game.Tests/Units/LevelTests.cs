@@ -35,7 +35,7 @@ public sealed class LevelTests : RosterTest
     [InlineData(9, 1, 3)]
     [InlineData(99, 0, 3)]
     [InlineData(99, 1, 2)]
-    public void Whoever_lacks_something_keeps_everything(int coins, int busLevel, int items)
+    public void An_upgrade_that_cannot_be_paid_costs_nothing(int coins, int busLevel, int items)
     {
         BusManager.Instance.Level = busLevel;
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, coins);

@@ -82,7 +82,7 @@ public abstract class RosterTest : EngineTest
         return profile;
     }
 
-    /// <summary>Puts items into somebody's slots.</summary>
+    /// <summary>Puts items into a unit's slots.</summary>
     protected static void Reserve(CreatureType unit, params ReadOnlySpan<string> items)
     {
         for (int slot = 0; slot < items.Length; slot++)

@@ -45,7 +45,7 @@ public sealed class TeamTests : HudTest
     }
 
     [Fact]
-    public void Closed_while_somebody_waits_for_a_place_it_opens_on_the_collection_again()
+    public void The_team_screen_closed_during_a_choice_opens_on_the_collection_again()
     {
         Use(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer).RaiseMenuClosed();
         Frames(20, 3);
@@ -54,7 +54,7 @@ public sealed class TeamTests : HudTest
     }
 
     [Fact]
-    public void No_hint_points_at_a_tile_while_somebody_waits_for_a_place()
+    public void No_hint_points_at_a_tile_while_a_unit_is_being_placed()
     {
         foreach (var item in ItemStorage.Instance.AllItems)
             ItemStorage.Instance.AddItem(item.Id, 1);

@@ -106,7 +106,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void Who_is_hired_is_paid_and_greeted_and_can_be_taken_along()
+    public void A_bought_unit_is_paid_greeted_and_can_join_the_deck()
     {
         ReachRank(10);
         var unit = Units.UnitsCanBeBoughtForInGameCurrency.First(static it => Units.GetCost(it.UnitId).CurrencyType == InGameCurrencies.Coins);

@@ -59,7 +59,7 @@ public sealed class GameCenterStub : IGameCenter
         if (File.Exists(FilePath))
             UseFile(() => int.TryParse(File.ReadAllText(FilePath), CultureInfo.InvariantCulture, out index));
         if (Players.ElementAtOrDefault(index) is { } player)
-            Become(player);
+            SignInAs(player);
     }
 
     public override void AuthenticateWithUI(Action? onCompleted)
@@ -78,7 +78,7 @@ public sealed class GameCenterStub : IGameCenter
         if (Players.ElementAtOrDefault(index) is { } player)
         {
             UseFile(() => File.WriteAllText(FilePath, index.ToString(CultureInfo.InvariantCulture)));
-            Become(player);
+            SignInAs(player);
         }
         onCompleted?.Invoke();
     }
@@ -89,10 +89,10 @@ public sealed class GameCenterStub : IGameCenter
             return;
         Log.Line("GameCenterStub.Logout");
         UseFile(() => File.Delete(FilePath));
-        Become(null);
+        SignInAs(null);
     }
 
-    void Become(PlayerData? player)
+    void SignInAs(PlayerData? player)
     {
         currentPlayer = player;
         RaiseAuthenticationChanged();

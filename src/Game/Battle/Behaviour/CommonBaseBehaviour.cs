@@ -10,7 +10,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     const int SoundSources = 5;
 
-    /// <summary>So many cracks, a second each, bring it down when nobody is left to hold it: there is nothing more to decide.</summary>
+    /// <summary>So many cracks, a second each, bring it down once it has no defenders: there is nothing more to decide.</summary>
     const int CracksToFall = 8;
 
     readonly FxEmitRateController healParticlesController = new();

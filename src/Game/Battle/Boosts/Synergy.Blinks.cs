@@ -6,7 +6,7 @@ public abstract partial class Synergy
     /// <summary>Over the road, for a body that lies there.</summary>
     public const float BlinkHeight = 25;
 
-    /// <summary>So high that the badge leaves his face and his health bar free.</summary>
+    /// <summary>So high that the badge leaves the unit's face and health bar free.</summary>
     const float OverBar = 14;
 
     public event Action TriggerBarBlink = delegate { };

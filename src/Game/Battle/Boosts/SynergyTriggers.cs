@@ -43,7 +43,7 @@ public sealed class SynergyTriggerConditionTeammateDeath(SynergyParameters param
     void OnDied(CommonUnitBehaviour unit) => RaiseIfFrom(UnitSet, unit);
 }
 
-/// <summary>A zombie dies, whoever killed it.</summary>
+/// <summary>A zombie dies, from any cause.</summary>
 public sealed class SynergyTriggerConditionZombieDeath : SynergyTriggerCondition
 {
     public override void Subscribe(TeamContent side) => GameController.Instance.UnitRegister.UnitDied += OnDied;

@@ -36,17 +36,17 @@ public sealed class NoiseManager : IDisposable
         var mission = GameController.Settings.Mission!;
         MaxNoise = mission.NoiseLevel;
         sleepers = Spawner.ParseDeckFromString(mission.NoiseDeck).FindAll(static it => it.Type == DeckItem.ItemType.Creature);
-        unitRegister.LeftUnitAdded += GiveVoice;
+        unitRegister.LeftUnitAdded += AddNoiseEmitter;
         GameController.Instance.FixedStepEvent += DieAway;
     }
 
     public void Dispose()
     {
-        unitRegister.LeftUnitAdded -= GiveVoice;
+        unitRegister.LeftUnitAdded -= AddNoiseEmitter;
         GameController.Instance.FixedStepEvent -= DieAway;
     }
 
-    void GiveVoice(ICommonBehaviour unit)
+    void AddNoiseEmitter(ICommonBehaviour unit)
     {
         if (unit is INoiseEntity noisy)
             noisy.NoiseEmitter = emitter;

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 static class Rout
 {
-    /// <summary>Each time some of them notice. Whoever is late on the road finds out there.</summary>
+    /// <summary>Each time some units notice it. Units that arrive later notice on the road.</summary>
     const float SecondsBetweenLooks = 0.12f;
     const int OneIn = 3;
 
@@ -46,7 +46,7 @@ static class Rout
         }
     }
 
-    /// <summary>Back to where he came from.</summary>
+    /// <summary>Back to where the unit came from.</summary>
     static IEnumerator<float> CoRun(CommonHumanBehaviour bandit)
     {
         bandit.ClearTarget();

@@ -34,7 +34,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
 
     void ICellViewer.Destroy() => Object.Destroy();
 
-    /// <summary>For whoever marks the tile, until he destroys it.</summary>
+    /// <summary>For a mark on the tile; the caller destroys it.</summary>
     public TileLight AddLight(Color color) => AddLight(new TileLight(picture) { Color = color });
 
     /// <summary>The same, but it comes and goes.</summary>

@@ -23,7 +23,7 @@ public sealed class TextV2Typer : Component
     void Stop()
     {
         Timing.KillRoutines(coPrintText);
-        AudioPlayer.Instance.ComeForward(this);
+        AudioPlayer.Instance.EndDucking(this);
     }
 
     /// <param name="callback">runs when the whole text stands there, unless it was skipped</param>
@@ -38,7 +38,7 @@ public sealed class TextV2Typer : Component
         if (Object.Get<TextV2>() is not { } text)
             yield break;
         Canvas.LayOutAll();
-        AudioPlayer.Instance.StepBackFor(this);
+        AudioPlayer.Instance.DuckFor(this);
         // The text may change meanwhile, so its letters are counted each time.
         for (int shown = 1; shown <= text.GetActualPrintedLettersCount(); shown++)
         {
@@ -46,7 +46,7 @@ public sealed class TextV2Typer : Component
             text.DrawNLetters(shown);
             yield return Timing.WaitForSeconds(ShowLetterTime);
         }
-        AudioPlayer.Instance.ComeForward(this);
+        AudioPlayer.Instance.EndDucking(this);
         callback?.Invoke();
     }
 

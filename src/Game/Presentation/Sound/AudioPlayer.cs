@@ -148,13 +148,13 @@ public sealed class AudioPlayer
     float Level => tracks[Track].Decibels + (speakers.Count > 0 ? StepBack : 0);
 
     /// <summary>The music goes on more softly until the last speaker is done. A second call for one does no harm.</summary>
-    public void StepBackFor(object speaker)
+    public void DuckFor(object speaker)
     {
         if (speakers.Add(speaker))
             GlideToLevel();
     }
 
-    public void ComeForward(object speaker)
+    public void EndDucking(object speaker)
     {
         if (speakers.Remove(speaker))
             GlideToLevel();

@@ -30,7 +30,7 @@ public sealed partial class SoundManager
         resumeBattleVolume = MixerNormalVolume;
         battleAudioCheckers.Clear();
         IsBattlePaused = false;
-        AudioPlayer.Instance.ComeForward(this);
+        AudioPlayer.Instance.EndDucking(this);
     }
 
     /// <summary>For long sounds, which a pause has to hold: a short one may run out unheard.</summary>
@@ -52,7 +52,7 @@ public sealed partial class SoundManager
     public void PauseBattleSounds()
     {
         IsBattlePaused = true;
-        AudioPlayer.Instance.StepBackFor(this);
+        AudioPlayer.Instance.DuckFor(this);
         if (battleFadeTween != null)
         {
             battleFadeTween.Kill();
@@ -65,7 +65,7 @@ public sealed partial class SoundManager
     public void ResumeBattleSounds()
     {
         IsBattlePaused = false;
-        AudioPlayer.Instance.ComeForward(this);
+        AudioPlayer.Instance.EndDucking(this);
         battleFadeTween?.Kill();
         SetBattleVolume(resumeBattleVolume);
         UpdateBattleSources();

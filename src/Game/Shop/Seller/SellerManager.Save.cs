@@ -29,14 +29,14 @@ public sealed partial class SellerManager : ISaveable
             GenerateSellSlots(Now.Date);
             return;
         }
-        sellCounts = [.. loaderServer.LoadItem(SellCountsItem, new JsonArray())!.Select(CountIn)];
+        sellCounts = [.. loaderServer.LoadItem(SellCountsItem, new JsonArray())!.Select(ReadCount)];
         if (sellCounts.Length != SlotCount)
             sellCounts = new int[SlotCount];
         foreach (var (name, count) in loaderServer.LoadItem(BuyCountsItem, new JsonObject())!)
-            buyCounts[name] = CountIn(count);
+            buyCounts[name] = ReadCount(count);
         moneySpentBySellerToday = loaderServer.LoadItem(MoneyItem, 0);
         DidAnimateNewDeals = loaderServer.LoadItem(AnimatedItem, false);
     }
 
-    static int CountIn(JsonNode? stored) => stored is JsonValue value && value.TryGetValue(out int count) ? count : 0;
+    static int ReadCount(JsonNode? stored) => stored is JsonValue value && value.TryGetValue(out int count) ? count : 0;
 }

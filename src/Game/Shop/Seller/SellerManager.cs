@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>The seller at the jumble stall. Each day he has new deals, dearer with every purchase, and coins to buy things with.</summary>
+/// <summary>The seller. Each day he has new deals, dearer with every purchase, and coins to buy things with.</summary>
 public sealed partial class SellerManager() : CommonReader("seller_")
 {
     public const int FreeSlotIndex = 0;

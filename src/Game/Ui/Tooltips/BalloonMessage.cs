@@ -45,7 +45,7 @@ public sealed class BalloonMessage : Component, IFrame
     }
 
     /// <summary>No place is free, so what isn't important had better stay unsaid.</summary>
-    public bool IsInTheWay { get; private set; }
+    public bool HasNoFreePlace { get; private set; }
 
     Rect MainRect => Object.Rect!;
 
@@ -84,7 +84,7 @@ public sealed class BalloonMessage : Component, IFrame
         (Object.Scale, Object.Angle) = (Vector2.One, 0);
         var place = FindPlace(positionSource, wanted);
         var slide = FreePlace.Along(place.Corner) * place.Slide;
-        IsInTheWay = place.Hidden > MostHidden;
+        HasNoFreePlace = place.Hidden > MostHidden;
         parts.Corners.Init(place.Corner, parts.Layout, changeAnchor: true);
         AnchoredPosition = FreePlace.Towards(place.Corner) * OverlapAt(place.Corner) + slide;
         parts.Corners.SetAnchoredOffset(-slide);

@@ -112,7 +112,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int BanditTruckAttackCooldown { get; } = battle.Whole("banditTruckAttackCooldown", 3, min: 0);
     public int BillManualShootTapRadius { get; } = battle.Whole("billManualShootTapRadius", 1, min: 1);
 
-    /// <summary>Whoever costs more rests longer, so the water that one card alone can use is the same for all, and never all of it.</summary>
+    /// <summary>A dearer card rests longer, so the water that one card alone can use is the same for all, and never all of it.</summary>
     public TimeSpan GetRestFor(int price) =>
         TimeSpan.FromSeconds(Math.Round(RestSecondsPerWater * Math.Max(0, price - RestFreeWater)));
 

@@ -43,10 +43,10 @@ public sealed partial class ItemStorage : CommonReader
 
     public ItemStorage() : base("item_")
     {
-        itemAddedNews = new DeferredEvent(TellOfAdded);
+        itemAddedNews = new DeferredEvent(RaiseAdded);
         UnitReservedItems = new UnitReservedItems(this);
-        UnitReservedItems.ItemsAdded += _ => TellOfAdded();
-        UnitReservedItems.ItemsRemoved += _ => TellOfRemoved();
+        UnitReservedItems.ItemsAdded += _ => RaiseAdded();
+        UnitReservedItems.ItemsRemoved += _ => RaiseRemoved();
     }
 
     /// <summary>Once at the start.</summary>
@@ -139,7 +139,7 @@ public sealed partial class ItemStorage : CommonReader
             inventory[id] = left;
         else
             inventory.Remove(id);
-        TellOfRemoved();
+        RaiseRemoved();
     }
 
     /// <summary>While the icons of new items fly.</summary>
@@ -155,13 +155,13 @@ public sealed partial class ItemStorage : CommonReader
         return DropManager.Instance.GenerateBySeed(items.Count, i => items[i], i => items[i].ChanceDropExplore, seed);
     }
 
-    void TellOfAdded()
+    void RaiseAdded()
     {
         ItemAdded();
         ItemChanged();
     }
 
-    void TellOfRemoved()
+    void RaiseRemoved()
     {
         ItemRemoved();
         ItemChanged();

@@ -18,7 +18,7 @@ public sealed class TextV2Tests : EngineTest
     [InlineData(17, "...")]
     [InlineData(16, "AB")]
     [InlineData(4, "")]
-    public void What_does_not_fit_ends_in_dots(float width, string shown)
+    public void Text_that_does_not_fit_ends_in_dots(float width, string shown)
     {
         var text = Add("ABCDA", width);
         text.HorizontalOverflow = HorizontalWrapModeV2.TruncateAndAddDots;

@@ -20,6 +20,9 @@ public sealed partial class BattleUnit
     /// <summary>Where the signs of the unit's morale hang; none until one was shown.</summary>
     public SceneObject? FearAnimationPlace => fearAndRageAnimation?.Object;
 
+    /// <summary>The signs of the unit's morale; none until one was shown.</summary>
+    public FearAndRageAnimation? Morale => fearAndRageAnimation;
+
     void SetMark(BodyMark.Kind kind, bool isActive)
     {
         if (!isActive && marks.Remove(kind, out var mark))

@@ -17,15 +17,16 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
     /// <summary>Under a hail of hits he still shows his colours most of the time.</summary>
-    const float HitSeconds = 0.07f, SecondsBetweenBlinks = 0.35f;
+    const float HitSeconds = 0.13f, SecondsBetweenBlinks = 0.4f;
 
-    static readonly Color hitColor = Color.White.WithAlpha(0.5f);
+    static readonly Color hitColor = Color.FromHex("fff0c8").WithAlpha(0.7f);
 
     readonly BattleUnitColorLayerStunFreeze stunFreezeLayer = new();
     readonly BattleUnitColorLayerSlowFreeze slowFreezeLayer = new();
     Color currentMainColor = Colors.TransparentWhite;
     Tween? tweenFire;
     double hitUntil = double.MinValue;
+    float hitStrength;
 
     public BattleUnit Unit { get; private set; } = null!;
 
@@ -46,18 +47,24 @@ public sealed class BattleUnitColorController : Component, IFixedStep
 
     public void OnFixedStep() => UpdateColor();
 
-    /// <summary>Something has struck him: he flashes white.</summary>
-    public void BlinkOnHit()
+    /// <summary>Something has struck him: he lights up, and the light dies away.</summary>
+    /// <param name="strength">below 1 for a boss, or half the screen would flicker</param>
+    public void BlinkOnHit(float strength)
     {
-        if (Clock.Fixed > hitUntil + SecondsBetweenBlinks)
-            hitUntil = Clock.Fixed + HitSeconds;
+        if (Clock.Fixed <= hitUntil + SecondsBetweenBlinks)
+            return;
+        hitUntil = Clock.Fixed + HitSeconds;
+        hitStrength = strength;
     }
 
     public void UpdateColor()
     {
         if (!stunFreezeLayer.TryGetColor(out var color) && !slowFreezeLayer.TryGetColor(out color))
             color = currentMainColor;
-        Unit.Sprite.Mix = Clock.Fixed < hitUntil ? hitColor : color;
+        float light = (float)Math.Clamp((hitUntil - Clock.Fixed) / HitSeconds, 0, 1);
+        bool isLit = light > 0 && color.A == 0;
+        Unit.Sprite.Material = isLit ? Material.Lit : null;
+        Unit.Sprite.Mix = isLit ? hitColor.WithAlpha(hitColor.A * hitStrength * light) : color;
     }
 
     /// <summary>The less health a burning unit has left, the darker it is.</summary>

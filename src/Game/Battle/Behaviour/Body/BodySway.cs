@@ -7,12 +7,12 @@ namespace Skelmoor;
 public sealed class BodySway : Component, ILate
 {
     /// <summary>Of the spring that pulls him upright: he is back after one small swing to the other side.</summary>
-    const float Stiffness = 420, Friction = 17;
+    const float Stiffness = 300, Friction = 14.5f;
 
     /// <summary>So many degrees a second carry him one degree away.</summary>
-    const float SpeedPerDegree = 33;
+    const float SpeedPerDegree = 30;
 
-    const float MostDegrees = 24, StillDegrees = 0.2f, StillSpeed = 6;
+    const float MostDegrees = 28, StillDegrees = 0.2f, StillSpeed = 6;
 
     /// <summary>His feet give way a little, too.</summary>
     const float UnitsPerDegree = 0.28f;

@@ -35,6 +35,18 @@ public sealed class FearAndRageAnimation : Component
 
     /// <summary>The face that shows: None, Fear or Rage.</summary>
     public AnimationType CurrentFearOrRageAnim { get; private set; }
+
+    public bool ShowsFace => CurrentFearOrRageAnim != AnimationType.None;
+
+    /// <summary>Of its middle, over the unit's feet.</summary>
+    public float FaceHeight => Height + OverBar;
+
+    /// <summary>Others stand so close that it would only add to a heap of signs.</summary>
+    public bool IsFaceHidden
+    {
+        get => !face.Object.Get<FigureRenderer>()!.Visible;
+        set => face.Object.Get<FigureRenderer>()!.Visible = !value;
+    }
     public AnimationType CurrentGlowColor { get; private set; }
 
     /// <summary>It goes on pulsing; that of the elite only flashes once.</summary>
@@ -58,7 +70,7 @@ public sealed class FearAndRageAnimation : Component
 
     Animator MakeSign(string name)
     {
-        var sign = new SceneObject(name, Object, active: false) { Position = new Vector3(0, Height + OverBar, -0.01f) };
+        var sign = new SceneObject(name, Object, active: false) { Position = new Vector3(0, FaceHeight, -0.01f) };
         sign.Add(new FigureRenderer { Order = BattleEffects.BarsOrder });
         return sign.Add(new Animator { Figure = Figures.Get("fxMood") });
     }

@@ -37,7 +37,7 @@ public sealed partial class UnitMover
     UnitTargeter targeter = null!;
     ICommonBehaviour? target;
 
-    /// <summary>Across the road, so that those who attack the same target spread over its depth.</summary>
+    /// <summary>Across the road, so that attackers of one target spread over its depth.</summary>
     float randomOffsetZ;
 
     public ICommonBehaviour? Target

@@ -45,7 +45,7 @@ public abstract partial class CommonHumanBehaviour
         randomZAwayFromBusWay = 0;
     }
 
-    /// <summary>He jumps for joy, and now and then takes breath. The fight is over, so its dice have no say.</summary>
+    /// <summary>The unit jumps for joy, and now and then takes breath. The fight is over, so its dice have no say.</summary>
     IEnumerator<float> CoCheer()
     {
         int cheer = BattleUnit.GetClip(ClipData.HashCheer);

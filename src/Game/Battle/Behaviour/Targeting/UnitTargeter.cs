@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A unit's eyes: which way it faces, and whom it may fight. It keeps no target: the unit's behaviour asks at each decision, and the answer
-/// comes from where everybody stands now. The other parts of this class choose within reach, and ahead.
+/// Finds a unit's targets: which way it faces, and whom it may fight. It keeps no target: the unit's behaviour asks at each decision,
+/// and the answer comes from where everybody stands now. The other parts of this class choose within reach, and ahead.
 /// </summary>
 public sealed partial class UnitTargeter
 {

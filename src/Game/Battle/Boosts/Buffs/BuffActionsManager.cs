@@ -82,7 +82,7 @@ public sealed class BuffActionsManager : IDisposable
             battle.CooldownManager?.SetBuffActive(true);
     }
 
-    /// <summary>Units that have had the pep talk stay strong; those who come later have missed it.</summary>
+    /// <summary>Units that had the bonus keep it; later ones don't get it.</summary>
     public void DeactivateBuff(Buff type)
     {
         if (type != ActiveBuff)

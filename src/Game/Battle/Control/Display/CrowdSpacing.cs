@@ -39,8 +39,11 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>From the place of somebody's bar down to his chin.</summary>
     const float FaceHeight = 22;
 
+    /// <summary>Half the size of the sign of somebody's morale, and how near one that shows lets another come.</summary>
+    const float HalfSign = 8, SignsApart = 34, SignsApartOnceShown = 28;
+
     /// <summary>In a heap only those show a bar who were hurt within these seconds.</summary>
-    const double FreshSeconds = 1.2;
+    const double FreshSeconds = 1;
 
     /// <summary>From the barricade's middle: whoever is still behind it keeps his bar to himself.</summary>
     const float BehindBarricade = -18;
@@ -49,7 +52,7 @@ public sealed class CrowdSpacing : Component, ILate
     const float BeforeWall = 16;
 
     readonly List<CommonUnitBehaviour> crowd = [];
-    readonly List<Vector2> barsPlaced = [];
+    readonly List<Vector2> barsPlaced = [], signsPlaced = [];
 
     /// <summary>Where the pictures of the crowd were in the last frame, in its order.</summary>
     readonly List<Vector2> shiftsBefore = [];
@@ -66,11 +69,15 @@ public sealed class CrowdSpacing : Component, ILate
         for (int i = 0; i < crowd.Count; i++)
         {
             Settle(crowd[i]);
-            KeepPictureStill(crowd[i], shiftsBefore[i]);
+            HoldStill(crowd[i], shiftsBefore[i]);
         }
         barsPlaced.Clear();
+        signsPlaced.Clear();
         foreach (var unit in crowd)
+        {
             PlaceBar(unit);
+            PlaceSign(unit);
+        }
     }
 
     /// <summary>The dying stay in the list until their body is gone.</summary>
@@ -100,12 +107,12 @@ public sealed class CrowdSpacing : Component, ILate
             return;
         var push = (distance > 0 ? apart / distance : Vector2.UnitY) * (1 - distance) * PushSpeed * Clock.Delta;
         // Who stands still makes no way, so the other makes all of it.
-        float share = 2 * GetShareOfPush(one, other);
+        float share = 2 * ShareOfWay(one, other);
         Nudge(one, -push * share);
         Nudge(other, push * (2 - share));
     }
 
-    static float GetShareOfPush(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
+    static float ShareOfWay(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
         StandsStill(one) == StandsStill(other) ? 0.5f : StandsStill(one) ? 0 : 1;
 
     /// <summary>Who strikes, shoots or reloads. Who walks or falls may drift on the way.</summary>
@@ -152,7 +159,7 @@ public sealed class CrowdSpacing : Component, ILate
         unit.BattleUnit.PictureShift = shift;
     }
 
-    static void KeepPictureStill(CommonUnitBehaviour unit, Vector2 before)
+    static void HoldStill(CommonUnitBehaviour unit, Vector2 before)
     {
         if (!StandsStill(unit) || unit.FixedPictureShift != null)
             return;
@@ -174,7 +181,7 @@ public sealed class CrowdSpacing : Component, ILate
         var usual = new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Y) + unit.SpawnBarOffset);
         float raised = 0;
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
-        bool isDue = isJustHurt || !bar.IsEnemy || HasFreeSpace(unit);
+        bool isDue = isJustHurt || !bar.IsEnemy || StandsFree(unit);
         int steps = isJustHurt ? MostBarSteps : 0;
         while (!IsFree(unit, usual + new Vector2(0, raised)) && steps-- > 0)
             raised += BarStep;
@@ -188,7 +195,7 @@ public sealed class CrowdSpacing : Component, ILate
     }
 
     /// <summary>Nobody overlaps him.</summary>
-    bool HasFreeSpace(CommonUnitBehaviour unit)
+    bool StandsFree(CommonUnitBehaviour unit)
     {
         var seen = SeenAt(unit);
         foreach (var other in crowd)
@@ -198,6 +205,19 @@ public sealed class CrowdSpacing : Component, ILate
                 return false;
         }
         return true;
+    }
+
+    /// <summary>Fear and rage seize many at once. In a heap one face speaks for those around; the light behind each tells the rest.</summary>
+    void PlaceSign(CommonUnitBehaviour unit)
+    {
+        if (unit.IsDead || unit.BattleUnit.Morale is not { ShowsFace: true } morale)
+            return;
+        var seen = SeenAt(unit);
+        var place = new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Y) + morale.FaceHeight);
+        float apart = morale.IsFaceHidden ? SignsApart : SignsApartOnceShown;
+        morale.IsFaceHidden = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart) || IsBeforeFace(unit, place, HalfSign);
+        if (!morale.IsFaceHidden)
+            signsPlaced.Add(place);
     }
 
     bool IsFree(CommonUnitBehaviour unit, Vector2 place) => !IsTaken(place) && !IsBeforeFace(unit, place);
@@ -212,17 +232,19 @@ public sealed class CrowdSpacing : Component, ILate
         return false;
     }
 
-    /// <summary>Somebody who stands nearer would have it on his face.</summary>
-    bool IsBeforeFace(CommonUnitBehaviour unit, Vector2 place)
+    /// <summary>Somebody who stands nearer would have it on his face, or one of the player's people what belongs to an enemy.</summary>
+    /// <param name="reach">half the height of what is to stand there</param>
+    bool IsBeforeFace(CommonUnitBehaviour unit, Vector2 place, float reach = 0)
     {
         float depth = SeenAt(unit).Y;
         foreach (var other in crowd)
         {
             var at = SeenAt(other);
-            if (other == unit || other.IsDead || at.Y >= depth || MathF.Abs(at.X - place.X) >= HalfBody)
+            bool isCovered = at.Y < depth || other.Team == UnitTeam.Left && unit.Team != UnitTeam.Left;
+            if (other == unit || other.IsDead || !isCovered || MathF.Abs(at.X - place.X) >= HalfBody)
                 continue;
             float over = ApplySpriteOffsetY.Get(at.Y) + other.SpawnBarOffset - place.Y;
-            if (over is > 0 and < FaceHeight)
+            if (over > -reach && over < FaceHeight + reach)
                 return true;
         }
         return false;

@@ -71,7 +71,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
 
     protected override void StartStateControlRoutine() => this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
 
-    /// <summary>Wherever he stands for the fight, he is seen to come out of the doorway; his first steps make up for it.</summary>
+    /// <summary>Wherever the unit stands for the fight, it is seen to come out of the doorway; its first steps make up for it.</summary>
     protected override CommonUnitBehaviour? SpawnFromDoor(CreatureType unit)
     {
         var person = base.SpawnFromDoor(unit);

@@ -2,12 +2,12 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Brings zombies: those who wait on the road, those who walk in from the right, those who come up from below.</summary>
+/// <summary>Brings zombies: some wait on the road, some walk in from the right, some rise from below.</summary>
 public class ZombieSpawner : Spawner
 {
     public sealed class ZombieSpawnerInitOptions : InitOptions
     {
-        /// <summary>What the zombies defend; none for those who only pass.</summary>
+        /// <summary>What the zombies defend; none for zombies that only pass.</summary>
         public SceneObject? BaseTransform { get; init; }
     }
 

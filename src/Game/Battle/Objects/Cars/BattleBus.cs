@@ -56,7 +56,7 @@ public sealed partial class BattleBus : CommonCar
         };
         Presenter = BusPresenter.Create(holder, ShadowZ);
         WakeUp(ground, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
-        // The bus's own people have stepped aside; it spares those who were slow.
+        // The bus's own people have stepped aside; the bus spares those still in its way.
         Object.Layer = BattleLayers.LeftTeamAttacker;
         Object.Add<CarBumper>();
         // Its own things can't step aside.

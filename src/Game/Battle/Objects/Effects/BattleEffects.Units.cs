@@ -3,8 +3,8 @@ namespace Skelmoor;
 /// <summary>What is shown on a unit: its recoil from a hit, the health bar, the light of a buff, hearts and smoke.</summary>
 public sealed partial class BattleEffects
 {
-    /// <summary>In degrees: how far a hit tilts somebody of the usual height.</summary>
-    const float TiltOfHit = 8, TiltOfShot = 5, TiltOfBlast = 20, TiltOfSting = 2, CriticalTilt = 1.8f;
+    /// <summary>In degrees: how far a hit tilts a unit of the usual height.</summary>
+    const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2, CriticalTilt = 1.8f;
     const float TiltOfStriker = 6, UsualBarHeight = 54;
 
     /// <summary>Where the middle of a swing is shown, measured from the unit that is struck.</summary>
@@ -16,12 +16,12 @@ public sealed partial class BattleEffects
 
     const string CritName = "critical words";
 
-    /// <summary>A hit throws him back, the harder the farther, and makes him flash. Large ones hardly budge.</summary>
+    /// <summary>A hit throws the unit back, the harder the farther, and makes it flash. Large ones hardly budge.</summary>
     public void ShowRecoil(BattleUnit unit, int directionX, DamageType dmgType, bool isCritical)
     {
         if (!IsShown)
             return;
-        unit.ColorController.BlinkOnHit();
+        unit.ColorController.BlinkOnHit(1 / SizeOf(unit));
         float tilt = dmgType switch
         {
             DamageType.Explosion => TiltOfBlast,
@@ -34,9 +34,12 @@ public sealed partial class BattleEffects
 
     static void Tilt(BattleUnit unit, float degrees)
     {
-        float size = MathF.Max(1, unit.Animator.Figure!.BarHeight / UsualBarHeight);
+        float size = SizeOf(unit);
         unit.Animator.Object.GetOrAdd<BodySway>().Push(degrees / (size * size));
     }
+
+    /// <summary>Against people; nobody counts as smaller.</summary>
+    static float SizeOf(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure!.BarHeight / UsualBarHeight);
 
     /// <summary>A blast fells many at once: some sink to their knees first, some hurry, and no two fall in step.</summary>
     public static void VaryFall(Animator body)
@@ -78,7 +81,7 @@ public sealed partial class BattleEffects
         Shaker?.ShakeOnBulletShot();
     }
 
-    /// <summary>He drops without a blow, and lies there until the battle is taken down. His body goes on without him.</summary>
+    /// <summary>The unit drops without a blow, and lies there until the battle is taken down. Its picture outlives its behaviour.</summary>
     public void ShowCollapse(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit is not { Animator.Figure: { } figure, Sprite.Visible: true })
@@ -92,7 +95,7 @@ public sealed partial class BattleEffects
         Skedra.Timing.CallDelayed(figure.SecondsOf(ClipData.HashDeath), () => CorpseLook.Dim(sprite), place);
     }
 
-    /// <summary>In place of his fall.</summary>
+    /// <summary>In place of the unit's fall.</summary>
     public void ShowTornApart(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit.Animator.Figure is not { } figure)

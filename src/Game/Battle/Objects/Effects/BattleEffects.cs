@@ -151,7 +151,7 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>What one victim loses at nearly the same moment is told in a single number.</summary>
-    /// <returns>a new number; none if an older one has taken it in, or nobody looks</returns>
+    /// <returns>a new number; none if an older one has taken it in, others leave no room, or nobody looks</returns>
     FxDamageText? ShowNumber(Vector3 at, int number, Spread x, Spread y, Color fill, float scale, CommonBehaviour? victim = null)
     {
         if (!IsShown)
@@ -164,7 +164,8 @@ public sealed partial class BattleEffects
             fresh.Text.Add(number);
             return null;
         }
-        var room = FindRoom(OnScreen(at, x, y, -0.02f));
+        if (FindRoom(OnScreen(at, x, y, -0.02f)) is not { } room)
+            return null;
         var text = new SceneObject("number", EffectsParent) { Position = room, Scale = new Vector2(scale) }.Add<FxDamageText>();
         text.ChangeColor(fill);
         text.Init(number);
@@ -173,16 +174,16 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>Numbers that set out together stand side by side, or one above the other.</summary>
-    Vector3 FindRoom(Vector3 wanted)
+    /// <returns>none where a blast has left so many that one more could only lie on them</returns>
+    Vector3? FindRoom(Vector3 wanted)
     {
-        var place = wanted;
         foreach (var aside in placesOfNumbers)
         {
-            place = wanted + aside;
+            var place = wanted + aside;
             if (!freshNumbers.Exists(it => MathF.Abs(it.At.X - place.X) < NumberWidth && MathF.Abs(it.At.Y - place.Y) < NumberHeight))
-                break;
+                return place;
         }
-        return place;
+        return null;
     }
 
     /// <summary>A word that would lie over another stands above it.</summary>

@@ -8,7 +8,7 @@ public sealed class FxDamageText : BaseBattleUI
     const float DebugMoveTime = 25, DebugMoveDist = 400;
     const float Size = 12;
 
-    /// <summary>From its first hit on. Whoever takes several at once shows their sum.</summary>
+    /// <summary>From its first hit on. A unit that takes several hits at once shows their sum.</summary>
     const float AddsUpSeconds = 0.33f;
     const float SwellScale = 1.3f, SwellSeconds = 0.12f;
 

@@ -54,7 +54,7 @@ public abstract class FxDamageWordEffect : Component
 public sealed class FxCritEffect : FxDamageWordEffect
 {
     /// <summary>Above the number of the same hit.</summary>
-    public static Vector3 Offset => new(0, 68, -0.03f);
+    public static Vector3 Offset => new(0, 82, -0.03f);
 
     protected override IReadOnlyList<string> Words { get; } = ["KRAK!", "WHUMP!", "THWACK!", "SPLAT!", "BONK!", "CRUNCH!"];
     protected override float Size => 20;

@@ -33,7 +33,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     /// <summary>In fixed time: when the health was last another one.</summary>
     public double ChangedAt { get; private set; } = double.MinValue;
 
-    /// <summary>The bar of somebody whom the player fights.</summary>
+    /// <summary>The bar of an enemy of the player.</summary>
     public bool IsEnemy { get; init; }
 
     /// <summary>The unit isn't ready for the fight yet.</summary>

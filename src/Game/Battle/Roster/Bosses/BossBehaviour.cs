@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The Millwright. While he holds his stone before him nothing hurts him; he is open from the moment that he lifts it until he has stamped
+/// The first boss. While he holds his stone before him nothing hurts him; he is open from the moment that he lifts it until he has stamped
 /// twice and rested in between. A stamp hits everybody on the road, zombies too.
 /// </summary>
 [BehaviourOf(CreatureType.z_boss)]

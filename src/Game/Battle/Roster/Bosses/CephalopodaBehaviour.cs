@@ -21,6 +21,9 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     const int HitSounds = 4;
 
+    /// <summary>He fills a third of the picture, so a hit may only make him glimmer.</summary>
+    const float FlashOfHit = 0.35f;
+
     /// <summary>The flash swells and fades softly, and only once: a strobe hurts the eyes, and some people more than those.</summary>
     const float FlashSeconds = 0.12f, AfterglowSeconds = 0.6f, FlashShare = 0.75f;
 
@@ -29,7 +32,6 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     readonly List<AudioSource> audioSources = [];
     double lastSimpleAttackFixTime = Clock.Fixed;
     float simpleAttackRange;
-    Sequence? maskAnim;
 
     /// <summary>The boss winds up for a final strike.</summary>
     public event Action UltimateStrike = delegate { };
@@ -148,7 +150,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         if (IsDead)
             return false;
-        DoBlinkOnHit();
+        BattleUnit.ColorController.BlinkOnHit(FlashOfHit);
         if (options.PlaySound)
             SoundManager.TryPlayOn<SoundsBattle>(it => it.BarricadeAttacked(audioSources));
         options.PlaySound = options.Critical = false;
@@ -156,26 +158,12 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
     }
 
-    void DoBlinkOnHit()
-    {
-        // Hits follow one another, and the boss fills a third of the picture: all white, he would never be seen.
-        const float white = 0.22f;
-        if (!BattleEffects.IsShown)
-            return;
-        maskAnim ??= new Sequence().Append(BlinkTo(white, 0.05f)).Append(BlinkTo(0, 0.5f)).Keep().TiedTo(Object);
-        maskAnim.Restart();
-    }
-
-    Motion BlinkTo(float alpha, float seconds) =>
-        Motion.To(BattleUnit.ColorController.GetMainColor, BattleUnit.ColorController.SetMainColor, Color.White.WithAlpha(alpha), seconds);
-
     public override Vector2 GetDieAnimationScaleX() => new(MoveDirectionX, 1);
 
     protected override void Die()
     {
         new SceneObject("death explosions", Battle.BattleEffects.EffectsParent) { Position = XYZ }
             .Add<FxCephalopodaDeathExplosions>().PlayExplosions();
-        maskAnim?.Kill();
         BattleUnit.ColorController.SetMainColor(Color.White.WithAlpha(0));
         KillOwnSide();
         base.Die();

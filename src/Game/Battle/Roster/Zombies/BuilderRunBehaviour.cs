@@ -11,7 +11,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
 {
     const int RunDamage = 2;
 
-    /// <summary>The runner has to touch the one whom he hits.</summary>
+    /// <summary>The runner has to touch its victim.</summary>
     const float RunReach = 1;
     const float BloodAhead = 30, WarningDistance = 160;
 
@@ -54,7 +54,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
             RestoreAfterSpecial();
     }
 
-    /// <summary>Runs until he has a target, is stopped, or has left the road.</summary>
+    /// <summary>Runs until it has a target, is stopped, or has left the road.</summary>
     IEnumerator<float> CoRun()
     {
         while (IsRunning)

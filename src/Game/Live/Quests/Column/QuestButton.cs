@@ -91,7 +91,7 @@ public sealed class QuestButton : Component
             overlap: -2, closeOnScroll: false);
         balloon?.Closed += () => balloon = null;
         // two columns on a low window: the mark on the button has to do
-        if (balloon is { IsInTheWay: true })
+        if (balloon is { HasNoFreePlace: true })
             balloon.Close(duration: 0);
     }
 }

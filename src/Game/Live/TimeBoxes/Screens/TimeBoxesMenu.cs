@@ -80,8 +80,8 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         }
         if (!Boxes.IsTutorialDone)
         {
-            TimeBoxesMenuPanel.AddDark(shelves, -Pitch, 1);
-            TimeBoxesMenuPanel.AddDark(shelves, Pitch, 2);
+            TimeBoxesMenuPanel.AddDarkShelf(shelves, -Pitch, 1);
+            TimeBoxesMenuPanel.AddDarkShelf(shelves, Pitch, 2);
         }
         chimes.Rect!.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Pitch : 0, RowY);
     }

@@ -21,7 +21,7 @@ public sealed class TimeBoxesMenuPanel : Component
     public required Image ChimesGoal { get; init; }
 
     /// <summary>A shelf that is still dark: something will stand there.</summary>
-    public static void AddDark(SceneObject shelves, float x, int index)
+    public static void AddDarkShelf(SceneObject shelves, float x, int index)
     {
         var panel = shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, Width, Height);
         panel.Add(new CanvasGroup { Opacity = 0.45f });

@@ -73,7 +73,7 @@ public sealed class SeasonalEventShopContentController : Component
         Section.Own(QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, turnips));
     }
 
-    /// <summary>Who has her needs no hundredth box.</summary>
+    /// <summary>A player who owns the seasonal unit needs no hundredth box.</summary>
     void ShowProgress()
     {
         bool isOwned = Belongings.Instance.HasUnit(Shop.SeasonalUnit);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The seller and his balloon stay on the left. Beside them, his wares and the mangle take turns.</summary>
+/// <summary>The seller and his balloon stay on the left. Beside them, his wares and the crafting panel take turns.</summary>
 public sealed partial class TraderContent
 {
     public const float Height = 150;

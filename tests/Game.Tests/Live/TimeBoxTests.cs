@@ -1,12 +1,12 @@
 namespace Skelmoor.Tests;
 
-public sealed class LuggageTests : OnMapTest
+public sealed class TimeBoxTests : OnMapTest
 {
     DateTime now = DateTime.UtcNow;
 
     static TimeBoxes Boxes => TimeBoxes.Instance;
 
-    public LuggageTests() => Boxes.Now = () => now;
+    public TimeBoxTests() => Boxes.Now = () => now;
 
     static void CollectFirstBox()
     {
@@ -90,7 +90,7 @@ public sealed class LuggageTests : OnMapTest
     }
 
     [Fact]
-    public void Who_has_the_gift_for_staying_gets_a_substitute_which_waits_until_it_is_taken()
+    public void An_owned_online_reward_is_replaced_and_waits_until_it_is_taken()
     {
         var gift = MapController.Instance.Hud.GetInChildren<OnLineRewardButton>().Single().Object.GetInChildren<GreenButton>().Single();
         TessikAdManager.Instance.OnlineRewardIndex = 2;
