@@ -8,6 +8,9 @@ static class Balance
 {
     const string SeedOption = "--seed";
 
+    /// <summary>Far more than any player fights in one mission, so that no two runs share a battle.</summary>
+    const int SeedsApart = 10_000;
+
     public static int? Run(string[] words)
     {
         int seed = 1, set = 0;
@@ -26,7 +29,7 @@ static class Balance
         var sheet = new BalanceSheet();
         using var crew = new FightCrew();
         // all at once, so that nobody is idle at the end of a set
-        var sets = missions.GroupBy(static it => it.SetId).Select(it => SetScores.Measure(crew, [.. it], seed)).ToList();
+        var sets = missions.GroupBy(static it => it.SetId).Select(it => SetScores.Measure(crew, [.. it], firstSeed: 1 + (seed - 1) * SeedsApart)).ToList();
         foreach (var it in sets)
             sheet.PrintSet(it.Result);
         if (words.Length == 0)

@@ -25,10 +25,10 @@ static class Weigh
         var inRandom = words.Length == 0 ? RandomDecks.Measure(crew).Result : [];
         int misses = 0;
         Print($"{"adds",-20} price  level   opens    at the end   to random decks");
-        foreach (var it in Task.WhenAll(cards.Select(it => Weight.Measure(crew, it))).Result)
+        foreach (var it in Task.WhenAll(cards.Select(card => Weight.Measure(crew, card, gain => gain >= Least && gain <= MostFor(card)))).Result)
         {
             string random = inRandom.TryGetValue(it.Card, out double gain) ? Judge(gain, LeastInRandom, MostInRandom) : "";
-            double most = UnitsManager.IsHumanItem(it.Card) ? MostForThing : Most;
+            double most = MostFor(it.Card);
             int price = UnitsManager.Instance.GetCreature(it.Card)!.Cost.Amount;
             Print($"{it.Card,-20} {price,5} {it.Level,6} {Judge(it.AtOpening, Least, most)} {Judge(it.AtEnd, Least, most)} {random}");
         }
@@ -43,6 +43,8 @@ static class Weigh
             return string.Create(CultureInfo.InvariantCulture, $"{figure,7:+0;-0;0}{(isOff ? " off" : "    ")}");
         }
     }
+
+    static double MostFor(CreatureType card) => UnitsManager.IsHumanItem(card) ? MostForThing : Most;
 
     /// <summary>The units that a player can have.</summary>
     public static IEnumerable<CreatureTemplate> Passengers => UnitsManager.Instance.CollectableHumanPeople

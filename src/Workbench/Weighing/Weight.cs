@@ -12,6 +12,9 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
 {
     const int Missions = 12, Seeds = 10;
 
+    /// <summary>Of so many figures some miss by luck alone, so whoever misses is measured again, by more battles.</summary>
+    const int SeedsInDoubt = 50;
+
     /// <summary>With levels to spare a deck wins whoever is in it.</summary>
     const int LevelsShort = 2;
 
@@ -22,33 +25,39 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
     const int MissionOfGuests = 301;
 
     /// <summary>What the others do alone is the same for all who might take that seat.</summary>
-    static readonly ConcurrentDictionary<(int Mission, string Others), Task<Score>> emptySeats = [];
+    static readonly ConcurrentDictionary<(int Mission, string Others, int Seeds), Task<Score>> emptySeats = [];
 
-    public static async Task<Weight> Measure(FightCrew crew, CreatureType card)
+    public static async Task<Weight> Measure(FightCrew crew, CreatureType card, Predicate<double> isRight)
     {
         // the last boss needs an opponent of its own
         var all = Campaign.InOrder(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int opening = Math.Max(FirstMission, FindOpening(card));
         int start = Math.Min(all.FindIndex(it => it.Id == opening), all.Count - Missions);
-        var atOpening = Measure(crew, card, all.GetRange(start, Missions));
-        return new Weight(card, MissionPlan.Of(all[start]).Level, await atOpening, await Measure(crew, card, all[^Missions..]));
+        var atOpening = Measure(all.GetRange(start, Missions));
+        return new Weight(card, MissionPlan.Of(all[start]).Level, await atOpening, await Measure(all[^Missions..]));
+
+        async Task<double> Measure(IReadOnlyList<MissionInfo> missions)
+        {
+            double gain = await Compare(crew, card, missions, Seeds);
+            return isRight(gain) ? gain : await Compare(crew, card, missions, SeedsInDoubt);
+        }
     }
 
     static int FindOpening(CreatureType card) => UnitsManager.IsHumanItem(card)
         ? Career.Usual.Arrivals.First(it => it.Value.Open.Contains(card)).Key
         : Career.Usual.Openings.GetValueOrDefault(card, MissionOfGuests);
 
-    static async Task<double> Measure(FightCrew crew, CreatureType card, IReadOnlyList<MissionInfo> missions)
+    static async Task<double> Compare(FightCrew crew, CreatureType card, IReadOnlyList<MissionInfo> missions, int seeds)
     {
         var pairs = await Task.WhenAll(missions.Select(async mission =>
         {
             var plan = MissionPlan.Of(mission).ShortBy(LevelsShort);
             CreatureType[] others = [.. plan.Deck.Except([card, SeatOf(card, plan.Deck)])];
-            var without = emptySeats.GetOrAdd((mission.Id, string.Join(' ', others)), _ => Fight(others));
+            var without = emptySeats.GetOrAdd((mission.Id, string.Join(' ', others), seeds), _ => Fight(others));
             return (With: await Fight([.. others, card]), Without: await without);
 
             Task<Score> Fight(CreatureType[] deck) =>
-                Score.Measure(crew, mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, firstSeed: 1, Seeds);
+                Score.Measure(crew, mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, firstSeed: 1, seeds);
         }));
         return 100 * (Score.WinRate(pairs.Select(static it => it.With)) - Score.WinRate(pairs.Select(static it => it.Without)));
     }

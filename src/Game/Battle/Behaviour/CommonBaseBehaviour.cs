@@ -117,7 +117,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     /// <summary>For a base whose side comes in waves.</summary>
     /// <param name="crack">takes so much of its health</param>
-    protected IEnumerator<float> CoGiveWay(Spawner waves, Action<int> crack)
+    protected IEnumerator<float> CoCrumbleWhenAbandoned(Spawner waves, Action<int> crack)
     {
         while (!IsDead)
         {

@@ -41,7 +41,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         InitBarricade((int)mission.HP);
         string kind = mission.MainWaveHasBandits ? BarricadePicture.Tollgate : BarricadePicture.Flotsam;
         picture.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
-        this.RunRoutineOnSceneObject(CoGiveWay(ZombieSpawner, crack => Lose(crack, XYZ)), Segment.FixedStep);
+        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(ZombieSpawner, crack => Lose(crack, XYZ)), Segment.FixedStep);
     }
 
     /// <summary>One of a row: it bears its number, and its wreck makes room.</summary>

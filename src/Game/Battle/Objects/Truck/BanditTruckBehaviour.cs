@@ -42,7 +42,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Truck.CreateBanditBill();
         Truck.ListenHpChange();
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
-        this.RunRoutineOnSceneObject(CoGiveWay(Truck.Spawner, crack => Lose(crack, XYZ)), Segment.FixedStep);
+        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(Truck.Spawner, crack => Lose(crack, XYZ)), Segment.FixedStep);
     }
 
     IEnumerator<float> CoMain()
