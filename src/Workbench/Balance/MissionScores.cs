@@ -11,7 +11,7 @@ sealed record MissionScores(int Id, bool HasBoss, int People, Score Idle, Score 
     const int LevelsShort = 2;
 
     /// <summary>The figures of plain and ordinary players are judged mission by mission, those of the others over a set: they need fewer battles.</summary>
-    const int IdleSeeds = 3, PlainSeeds = 320, OrdinarySeeds = 120, ShortSeeds = 20;
+    const int IdleSeeds = 3, PlainSeeds = 320, OrdinarySeeds = 120, ShortSeeds = 60;
 
     public static async Task<MissionScores> Measure(FightCrew crew, MissionInfo mission, int firstSeed)
     {
