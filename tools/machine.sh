@@ -109,10 +109,10 @@ build() {
   # made now, so that they don't look like a change afterwards
   for project in src/*/ tools/*/ tests/*.Tests/; do mkdir -p "$project"{bin,obj}; done
   # what changes while it builds counts for the next time
-  touch "$stamp.next"
+  touch "$stamp.$$"
   # on the way to one program each project waits for another, so further build processes would only cost their start
   [ -z "${2:-}" ] || processes=3
   dotnet build "${2:-$1}" -c Release "-m:$processes" -nodeReuse:false -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | tell_steps
   [ "${PIPESTATUS[0]}" = 0 ] || stop "$(faults_in "$log")"
-  mv "$stamp.next" "$stamp"
+  mv "$stamp.$$" "$stamp"
 }

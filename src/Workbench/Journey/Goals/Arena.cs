@@ -1,9 +1,14 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Once in a session the player places a defence, if there is none, and fights the whole table of the league.</summary>
+/// <summary>
+/// Once in a session the player places a defence, if there is none, and fights the whole table of the league. Before saving it the first
+/// time he turns to the next plan, and is asked about the changes.
+/// </summary>
 sealed class Arena : Goal
 {
-    bool hasFought;
+    const string NextPlan = "2";
+
+    bool hasFought, hasTurned;
 
     public override void WakeUp() => hasFought = false;
 
@@ -32,10 +37,19 @@ sealed class Arena : Goal
         if (screen.GetInChildren<EditDeckView>().FirstOrDefault()?.Grid is not { } grid)
             return false;
         if (grid.Cells.FirstOrDefault(static it => it.Unit.IsNone) is not { } seat || grid.Row.Buttons.FirstOrDefault(static it => !it.Blocked) is not { } card)
-            return Player.PressWords("gui.menu.pvp.main.editDeckView.saveDeck", screen);
+            return TurnToNextPlan(screen) || Player.PressWords("gui.menu.pvp.main.editDeckView.saveDeck", screen);
         Player.Reveal(card.Object);
         Player.Drag(card.Object, seat.Object);
         return true;
+    }
+
+    bool TurnToNextPlan(SceneObject screen)
+    {
+        if (hasTurned)
+            return false;
+        hasTurned = true;
+        return Player.Press(Finger.FindButtons().FirstOrDefault(it => screen.IsAbove(it.Object)
+            && it.Object.GetInChildren<TextV2>().Exists(static label => label.Text == NextPlan)));
     }
 
     /// <summary>It begins with a tap, and fights by itself.</summary>

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class Curiosity : Goal
 {
-    const int MostOnScreen = 8, TimesEach = 2;
+    const int MostOnScreen = 12, TimesEach = 2;
 
     /// <summary>In a battle the player tries buttons once the first rush is over.</summary>
     const double BattleSeconds = 15;
