@@ -11,13 +11,13 @@ static class DeckFinder
 {
     public const int Wanted = 5;
 
-    const int MostDrawn = 24, LevelsShort = 2;
+    const int MostDrawn = 48, LevelsShort = 2;
 
     /// <summary>After each round, with the battles that each deck fights in it.</summary>
-    static readonly (int Battles, int Kept)[] rounds = [(1, 12), (2, 7), (3, 6)];
+    static readonly (int Battles, int Kept)[] rounds = [(1, 24), (2, 14), (3, 10)];
 
     /// <summary>A deck that others are told of shouldn't have won by luck.</summary>
-    const int WinsInRow = 3, MostSeeds = 6;
+    const int WinsInRow = 3, MostSeeds = 20;
 
     /// <returns>the best first; fewer than five where there are too few cards, or too few that win</returns>
     public static async Task<FoundDeck[]> Find(FightCrew crew, MissionInfo mission)
