@@ -105,6 +105,7 @@ public sealed class CostNameplate : Component
             text.PaletteIndex = warns ? Colors.WarningRedPaletteIndex : usual;
         StrikeOut(warns);
     }
+
     /// <summary>Red alone is no sign for who can't tell it from the usual colour.</summary>
     void StrikeOut(bool warns)
     {
