@@ -30,7 +30,7 @@ public sealed class BakedContentTests : EngineTest
         Assert.False(waller.ContainsKey("Fire"));
     }
 
-    /// <summary>Whoever wears something that falls in its own way would otherwise end in another pose than the one he lies in.</summary>
+    /// <summary>A figure whose clothes fall in their own way would otherwise end in another pose than the one in which it lies.</summary>
     [Fact]
     public void Who_falls_in_a_way_of_his_own_has_no_common_second_one()
     {

@@ -39,7 +39,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
         // a rig's shared clips for guns are only for figures that have one
         if (state is "Aim" or "Fire" or "Reload" or "Reload2" && Part("flash") == null && Rig.Clips.Find(state) != null)
             return null;
-        // who falls in a way of his own would end elsewhere in the common second one
+        // a figure that falls in a way of its own would end elsewhere in the common second one
         if (state == "Death2" && Distance(state) > Distance("Death"))
             return null;
         return Distance(state) is var nearest && nearest < styles.Length ? Rig.Clips.Find($"{state}.{styles[nearest]}") : Rig.Clips.Find(state);

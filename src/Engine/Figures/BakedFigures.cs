@@ -16,7 +16,7 @@ public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);
 /// <param name="Cut">nothing below the ground shows, as for a gunner in a hatch</param>
 /// <param name="HasShadow">legs cast one</param>
 /// <param name="Rest">of the figure as a whole, as <see cref="BakedBone.Rest"/> for a bone</param>
-/// <param name="Rim">colour of the light edge around one who would be lost against the road; most have none</param>
+/// <param name="Rim">colour of the light edge around a figure that would be lost against the road; most have none</param>
 public sealed record BakedFigure(
     string Name, float Scale, float Lift, float Leg, float Radius, float BarHeight, float CorpseX, bool Cut, bool HasShadow,
     BakedBone[] Bones, BakedLimb[] Legs, BakedLimb? Grip, Dictionary<string, BakedState> States,

@@ -5,9 +5,9 @@ namespace Skelmoor.Workbench;
 
 /// <summary>How one kind of player did in one mission, over many seeds.</summary>
 /// <param name="Stars">of a win, on average</param>
-/// <param name="Seconds">of a win, on average; of a battle if he won none</param>
-/// <param name="SecondsPerCard">between two things that he hired or dropped, on average</param>
-/// <param name="LargestShare">of his hires that went to one person</param>
+/// <param name="Seconds">of a win, on average; of a battle if there was none</param>
+/// <param name="SecondsPerCard">between two cards that the player used, on average</param>
+/// <param name="LargestShare">of the hires that went to one person</param>
 /// <param name="SecondsAlone">from the last enemy to the end of that win where it took longest</param>
 sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seconds, double SecondsPerCard, double LargestShare, double SecondsAlone)
 {
@@ -18,7 +18,7 @@ sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seco
         FightCrew crew, MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
         Of(await crew.Fight(mission, plan, policy, firstSeed, seeds));
 
-    /// <summary>Goes on until he clearly wins, or there were as many battles as allowed: who wins 19 in 20 often loses 3 in 20.</summary>
+    /// <summary>Goes on until the player clearly wins, or has had all battles allowed: one who wins 19 in 20 often loses 3 in 20.</summary>
     public static async Task<Score> MeasureClosely(
         FightCrew crew, MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int mostSeeds)
     {

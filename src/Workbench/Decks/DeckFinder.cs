@@ -56,7 +56,7 @@ static class DeckFinder
 
     public static CreatureType[] CardsOf(FoundDeck deck) => Array.ConvertAll(deck.Cards, static it => (CreatureType)it);
 
-    /// <summary>While there are hardly more cards than seats, decks differ by whom they leave at home.</summary>
+    /// <summary>While there are hardly more cards than seats, decks differ by the cards that they leave out.</summary>
     public static CreatureType[] DrawDeck(CreatureType[] open, Random dice)
     {
         const int mostLeftOut = 2;

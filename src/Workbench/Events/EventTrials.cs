@@ -52,7 +52,7 @@ static class EventTrials
     static List<EventAttempt> FightMany(EventTypes type, MissionPlan plan, int seeds, CardPlayer.Policy policy) =>
         [.. Enumerable.Range(1, seeds).Select(seed => Fight(type, plan, seed, policy))];
 
-    /// <summary>Each of his people has a go alone, with the items of the deck, and the best as many as the deck had.</summary>
+    /// <summary>Each person of the deck has a few battles alone with the deck's items, and the best one as many as the deck had.</summary>
     static bool AreTogetherBetter(EventTypes type, MissionPlan plan, double usual, int seeds)
     {
         const int seedsAtFirst = 2;

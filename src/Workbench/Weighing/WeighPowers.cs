@@ -9,7 +9,7 @@ static class WeighPowers
 {
     public const string Word = "powers";
 
-    /// <summary>Below the least somebody pays for nothing, beyond the most nobody could do without it.</summary>
+    /// <summary>Below the least a power isn't worth its price, beyond the most no deck could do without it.</summary>
     const double LeastOfPower = 2, MostOfPower = 45;
 
     /// <summary>For a player who leaves his items on the rack, and for one who uses them, too.</summary>
@@ -20,7 +20,7 @@ static class WeighPowers
     /// <summary>With levels to spare a deck wins without a gun.</summary>
     const int LevelsShort = 2;
 
-    /// <summary>Whose power only helps others, and one of those.</summary>
+    /// <summary>People whose power only helps others, each with one of those.</summary>
     static readonly Dictionary<CreatureType, CreatureType> helped = new() { [CreatureType.h_soldierCap] = CreatureType.h_lightSoldier };
 
     /// <param name="words">whose powers; none for all of them and the gun</param>
@@ -59,7 +59,7 @@ static class WeighPowers
             Score.Measure(crew, it, MissionPlan.Of(it).ShortBy(LevelsShort), player, firstSeed: 1, SeedsForGun))));
     }
 
-    /// <summary>With hardly anybody else in the deck, so that the power decides.</summary>
+    /// <summary>With hardly any other card in the deck, so that the power decides.</summary>
     static async Task<(CreatureType Who, double Without, double With)> Measure(FightCrew crew, CreatureType who, IReadOnlyList<MissionInfo> missions)
     {
         return (who, await Fight([]), await Fight([who]));

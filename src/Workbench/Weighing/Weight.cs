@@ -12,10 +12,10 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
 {
     const int Missions = 12, Seeds = 10;
 
-    /// <summary>Of so many figures some miss by luck alone, so whoever misses is measured again, by more battles.</summary>
+    /// <summary>Of so many figures some miss by luck alone, so a card that misses is measured again, by more battles.</summary>
     const int SeedsInDoubt = 50;
 
-    /// <summary>With levels to spare a deck wins whoever is in it.</summary>
+    /// <summary>With levels to spare a deck wins with any cards.</summary>
     const int LevelsShort = 2;
 
     /// <summary>Before it there are too few cards for a good deck.</summary>
@@ -24,7 +24,7 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
     /// <summary>A unit that comes with a bundle or an event has no first mission of its own.</summary>
     const int MissionOfGuests = 301;
 
-    /// <summary>What the others do alone is the same for all who might take that seat.</summary>
+    /// <summary>What the other cards do alone is the same for every card that might take the empty seat.</summary>
     static readonly ConcurrentDictionary<(int Mission, string Others, int Seeds), Task<Score>> emptySeats = [];
 
     public static async Task<Weight> Measure(FightCrew crew, CreatureType card, Predicate<double> isRight)

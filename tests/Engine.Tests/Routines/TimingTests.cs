@@ -74,12 +74,12 @@ public sealed class TimingTests : EngineTest
     [InlineData("a:b. b:..", "ab|b|ba|a")]
     [InlineData("a:b. b:c c:.", "abc|cba|a|")] // a whole chain ends in one pass
     [InlineData("a:+b=b b:..", "ab|b|ba|")]
-    [InlineData("a:+b+c.. b:.. c:=b.", "abc|ab|abc|c")] // who waited comes after the pass's own steps
+    [InlineData("a:+b+c.. b:.. c:=b.", "abc|ab|abc|c")] // a routine that waited comes after the pass's own steps
     [InlineData("a:+d+b+c. b:=d c:=d d:.", "adbc|adbc|")]
     [InlineData("a:+b..-b b:c. c:~", "abc|a|a|")] // killing a parent kills its child
     [InlineData("a:+b+d.-c. b:c. c:~ d:+c~", "abcdc|a|a|")]
     [InlineData("a:+b=b. b:.!", "ab|ba|a|")] // an error ends one routine and frees those that wait for it
-    [InlineData("a:+b.. b:.-bc. c:~", "ab|ab|a|")] // who has killed itself starts no child
+    [InlineData("a:+b.. b:.-bc. c:~", "ab|ab|a|")] // a routine that has killed itself starts no child
     [InlineData("a:+b.. b:.c c:-b.", "ab|abc|a|")]
     [InlineData("a:.=a", "a|a|a|")]
     public void Routines_go_on_in_order(string script, string expected)

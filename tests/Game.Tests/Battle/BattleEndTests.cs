@@ -76,7 +76,7 @@ public sealed class BattleEndTests : BattleTest
         Assert.Contains(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_cop);
     }
 
-    /// <summary>His people are far too many for the first mission, so the bus ends as it began, however the dice fall.</summary>
+    /// <summary>The player's people are far too many for the first mission, so the bus ends as it began, however the dice fall.</summary>
     [Theory]
     [InlineData(100, 3)]
     [InlineData(99.5, 2)]

@@ -9,7 +9,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     {
         var unit = Put(type, x, z);
         unit.Width = unit.Depth = Width;
-        // He has made his first step already.
+        // The unit has made its first step already.
         unit.XZ = new Vector2(x, z);
         return unit;
     }

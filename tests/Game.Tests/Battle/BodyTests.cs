@@ -79,7 +79,7 @@ public sealed class BodyTests : WatchedBattleTest
         Seconds(0.5f);
         Assert.Equal(["Blaze", "Poison"], MarksOf(unit));
 
-        // The first frost only puts him out.
+        // The first frost only puts the fire out.
         Battle.FreezeManager.AddZoneFreeze(unit, 1, 1);
         Battle.FreezeManager.AddZoneFreeze(unit, 1, 1);
         Seconds(0.5f);

@@ -10,7 +10,7 @@ public sealed class BossTests : BattleTest
 
     static void Hit(ICommonBehaviour target, int damage) => AttackManager.DoAttack(null, target, damage, DamageType.Melee, 1);
 
-    /// <summary>He stays where he is put.</summary>
+    /// <summary>A unit that stays where it is put.</summary>
     static CommonUnitBehaviour PutStill(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = Put(type, x, z);

@@ -52,7 +52,7 @@ public sealed class CarsTests : BattleTest
     public void The_minigun_doesnt_wait_for_a_gunner_who_dithers()
     {
         Begin();
-        // Without any aggression she would never make up her mind.
+        // Without any aggression the gunner would never begin to shoot.
         Bus.Bill!.Creature!.Aggression = 0;
         Put(CreatureType.z_naked, -120);
         Seconds(3);

@@ -84,7 +84,7 @@ public sealed class DeadElementsTests : BattleTest
         Assert.Equal(0, Share());
         Seconds(0.2f);
         Assert.Equal(0.5f, Share());
-        // As long as he is merely slowed, he stays as slow as he was.
+        // As long as the unit is merely slowed, it stays as slow as it was.
         Seconds(2.5f);
         Assert.Equal((0.5f, true), (Share(), unit.IsFrozen));
         Seconds(1.5f);

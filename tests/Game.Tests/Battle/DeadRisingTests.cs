@@ -26,7 +26,7 @@ public sealed class DeadRisingTests : BattleTest
         Assert.Empty(Battle.CorpseManager.Corpses);
         Assert.False(corpse.Exists());
 
-        // He was killed for good.
+        // One that rose doesn't rise again.
         Kill(risen);
         Seconds(14);
         Assert.Null(Last(CreatureType.z_naked));

@@ -14,7 +14,7 @@ public sealed class GunnerSpecialsTests : BattleTest
         Assert.Equal(state, Gunner.CurrentState);
     }
 
-    /// <summary>Too far away for her rifle, and tough enough to tell what hit him.</summary>
+    /// <summary>A zombie beyond the reach of the driver's rifle, tough enough to tell what hit it.</summary>
     static CommonUnitBehaviour PutStill(float x, float z)
     {
         var unit = Put(CreatureType.z_naked, x, z, level: 20);

@@ -12,7 +12,7 @@ public sealed class LeavingTests : WatchedBattleTest
         Seconds(1);
     }
 
-    /// <returns>who stands where in the end, and how he is</returns>
+    /// <returns>which units stand where in the end, and how they are</returns>
     static string Fight()
     {
         Begin(start: "3z_naked z_cop", main: "1 z_naked 2 z_dog", deck: [CreatureType.h_naked, CreatureType.h_farmer]);

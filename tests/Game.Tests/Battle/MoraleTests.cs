@@ -2,7 +2,7 @@ using static Skelmoor.UnitRandomizer;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What makes one differ from the others of his kind, and what weakens him.</summary>
+/// <summary>What makes a unit differ from others of its kind, and what weakens it.</summary>
 public sealed class MoraleTests : BattleTest
 {
     readonly TutorialStorage taughtBefore = TutorialStorage.Instance;

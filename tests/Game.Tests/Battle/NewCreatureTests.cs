@@ -11,7 +11,7 @@ public sealed class NewCreatureTests : BattleTest
     /// <summary>A number that no creature of the game has.</summary>
     const CreatureType Stubborn = (CreatureType)31;
 
-    /// <summary>The first hit does nothing to him.</summary>
+    /// <summary>The first hit does nothing to this zombie.</summary>
     [BehaviourOf(Stubborn)]
     public sealed class StubbornBehaviour : ZombieBehaviour
     {

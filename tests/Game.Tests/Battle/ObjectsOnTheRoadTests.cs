@@ -44,7 +44,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Assert.True(Battle.FireManager.IsTargetBurning(inside));
         late.XZ = new Vector2(0, 46);
         Seconds(1.1f);
-        // No blast for who comes later, but he burns.
+        // The blast spares a unit that comes later, but the ground burns it.
         Assert.InRange(late.Creature!.HealthPoints.Current, full - 20, full - 1);
         Assert.True(Battle.FireZonesTracker.IsInAnyFireZone(inside, out _));
         Seconds(7);

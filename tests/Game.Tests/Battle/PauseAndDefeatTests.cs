@@ -88,7 +88,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         Assert.False(hud.BusAlarm.IsOn);
     }
 
-    /// <summary>He was picking things up when the bus broke down.</summary>
+    /// <summary>The player was picking things up when the bus broke down.</summary>
     [Fact]
     public void A_key_meant_for_the_road_starts_no_new_battle_and_space_never_pays()
     {

@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 /// <summary>Who comes onto the road, when, where and on whose side.</summary>
 public sealed class SpawnerTests : BattleTest
 {
-    /// <summary>Everybody who came, as "z_cop@10" with the second of the battle. He is taken away at once.</summary>
+    /// <summary>Everybody who came, as "z_cop@10" with the second of the battle. Each is taken away at once.</summary>
     readonly List<string> came = [];
     readonly List<Spawner.Options> requests = [];
 

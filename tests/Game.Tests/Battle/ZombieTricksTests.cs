@@ -18,7 +18,7 @@ public sealed class ZombieTricksTests : BattleTest
         creature.Agility = creature.Aggression = creature.MeleeDamage.Value = 0;
         creature.Weapon?.RangeRadius = 0;
         creature.Speed.SetCustomSpeed(0);
-        // He took his first step as he came.
+        // The unit took its first step as it came.
         unit.XZ = new Vector2(x, z);
         return unit;
     }
@@ -32,7 +32,7 @@ public sealed class ZombieTricksTests : BattleTest
         Assert.True(holds());
     }
 
-    /// <summary>He has just begun his trick, and goes nowhere afterwards.</summary>
+    /// <summary>A zombie that has just begun its trick, and goes nowhere afterwards.</summary>
     static T Tricking<T>(CreatureType type, float x, string state = "Special", Action<T>? prepare = null) where T : ZombieBehaviour
     {
         var zombie = (T)Put(type, x);

@@ -55,7 +55,7 @@ public sealed class SyncTests : DataFolderTest
         SaveGameService.Instance.SaveUserData("earned");
     }
 
-    /// <summary>The game stands still until he has read what happened.</summary>
+    /// <summary>The game stands still until the player has read what happened.</summary>
     static void ReadAlert()
     {
         Until(static () => Clock.IsHalted);
@@ -81,7 +81,7 @@ public sealed class SyncTests : DataFolderTest
         UntilRest();
     }
 
-    /// <summary>Has 700 coins at home, where he is asked, and 600 elsewhere.</summary>
+    /// <summary>The player has 700 coins at home, where the game asks which progress to keep, and 600 elsewhere.</summary>
     SwitchAccountMenu PlayOnBoth()
     {
         BeginAtHome();
@@ -192,7 +192,7 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(600, Coins);
     }
 
-    /// <summary>The file takes the place of the game's own, and he is asked again.</summary>
+    /// <summary>The file takes the place of the game's own, and the player is asked again.</summary>
     [Fact]
     public void A_progress_that_was_given_up_is_kept_as_a_file_and_can_be_chosen_again()
     {

@@ -30,7 +30,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
 
     static void WaitForAnswer() => PlayInRealTimeUntil(static () => !Manager.IsWaitingForAnswer);
 
-    /// <summary>Who works on other threads needs real time.</summary>
+    /// <summary>What works on other threads needs real time.</summary>
     static void PlayInRealTimeUntil(Func<bool> isDone) => WholeGame.PlayUntil(() => SpinWait.SpinUntil(isDone, millisecondsTimeout: 2));
 
     [Fact]

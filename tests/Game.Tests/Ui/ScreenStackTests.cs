@@ -88,7 +88,7 @@ public sealed class ScreenStackTests : EngineTest
         Assert.False(stack.GetMenu<First>().IsRendering);
         Wait();
 
-        // Whom the top screen names follows it when it has gone.
+        // The screen that the top one names follows it when it has gone.
         stack.EnqueuePresent<Third>();
         Press(Key.Escape);
         Expect("Second hides", "First focused");

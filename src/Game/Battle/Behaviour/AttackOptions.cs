@@ -21,7 +21,7 @@ public sealed class AttackOptions
     /// <summary>The attacker's kind, for hits that may land after the attacker has gone.</summary>
     public CreatureType DealerUnitId { get; set; }
 
-    /// <summary>Who set off a blast. It changes nothing in the fight; the workbench credits the damage to this kind.</summary>
+    /// <summary>The unit that set off a blast. It changes nothing in the fight; the workbench credits the damage to this kind.</summary>
     public CreatureType CausedBy { get; set; }
 
     /// <summary>0 means: push as strongly as the attacker's own row says.</summary>

@@ -106,7 +106,7 @@ public sealed class CostNameplate : Component
         StrikeOut(warns);
     }
 
-    /// <summary>Red alone is no sign for who can't tell it from the usual colour.</summary>
+    /// <summary>Red alone is no sign for a player who can't tell it from the usual colour.</summary>
     void StrikeOut(bool warns)
     {
         if (warns && RealText is Caption { Icon: { } icon })

@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The arm beside the wheel. It resists the more the farther it is pulled. A click or a short pull sends it down; who pushes it back up changes his mind.</summary>
+/// <summary>
+/// The arm beside the wheel. It resists the more the farther it is pulled. A click or a short pull sends it down, unless the player pushes
+/// it back up.
+/// </summary>
 public sealed class RouletteLever : Component, IFrame
 {
     const float BallMaxAnchoredY = 57, BallMinAnchoredY = -98, Axle = (BallMaxAnchoredY + BallMinAnchoredY) / 2, ShadowDrop = 12;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// For who moves the map by keys: the tile in the middle of the picture is lit, and Enter clicks it. Where there is
+/// For a player who moves the map by keys: the tile in the middle of the picture is lit, and Enter clicks it. Where there is
 /// nothing to click, Enter goes to the tile that leads on.
 /// </summary>
 public sealed class TileAim : Component, IFrame

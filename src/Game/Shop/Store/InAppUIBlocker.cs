@@ -19,8 +19,8 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
     const float MinWaitingTimeDev = 0.1f, MinWaitingTimeProd = 3, DotsAnimTime = 0.5f;
     const int MostDots = 3;
 
-    /// <summary>The player comes from the <see cref="PlayMoneyMenu"/>, and needs no second window for a store that answers as usual.</summary>
-    const float SecondsUntilVisible = StoreFake.WaitingTimePurchase + 0.25f;
+    /// <summary>The player comes from the <see cref="PlayMoneyMenu"/>, and needs no second window if the store answers soon.</summary>
+    const float SecondsUntilVisible = 1.25f;
 
     SceneObject view = null!;
     TextV2 dots = null!;

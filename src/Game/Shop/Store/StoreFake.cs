@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>A store without money: it makes its prices up, and after a moment every payment has succeeded.</summary>
 public class StoreFake : IStore
 {
-    public const float WaitingTimePrices = 1.5f, WaitingTimeBetweenPrices = 0.25f, WaitingTimePurchase = 1;
+    const float WaitingTimePrices = 1.5f, WaitingTimeBetweenPrices = 0.25f, WaitingTimePurchase = 1;
 
     bool isReportingPrices;
 

@@ -16,7 +16,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>For a unit that burns to ashes. A little of the drawing shows, or the unit would be lost against the road.</summary>
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
-    /// <summary>Under a hail of hits he still shows his colours most of the time.</summary>
+    /// <summary>Under a hail of hits a unit still shows its own colours most of the time.</summary>
     const float HitSeconds = 0.13f, SecondsBetweenBlinks = 0.4f;
 
     static readonly Color hitColor = Color.FromHex("fff0c8").WithAlpha(0.7f);
@@ -47,7 +47,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
 
     public void OnFixedStep() => UpdateColor();
 
-    /// <summary>Something has struck him: he lights up, and the light dies away.</summary>
+    /// <summary>Something has struck the unit: it lights up, and the light dies away.</summary>
     /// <param name="strength">below 1 for a boss, or half the screen would flicker</param>
     public void BlinkOnHit(float strength)
     {

@@ -6,15 +6,15 @@ namespace Skelmoor;
 /// </summary>
 public sealed class BodySway : Component, ILate
 {
-    /// <summary>Of the spring that pulls him upright: he is back after one small swing to the other side.</summary>
+    /// <summary>Of the spring that pulls the body upright: it is back after one small swing to the other side.</summary>
     const float Stiffness = 300, Friction = 14.5f;
 
-    /// <summary>So many degrees a second carry him one degree away.</summary>
+    /// <summary>So many degrees a second carry the body one degree away.</summary>
     const float SpeedPerDegree = 30;
 
     const float MostDegrees = 28, StillDegrees = 0.2f, StillSpeed = 6;
 
-    /// <summary>His feet give way a little, too.</summary>
+    /// <summary>The feet give way a little, too.</summary>
     const float UnitsPerDegree = 0.28f;
 
     float degrees, speed, restingX;

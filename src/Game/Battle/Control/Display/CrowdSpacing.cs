@@ -29,23 +29,23 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>The dying are back on their spot before their corpse takes it.</summary>
     const float ReturnRateOfDying = 5;
 
-    /// <summary>Units a second. Whoever plays no step mustn't be seen to glide.</summary>
+    /// <summary>Units a second. A picture without steps mustn't be seen to glide.</summary>
     const float SpeedWithoutSteps = 6;
 
     const float BarWidth = 27, BarStep = 6, BarSpeed = 14;
     const int MostBarSteps = 2;
     const float HalfBody = 16;
 
-    /// <summary>From the place of somebody's bar down to his chin.</summary>
+    /// <summary>From the place of a unit's bar down to its chin.</summary>
     const float FaceHeight = 22;
 
-    /// <summary>Half the size of the sign of somebody's morale, and how near one that shows lets another come.</summary>
+    /// <summary>Half the size of the sign of a unit's morale, and how near one that shows lets another come.</summary>
     const float HalfSign = 8, SignsApart = 34, SignsApartOnceShown = 28;
 
-    /// <summary>In a heap only those show a bar who were hurt within these seconds.</summary>
+    /// <summary>In a heap only enemies that were hurt within these seconds show a bar.</summary>
     const double FreshSeconds = 1;
 
-    /// <summary>From the barricade's middle: whoever is still behind it keeps his bar to himself.</summary>
+    /// <summary>From the barricade's middle: a unit that is still behind it shows no bar.</summary>
     const float BehindBarricade = -18;
 
     /// <summary>No unit's picture is pushed nearer to the base that it strikes.</summary>
@@ -106,7 +106,7 @@ public sealed class CrowdSpacing : Component, ILate
         if (distance >= 1)
             return;
         var push = (distance > 0 ? apart / distance : Vector2.UnitY) * (1 - distance) * PushSpeed * Clock.Delta;
-        // Who stands still makes no way, so the other makes all of it.
+        // A unit that stands still makes no way, so the other makes all of it.
         float share = 2 * ShareOfWay(one, other);
         Nudge(one, -push * share);
         Nudge(other, push * (2 - share));
@@ -115,7 +115,7 @@ public sealed class CrowdSpacing : Component, ILate
     static float ShareOfWay(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
         StandsStill(one) == StandsStill(other) ? 0.5f : StandsStill(one) ? 0 : 1;
 
-    /// <summary>Who strikes, shoots or reloads. Who walks or falls may drift on the way.</summary>
+    /// <summary>A unit that strikes, shoots or reloads. One that walks or falls may drift on the way.</summary>
     static bool StandsStill(CommonUnitBehaviour unit) => !unit.IsDead && !unit.BattleUnit.IsPlayingClip(unit.ClipMove);
 
     static float SizeOf(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
@@ -170,8 +170,8 @@ public sealed class CrowdSpacing : Component, ILate
     }
 
     /// <summary>
-    /// Who came first keeps his bar where it is; the others stack theirs above, as long as the stack can be read. In a heap only the
-    /// player's people have bars, and whoever was just hurt; and none lies on a face in front.
+    /// The first unit keeps its bar where it is; the others stack theirs above, as long as the stack can be read. In a heap only the
+    /// player's people have bars, and enemies that were just hurt; and no bar lies on a face in front.
     /// </summary>
     void PlaceBar(CommonUnitBehaviour unit)
     {
@@ -194,7 +194,7 @@ public sealed class CrowdSpacing : Component, ILate
         bar.Object.Position = place with { Y = float.Lerp(place.Y, unit.SpawnBarOffset + raised, Math.Min(1, BarSpeed * Clock.Delta)) };
     }
 
-    /// <summary>Nobody overlaps him.</summary>
+    /// <summary>No other unit overlaps it.</summary>
     bool StandsFree(CommonUnitBehaviour unit)
     {
         var seen = SeenAt(unit);
@@ -232,7 +232,7 @@ public sealed class CrowdSpacing : Component, ILate
         return false;
     }
 
-    /// <summary>Somebody who stands nearer would have it on his face, or one of the player's people what belongs to an enemy.</summary>
+    /// <summary>Whether the unit's bar would hide a face there: that of a unit in front, or if it is an enemy's, of any of the player's people.</summary>
     /// <param name="isUrgent">it may hide the face of anybody else; without that no face at all</param>
     /// <param name="reach">half the height of what is to stand there</param>
     bool IsBeforeFace(CommonUnitBehaviour unit, Vector2 place, bool isUrgent, float reach = 0)

@@ -53,7 +53,7 @@ public sealed partial class BuyMenu
         contents.Active = toggleInfo.Object.Active = false;
     }
 
-    /// <summary>Worn, and beside it what he wears now.</summary>
+    /// <summary>The person in the new skin, and a smaller one in the usual skin.</summary>
     void ShowSkin(CreatureType unit, int skin)
     {
         stage.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 14, 0, 190);
