@@ -7,6 +7,8 @@ public abstract class PatternGraphic : Graphic
 
     protected override void Draw(SpriteBatch batch)
     {
+        if (Color.A <= 0)
+            return;
         var area = Rect.Area;
         uint tint = Color.Premultiplied;
         // A material for pictures, such as the grey of locked things, finds none here and paints plainly.
