@@ -173,4 +173,39 @@ public sealed class PictureTests : WindowTest
             return true;
         });
     }
+
+    [Fact]
+    public void The_scene_shows_again_as_soon_as_a_blurred_picture_leaves_any_of_it_free()
+    {
+        var scene = AddCamera();
+        scene.Layers = 1 << 0;
+        var blurred = InWindow(() => new Blur(scene));
+        Show(Squares("g"), 0, 0).Size = new(Screen.Width, Screen.Height);
+        var front = AddCamera();
+        (front.Layers, front.Background, front.Order) = (1 << 5, null, 1);
+        Show(Squares("r"), 100, 100, depth: -1).Object.Layer = 5;
+        var cover = Show(blurred.Picture, 640, 360);
+        cover.Object.Layer = 5;
+        Assert.Equal("000 f00", Corner());
+
+        cover.Tint = Color.White.WithAlpha(0.6f);
+        Assert.Equal("060 f00", Corner());
+        cover.Tint = Color.White;
+        cover.Object.Position = new(648, 360, 0);
+        Assert.Equal("0f0 f00", Corner());
+        cover.Object.Position = new(640, 360, 0);
+        cover.Object.Angle = 45;
+        Assert.Equal("0f0 f00", Corner());
+        InWindow(() =>
+        {
+            blurred.Release();
+            return true;
+        });
+
+        static string Corner()
+        {
+            var picture = Picture();
+            return $"{Hex(picture, 4, 4)} {Hex(picture, 104, 104)}";
+        }
+    }
 }

@@ -20,6 +20,8 @@ public sealed class Blur
     {
         if (!Window.IsOpen)
             return;
+        // As on the window, so that nothing shows through it.
+        shown.Fill(Color.Black);
         foreach (var camera in cameras)
             camera.Render(shown, 1f / Shrink);
     }
@@ -27,7 +29,12 @@ public sealed class Blur
     /// <summary>As large as the screen, in pixels. It is another sprite after each pass.</summary>
     public Sprite Picture => shown.Picture;
 
-    static RenderTarget NewTarget() => new("blur", Screen.Width / Shrink, Screen.Height / Shrink, 1f / Shrink);
+    static RenderTarget NewTarget()
+    {
+        var target = new RenderTarget("blur", Screen.Width / Shrink, Screen.Height / Shrink, 1f / Shrink);
+        target.Texture.IsOpaque = true;
+        return target;
+    }
 
     /// <summary>One pass, in one direction. A wide one shows its steps unless narrow ones came before it.</summary>
     /// <param name="radius">in texels of the picture</param>

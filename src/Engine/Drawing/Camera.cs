@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed class Camera : Component
 {
-    static readonly SpriteBatch batch = new();
+    readonly SpriteBatch batch = new();
 
     /// <summary>Screen pixels for one unit.</summary>
     public float Zoom { get; set; } = 1;
@@ -56,17 +56,38 @@ public sealed class Camera : Component
         Render(into, seen, into.Width, into.Height);
     }
 
-    internal void Render()
+    View OnWindow => View.OnWindow(Seen, Screen.Left, Screen.Bottom, Screen.Width, Screen.Height, Overlay);
+
+    /// <summary>Collects what the window shall show of it.</summary>
+    internal void Prepare()
+    {
+        if (Target == null)
+            Collect(Seen);
+    }
+
+    /// <summary>Nothing that was drawn on the window before will be seen.</summary>
+    internal bool HidesEarlierOnes => Target == null && (Background != null || batch.Covers(OnWindow));
+
+    /// <summary>Draws what was prepared.</summary>
+    internal void Show()
     {
         if (Target != null)
         {
             Render(Target);
             return;
         }
-        Collect(Seen);
-        Surface.Draw(batch, View.OnWindow(Seen, Screen.Left, Screen.Bottom, Screen.Width, Screen.Height, Overlay), Background);
+        Surface.Draw(batch, OnWindow, Background);
         if (Object.Get<DisplacementShader>() is { Running: true } lens)
             lens.Bend(this);
+    }
+
+    /// <summary>In place of <see cref="Show"/>, for a later camera hides it.</summary>
+    internal void StayHidden()
+    {
+        if (Target != null)
+            Render(Target);
+        else
+            batch.FlushUnseen();
     }
 
     /// <summary>A part of what it sees, into so many pixels in a corner of the target.</summary>

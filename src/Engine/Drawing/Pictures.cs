@@ -19,23 +19,20 @@ public static class Pictures
         Sort();
         // The bars beside the picture stay black.
         Surface.Clear(Color.Black, 0, 0, Screen.WindowWidth, Screen.WindowHeight);
-        foreach (var camera in cameras)
+        int firstSeen = 0;
+        // One that fails leaves the others their picture.
+        for (int i = 0; i < cameras.Count; i++)
         {
-            if (camera.Running)
-                Render(camera);
+            if (!cameras[i].Running)
+                continue;
+            Log.Guard(static it => it.Prepare(), cameras[i]);
+            if (cameras[i].HidesEarlierOnes)
+                firstSeen = i;
         }
-    }
-
-    /// <summary>A camera that fails leaves the others their picture.</summary>
-    static void Render(Camera camera)
-    {
-        try
+        for (int i = 0; i < cameras.Count; i++)
         {
-            camera.Render();
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error);
+            if (cameras[i].Running)
+                Log.Guard(i < firstSeen ? static it => it.StayHidden() : static it => it.Show(), cameras[i]);
         }
     }
 

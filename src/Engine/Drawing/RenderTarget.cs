@@ -54,8 +54,16 @@ public sealed class RenderTarget
         Rlgl.FramebufferAttach(buffer, Texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         if (!Rlgl.FramebufferComplete(buffer))
             throw new InvalidOperationException($"The graphics card refuses a target of {Width} x {Height}.");
+        Fill(Color.Clear);
+    }
+
+    /// <summary>Paints all of it in one colour.</summary>
+    internal void Fill(Color color)
+    {
+        if (buffer == 0)
+            Load();
         Rlgl.EnableFramebuffer(buffer);
-        Surface.Clear(Color.Clear, 0, 0, Width, Height);
+        Surface.Clear(color, 0, 0, Width, Height);
         Rlgl.DisableFramebuffer();
     }
 

@@ -156,12 +156,18 @@ public sealed partial class SpriteBatch
         }
     }
 
-    internal void Flush(in View view)
+    internal void Flush(in View view) => Flush(FindCover(view) ?? 0, view);
+
+    /// <summary>Everything is hidden, so it only gets ready for the moment when it shows again.</summary>
+    internal void FlushUnseen() => Flush(quads, default);
+
+    /// <param name="hidden">so many of the first aren't drawn</param>
+    void Flush(int hidden, in View view)
     {
         try
         {
             if (quads > 0)
-                SpriteBuffers.Draw(vertices.AsSpan(0, quads * 4), CollectionsMarshal.AsSpan(runs), view);
+                SpriteBuffers.Draw(vertices.AsSpan(0, quads * 4), CollectionsMarshal.AsSpan(runs), hidden, view);
         }
         finally
         {

@@ -44,16 +44,19 @@ static unsafe class SpriteBuffers
         Rlgl.EnableVertexAttribute(place);
     }
 
-    public static void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Run> runs, in View view)
+    /// <param name="hidden">so many of the first quads aren't drawn; their textures are loaded all the same</param>
+    public static void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Run> runs, int hidden, in View view)
     {
         if (buffers[0].Array == 0)
             Load();
         // Loading a texture can fail, and binds it: both must happen before anything is switched.
         foreach (var each in runs)
             _ = each.Texture?.Id;
-        Begin(view);
         int quads = vertices.Length / 4, run = 0;
-        for (int from = 0; from < quads; from += Room)
+        if (hidden == quads)
+            return;
+        Begin(view);
+        for (int from = hidden; from < quads; from += Room)
         {
             int to = Math.Min(quads, from + Room);
             Fill(vertices[(from * 4)..(to * 4)]);
@@ -91,7 +94,7 @@ static unsafe class SpriteBuffers
 
     static void DrawRun(in Run run, int first, int count, in View view)
     {
-        if (count == 0)
+        if (count <= 0)
             return;
         run.Material.Apply(view);
         Rlgl.EnableTexture(run.Texture?.Id ?? Rlgl.GetTextureIdDefault());

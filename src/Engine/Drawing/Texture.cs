@@ -27,6 +27,9 @@ public sealed class Texture(string name, int width, int height)
     /// </summary>
     public Func<byte[]>? Texels { get; init; }
 
+    /// <summary>Nothing shows through any part of it.</summary>
+    internal bool IsOpaque { get; set; }
+
     internal uint Id
     {
         get

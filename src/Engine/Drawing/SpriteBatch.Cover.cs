@@ -1,0 +1,47 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// Finds what hides all else. Behind an open screen lies a blurred picture of the scene, and drawing the scene under it would cost a
+/// machine without a graphics card more than the screen itself.
+/// </summary>
+public sealed partial class SpriteBatch
+{
+    /// <summary>Whether something collected here hides whatever was drawn before.</summary>
+    internal bool Covers(in View view) => FindCover(view) != null;
+
+    /// <summary>The last picture that fills the view and lets nothing through.</summary>
+    int? FindCover(in View view)
+    {
+        int end = quads;
+        for (int i = runs.Count - 1; i >= 0; i--)
+        {
+            var run = runs[i];
+            if (run.Texture is { IsOpaque: true } && run.Material == Material.Plain && run.Clip == Area.Everywhere)
+            {
+                for (int quad = end - 1; quad >= run.First; quad--)
+                {
+                    if (Fills(vertices.AsSpan(quad * 4, 4), view))
+                        return quad;
+                }
+            }
+            end = run.First;
+        }
+        return null;
+    }
+
+    /// <summary>Its corners are opaque, and lie beyond the four of the view.</summary>
+    static bool Fills(ReadOnlySpan<Vertex> corners, in View view)
+    {
+        // A pixel is drawn if its middle is, so a rounded corner may miss the view's by a little.
+        var edge = Vector2.One - new Vector2(0.5f / view.Width, 0.5f / view.Height);
+        int sides = 0;
+        foreach (ref readonly var corner in corners)
+        {
+            var at = Vector2.Transform(new Vector2(corner.X, corner.Y), view.ToClip);
+            if (corner.Tint >> 24 < 255 || MathF.Abs(at.X) < edge.X || MathF.Abs(at.Y) < edge.Y)
+                return false;
+            sides |= 1 << (at.X > 0 ? 1 : 0) + (at.Y > 0 ? 2 : 0);
+        }
+        return sides == 0b1111;
+    }
+}
