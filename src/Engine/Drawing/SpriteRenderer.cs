@@ -17,6 +17,9 @@ public sealed class SpriteRenderer : Renderer
     /// <summary>Fills <see cref="Size"/> with copies side by side, not with one stretched picture.</summary>
     public bool Tiled { get; set; }
 
+    /// <summary>The upright rectangle over which the picture lies at its own size.</summary>
+    public Area Bounds => Sprite == null ? default : Sprite.Corners.Through(Object.World);
+
     protected internal override void Draw(SpriteBatch batch)
     {
         if (Sprite == null)

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Whatever the language: no text lies under a button, and no balloon over a text, a face or a button.</summary>
+/// <summary>Whatever the language: no text lies under a button, and no balloon over a text, an icon, a face or a button.</summary>
 static class HidingCheck
 {
     /// <summary>Units by which things may touch: pictures have rims, and letters stand in boxes with some air.</summary>
@@ -27,6 +27,10 @@ static class HidingCheck
                 .Concat(buttons
                     .Where(it => it.Path != balloon.Path && !page.IsBeside(it.Path) && !Meet(it.Place, arrow) && Hides(balloon, it.Place, it.Curtains))
                     .Select(static it => $"the button \"{it.Name}\""))
+                .Concat(page.Icons
+                    .Where(it => !IsPartOf(it.Path, balloon.Path) && !page.IsBeside(it.Path) && Hides(balloon, it.Place, it.Curtains)
+                        && !all.Exists(source => Meet(source.Place, arrow) && IsPartOf(it.Path, source.Path)))
+                    .Select(static it => $"the icon \"{it.Name}\""))
                 .Concat(page.Faces.Where(it => Hides(balloon, it.Place, it.Curtains)).Select(static it => $"the face of \"{it.Name}\""));
             foreach (string what in hidden)
                 yield return (words, $"is in a balloon that hides {what}");

@@ -11,7 +11,7 @@ sealed class PageTexts
     /// <param name="Order">what is drawn later has a higher one</param>
     public sealed record Text(string Words, Area Letters, float Size, int Curtains, int Order);
 
-    /// <summary>A button, a face or the bubble of a balloon.</summary>
+    /// <summary>A button, an icon, a face or the bubble of a balloon.</summary>
     /// <param name="Path">holds the paths of all that belongs to it</param>
     public sealed record Thing(string Path, string Name, Area Place, int Curtains, int Order);
 
@@ -28,6 +28,7 @@ sealed class PageTexts
     public List<Thing> Tiles { get; } = [];
 
     public List<Thing> Panels { get; } = [];
+    public List<Thing> Icons { get; } = [];
     public List<Thing> Faces { get; } = [];
     public List<Thing> Balloons { get; } = [];
 
@@ -101,6 +102,8 @@ sealed class PageTexts
             Add(Buttons, graphic.Object, path, shown);
         else if (graphic is Image { Sprite: { Slice: not null, Name: not "ui/window" } sprite } && !sprite.Name.StartsWith("ui/bar-fill", StringComparison.Ordinal))
             Add(Panels, graphic.Object, path, shown);
+        else if (graphic is Image icon && Sights.IsIcon(icon))
+            Add(Icons, graphic.Object, path, shown);
     }
 
     void Add(List<Thing> things, SceneObject at, string path, Area place)

@@ -88,6 +88,24 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Theory]
+    [InlineData(0, 62)]
+    [InlineData(3, 75)]
+    public void The_head_of_a_marker_belongs_to_its_mission_and_not_to_the_tile_behind(int stars, int height)
+    {
+        if (stars > 0)
+            Missions[MissionsStorage.FirstMissionId].AddWin(stars);
+        Arrive();
+        Settle();
+        var tile = Grid.GetCellByMission(MissionsStorage.FirstMissionId)!;
+        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.Map2RealCoords(tile.Coord) + new Vector2(10, height));
+
+        hand.Tap(Screen.Width / 2, Screen.Height / 2);
+        Settle();
+
+        Assert.IsType<EnterTheBattleMenu>(Scene.MenuManager.CurrentMenu);
+    }
+
+    [Theory]
     [InlineData(4, 4, Cell.Color.PreGreen)]
     [InlineData(5, 0, Cell.Color.Green)]
     [InlineData(12, 7, Cell.Color.Green)]

@@ -57,6 +57,18 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
+    public void Escape_hurries_a_new_level_and_then_closes_the_card()
+    {
+        var page = Open(h_naked);
+        FillSlots(page);
+        Tap(page, "24");
+        Frames(10);
+        Press(Key.Escape);
+        Frames(60);
+        Assert.Equal((1, null), (UnitsManager.GetPersonOrItemLevel(h_naked), Menus.CurrentMenu));
+    }
+
+    [Fact]
     public void A_slot_takes_the_only_thing_that_fits_and_a_click_on_another_slot_opens_that_one()
     {
         var slots = Open(h_naked).Object.GetInChildren<CollectableItemSlot>();

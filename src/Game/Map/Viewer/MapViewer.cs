@@ -54,7 +54,7 @@ public sealed partial class MapViewer : Component
                 () => OnTapped(Controller.MainCamera.ToScreen(place)), static () => Controller.MapLoader.IsShowUnlockablesFinished);
             return;
         }
-        if (Grid.GetCell(TileUtils.RealCoordsToMap(Controller.MainCamera.ToWorld(screenPosition))) is not { } cell)
+        if (FindCell(Controller.MainCamera.ToWorld(screenPosition)) is not { } cell)
             return;
         if (cell.CanBeOpenedForFuel)
             OpenForFuel(cell);
@@ -66,6 +66,15 @@ public sealed partial class MapViewer : Component
             TapAndPresent<EnterTheBattleMenu>(cell, menu => menu.Init(Missions.Missions[cell.MissionId!.Value], openInfo: false));
         else
             cell.Tap();
+    }
+
+    /// <summary>Who clicks a marker means the tile on which it stands, not the one behind.</summary>
+    public static Cell? FindCell(Vector2 place)
+    {
+        var tile = TileUtils.RealCoordsToMap(place);
+        Coord[] nearer = [tile + new Coord(-1, -1), TileUtils.GetDownLeftCoord(tile), TileUtils.GetDownRightCoord(tile)];
+        return nearer.Select(Grid.GetCell).FirstOrDefault(it => it?.MapObject is MissionMapObject marker && marker.IsSeenAt(place))
+            ?? Grid.GetCell(tile);
     }
 
     void OpenForFuel(Cell cell)

@@ -77,6 +77,9 @@ public sealed class MissionMapObject : SpecialMapObject
             LocalizationManager.Instance.Get("gui.map.tile.mission.tutorial"), Object.WorldPosition + new Vector3(0, 73, -36),
             Corners.CornerType.Bottom));
 
+    /// <summary>Its sign or its stars are seen there, which mostly stand before the tiles behind.</summary>
+    public bool IsSeenAt(Vector2 place) => Object.Active && (IsNew ? sign.Bounds : Stars.Bounds).Contains(place);
+
     public void HideStars() => Stars.Object.Active = false;
 
     /// <summary>They leap out of the tile and settle.</summary>
@@ -99,11 +102,14 @@ public sealed class EmptyStar : Component
 
     static readonly (float X, float Y, float Scale)[] places = [(-15.3f, -0.3f, 0.92f), (0, 1.5f, 1.12f), (15.3f, -0.3f, 0.92f)];
 
+    SpriteRenderer row = null!;
     SpriteRenderer[] stars = null!;
+
+    public Area Bounds => row.Bounds;
 
     protected override void OnCreate()
     {
-        Map.AddPicture(Object, "map/blackStars", 0, 0, Map.SignOrder);
+        row = Map.AddPicture(Object, "map/blackStars", 0, 0, Map.SignOrder);
         stars = [.. places.Select(place => Map.AddPicture(Object, "map/star", place.X, place.Y, Map.SignOrder))];
     }
 

@@ -12,7 +12,7 @@ public sealed class TileAim : Component, IFrame
     static MapController Controller => MapController.Instance;
     ScrollMap Scroller => Object.Get<ScrollMap>()!;
 
-    Cell? Aimed => isOn ? TilesStorage.Instance.CellCollection.GetCell(TileUtils.RealCoordsToMap(Scroller.LookedAt)) : null;
+    Cell? Aimed => isOn ? MapViewer.FindCell(Scroller.LookedAt) : null;
 
     /// <summary>The keys have moved the map.</summary>
     public void Begin() => isOn = true;

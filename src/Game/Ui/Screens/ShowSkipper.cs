@@ -82,6 +82,11 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
             if (isPress)
                 NotePress(at);
         }
+        if (Input.IsBackPressed && menus.CurrentMenu is { } left)
+        {
+            Hurry();
+            wish = left.Locked ? new Wish(left, static () => true, left.OnBackKeyPressed) : null;
+        }
         bool isSpace = TwoFingerInputModule.IsSpaceAlone;
         if (isSpace && !Input.IsPressed(Key.Space))
             return;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What a player must be able to see beside a balloon: texts, bars, buttons and faces.</summary>
+/// <summary>What a player must be able to see beside a balloon: texts, icons, bars, buttons and faces.</summary>
 static class Sights
 {
     /// <summary>From chin to hair, as most figures have them.</summary>
@@ -11,6 +11,9 @@ static class Sights
 
     /// <summary>A page that waits beside the one that is read.</summary>
     public static bool IsPageBeside(SceneObject at) => at.Get<CommonContent>() != null && at.Get<CanvasGroup>() is { Interactable: false };
+
+    /// <summary>It stands for a word, as beside a number.</summary>
+    public static bool IsIcon(Image image) => image.Sprite?.Name.StartsWith("icons/", StringComparison.Ordinal) == true;
 
     /// <summary>In the world.</summary>
     public static Area FaceOf(FigureRenderer figure) => head.Through(figure.Object.World);
@@ -27,8 +30,10 @@ static class Sights
         // says whether there was a button
         bool Add(SceneObject at, Area clip)
         {
-            if (at == balloon || at == source || !at.ActiveInTree || at.Get<Canvas>() is { Running: false } or { Visible: false }
-                || at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 } || IsPageBeside(at))
+            // a window that is about to show comes with the balloon in it
+            bool isFaded = at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 } && !at.IsAbove(source);
+            if (at == balloon || at == source || isFaded || !at.ActiveInTree || at.Get<Canvas>() is { Running: false } or { Visible: false }
+                || IsPageBeside(at))
             {
                 return false;
             }
@@ -37,6 +42,8 @@ static class Sights
             var image = at.Get<Image>() is { Running: true, Color.A: > LeastCurtain } shown ? shown : null;
             if (image != null && image.Rect.Size.X >= canvas.Size.X && image.Rect.Size.Y >= canvas.Size.Y)
                 found.Clear();
+            if (image != null && IsIcon(image))
+                Note(image.Rect.Area.Through(at.World));
             if (at.Get<TextV2>() is { Running: true } text)
                 Note(text.LettersArea);
             if (at.Get<FillBar>() is { Running: true } && at.Rect is { } bar)

@@ -9,11 +9,14 @@ public sealed class OfferMenu : WindowMenu
 
     public OfferContent OfferContent { get; private set; } = null!;
 
-    /// <summary>A new offer stops the player once, as he comes to the map.</summary>
+    /// <summary>A new offer stops the player once, as he comes to the map. What he has just earned doesn't fly across it.</summary>
     public static IEnumerator<float> CoShowIfNew()
     {
-        if (DiscountsManager.Instance.ShopBundleService is { RequireAggressiveBanner: true, CurrentProduct: not null })
-            yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<OfferMenu>(static menu => menu.InitActiveShopBundle()));
+        if (DiscountsManager.Instance.ShopBundleService is not { RequireAggressiveBanner: true, CurrentProduct: not null })
+            yield break;
+        while (!MenuManager.Instance.FlyingMoney.IsIdle)
+            yield return Skedra.Timing.WaitForFrame;
+        yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<OfferMenu>(static menu => menu.InitActiveShopBundle()));
     }
 
     public void InitActiveShopBundle()

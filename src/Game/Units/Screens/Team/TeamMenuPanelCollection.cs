@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed class TeamMenuPanelCollection : Component
 {
     const int Columns = 9;
-    const float FirstX = 35, Pitch = 57.5f, RowHeight = 68, CaptionHeight = 22;
+    const float FirstX = 35, Pitch = 57.5f, RowHeight = 68, CaptionHeight = 24;
 
     /// <summary>A tile is put together when it first comes into view.</summary>
     readonly List<(float Y, Func<UnitButton> Make)> waiting = [];
