@@ -38,6 +38,7 @@ public sealed class HidingCheckTests : TouchTest
     [Theory]
     [InlineData("text", "the text \"HEALTH\"")]
     [InlineData("button", "the button \"neighbour\"")]
+    [InlineData("icon", "the icon \"neighbour\"")]
     [InlineData("face", "the face of \"neighbour\"")]
     public void A_balloon_over_something_is_named(string what, string named)
     {
@@ -50,15 +51,29 @@ public sealed class HidingCheckTests : TouchTest
     [Theory]
     [InlineData("text")]
     [InlineData("button")]
+    [InlineData("icon")]
     [InlineData("face")]
     public void A_balloon_takes_the_side_that_is_free(string what)
     {
         AddNeighbour(what, 0, 38);
-        var balloon = BalloonMessageManager.SpawnBalloon(
-            "Put something in here", source, Canvas, CornerType.Bottom, closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false);
+        var balloon = Spawn();
         Assert.Empty(Complaints);
         Assert.False(balloon.HasNoFreePlace);
     }
+
+    [Fact]
+    public void A_balloon_that_comes_with_its_window_spares_what_is_still_to_fade_in()
+    {
+        AddNeighbour("text", 0, 38);
+        var window = Canvas.Add(new CanvasGroup { Opacity = 0 });
+        Spawn();
+        Hand.Wait(2);
+        window.Opacity = 1;
+        Assert.Empty(Complaints);
+    }
+
+    BalloonMessage Spawn() => BalloonMessageManager.SpawnBalloon(
+        "Put something in here", source, Canvas, CornerType.Bottom, closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false);
 
     /// <summary>Below all others.</summary>
     void AddNeighbour(string what, float x, float y)
@@ -67,6 +82,7 @@ public sealed class HidingCheckTests : TouchTest
         {
             "text" => Canvas.AddBold("HEALTH", 12, TextAnchor.MiddleCenter, x, y).Object,
             "button" => Canvas.AddBlueButton("", TextAnchor.MiddleCenter, x, y, 30, 16).Object,
+            "icon" => Canvas.AddIcon("icons/icon_speed", TextAnchor.MiddleCenter, x, y).Object,
             _ => Portrait.AddPerson(Canvas, new SkinnedCreature(CreatureType.h_naked, 0), TextAnchor.MiddleCenter, x, y - 16, 1).Object,
         };
         (neighbour.Name, neighbour.Sibling) = ("neighbour", 0);
