@@ -19,6 +19,21 @@ public sealed class KeysOnMapTests : OnMapTest
     }
 
     [Fact]
+    public void Enter_that_closes_a_window_moves_nothing_below_it()
+    {
+        var map = MapController.Instance.MapScroller;
+        Seconds(2);
+        map.ReplaceCameraToWorldPosition(map.LookedAt + new Vector2(150, 0));
+        Seconds(2);
+        var place = map.LookedAt;
+        Menus.Present<ProfileMenu>();
+        WaitFor<ProfileMenu>();
+        Press(Key.Enter);
+        Seconds(2);
+        Assert.Equal((null, place), (Menus.CurrentMenu, map.LookedAt));
+    }
+
+    [Fact]
     public void The_buttons_round_the_map_are_reached_by_tab_and_left_by_escape()
     {
         Press(Key.Tab);

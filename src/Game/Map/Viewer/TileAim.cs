@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class TileAim : Component, IFrame
 {
     SceneObject? light;
-    bool isOn;
+    bool isOn, heardEnter;
 
     static MapController Controller => MapController.Instance;
     ScrollMap Scroller => Object.Get<ScrollMap>()!;
@@ -21,8 +21,11 @@ public sealed class TileAim : Component, IFrame
     {
         if (EventSystem.IsTouched || KeyWalk.IsOn)
             isOn = false;
-        if ((Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter)) && Scroller.HearsKeys && EventSystem.Selected == null)
+        // the press that closes a window isn't for the map below it
+        bool hearsEnter = Scroller.HearsKeys && EventSystem.Selected == null;
+        if ((Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter)) && hearsEnter && heardEnter)
             Enter();
+        heardEnter = hearsEnter;
         ShowLight();
     }
 
