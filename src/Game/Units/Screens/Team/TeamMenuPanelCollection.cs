@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed class TeamMenuPanelCollection : Component
 {
     const int Columns = 9;
-    const float FirstX = 35, Pitch = 57.5f, RowHeight = 68, CaptionHeight = 24;
+    const float FirstX = 35, Pitch = 57.5f, RowHeight = 68, CaptionHeight = 22;
 
     /// <summary>A tile is put together when it first comes into view.</summary>
     readonly List<(float Y, Func<UnitButton> Make)> waiting = [];
@@ -42,7 +42,7 @@ public sealed class TeamMenuPanelCollection : Component
         height = 0;
         var texts = LocalizationManager.Instance;
         string found = string.Format(texts.Get("gui.menu.team.collection.found"), Units.AvailableUnits.Count(), Units.HumanUnits.Count());
-        Content.AddSentence(found, TextAnchor.UpperCenter, 0, -12, TextColorPalette.Note);
+        Content.AddSentence(found, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Note);
         AddSection(texts.Get("gui.menu.team.collection.caption"), TextColorPalette.Title,
         [
             .. Units.GetAvailableUnselectedUnits().Select(static unit => (unit, ButtonType.Cost, BackgroundType.Light)),
