@@ -18,6 +18,7 @@ public sealed class CutsceneMenu : CommonMenu
     bool isFading;
 
     static MapController Map => MapController.Instance;
+    static CanvasGroup Flights => MenuManager.Instance.FlyingMoney.Object.GetOrAdd<CanvasGroup>();
 
     /// <summary>The light of the set's first mission.</summary>
     Color OverlayColor => MissionsStorage.Instance.GetMission(TilesStorage.Instance.GetMissions(setId).Min())?.CameraOverlayColor ?? Color.Clear;
@@ -80,6 +81,8 @@ public sealed class CutsceneMenu : CommonMenu
         Map.MainCamera.Enabled = false;
         picture.Sprite = target.Picture;
         picture.Object.Active = true;
+        // what came with the set lands, but not across the film
+        Flights.Opacity = 0;
         FpsManager.Instance.PushHighFps(nameof(CutsceneMenu));
         service = this.RunRoutineOnSceneObject(CoFadeBeforeTheEnd(cutscene.Director));
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
@@ -136,6 +139,7 @@ public sealed class CutsceneMenu : CommonMenu
         if (target == null)
             return;
         picture.Object.Active = false;
+        Flights.Opacity = 1;
         target.Release();
         target = null;
         FpsManager.Instance.PopFps(nameof(CutsceneMenu));
