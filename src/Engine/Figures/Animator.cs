@@ -20,6 +20,7 @@ public sealed class Animator : Component
 
     Figure? figure;
     FigureState? state;
+    int home;
     double time;
     FigureState? lent;
     float tempo = 1;
@@ -112,6 +113,13 @@ public sealed class Animator : Component
             Start(wanted, normalizedTime);
         else
             Log.Warning($"{Object}: no state {hash} in {figure?.Name ?? "no figure"} ({string.Join(", ", figure?.StateNames ?? [])})");
+    }
+
+    /// <summary>Plays the state now and whenever the object is switched on again: for figures whose states are different pictures.</summary>
+    public void PlayAlways(int hash)
+    {
+        home = hash;
+        Play(hash);
     }
 
     /// <summary>
@@ -218,7 +226,7 @@ public sealed class Animator : Component
     protected override void OnDisable()
     {
         if (Enabled)
-            Start(figure?.Default, 0);
+            Start(figure?.Find(home) ?? figure?.Default, 0);
     }
 
     void StepAlone()

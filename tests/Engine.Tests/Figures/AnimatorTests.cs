@@ -101,6 +101,10 @@ public sealed class AnimatorTests : EngineTest
         animator.Object.Active = false;
         animator.Object.Active = true;
         Assert.Equal((idle, 0f), (animator.State, animator.NormalizedTime));
+        animator.PlayAlways(melee);
+        animator.Object.Active = false;
+        animator.Object.Active = true;
+        Assert.Equal(melee, animator.State);
     }
 
     [Fact]

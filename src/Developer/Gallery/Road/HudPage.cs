@@ -27,6 +27,8 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
         GameController.Settings.BusDurability = isLate ? 100_000 : 0;
         var stage = Begin(missionId, deck);
         Own(deck.SkipLast(1));
+        if (isLate)
+            BuffsPage.GiveBuffs();
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         for (int i = 0; IsBusStruck && i < 4; i++)
             Skedra.Timing.CallDelayed(10 + 0.4f * i, StrikeBus, Root);

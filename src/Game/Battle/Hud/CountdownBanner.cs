@@ -4,8 +4,9 @@ namespace Skelmoor;
 public sealed class CountdownBanner : Component
 {
     public const int LastSeconds = 10;
+    public const float Width = 98;
 
-    const float Width = 98, Height = 30;
+    const float Height = 30;
     const float TextX = 59, TitleY = -6.7f, ClockY = -17.6f;
 
     static readonly Color amber = Color.FromHex("ffc14d");

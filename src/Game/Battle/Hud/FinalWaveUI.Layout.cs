@@ -8,9 +8,12 @@ public sealed partial class FinalWaveUI
 
     Graphic dread = null!;
 
+    /// <summary>From the right edge, or beside the buffs once the player has come to them.</summary>
+    public static float BlindX => BuffManager.Instance.IsFeatureAvailable ? -114 : -8;
+
     public CountdownBanner Blind { get; private set; } = null!;
 
-    /// <summary>Its blind hangs in the upper right corner.</summary>
+    /// <summary>Its blind hangs at the upper edge, on the right.</summary>
     public static FinalWaveUI Add(SceneObject parent, Camera battleCamera) =>
         parent.AddStretched("final wave").Object.Add(new FinalWaveUI { BattleCamera = battleCamera });
 
@@ -22,7 +25,7 @@ public sealed partial class FinalWaveUI
         var edge = Object.AddRect("dread", TextAnchor.MiddleRight, DreadWidth, 0, 2 * DreadWidth, tallest).Object;
         dread = edge.Add(new ImageGradient { Color = Color.Clear });
         edge.Active = false;
-        Blind = CountdownBanner.Add(Object, "gui.battle.finalWave", TextAnchor.UpperRight, -8);
+        Blind = CountdownBanner.Add(Object, "gui.battle.finalWave", TextAnchor.UpperRight, BlindX);
         Blind.Group.Opacity = 0;
     }
 

@@ -18,6 +18,9 @@ public sealed class RouletteLever : Component, IFrame
     float pointerY, lowest;
     int previousZone = Zones;
 
+    /// <summary>From the second frame on: the key that opened the screen doesn't pull the lever, too.</summary>
+    bool hearsKeys;
+
     public event Action LeverSnappedManual = delegate { };
     public event Action DisabledPositionReached = delegate { };
 
@@ -30,6 +33,10 @@ public sealed class RouletteLever : Component, IFrame
     public bool Snapped { get; private set; }
 
     public Image Ball => leverBall;
+
+    /// <summary>A button that the arrows have marked goes before the lever.</summary>
+    static bool IsKeyPressed =>
+        (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter)) && EventSystem.Selected == null;
 
     public static RouletteLever Add(SceneObject parent, float x, float y, Func<bool> mayPull) =>
         parent.AddRect("lever", TextAnchor.MiddleCenter, x, y, 76, 210).Object.Add(new RouletteLever { PlayerControlAvailable = mayPull });
@@ -48,11 +55,15 @@ public sealed class RouletteLever : Component, IFrame
         SetLeverRelativePos(1);
     }
 
+    protected override void OnEnable() => hearsKeys = false;
+
     public void OnFrame()
     {
+        bool isPulledByKey = hearsKeys && IsKeyPressed;
+        hearsKeys = true;
         if (Snapped)
             return;
-        autoMoveDownMode |= Input.IsPressed(Key.Space) && PlayerControlAvailable();
+        autoMoveDownMode |= isPulledByKey && PlayerControlAvailable();
         if (autoMoveDownMode)
             MoveDown();
         else if (pointerDown)

@@ -57,10 +57,10 @@ public sealed partial class DefeatMenu
         var found = battle.BattleLoot.PickedUp;
         if (!found.IsEmpty)
         {
-            window.AddCaption(Localize("gui.menu.defeat.found").ToCapitals(), 12, foundWidth - 8, TextAnchor.UpperLeft, 16, -18, TextColorPalette.Title);
-            var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -45, 0, 0).Object;
+            window.AddCaption(Localize("gui.menu.defeat.found").ToCapitals(), 12, foundWidth - 8, TextAnchor.UpperLeft, 16, -16, TextColorPalette.Title);
+            var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -41, 0, 0).Object;
             row.Rect!.Pivot = new Vector2(0.5f);
-            row.Scale = new Vector2(0.76f);
+            row.Scale = new Vector2(0.72f);
             row.Add<RewardPanel>().Set(found, showPlusSign: true);
         }
         float left = found.IsEmpty ? rim : foundWidth + rim;

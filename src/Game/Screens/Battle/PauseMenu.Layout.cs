@@ -21,7 +21,7 @@ public sealed partial class PauseMenu
         if (IsCampaign)
             AddMission(panel, GameController.Settings.Mission!);
         else if (GameController.IsWeeklyEventMode(GameController.Settings.Mode))
-            panel.AddCaption(Localize("weeklyevent.title").ToCapitals(), 20, 206, TextAnchor.MiddleCenter, 0, 0);
+            panel.AddCaption(Texts.Capitals($"weeklyevent.menu.title.{GameController.Settings.Mode}"), 20, 206, TextAnchor.MiddleCenter, 0, 0);
         else if (GameController.Settings.Mode == GameController.Mode.PvP)
             AddArena(panel);
         AddSwitches();

@@ -8,15 +8,15 @@ public sealed partial class PauseMenu : CommonMenu
     /// <summary>Frames a second: nothing moves behind it.</summary>
     const int Fps = 30;
 
-    /// <summary>The clock of the last wave hangs in the corner.</summary>
-    static readonly Vector2 besideTimer = new(-114, -12);
-
     readonly GameController battle = GameController.Instance;
     RetryButtonsController retryButtonsController = null!;
 
     public override MenuManager.Bar RequiredFrontBars => IsCampaign ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
 
     static bool IsCampaign => GameController.Settings.Mode == GameController.Mode.Campaign;
+
+    /// <summary>The bar stands beside the clock of the last wave.</summary>
+    static Vector2 BesideTimer => new(FinalWaveUI.BlindX - CountdownBanner.Width - 8, -12);
 
     protected override void OnCreate()
     {
@@ -42,7 +42,7 @@ public sealed partial class PauseMenu : CommonMenu
         if (!IsCampaign)
             return;
         ShowStars();
-        MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, besideTimer);
+        MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, BesideTimer);
     }
 
     /// <summary>The enter key carries on.</summary>

@@ -10,12 +10,13 @@ public sealed class LinkHint : Component
     public sealed record HintTypeData(HintType HintDataType, HintCategory HintDataCategory)
     {
         /// <summary>
-        /// Only what the player can follow at once. Talking and sharing need other players, whom this game doesn't have.
+        /// Only what the player can follow at once, and needs. Talking and sharing need other players, whom this game doesn't have.
         /// </summary>
         public bool IsAvailableToShow() => HintDataType switch
         {
             HintType.upgradeUnits => UnitsManager.Instance.CanUpgradeAnyHumanPerson && GameController.Instance is not { HireDesk.HasHired: false },
-            HintType.buffs => BuffManager.Instance.IsFeatureAvailable && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true },
+            HintType.buffs => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: 0 }
+                && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true },
             _ => false,
         };
     }

@@ -60,7 +60,7 @@ public sealed class RefreshHelper(SceneObject root)
         var animator = Activate<Animator>(key)!;
         animator.Figure = figure;
         animator.Enabled = true;
-        animator.Play(Engine.Animator.Hash(stateName));
+        animator.PlayAlways(Engine.Animator.Hash(stateName));
     }
 
     public void ClearAll()

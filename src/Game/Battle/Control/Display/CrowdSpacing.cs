@@ -232,7 +232,7 @@ public sealed class CrowdSpacing : Component, ILate
         return false;
     }
 
-    /// <summary>Whether the unit's bar would hide a face there: that of a unit in front, or if it is an enemy's, of any of the player's people.</summary>
+    /// <summary>Whether the unit's bar would hide the face of a unit in front, or an enemy's bar that of any of the player's people.</summary>
     /// <param name="isUrgent">it may hide the face of anybody else; without that no face at all</param>
     /// <param name="reach">half the height of what is to stand there</param>
     bool IsBeforeFace(CommonUnitBehaviour unit, Vector2 place, bool isUrgent, float reach = 0)

@@ -58,7 +58,7 @@ public sealed class BuffButton : Component, IFrame
         (Type, this.parentMenu) = (type, parentMenu);
         UpdateCount(count);
         lightImage.Sprite = Game.LightsStorage.Get(type);
-        animator.Play(Animator.Hash(type.ToString()));
+        animator.PlayAlways(Animator.Hash(type.ToString()));
     }
 
     public void UpdateCount(int count)

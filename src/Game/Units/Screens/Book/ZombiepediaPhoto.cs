@@ -36,8 +36,9 @@ static class ZombiepediaPhoto
         view.Add(new Image { Sprite = Assets.GetSprite("stage/part0") });
         float horizon = 2 * Ground * room.Y;
         // the road hides the earth on which it stands
-        var landmark = view.AddFitted(
-            RewardResources.GetSetPicture(ZombiepediaManager.Instance.FirstSetOf(type)), TextAnchor.LowerCenter, -0.25f * room.X, horizon + 0.16f * room.Y, 0.72f * room.Y);
+        float width = 0.72f * room.Y, left = Math.Max(-0.25f * room.X, (width - room.X) / 2);
+        var place = RewardResources.GetSetPicture(ZombiepediaManager.Instance.FirstSetOf(type));
+        var landmark = view.AddFitted(place, TextAnchor.LowerCenter, left, horizon + 0.16f * room.Y, width);
         landmark.Mix = dusk.WithAlpha(0.4f);
         var road = view.AddStretched("road");
         road.AnchorMax = new Vector2(1, 2 * Ground);
