@@ -19,6 +19,7 @@ sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false, bool i
         new("card:golden", () => new CardPage(static () => Own(FirstGolden, level: 4, busLevel: 4))),
         new("card:skins", () => new CardPage(WearSecondSkin)),
         new("card:hire", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId)),
+        new("card:buy", () => new CardPage(static () => CreatureType.item_medkit)),
         new("card:collect", () => new CardPage(static () => CreatureType.h_farmer)),
         new("card:stars", () => new CardPage(static () => CreatureType.h_judi)),
         new("card:redo", () => new CardPage(static () => Own(CreatureType.h_farmer, level: 6, busLevel: 7), isRedoing: true)),

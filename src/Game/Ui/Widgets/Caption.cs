@@ -22,7 +22,7 @@ public sealed class Caption : TextV2
         }
     }
 
-    /// <summary>A neighbour of the text, hung on the middle of their parent as the text is.</summary>
+    /// <summary>A neighbour of the text, hung on the middle of their parent as the text is. A hidden one takes no room.</summary>
     public Image? Icon
     {
         get => icon;
@@ -55,7 +55,7 @@ public sealed class Caption : TextV2
         if (Object == null || Font?.FontFile is not { } file)
             return;
         float usual = Size / file.Info.Size;
-        float before = icon == null ? 0 : icon.Rect.Size.X + Gap;
+        float before = icon is { Object.Active: true } ? icon.Rect.Size.X + Gap : 0;
         float width = PreferredWidth * usual;
         float shrink = width > 0 ? Math.Clamp((room - before) / width, 0.1f, 1) : 1;
         Object.Scale = new Vector2(usual * shrink);

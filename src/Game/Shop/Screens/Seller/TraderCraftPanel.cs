@@ -56,7 +56,10 @@ public sealed partial class TraderCraftPanel : Component
             else
                 slot.SetEmpty(isGreen);
         }
-        buttonCraft.CostNameplate!.SetCost(InGameCurrencies.Coins, CraftingController.GetCraftCost(InsertedItems).CurrencyAmount);
+        if (InsertedItems is { Count: > 0 } items)
+            buttonCraft.ShowPrice(InGameCurrencies.Coins, CraftingController.GetCraftCost(items).CurrencyAmount);
+        else
+            buttonCraft.ShowWord(LocalizationManager.Instance.Get("menu.craft.craft").ToCapitals());
         buttonCraft.RequireGlow = !HasEmptySlot;
         Disabler.SetUIElementGrayscale(buttonCraft.Object, HasEmptySlot);
     }

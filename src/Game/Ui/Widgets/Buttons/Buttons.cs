@@ -68,8 +68,17 @@ public static class Buttons
     /// <summary>Another price for a button that was put up with one.</summary>
     public static void ShowPrice(this GreenButton button, InGameCurrencies currency, int amount)
     {
-        ((Caption)button.Text!).Icon!.Sprite = Assets.GetSprite(Icons.PictureOf(currency));
+        var icon = ((Caption)button.Text!).Icon!;
+        icon.Sprite = Assets.GetSprite(Icons.PictureOf(currency));
+        icon.Object.Active = true;
         button.CostNameplate!.SetCost(currency, amount);
+    }
+
+    /// <summary>A word in the place of the price, as long as nothing is chosen that has one.</summary>
+    public static void ShowWord(this GreenButton button, string word)
+    {
+        ((Caption)button.Text!).Icon!.Object.Active = false;
+        button.Text.Text = word;
     }
 
     /// <summary>The caption moves to the left and a price stands at the right end.</summary>

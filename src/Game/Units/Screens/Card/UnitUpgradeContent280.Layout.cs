@@ -15,7 +15,7 @@ public sealed partial class UnitUpgradeContent280
 
     readonly Dictionary<SectionType, SceneObject> sections = [];
     Caption caption = null!, textRarity = null!, characterFightCategory = null!, textUpgradeToLevel = null!, textNeedBusLevel = null!;
-    TextV2 textNextLevel = null!, textAbility = null!, textAbout = null!, textItemAbout = null!, starCost = null!;
+    TextV2 textNextLevel = null!, textAbility = null!, textAbout = null!, textItemAbout = null!, textHire = null!, starCost = null!;
     Image shade = null!;
     ReplaceImageColors gilding = null!;
     SkinCarousel skins = null!;
@@ -143,7 +143,7 @@ public sealed partial class UnitUpgradeContent280
         SceneObject AddPlace(string name) => tray.AddRect(name, TextAnchor.MiddleRight, -10, 0, ButtonWidth - 16, BottomHeight).Object;
 
         hireUnit = AddPlace("hire");
-        hireUnit.AddBold(Capitals("gui.menu.upgrade.hire"), 12, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        textHire = hireUnit.AddBold("", 12, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         buttonHire = hireUnit.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 6, ButtonWidth - 16, 46);
         getUnit = AddPlace("get");
         getUnit.AddCaption(Localize("gui.menu.upgrade.unlockText"), 11, 150, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);

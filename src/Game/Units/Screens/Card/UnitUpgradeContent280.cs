@@ -91,6 +91,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         textRarity.Color = Colors.IsRare(creature.Rarity) ? rareText : commonText;
         textRarity.OutlineColor = dusk;
         characterFightCategory.Text = Localize("gui.menu.upgrade.FightCategory." + creature.FightCategory);
+        textHire.Text = Capitals(IsPerson ? "gui.menu.upgrade.hire" : "gui.menu.upgrade.buy");
         buttonInfo.SetupRound(About, Object);
         SetupCaptionAndUnitSetIcons();
     }
