@@ -24,7 +24,7 @@ sealed class BalanceSheet
     static readonly Band drop = new(double.NegativeInfinity, 30), climb = new(5, 40);
 
     /// <summary>Percent of the missions whose best deck holds the same unit.</summary>
-    static readonly Band bestDecks = new(double.Epsilon, 50);
+    static readonly Band bestDecks = new(0.1, 50);
 
     /// <summary>Missions that a wrong deck loses.</summary>
     static readonly Band questions = new(3, double.PositiveInfinity);
