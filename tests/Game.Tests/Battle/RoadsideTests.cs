@@ -43,14 +43,15 @@ public sealed class RoadsideTests : WatchedBattleTest
     public void The_radio_reads_its_lines_in_order_rests_and_begins_again()
     {
         BeginWithObject("Radio");
+        int count = UnitReplics.Instance.Infos[UnitReplics.ReplicType.Radio].Count;
         var heard = new List<string>();
-        for (int second = 0; second < 30; second++)
+        for (int second = 0; second < 60 && heard.Count <= count; second++)
         {
             Seconds(1);
             if (Battle.Object.GetInChildren<FxBalloon>() is [var balloon] && heard.LastOrDefault() != balloon.Text)
                 heard.Add(balloon.Text);
         }
-        int[] order = [0, 1, 2, 0];
+        int[] order = [.. Enumerable.Range(0, count), 0];
         Assert.Equal(order.Select(static it => UnitReplics.Instance.GetReplic(UnitReplics.ReplicType.Radio, it)), heard);
     }
 

@@ -72,6 +72,17 @@ public sealed class HidingCheckTests : TouchTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_balloon_may_lie_in_the_empty_room_around_a_person_who_can_be_tapped()
+    {
+        var room = Canvas.AddStretched("room").Object;
+        room.Add<RaycastableGraphic>();
+        room.Add<Button>();
+        Portrait.AddPerson(room, new SkinnedCreature(CreatureType.h_naked, 0), TextAnchor.LowerLeft, 60, 20, 1);
+        room.Sibling = 0;
+        Assert.False(Spawn().HasNoFreePlace);
+    }
+
     BalloonMessage Spawn() => BalloonMessageManager.SpawnBalloon(
         "Put something in here", source, Canvas, CornerType.Bottom, closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false);
 

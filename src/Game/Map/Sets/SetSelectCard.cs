@@ -67,7 +67,7 @@ public sealed class SetSelectCard : Component
         ClaimableButton = ClaimableButton.Add(Object, "menu.SetSelect.Enter", TextAnchor.LowerCenter, 0, 7, Width - 14);
         ClaimableButton.Button.Clicked = OnClicked;
         Object.Add(new Button { Clicked = OnClicked });
-        var replay = Object.AddRoundButton("ui/glyph-chevron", TextAnchor.UpperLeft, 16, -38, 0.55f, 0.7f);
+        var replay = Object.AddRoundButton("icons/feature_missionCutscene", TextAnchor.UpperLeft, 18, -38, 0.65f, 0.6f);
         replay.Clicked = () => MenuManager.Instance.Present<CutsceneMenu>(menu => menu.Init(SetId));
         playCutsceneButton = replay.Object;
     }

@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Moves a sign that has to be clicked out from under the buttons of the HUD, as long as it stays on its tile.</summary>
+/// <summary>
+/// Moves a sign that has to be clicked out from under the buttons of the HUD, as long as it stays on its tile. One that can't get out fades,
+/// so that it doesn't show between a button's words.
+/// </summary>
 public sealed class ClearOfHud : Component, ILate
 {
     /// <summary>How soon it is where it wants to be: the higher, the sooner.</summary>
@@ -11,6 +14,7 @@ public sealed class ClearOfHud : Component, ILate
 
     Vector3 home;
     Vector2 offset;
+    bool isCovered;
 
     public Vector2 Offset => offset;
 
@@ -24,9 +28,12 @@ public sealed class ClearOfHud : Component, ILate
     public void OnLate()
     {
         var way = FindWayOut() - offset;
+        float step = 1 - MathF.Exp(-Pull * Clock.Delta);
+        var sign = Object.Get<CanvasGroup>()!;
+        sign.Opacity = float.Lerp(sign.Opacity, isCovered ? 0 : 1, step);
         if (way == default)
             return;
-        offset += way.Length() < 0.1f ? way : way * (1 - MathF.Exp(-Pull * Clock.Delta));
+        offset += way.Length() < 0.1f ? way : way * step;
         Object.Position = home + new Vector3(offset, 0);
     }
 
@@ -36,6 +43,7 @@ public sealed class ClearOfHud : Component, ILate
         var camera = Controller.MainCamera;
         var place = Area.Around(camera.ToScreen((Object.Parent!.WorldPosition + home).AsVector2()), Size * camera.Zoom);
         var buttons = Controller.HudButtons.Areas;
+        isCovered = false;
         if (IsFree(place, buttons))
             return default;
         var screen = new Area(0, 0, Screen.Width, Screen.Height);
@@ -47,6 +55,7 @@ public sealed class ClearOfHud : Component, ILate
             Consider(new(0, button.Top - place.Bottom));
             Consider(new(0, button.Bottom - place.Top));
         }
+        isCovered = best == null && !IsFree(Area.Around(place.Middle, Vector2.One), buttons);
         return best ?? default;
 
         void Consider(Vector2 pixels)

@@ -57,7 +57,9 @@ static class Sights
             if (at.Get<Selectable>() is not { Running: true })
                 return holdsButton;
             // a card or window that reacts as a whole is only the ground for those on it, and without a picture it only widens another one
-            if (!holdsButton && (image != null || at.Children.Count > 0) && at.Rect is { } button)
+            // a person who can be tapped may stand in much room: face and name are noted
+            bool isPerson = image == null && at.GetInChildren<FigureRenderer>().Any();
+            if (!holdsButton && !isPerson && (image != null || at.Children.Count > 0) && at.Rect is { } button)
                 Note(button.Area.Through(at.World));
             return true;
 
