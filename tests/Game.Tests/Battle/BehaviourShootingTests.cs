@@ -32,7 +32,7 @@ public sealed class BehaviourShootingTests : BattleTest
 
         for (int step = 0; step < 600 && bullets == 0; step++)
             Steps(1);
-        Seconds(0.3f);
+        Seconds(0.2f); // for the other barrel, but not for another shot
 
         Assert.Equal((barrels * weapon.Charges, left), (bullets, weapon.Cage.Current));
     }
