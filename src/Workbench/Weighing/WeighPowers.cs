@@ -17,6 +17,9 @@ static class WeighPowers
 
     const int FirstMission = 201, MissionsForPowers = 24, SeedsForPowers = 20, SeedsForGun = 10;
 
+    /// <summary>Of so many figures some miss by luck alone, so whatever misses is measured again, by so many times the battles.</summary>
+    const int TimesInDoubt = 4;
+
     /// <summary>With levels to spare a deck wins without a gun.</summary>
     const int LevelsShort = 2;
 
@@ -49,22 +52,28 @@ static class WeighPowers
 
     static int WeighGun(FightCrew crew, IReadOnlyList<MissionInfo> missions)
     {
-        Policy[] players = [Policy.Calm, Policy.Gunner, Policy.Gunless, Policy.Plain];
-        if (Task.WhenAll(players.Select(Fight)).Result is not [var nothing, var gun, var items, var both])
-            throw new InvalidOperationException("Each player has one result");
+        var (nothing, gun) = Compare(Policy.Calm, Policy.Gunner, LeastOfGunAlone, 100).Result;
+        var (items, both) = Compare(Policy.Gunless, Policy.Plain, LeastOfGun, MostOfGun).Result;
         return Print($"roof gun alone       {nothing,4:0} % {gun,3:0} %", gun - nothing, LeastOfGunAlone, items - nothing)
             + Print($"roof gun and items   {items,4:0} % {both,3:0} %", both - items, LeastOfGun, MostOfGun);
 
-        async Task<double> Fight(Policy player) => Percent(await Task.WhenAll(missions.Select(it =>
-            Score.Measure(crew, it, MissionPlan.Of(it).ShortBy(LevelsShort), player, firstSeed: 1, SeedsForGun))));
+        Task<(double Without, double With)> Compare(Policy without, Policy with, double least, double most) => MeasureTwice(least, most, async times =>
+        {
+            var first = Fight(without, SeedsForGun * times);
+            return (await first, await Fight(with, SeedsForGun * times));
+        });
+
+        async Task<double> Fight(Policy player, int seeds) => Percent(await Task.WhenAll(missions.Select(it =>
+            Score.Measure(crew, it, MissionPlan.Of(it).ShortBy(LevelsShort), player, firstSeed: 1, seeds))));
     }
 
     /// <summary>With hardly any other card in the deck, so that the power decides.</summary>
     static async Task<(CreatureType Who, double Without, double With)> Measure(FightCrew crew, CreatureType who, IReadOnlyList<MissionInfo> missions)
     {
-        return (who, await Fight([]), await Fight([who]));
+        var (without, with) = await MeasureTwice(LeastOfPower, MostOfPower, async times => (await Fight([], times), await Fight([who], times)));
+        return (who, without, with);
 
-        async Task<double> Fight(CreatureType[] powers) => Percent(await Task.WhenAll(missions.Select(mission =>
+        async Task<double> Fight(CreatureType[] powers, int times) => Percent(await Task.WhenAll(missions.Select(mission =>
         {
             var usual = MissionPlan.Of(mission);
             var other = usual.Deck.First(it => !UnitsManager.IsHumanItem(it) && IsShooter(it) != IsShooter(who));
@@ -72,9 +81,18 @@ static class WeighPowers
             if (helped.TryGetValue(who, out var friend))
                 deck = [.. deck, friend];
             var plan = new MissionPlan(usual.Level, usual.BusLevel, deck) { Powers = powers };
-            return Score.Measure(crew, mission, plan, Policy.Plain, firstSeed: 1, SeedsForPowers);
+            return Score.Measure(crew, mission, plan, Policy.Plain, firstSeed: 1, SeedsForPowers * times);
         })));
     }
+
+    /// <param name="measure">takes by how many times the usual battles</param>
+    static async Task<(double Without, double With)> MeasureTwice(double least, double most, Func<int, Task<(double Without, double With)>> measure)
+    {
+        var found = await measure(1);
+        return IsOff(found.With - found.Without, least, most) ? await measure(TimesInDoubt) : found;
+    }
+
+    static bool IsOff(double gain, double least, double most) => gain < least || gain > most;
 
     static double Percent(IEnumerable<Score> scores) => 100 * Score.WinRate(scores);
 
@@ -83,7 +101,7 @@ static class WeighPowers
     /// <returns>1 if the gain is off</returns>
     static int Print(FormattableString line, double gain, double least, double most)
     {
-        bool isOff = gain < least || gain > most;
+        bool isOff = IsOff(gain, least, most);
         Console.WriteLine(line.ToString(CultureInfo.InvariantCulture) + string.Create(CultureInfo.InvariantCulture, $" {gain,6:+0;-0;0}{(isOff ? " off" : "")}"));
         return isOff ? 1 : 0;
     }
