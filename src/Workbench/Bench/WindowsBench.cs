@@ -30,6 +30,8 @@ static class WindowsBench
     static double FirstFrame(string page)
     {
         Frame.Reset();
+        // as the game does between two scenes: what the page before has left would be cleared away in the midst of this one
+        GC.Collect();
         Screen.Fit(1280, 720);
         Gallery.Start(page, isBare: true);
         double milliseconds = 0;

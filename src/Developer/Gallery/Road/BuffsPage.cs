@@ -18,7 +18,8 @@ sealed class BuffsPage(BuffManager.Type running) : BattlePage
 
     public static void GiveBuffs()
     {
-        FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
+        if (!BuffManager.Instance.IsFeatureAvailable)
+            FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
         foreach (var (index, type) in BuffManager.All.Index())
             BuffManager.Instance.AddBuffToStorage(type, index + 1);
     }
