@@ -72,12 +72,13 @@ sealed partial class ScriptedPlayer
             goal.WakeUp();
     }
 
-    /// <summary>Leaves by the question that the back key asks.</summary>
+    /// <summary>Leaves by the question that the back key asks. A screen that an earlier click still opens is closed by that key first.</summary>
     public void Quit()
     {
-        Finger.Press(Key.Escape);
         for (int looks = 0; looks < MostAnswers && !Game.IsQuitting; looks++)
         {
+            if (MenuManager.Instance.CurrentMenu == null)
+                Finger.Press(Key.Escape);
             Finger.Wait(Rest);
             PressWords("gui.btn.yes");
         }
