@@ -39,14 +39,14 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
 
     public override void KnockAt(Van van) => Wish(() => TouchThing(van));
 
-    /// <summary>Where a lesson's arrow points; a thing that needs a place is thrown at the first zombie.</summary>
+    /// <summary>Where a lesson's arrow points; a thing that needs a place is thrown at the nearest zombie, not at the barricade.</summary>
     public void Follow(TutorialArrow arrow)
     {
         if (arrow.Target is not { } target || FindCard(target) is not { } card)
             return;
         if (card is not ActionHireButton)
             Touch(card);
-        else if (Battle.UnitRegister.RightUnits.FirstOrDefault() is { } enemy)
+        else if (Battle.UnitRegister.RightUnits.Where(static it => it.Type == UnitType.Zombie).MinBy(static it => it.XZ.X) is { } enemy)
             DragTo(card, new Vector3(enemy.XZ.X, 0, enemy.XZ.Y));
     }
 
