@@ -17,9 +17,6 @@ static class WeighPowers
 
     const int FirstMission = 201, MissionsForPowers = 24, SeedsForPowers = 20, SeedsForGun = 10;
 
-    /// <summary>Of so many figures some miss by luck alone, so whatever misses is measured again, by so many times the battles.</summary>
-    const int TimesInDoubt = 4;
-
     /// <summary>With levels to spare a deck wins without a gun.</summary>
     const int LevelsShort = 2;
 
@@ -57,11 +54,9 @@ static class WeighPowers
         return Print($"roof gun alone       {nothing,4:0} % {gun,3:0} %", gun - nothing, LeastOfGunAlone, items - nothing)
             + Print($"roof gun and items   {items,4:0} % {both,3:0} %", both - items, LeastOfGun, MostOfGun);
 
-        Task<(double Without, double With)> Compare(Policy without, Policy with, double least, double most) => MeasureTwice(least, most, async times =>
-        {
-            var first = Fight(without, SeedsForGun * times);
-            return (await first, await Fight(with, SeedsForGun * times));
-        });
+        Task<(double Without, double With)> Compare(Policy without, Policy with, double least, double most) => Doubt.MeasureTwice(
+            async times => (Without: await Fight(without, SeedsForGun * times), With: await Fight(with, SeedsForGun * times)),
+            it => !IsOff(it.With - it.Without, least, most));
 
         async Task<double> Fight(Policy player, int seeds) => Percent(await Task.WhenAll(missions.Select(it =>
             Score.Measure(crew, it, MissionPlan.Of(it).ShortBy(LevelsShort), player, firstSeed: 1, seeds))));
@@ -70,7 +65,9 @@ static class WeighPowers
     /// <summary>With hardly any other card in the deck, so that the power decides.</summary>
     static async Task<(CreatureType Who, double Without, double With)> Measure(FightCrew crew, CreatureType who, IReadOnlyList<MissionInfo> missions)
     {
-        var (without, with) = await MeasureTwice(LeastOfPower, MostOfPower, async times => (await Fight([], times), await Fight([who], times)));
+        var (without, with) = await Doubt.MeasureTwice(
+            async times => (Without: await Fight([], times), With: await Fight([who], times)),
+            static it => !IsOff(it.With - it.Without, LeastOfPower, MostOfPower));
         return (who, without, with);
 
         async Task<double> Fight(CreatureType[] powers, int times) => Percent(await Task.WhenAll(missions.Select(mission =>
@@ -83,13 +80,6 @@ static class WeighPowers
             var plan = new MissionPlan(usual.Level, usual.BusLevel, deck) { Powers = powers };
             return Score.Measure(crew, mission, plan, Policy.Plain, firstSeed: 1, SeedsForPowers * times);
         })));
-    }
-
-    /// <param name="measure">takes by how many times the usual battles</param>
-    static async Task<(double Without, double With)> MeasureTwice(double least, double most, Func<int, Task<(double Without, double With)>> measure)
-    {
-        var found = await measure(1);
-        return IsOff(found.With - found.Without, least, most) ? await measure(TimesInDoubt) : found;
     }
 
     static bool IsOff(double gain, double least, double most) => gain < least || gain > most;

@@ -36,11 +36,8 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
         var atOpening = Measure(all.GetRange(start, Missions));
         return new Weight(card, MissionPlan.Of(all[start]).Level, await atOpening, await Measure(all[^Missions..]));
 
-        async Task<double> Measure(IReadOnlyList<MissionInfo> missions)
-        {
-            double gain = await Compare(crew, card, missions, Seeds);
-            return isRight(gain) ? gain : await Compare(crew, card, missions, SeedsInDoubt);
-        }
+        Task<double> Measure(IReadOnlyList<MissionInfo> missions) =>
+            Doubt.MeasureTwice(times => Compare(crew, card, missions, Seeds * times), isRight);
     }
 
     static int FindOpening(CreatureType card) => UnitsManager.IsHumanItem(card)
