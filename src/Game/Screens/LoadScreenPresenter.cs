@@ -125,7 +125,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
     IEnumerator<float> CoAskForRightClock(double hours)
     {
         needRetryLoadingAttempt = true;
-        string offset = hours.ToString("0.#", CultureInfo.InvariantCulture);
+        string offset = hours.ToString("0.#", LocalizationManager.Instance.Culture);
         bool isAnswered = false;
         NativeAlert.Instance.Show(
             string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.Get("common.invalidClock"), offset),

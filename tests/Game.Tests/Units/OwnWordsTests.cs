@@ -43,4 +43,12 @@ public sealed class OwnWordsTests : EngineTest
         Assert.DoesNotContain(synergies.Concat(powers), static text => text.Contains('{'));
         Assert.DoesNotContain(Lines, static line => line.StartsWith("translation not found"));
     }
+
+    [Fact]
+    public void Numbers_are_written_as_the_language_does()
+    {
+        texts.LoadLanguage(Language.German, LocalizationManager.AssetLocation.Resources);
+        Assert.Contains("15\u00a0%", SynergyManager.Instance.GetSynergy(2).Description);
+        Assert.Equal(["1,5"], new SpecialPowerManager.BoostValue(CreatureType.None, default, 1.5f).DescriptionArgs);
+    }
 }

@@ -31,12 +31,8 @@ static partial class SynergyDescription
         };
     }
 
-    /// <summary>As the language writes it, but without the blank that some put before the sign.</summary>
-    static string Percent(float share)
-    {
-        var culture = CultureInfo.GetCultureInfo(LocalizationManager.Instance.LanguageCultureName);
-        return string.Concat(share.ToString("P0", culture).Where(static letter => !char.IsWhiteSpace(letter)));
-    }
+    /// <summary>As the language writes it; no line ends between the number and its sign.</summary>
+    static string Percent(float share) => share.ToString("P0", LocalizationManager.Instance.Culture).Replace(' ', '\u00a0');
 
     [GeneratedRegex(@"\{([^}]+)\}")]
     private static partial Regex Gap();

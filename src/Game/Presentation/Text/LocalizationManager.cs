@@ -64,8 +64,10 @@ public sealed partial class LocalizationManager
     /// <summary>What the language calls itself.</summary>
     public string? GetLanguageText(LanguageCode code) => languageNames[(int)code];
 
-    /// <summary>Names the way in which the language writes numbers and dates.</summary>
     public string LanguageCultureName => Get("LanguageCultureName");
+
+    /// <summary>How the language writes numbers and dates.</summary>
+    public CultureInfo Culture => CultureInfo.GetCultureInfo(LanguageCultureName);
 
     public void LoadLanguage(Language language, AssetLocation location)
     {

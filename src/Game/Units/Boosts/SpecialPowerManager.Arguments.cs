@@ -38,7 +38,7 @@ public sealed partial class SpecialPowerManager
 
         private protected static string Percent(float share) => MathF.Round(share * 100 % 100).ToString(CultureInfo.InvariantCulture);
 
-        private protected static string Plain(float value) => value.ToString(CultureInfo.InvariantCulture);
+        private protected static string Plain(float value) => value.ToString(LocalizationManager.Instance.Culture);
     }
 
     /// <summary>Leaves something on the road.</summary>

@@ -100,12 +100,12 @@ public sealed partial class UnitParamPanel : Component
         SetNextValueText(0);
     }
 
-    static string Plain(float value) => value == 0 ? "-" : value.ToString(CultureInfo.InvariantCulture);
+    static string Plain(float value) => value == 0 ? "-" : value.ToString(LocalizationManager.Instance.Culture);
 
     public void SetNextValueText(float addedValue)
     {
         NextValueColor = addedValue == 0 ? TextColor.White : addedValue > 0 == isBiggerBetter ? TextColor.Green : TextColor.Red;
-        nextValue.Text = addedValue == 0 ? "" : addedValue.ToString("+0.#;-0.#", CultureInfo.InvariantCulture);
+        nextValue.Text = addedValue == 0 ? "" : addedValue.ToString("+0.#;-0.#", LocalizationManager.Instance.Culture);
         nextValue.PaletteIndex = PaletteOf(NextValueColor);
         bgParam.Object.Active = addedValue != 0;
         bgParam.Mix = NextValueColor == TextColor.Red ? worse : Color.Clear;

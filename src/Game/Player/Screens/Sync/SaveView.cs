@@ -54,7 +54,7 @@ public sealed class SaveView : Component
 
     static string Describe(DateTime date)
     {
-        var culture = CultureInfo.GetCultureInfo(LocalizationManager.Instance.LanguageCultureName);
+        var culture = LocalizationManager.Instance.Culture;
         return $"{date.ToString(culture.DateTimeFormat.MonthDayPattern, culture)}, {date.ToString("t", culture)}";
     }
 

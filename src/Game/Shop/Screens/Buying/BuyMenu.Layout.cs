@@ -98,7 +98,7 @@ public sealed partial class BuyMenu
         toggle.SetIsOnWithoutNotify(true);
         var box = product!.Reward.OneShopBoxBoxType;
         var chances = PackRewardsGenerator.GetRewardsChances(Shop.Instance.GetBoxRewards(box).Data)
-            .Select(static chance => chance.ToString("0.0", CultureInfo.InvariantCulture));
+            .Select(static chance => chance.ToString("0.0", LocalizationManager.Instance.Culture));
         boxBalloon = BalloonMessageManager.SpawnBalloon(
             string.Format(Localize("shop.boxInfo." + box), [.. chances]), toggle.Object, Object, Corners.CornerType.Bottom,
             closeOnClick: true, overlap: 3, closeOnScroll: false);
