@@ -15,6 +15,7 @@ public sealed class FloorsTests
         "Economy Units Garage Shop Player Map/Missions Map/Stars Map/Tiles Map/Tutorials Live/Adverts Live/Events/Client Arena/Client",
         "Battle Staging",
         "Map Screens Live Units/Screens Garage/Screens Shop/Screens Player/Screens",
+        "Modes",
         "Startup",
     ];
 
@@ -34,8 +35,7 @@ public sealed class FloorsTests
         // Rows that describe what only a battle brings to life.
         ["MissionInfo"] = "Battle Staging",
         ["SpecialPowerManager"] = "Battle",
-        // A won or lost mission opens a screen and pays what a quest adds.
-        ["CampaignMode"] = "Screens",
+        // A won mission pays what a quest adds.
         ["MissionsStorage"] = "Live",
     };
 
@@ -52,9 +52,55 @@ public sealed class FloorsTests
         Assert.True(forbidden.Length == 0, "These reach up a floor. Move one of the two, or use an event:\n" + string.Join('\n', forbidden));
     }
 
+    /// <summary>
+    /// What a battle mode does differently is read in its class alone: all of them lie in Modes, above the screens, so each may show its
+    /// result as it likes. Nobody below can name one, and nobody asks which it is.
+    /// </summary>
+    [Fact]
+    public void Only_a_mode_knows_which_mode_it_is()
+    {
+        var files = ParseGame();
+        var game = Compile(files);
+        string[] faults =
+        [
+            .. files.Where(static it => !it.FilePath.StartsWith("Modes/", StringComparison.Ordinal))
+                .SelectMany(file => FindModeQuestions(file, game.GetSemanticModel(file))),
+        ];
+        Assert.True(faults.Length == 0, "A member of BattleMode answers this, or the class belongs into Modes:\n" + string.Join('\n', faults));
+    }
+
+    static IEnumerable<string> FindModeQuestions(SyntaxTree file, SemanticModel model)
+    {
+        foreach (var node in file.GetRoot().DescendantNodes())
+        {
+            bool isFault = node switch
+            {
+                ClassDeclarationSyntax type => model.GetDeclaredSymbol(type) is { IsAbstract: false } it && IsMode(it.BaseType),
+                IdentifierNameSyntax { Identifier.Text: "Mode" or "Id" } name => model.GetSymbolInfo(name).Symbol is IPropertySymbol it
+                    && (it.ContainingType.Name == "GameControllerSettings" || IsMode(it.ContainingType)) && !IsWritten(name) && !MakesMode(name),
+                _ => false,
+            };
+            if (isFault)
+                yield return $"{file.FilePath}: {node.ToString().Split('\n')[0]}, line {node.GetLocation().GetLineSpan().StartLinePosition.Line + 1}";
+        }
+    }
+
+    static bool IsMode(INamedTypeSymbol? type) => type != null && (type.Name == "BattleMode" || IsMode(type.BaseType));
+
+    /// <summary>Also as one of several at once.</summary>
+    static bool IsWritten(SyntaxNode name)
+    {
+        var target = name.AncestorsAndSelf().TakeWhile(static it => it is not AssignmentExpressionSyntax).Last();
+        return target.Parent is AssignmentExpressionSyntax { Left: var left } && left == target;
+    }
+
+    /// <summary>The battle makes its mode, and that class finds the others.</summary>
+    static bool MakesMode(SyntaxNode name) => Path.GetFileName(name.SyntaxTree.FilePath) == "BattleMode.cs"
+        || name.Ancestors().OfType<InvocationExpressionSyntax>().Any(static it => $"{it.Expression}" == "BattleMode.Make");
+
     static IEnumerable<(string User, string Name, string Folder)> UpwardUses()
     {
-        SyntaxTree[] files = [.. GameSources().AsParallel().AsOrdered().Select(Parse)];
+        SyntaxTree[] files = ParseGame();
         var floorOfName = files
             .SelectMany(static file => DeclaredNames(file).Select(name => (Name: name, Floor: FloorOf(file))))
             .GroupBy(static it => it.Name, static it => it.Floor)
@@ -110,6 +156,8 @@ public sealed class FloorsTests
         .Where(static folder => Path.GetFileName(folder) is not ("bin" or "obj"))
         .SelectMany(static folder => Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories))
         .Order(StringComparer.Ordinal);
+
+    static SyntaxTree[] ParseGame() => [.. GameSources().AsParallel().AsOrdered().Select(Parse)];
 
     static SyntaxTree Parse(string path) => CSharpSyntaxTree.ParseText(
         File.ReadAllText(path),

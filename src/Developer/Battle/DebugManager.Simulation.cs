@@ -89,7 +89,7 @@ public sealed partial class DebugManager
     void NoteHit(SimulationData series, ICommonBehaviour attacked)
     {
         float left = battle.HumanBase?.XZ.X ?? GameController.DefaultBusBorderX;
-        float right = GameController.Settings.HaveRightBase ? battle.ZombieBase!.XZ.X : GameController.DefaultBarricadeBorderX;
+        float right = battle.ZombieBase?.XZ.X ?? GameController.DefaultBarricadeBorderX;
         float place = (attacked.XZ.X - left) / (right - left);
         if (!series.IsFinished && attacked.Type is UnitType.Human or UnitType.Zombie && place is >= 0 and <= 1)
             series.AddAttackHeatMapValue(place);

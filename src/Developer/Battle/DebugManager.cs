@@ -30,8 +30,6 @@ public sealed partial class DebugManager : Component, IFrame
 
     static bool HasSimulation => Settings.Instance.LocalSave.DebugSimulation;
 
-    static bool IsPvP => GameController.Settings.Mode == GameController.Mode.PvP;
-
     public static void Add(CanvasHudBattle hud) =>
         hud.Canvas.AddStretched("developer").Object.Add(new DebugManager { BattleCamera = hud.BattleCamera });
 
@@ -101,7 +99,7 @@ public sealed partial class DebugManager : Component, IFrame
         rows.Button("Kill all", KillAll);
         if (BattleParams.Instance.HumanStartGroup != "")
             rows.Button("Spawn group", SpawnGroup);
-        if (EnemySpawner is not { } enemies || IsPvP)
+        if (EnemySpawner is not { } enemies || battle.HireDesk == null)
             return;
         rows.Button($"{Witches} witches", () => SpawnWitches(enemies));
         rows.Text(() => $"Level: {zombieLevel}");
@@ -147,11 +145,11 @@ public sealed partial class DebugManager : Component, IFrame
     /// <summary>Without a base all units of that side are killed. Before a fight of the arena has begun none is.</summary>
     void Fell(UnitTeam team, int direction)
     {
-        if (IsPvP && !battle.Blocked)
-            battle.UnitRegister.EliminateUnits(team);
         // past the shield, of which one point would swallow it all
-        else if (!IsPvP && battle.GetTeam(team).Base is { } its)
+        if (battle.GetTeam(team).Base is { } its)
             AttackManager.DoAttack(its, its, int.MaxValue, DamageType.Melee, direction, static it => it.DamagePastShield = true);
+        else if (battle.LeftTeam.Base == null && !battle.Blocked)
+            battle.UnitRegister.EliminateUnits(team);
     }
 
     void PlayCutscene()

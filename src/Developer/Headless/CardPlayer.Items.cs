@@ -18,7 +18,7 @@ sealed partial class CardPlayer
     {
         if (XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default)
             return;
-        if (battle.BattleMode is RageEventController)
+        if (battle.BattleMode.GrenadeCooldown != null)
         {
             CoverRunners();
             return;

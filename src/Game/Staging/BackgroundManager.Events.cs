@@ -12,26 +12,20 @@ public sealed partial class BackgroundManager
     /// <summary>Hides the other side while the player places his people.</summary>
     public SceneObject? XmasPrepareMask { get; private set; }
 
-    public void InitEvent(GameController.Mode eventType)
+    /// <summary>The road, and what stands before it.</summary>
+    public void InitEvent(string folder, string foreground)
     {
-        var (folder, foreground) = eventType switch
-        {
-            GameController.Mode.CornFarm => ("cornFarm", "cornFarm1"),
-            GameController.Mode.WallMart => ("wallMart", "wallMart1-foreground"),
-            GameController.Mode.Halloween => ("halloween", "halloween_foreground"),
-            GameController.Mode.Xmas => ("xmas", "xmas1"),
-            GameController.Mode.Rage => ("rage", "rage1"),
-            _ => throw new ArgumentException("Unknown event", nameof(eventType)),
-        };
         Build(SetBattleResourcesAsset.First, road, folder + "/road");
         AddForeground($"{folder}/{foreground}");
-        if (eventType == GameController.Mode.WallMart)
-            Verge("background", FarVerge).Add(new SpriteRenderer { Sprite = Assets.GetSprite("wallMart/wallMart1-background") });
-        else if (eventType == GameController.Mode.Halloween)
-            Array.ForEach(land, strip => Build(SetBattleResourcesAsset.First, strip, $"{folder}/{GetDefaultParallax(strip.Layer)}"));
-        else if (eventType == GameController.Mode.Xmas)
-            InitXmas();
     }
+
+    /// <summary>One picture beyond the road.</summary>
+    public void AddBackground(string picture) =>
+        Verge("background", FarVerge).Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture) });
+
+    /// <summary>The strips behind the road.</summary>
+    public void AddLand(string folder) =>
+        Array.ForEach(land, strip => Build(SetBattleResourcesAsset.First, strip, $"{folder}/{GetDefaultParallax(strip.Layer)}"));
 
     /// <summary>Another street: neither picture is the one that was there.</summary>
     public void RandomizeXmas()
@@ -53,7 +47,7 @@ public sealed partial class BackgroundManager
         return (number, build(number));
     }
 
-    void InitXmas()
+    public void InitXmas()
     {
         RandomizeXmas();
         XmasPrepareMask = new SceneObject("prepare mask", Object) { Position = new Vector3(30, EyeHeight, -300), Scale = new Vector2(10, 50) };

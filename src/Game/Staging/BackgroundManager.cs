@@ -43,22 +43,20 @@ public sealed partial class BackgroundManager : Component, ILate
     /// <summary>Of the highest strip; weather reaches as high.</summary>
     public int MaxHeight { get; private set; }
 
-    /// <summary>The land of a mission, with what stands there beside the road.</summary>
-    public void InitCampaign(MissionInfo mission)
+    /// <summary>The land of a mission, with what stands there beside the road. A sandstorm lets nothing be seen beyond that.</summary>
+    public void InitCampaign(MissionInfo mission) =>
+        Build(mission, mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm ? [road] : [road, .. land]);
+
+    /// <summary>The same behind walls, which hide the land.</summary>
+    public void InitWalled(MissionInfo mission) => Build(mission, [road]);
+
+    void Build(MissionInfo mission, IReadOnlyList<ParallaxObject> strips)
     {
         SetPictures.KeepOnly(mission.SetId);
         var resources = new SetBattleResourcesAsset(mission.SetId);
-        Build(resources, road, KeyOf(road));
-        // A sandstorm lets nothing be seen beyond the road, and neither do the walls of the arena.
-        bool isWalled = GameController.Settings.Mode is GameController.Mode.PvP or GameController.Mode.DPS;
-        if (mission.WeatherType != MissionInfo.WeatherTypes.Sandstorm && !isWalled)
-        {
-            foreach (var strip in land)
-                Build(resources, strip, KeyOf(strip));
-        }
+        foreach (var strip in strips)
+            Build(resources, strip, MissionsStorage.Instance.GetMissionParallax(mission.Id, strip.Layer));
         BuildGrounds(resources, mission);
-
-        string KeyOf(ParallaxObject strip) => MissionsStorage.Instance.GetMissionParallax(mission.Id, strip.Layer);
     }
 
     /// <summary>The land alone; that of the first set unless another is named.</summary>

@@ -14,7 +14,7 @@ static class Duel
         Frame.Reset();
         GameController.Seed = seed;
         var rival = new PVPEnemy("rival", "Rival", Read(right), PaintManager.Default, [], AlreadyDefeated: false);
-        PVPMode.SetUp(new PVPBattleSettings(PVPBattleSettings.BattleMode.User, Read(left), [rival], instaPromoteWins: -1, currentLeague: 1), isTrial: true);
+        GameController.Settings.SetPVP(new PVPBattleSettings(PVPBattleSettings.BattleMode.User, Read(left), [rival], instaPromoteWins: -1, currentLeague: 1), isTrial: true);
         var battle = new SceneObject("battle").Add<GameController>();
         while (IsOpen() && battle.BattleDuration < LongestSeconds)
             Frame.Run(Clock.LongestFrame);

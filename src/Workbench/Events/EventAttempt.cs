@@ -13,13 +13,13 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
     {
         var mode = (BaseEventController)battle.BattleMode;
         // Where the waves are fought in turns, all cards are placed between the fights.
-        var cards = GameController.Settings.IsWaveByWaveGameplay ? [] : mode.Deck.Where(UnitsManager.Instance.IsUnitOwned);
+        var cards = mode.IsWaveByWaveGameplay ? [] : mode.Deck.Where(UnitsManager.Instance.IsUnitOwned);
         var player = new CardPlayer(battle, policy, [.. cards], seed);
         double begin = Clock.Unscaled;
         while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < LongestSeconds)
         {
             Frame.Run(Clock.LongestFrame);
-            if (Clock.Frame % FramesBetweenLooks == 0 && FindWaves(mode) is { } waves)
+            if (Clock.Frame % FramesBetweenLooks == 0 && mode is WaveEventController { Waves: { } waves })
                 player.PrepareWave(waves);
         }
         string standstill = battle.BattleState == GameController.BattleStateEnum.InProgress
@@ -27,11 +27,4 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
             : "";
         return new(mode.ScoreInCurrentBattle, Clock.Unscaled - begin, standstill);
     }
-
-    static WaveGameplayController? FindWaves(BaseEventController mode) => mode switch
-    {
-        HalloweenEventController night => night.Waves,
-        XmasEventController carols => carols.Waves,
-        _ => null,
-    };
 }

@@ -77,7 +77,7 @@ static class EventTrials
         var settings = GameController.Settings;
         settings.SetWeeklyEvent(Enum.Parse<GameController.Mode>($"{type}"));
         // The welder works on barricades alone, and here is none.
-        settings.Deck = settings.HaveRightBase ? plan.Deck : [.. plan.Deck.Select(static it => it == CreatureType.h_welder ? CreatureType.h_jailer : it)];
+        settings.Deck = BattleMode.Examples[settings.Mode].HaveRightBase ? plan.Deck : [.. plan.Deck.Select(static it => it == CreatureType.h_welder ? CreatureType.h_jailer : it)];
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
         var (roster, dice) = (RivalServices.MakeRoster(), new Random(seed));

@@ -162,7 +162,7 @@ sealed partial class ScriptedPlayer
         Note($"a battle: {GameController.Settings.Mode} {GameController.Settings.Mission?.Id}");
         begun.Clear();
         (battle, destination) = (current, null);
-        if (GameController.Settings.Mode == GameController.Mode.Campaign)
+        if (current.BattleMode.Mission != null)
             (Missions, missionsInLife) = (Missions + 1, missionsInLife + 1);
         hand = current.HireDesk == null ? null : new PointingHand(current, Finger);
         if (hand != null)

@@ -82,9 +82,9 @@ static class EndurePlayer
     static void PlanBattle(Dice dice)
     {
         var settings = GameController.Settings;
-        if (MapController.Instance is not { PreparingForBattleLoad: true } || settings.Mode != GameController.Mode.Campaign)
+        if (MapController.Instance is not { PreparingForBattleLoad: true } || BattleMode.Examples.GetValueOrDefault(settings.Mode)?.Mission is not { } mission)
             return;
-        var plan = MissionPlan.Of(settings.Mission!);
+        var plan = MissionPlan.Of(mission);
         plan = plan.At(Math.Min(plan.Level + dice.Next(0, MostExtraLevels + 1), MissionPlan.LastLevel));
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = Math.Max(BusManager.Instance.Level, plan.BusLevel);

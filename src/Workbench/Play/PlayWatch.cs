@@ -45,7 +45,7 @@ sealed class PlayWatch
         string.Join(", ", lostMissions.OrderByDescending(static it => it.Value).Take(12).Select(static it => $"{it.Key} {it.Value} times"));
 
     public IEnumerable<GameController.Mode> ModesNotFought =>
-        Enum.GetValues<GameController.Mode>().Except([GameController.Mode.None, GameController.Mode.DPS]).Except(seenModes);
+        BattleMode.Examples.Values.Where(static it => !it.IsMeasurement).Select(static it => it.Id).Except(seenModes);
 
     /// <summary>Screens are found, so that a new one that no click reaches stands out.</summary>
     public IReadOnlyList<Type> UnseenScreens => [.. AllScreens.Except(seenScreens)];
@@ -87,7 +87,7 @@ sealed class PlayWatch
                 left++;
             (battle, battleState) = (now, GameController.BattleStateEnum.InProgress);
             if (now is not null)
-                seenModes.Add(GameController.Settings.Mode);
+                seenModes.Add(now.BattleMode.Id);
             liesSince.Clear();
         }
         if (!battle.Exists())
@@ -95,7 +95,7 @@ sealed class PlayWatch
         if (battle.BattleState != battleState)
         {
             battleState = battle.BattleState;
-            if (GameController.Settings is not { Mode: GameController.Mode.Campaign, Mission: { } mission })
+            if (battle.BattleMode.Mission is not { } mission)
                 others++;
             else if (battle.IsTeamWon(UnitTeam.Left))
                 won++;

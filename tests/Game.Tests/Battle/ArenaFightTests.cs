@@ -14,7 +14,7 @@ public sealed class ArenaJudgeTests : BattleTest
 
     static void BeginFight(List<ServerUnit> own, PVPEnemy rival)
     {
-        PVPMode.SetUp(new PVPBattleSettings(PVPBattleSettings.BattleMode.User, own, [rival], -1, 1), isTrial: true);
+        GameController.Settings.SetPVP(new PVPBattleSettings(PVPBattleSettings.BattleMode.User, own, [rival], -1, 1), isTrial: true);
         BeginAsSet();
     }
 
@@ -82,7 +82,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
         WholeGame.PlayUntil(static () => Battle.Exists());
         List<PVPEnemy> rivals = [.. "abcd".Select(static id => ArenaJudgeTests.Rival($"{id}", h_naked))];
         var series = new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, ArenaJudgeTests.Deck(h_naked), rivals, 11, 1);
-        PVPMode.SetUp(series);
+        GameController.Settings.SetPVP(series);
         AwaitNextBattle(static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle));
         var (own, coins) = (Battle.LeftTeam.TeamUnits.Single(), MoneyManager.Instance.Coins);
         var rival = Battle.RightTeam.TeamUnits.Single();

@@ -11,6 +11,11 @@ public sealed class CountdownTests : WatchedBattleTest
     void BeginWithCanvas(string final = "")
     {
         Begin(final: final);
+        AddCanvas();
+    }
+
+    void AddCanvas()
+    {
         eye = new SceneObject("eye").Add<Camera>();
         canvas = new SceneObject("hud");
         canvas.Add(new Canvas { Camera = eye });
@@ -41,20 +46,27 @@ public sealed class CountdownTests : WatchedBattleTest
     }
 
     [Theory]
-    [InlineData("", GameController.Mode.Campaign, false)]
-    [InlineData("4 z_dog", GameController.Mode.CornFarm, false)]
-    [InlineData("4 z_dog", GameController.Mode.Campaign, true)]
-    public void No_countdown_shows_without_a_last_wave_in_other_modes_or_after_a_win(string final, GameController.Mode mode, bool wins)
+    [InlineData("", false)]
+    [InlineData("4 z_dog", true)]
+    public void No_countdown_shows_without_a_last_wave_or_after_a_win(string final, bool wins)
     {
         BeginWithCanvas(final);
-        GameController.Settings.Mode = mode;
         var blind = FinalWaveUI.Add(canvas, eye).Blind;
-        GameController.Settings.Mode = GameController.Mode.Campaign;
         Seconds(183);
         if (wins)
             Win();
         Seconds(2);
         Assert.Equal((0, false), (blind.Group.Opacity, Battle.WasFinalWave));
+    }
+
+    [Fact]
+    public void A_mode_without_a_last_wave_has_no_clock()
+    {
+        GameController.Settings.SetWeeklyEvent(GameController.Mode.CornFarm);
+        GameController.Settings.Deck = [CreatureType.h_naked];
+        BeginAsSet();
+        AddCanvas();
+        Assert.False(FinalWaveUI.Add(canvas, eye).Object.Active);
     }
 
     [Fact]

@@ -154,9 +154,9 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>The unit has walked off the road.</summary>
     public bool IsPastRoadEnd => MoveDirectionX < 1 ? XZ.X < LeftEnd : XZ.X > RightEnd;
 
-    /// <summary>The unit is gone for good. In the Halloween event people come back for the next wave.</summary>
+    /// <summary>The unit is gone for good.</summary>
     public bool IsAwayFromBattlefield() =>
-        IsPastRoadEnd && !(Team == UnitTeam.Left && GameController.Settings.Mode == GameController.Mode.Halloween);
+        IsPastRoadEnd && !(Team == UnitTeam.Left && GameController.Instance.BattleMode.ComesBackFromRoadEnd);
 
     public void RaiseRunAwayEvent() => RanAwayFromBattleField(this);
 

@@ -5,7 +5,7 @@ public sealed partial class UnitReplics
 {
     /// <param name="Prefix">of its lines, which are numbered from 0</param>
     /// <param name="Chance">in percent</param>
-    /// <param name="ArenaChance">the same where two buses meet</param>
+    /// <param name="ArenaChance">the same where the player only watches</param>
     public readonly record struct ReplicInfo(string Prefix, int Chance, int ArenaChance)
     {
         public ReplicInfo(string prefix, int chance) : this(prefix, chance, chance) { }
@@ -50,8 +50,7 @@ public sealed partial class UnitReplics
     public string? GetReplic(ReplicType type, CreatureType speaker = CreatureType.None)
     {
         var info = Infos[type];
-        bool isArena = GameController.Settings.Mode == GameController.Mode.PvP;
-        if (Random.Shared.Next(100) >= (isArena ? info.ArenaChance : info.Chance))
+        if (Random.Shared.Next(100) >= (GameController.Instance.BattleMode.IsTalkative ? info.ArenaChance : info.Chance))
             return null;
         if (type is ReplicType.HumanMelee or ReplicType.HumanShoot && FindOwnLine(type, speaker) is { } own)
             return own;

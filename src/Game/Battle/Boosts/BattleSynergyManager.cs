@@ -29,7 +29,7 @@ public sealed class BattleSynergyManager : IDisposable
     }
 
     /// <summary>Where the team is placed before each wave, no unit may join in between.</summary>
-    static bool IsUseless(Synergy synergy) => GameController.Settings.IsWaveByWaveGameplay
+    static bool IsUseless(Synergy synergy) => GameController.Instance.BattleMode.IsWaveByWaveGameplay
         && synergy is SynergyWithTrigger triggered && triggered.TriggerActions.All(static action => action.IsSpawnAction);
 
     public static bool IsUnitFromSet(UnitSet unitSet, ICommonBehaviour entity) =>

@@ -120,7 +120,7 @@ public sealed class SynergyWithTrigger(
             return;
         foreach (var action in TriggerActions)
         {
-            if (action.IsSpawnAction && GameController.Settings.IsWaveByWaveGameplay)
+            if (action.IsSpawnAction && GameController.Instance.BattleMode.IsWaveByWaveGameplay)
                 continue;
             if (action.TriggerChance > 0 && GameController.Instance.Dice.Happens(action.TriggerChance))
                 action.Perform(side!, who);

@@ -11,7 +11,7 @@ public static class BattleAchievements
 
     static void OnUnitKilled(CommonUnitBehaviour unit)
     {
-        if (GameController.Settings.Mode == GameController.Mode.Campaign && unit.Team == UnitTeam.Right && UnitsManager.IsZombie(unit.CreatureType))
+        if (GameController.Instance.BattleMode.Mission != null && unit.Team == UnitTeam.Right && UnitsManager.IsZombie(unit.CreatureType))
             AchievementService.Instance.Post(Achievement.Kill100Zombies, 1);
     }
 }

@@ -12,15 +12,14 @@ public sealed partial class GameController
         FpsManager.Instance.PushHighFps(nameof(GameController));
         Instance = this;
         Clock.Scale = 1;
-        // measuring the same damage twice gives the same figure
-        Dice = new Dice(Seed ?? (Settings.Mode == Mode.DPS ? 0 : Random.Shared.Next()));
+        BattleMode = BattleMode.Make(Settings.Mode, this);
+        Dice = new Dice(Seed ?? BattleMode.DrawSeed());
         SoundManager.Instance?.ResetBattleSounds();
         // Read now, behind the curtain, and not at the first blow.
         _ = SoundManager.TryGetSoundManager<SoundsBattle>();
         XRayManager.Instance.InitForBattle();
         BattleLayers.AllowTouching();
         MakeManagers();
-        BattleMode = BattleMode.Make(Settings.Mode, this);
         BattleMode.Assemble();
     }
 
@@ -44,8 +43,7 @@ public sealed partial class GameController
     /// <summary>The managers of a battle in which the player hires. The teams stand already.</summary>
     public void InitHiring(IReadOnlyList<CreatureType> deck)
     {
-        float restShare = Settings.Mode == Mode.Campaign ? Settings.Mission!.RestShare : 1;
-        CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds, restShare);
+        CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds, BattleMode.Mission?.RestShare ?? 1);
         NoiseManager = new NoiseManager(UnitRegister);
         PushManager = new PushManager(UnitRegister);
         PoisonManager = new PoisonManager(UnitRegister);

@@ -24,7 +24,7 @@ public sealed partial class GameController
     };
 
     /// <summary>What a win is worth now; only the campaign gives stars.</summary>
-    public int Stars => (BattleMode as CampaignMode)?.Stars ?? 0;
+    public int Stars => BattleMode.Stars;
 
     /// <summary>The team loses the battle with this base.</summary>
     public void EndWithFallOf(CommonBaseBehaviour @base, UnitTeam team)

@@ -7,7 +7,7 @@ public sealed partial class GameController
     /// <summary>What the next battle is to be. The map fills it; it outlives battles, and what isn't of the mode may be old.</summary>
     public static GameControllerSettings Settings { get; } = new();
 
-    public static bool IsWeeklyEventMode(Mode mode) => mode is >= Mode.CornFarm and <= Mode.Rage;
+    public static bool IsWeeklyEventMode(Mode mode) => BattleMode.Examples.TryGetValue(mode, out var example) && example.IsWeeklyEvent;
 
     public sealed class GameControllerSettings
     {
@@ -16,7 +16,7 @@ public sealed partial class GameController
         /// <summary>None in weekly events.</summary>
         public MissionInfo? Mission { get; set; }
 
-        public PVPBattleSettings? PVPSettings { get; set; }
+        public PVPBattleSettings? PVPSettings { get; private set; }
         public DPSManager.BattleSettings? DPSSettings { get; private set; }
 
         /// <summary>The player's deck; none means the one that the player chose. Tools and tests bring their own.</summary>
@@ -36,14 +36,15 @@ public sealed partial class GameController
         /// <summary>Health of the bus; 0 is what the garage made of it.</summary>
         public int BusDurability { get; set; }
 
-        public bool IsWaveByWaveGameplay => Mode is Mode.Halloween or Mode.Xmas;
-
-        /// <summary>The other side has a deck like the player's.</summary>
-        public bool HasPvpRightTeam => Mode is Mode.PvP or Mode.Xmas;
-
-        public bool HaveRightBase => Mode == Mode.CornFarm || Mode == Mode.Campaign && Mission is { IsCephalopodaMission: false };
-
         public void SetWeeklyEvent(Mode mode) => (Mode, Mission, Deck) = (mode, null, null);
+
+        /// <summary>The next battle is the first of this series.</summary>
+        /// <param name="isTrial">for tools: the player's deck has the levels that it names, and nothing is recorded</param>
+        public void SetPVP(PVPBattleSettings series, bool isTrial = false)
+        {
+            (Mode, Mission, Deck) = (Mode.PvP, MissionsStorage.Instance.GetMission(PVPManager.PVPMissionId), isTrial ? [] : null);
+            PVPSettings = series;
+        }
 
         /// <summary>For developers. The arena lends its place.</summary>
         public void SetDPS(DPSManager.BattleSettings run)

@@ -31,9 +31,8 @@ public sealed class NoiseManager : IDisposable
     {
         this.unitRegister = unitRegister;
         emitter = new NoiseEmitter(this);
-        if (GameController.Settings.Mode != GameController.Mode.Campaign)
+        if (GameController.Instance.BattleMode.Mission is not { } mission)
             return;
-        var mission = GameController.Settings.Mission!;
         MaxNoise = mission.NoiseLevel;
         sleepers = Spawner.ParseDeckFromString(mission.NoiseDeck).FindAll(static it => it.Type == DeckItem.ItemType.Creature);
         unitRegister.LeftUnitAdded += AddNoiseEmitter;

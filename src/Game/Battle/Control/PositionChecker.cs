@@ -38,6 +38,6 @@ public static class PositionChecker
     static bool AreSidesReady()
     {
         var battle = GameController.Instance;
-        return battle.LeftTeam is { Base: not null } && battle.RightTeam is { } right && (right.Base != null || !GameController.Settings.HaveRightBase);
+        return battle.LeftTeam is { Base: not null } && battle.RightTeam is { } right && (right.Base != null || !battle.BattleMode.HaveRightBase);
     }
 }

@@ -1,5 +1,4 @@
 using Skelmoor.Skedra;
-using Mode = Skelmoor.GameController.Mode;
 
 namespace Skelmoor;
 
@@ -25,7 +24,7 @@ public sealed partial class FinalWaveUI : Component
     protected override void OnCreate()
     {
         Build();
-        if (GameController.Settings.Mode is not (Mode.Campaign or Mode.WallMart or Mode.Xmas or Mode.Rage))
+        if (!gameController.BattleMode.CountsDownToFinalWave)
         {
             Object.Active = false;
             return;

@@ -57,10 +57,6 @@ public sealed class ScrollBattle : Component, IFrame
     /// <summary>Where the camera stands when the player doesn't pull.</summary>
     float Rest => SeenWidth / 2 + HalfElasticZoneSize + ContentLeftBorder;
 
-    /// <summary>Those battles begin with a look of their own.</summary>
-    static bool HasOwnOpening => GameController.Settings is { IsWaveByWaveGameplay: true } or { Mode: GameController.Mode.PvP }
-        or { Mode: GameController.Mode.Campaign, Mission.Cutscene.Empty: false };
-
     /// <summary>From the middle of the road, to the left or right.</summary>
     public float X
     {
@@ -94,7 +90,7 @@ public sealed class ScrollBattle : Component, IFrame
         BlockingSemaphore = new BlockingSemaphore(() => ScrollRect.Enabled = false, () => ScrollRect.Enabled = true);
         Screen.Resized += Fit;
         Fit();
-        if (!HasOwnOpening)
+        if (!GameController.Instance.BattleMode.HasOwnOpening)
             Open();
     }
 

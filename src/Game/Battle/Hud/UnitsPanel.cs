@@ -60,7 +60,7 @@ public sealed class UnitsPanel : Component, IFrame
             }
         }
         AddMinigun();
-        if (GameController.Settings.Mode == GameController.Mode.Rage)
+        if (GameController.Instance.BattleMode.GrenadeCooldown != null)
             AddGrenade(dropAreaViewer, cooldownManager, team, seat: battleDeck.Count);
     }
 
@@ -137,7 +137,7 @@ public sealed class UnitsPanel : Component, IFrame
     void ShowMinigun(int delta) => MinigunButton.Object.Active =
         waterManager.Rage.Resource >= MinigunButton.CostInfo.Amount - 1
         && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Default
-        && GameController.Settings.Mode != GameController.Mode.Rage;
+        && GameController.Instance.BattleMode.GrenadeCooldown == null;
 
     void CancelOthers(CommonHireButton pressed)
     {

@@ -44,7 +44,7 @@ public sealed partial class MapController
     {
         PrepareForBattleLoad();
         MapLoader.RequestMenu(MapLoader.RequestedMenu.PVPMenu);
-        PVPMode.SetUp(settings);
+        GameController.Settings.SetPVP(settings);
         FadeController!.ShowFade(
             static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle), affectSounds: false, affectAmbient: true, FadeSeconds);
     }

@@ -48,12 +48,5 @@ public sealed class BattleScreens : Component
         battle.ResultDue -= ShowResult;
     }
 
-    void ShowResult()
-    {
-        if (battle.BattleMode is BaseEventController attempt && !GameController.Settings.IsTrial
-            && WeeklyEventManager.Instance.BeforeBattleScore is { } before)
-            WeeklyBattleMenu.Open(attempt, before);
-        else
-            battle.BattleMode.PresentResult(menus);
-    }
+    void ShowResult() => battle.BattleMode.PresentResult(menus);
 }

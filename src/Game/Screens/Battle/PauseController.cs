@@ -42,8 +42,7 @@ public sealed class PauseController : Component, IFrame
         // The key that hurries the driver doesn't pause as well.
         if (battle.Hud is { DriverMenu.Driver.CurrentState: not Character.State.None })
             return;
-        // A character is talking. In the arena the stripes only announce the rival.
-        if (battle.Hud is { Stripes.Active: true } && GameController.Settings.Mode != GameController.Mode.PvP)
+        if (battle.Hud is { Stripes.Active: true } && !battle.BattleMode.MayPauseUnderStripes)
             return;
         if (MenuManager.Instance.Exists() && !MenuManager.Instance.GetMenu<PauseMenu>().IsShowing)
             MenuManager.Instance.Present<PauseMenu>();

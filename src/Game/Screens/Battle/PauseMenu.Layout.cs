@@ -18,12 +18,10 @@ public sealed partial class PauseMenu
         window.Rect.AnchoredPosition -= new Vector2(0, Height / 2);
         window.AddTitle(Localize("gui.menu.pause.title").ToCapitals(), 190);
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -22, 230, 152);
-        if (IsCampaign)
-            AddMission(panel, GameController.Settings.Mission!);
-        else if (GameController.IsWeeklyEventMode(GameController.Settings.Mode))
-            panel.AddCaption(Texts.Capitals($"weeklyevent.menu.title.{GameController.Settings.Mode}"), 20, 206, TextAnchor.MiddleCenter, 0, 0);
-        else if (GameController.Settings.Mode == GameController.Mode.PvP)
-            AddArena(panel);
+        if (battle.BattleMode.Mission is { } mission)
+            AddMission(panel, mission);
+        else
+            battle.BattleMode.DressPause(panel);
         AddSwitches();
         AddButtons();
     }
@@ -59,14 +57,6 @@ public sealed partial class PauseMenu
                 row.AddSentence(Localize($"{goal}{i + 1}"), TextAnchor.MiddleLeft, 35, 0),
                 row.AddSentence("", TextAnchor.MiddleRight, -6, 0));
         }
-    }
-
-    /// <summary>Its road is a mission too, named after the league.</summary>
-    static void AddArena(SceneObject panel)
-    {
-        string road = string.Format(Localize($"mission.id{PVPManager.PVPMissionId}"), GameController.Settings.PVPSettings!.CurrentLeague);
-        panel.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 18, 1.3f);
-        panel.AddCaption(road.ToCapitals(), 20, 206, TextAnchor.LowerCenter, 0, 30);
     }
 
     void AddSwitches()

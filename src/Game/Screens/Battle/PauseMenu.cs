@@ -11,9 +11,10 @@ public sealed partial class PauseMenu : CommonMenu
     readonly GameController battle = GameController.Instance;
     RetryButtonsController retryButtonsController = null!;
 
-    public override MenuManager.Bar RequiredFrontBars => IsCampaign ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
+    public override MenuManager.Bar RequiredFrontBars => HasRetry ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
 
-    static bool IsCampaign => GameController.Settings.Mode == GameController.Mode.Campaign;
+    /// <summary>Another try costs a mission's fuel.</summary>
+    bool HasRetry => battle.BattleMode.Mission != null;
 
     /// <summary>The bar stands beside the clock of the last wave.</summary>
     static Vector2 BesideTimer => new(FinalWaveUI.BlindX - CountdownBanner.Width - 8, -12);
@@ -22,7 +23,7 @@ public sealed partial class PauseMenu : CommonMenu
     {
         base.OnCreate();
         Build();
-        retryButtonsController.Init(Retry.Price, IsCampaign, defeat: false);
+        retryButtonsController.Init(Retry.Price, HasRetry, defeat: false);
     }
 
     protected override void OnEnable() => retryButtonsController.Subscribe();
@@ -39,7 +40,7 @@ public sealed partial class PauseMenu : CommonMenu
         battle.PauseBattle(nameof(PauseMenu));
         retryButtonsController.UpdateButtons();
         PopUp();
-        if (!IsCampaign)
+        if (!HasRetry)
             return;
         ShowStars();
         MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, BesideTimer);
@@ -55,7 +56,7 @@ public sealed partial class PauseMenu : CommonMenu
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
         battle.ResumeBattle(nameof(PauseMenu));
         Object.Active = false;
-        if (IsCampaign && !battle.ExitProcessStarted)
+        if (HasRetry && !battle.ExitProcessStarted)
             MenuManager.Instance.DisableBar(MenuManager.Bar.FuelBar);
         RaiseHideFinished();
     }

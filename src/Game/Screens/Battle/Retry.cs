@@ -4,9 +4,7 @@ namespace Skelmoor;
 static class Retry
 {
     /// <summary>In fuel.</summary>
-    public static int Price => GameController.Settings is { Mode: GameController.Mode.Campaign, Mission: { } mission }
-        ? mission.FuelPrice
-        : WebConfigParams.Instance.StaminaSpendBattle;
+    public static int Price => GameController.Instance.BattleMode.Mission?.FuelPrice ?? WebConfigParams.Instance.StaminaSpendBattle;
 
     public static string FuelCaption => LocalizationManager.Instance.Get("gui.menu.defeat.retrySmallText").ToCapitals();
 

@@ -55,7 +55,7 @@ sealed class Arena : Goal
     /// <summary>It begins with a tap, and fights by itself.</summary>
     public override bool Fight(GameController battle)
     {
-        if (battle.BattleMode is not PVPMode)
+        if (battle.HireDesk != null)
             return false;
         Player.TapMiddle();
         Player.Finger.Wait(20);

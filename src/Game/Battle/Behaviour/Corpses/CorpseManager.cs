@@ -85,14 +85,12 @@ public sealed partial class CorpseManager : IDisposable
         return corpse;
     }
 
-    /// <summary>Where both sides have people, a unit that rises on its own side does so quickly.</summary>
     static float ChooseLifeTime(CreatureType died, CreatureType rises, CreatureRising? info)
     {
         if (info == null)
             return DrawLifeTime(null);
-        bool isFast = GameController.Settings.Mode == GameController.Mode.PvP || GameController.Settings.IsWaveByWaveGameplay;
         bool isOwn = UnitsManager.IsAnyHumanPersonOrItem(died) && UnitsManager.IsSameFaction(died, rises);
-        return isFast && isOwn ? AtOnceSeconds : DrawLifeTime(info);
+        return isOwn && GameController.Instance.BattleMode.RisesAtOnce ? AtOnceSeconds : DrawLifeTime(info);
     }
 
     void OnCorpseLifeTimeEnded(FxCreatureCorpse corpse)

@@ -31,11 +31,6 @@ public sealed class UnitRandomizer
 
     static Dice Dice => GameController.Instance.Dice;
 
-    /// <summary>Not against another deck, and not while a new player has enough to learn.</summary>
-    static bool MayHumansBeElite => GameController.Settings.Mode == GameController.Mode.Campaign
-        ? GameController.Instance.TutorialManager.AllowsElites
-        : !GameController.Settings.HasPvpRightTeam;
-
     /// <summary>Only once the player has a use for rage. A battle may be given another deck than the one that the player keeps.</summary>
     static bool MayEnemiesRage => UnitsManager.Instance.WasAnyBattleUnitRageable
         || GameController.Settings.Deck?.Any(static it => UnitsManager.Instance.GetCreature(it)?.Cost.Rage > 0) == true;
@@ -48,7 +43,7 @@ public sealed class UnitRandomizer
         var randomizer = new UnitRandomizer(unit);
         if (UnitsManager.IsAnyHumanPerson(unit.CreatureType))
         {
-            bool becomesElite = bonus == Bonus.None && MayHumansBeElite && BattleParams.Instance.EliteHumanChance > Dice.Percent();
+            bool becomesElite = bonus == Bonus.None && GameController.Instance.BattleMode.MayHumansBeElite && BattleParams.Instance.EliteHumanChance > Dice.Percent();
             randomizer.CurrentBonus = becomesElite ? Bonus.Elite : bonus;
         }
         else if (UnitsManager.IsEvilUnit(unit.CreatureType))
@@ -131,7 +126,7 @@ public sealed class UnitRandomizer
     {
         if (DeathRage == 0 || Unit.FatalDamageDealerTeam is UnitTeam.Right or UnitTeam.Neutral)
             return;
-        if (GameController.Settings.Mode == GameController.Mode.PvP || XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun)
+        if (!GameController.Instance.BattleMode.PaysRageForKills || XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun)
             return;
         GameController.Instance.LeftTeam.WaterManager?.AddResource(WaterManager.Resource.Rage, DeathRage);
         AnimateDeathRage(DeathRage);

@@ -60,7 +60,7 @@ public sealed partial class UnitMover
         this.targeter = targeter;
         FireZonesTracker = fireZonesTracker;
         EnableFireZoneTracker = true;
-        avoidBus = GameController.Settings.Mode != GameController.Mode.PvP;
+        avoidBus = GameController.Instance.BattleMode.IsBusInTheWay;
     }
 
     float DrawOffsetZ(ICommonBehaviour to)

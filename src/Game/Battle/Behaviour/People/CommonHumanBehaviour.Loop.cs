@@ -83,7 +83,7 @@ public abstract partial class CommonHumanBehaviour
             Destroy();
             return Timing.WaitForFrame;
         }
-        return GameController.Settings.Mode == GameController.Mode.PvP ? Timing.WaitFor(CoIdle(ClipIdle)) : BeginMoveWithoutTarget();
+        return GameController.Instance.BattleMode.WalksWithoutTarget ? BeginMoveWithoutTarget() : Timing.WaitFor(CoIdle(ClipIdle));
     }
 
     /// <summary>What the unit does once, before its first decision.</summary>
@@ -96,8 +96,7 @@ public abstract partial class CommonHumanBehaviour
         }
         if (SpawnInfo.Options.FromDoor && ClipResurrect != 0)
             yield return Timing.WaitFor(CoPlayClipOnce(ClipResurrect));
-        // Units that attack the winter camp take a step first.
-        if (!IsDead && GameController.Settings.Mode == GameController.Mode.Xmas && Team == UnitTeam.Right)
+        if (!IsDead && GameController.Instance.BattleMode.BeginsWithStep(Team))
             yield return BeginMoveWithoutTarget();
     }
 

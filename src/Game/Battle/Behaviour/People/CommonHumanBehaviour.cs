@@ -29,12 +29,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     public FxBalloon? Balloon => balloon.Exists() ? balloon : null;
 
     /// <summary>The player may have a button for the unit's special action.</summary>
-    public bool IsControllable => GameController.Settings.Mode switch
-    {
-        GameController.Mode.PvP => false,
-        GameController.Mode.Xmas => Team == UnitTeam.Left,
-        _ => true,
-    };
+    public bool IsControllable => GameController.Instance.BattleMode.IsControllable(Team);
 
     protected bool IsBandit => UnitsManager.IsBandit(CreatureType);
     protected bool IsHumanPerson => UnitsManager.IsAnyHumanPerson(CreatureType);
@@ -54,8 +49,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
             weapon.RangeRadius += GameController.Instance.Dice.Next(-RangeSpread, RangeSpread + 1);
             weapon.CheckSandstormDebuff(SandEffect.Active);
         }
-        var settings = GameController.Settings;
-        bool findsTargetsEverywhere = (settings.Mode == GameController.Mode.PvP || settings.IsWaveByWaveGameplay) && IsHumanPerson;
+        bool findsTargetsEverywhere = IsHumanPerson && GameController.Instance.BattleMode.FindsTargetsEverywhere;
         bool fearsFire = HaveIdle && GetResist(DamageType.Fire) < 1;
         Targeter.MoveDirectionSetEvent += LookAhead;
         EnterRoad(Team == UnitTeam.Left ? 1 : -1, findsTargetsEverywhere, fearsFire ? GameController.Instance.FireZonesTracker : null);

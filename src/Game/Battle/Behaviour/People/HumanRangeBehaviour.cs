@@ -136,7 +136,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     void StopAtEnemyBase()
     {
         var battle = GameController.Instance;
-        if (GameController.Settings.IsWaveByWaveGameplay || Team == UnitTeam.Neutral)
+        if (battle.BattleMode.IsWaveByWaveGameplay || Team == UnitTeam.Neutral)
             return;
         var spawner = battle.GetOtherTeam(Team).Spawner;
         float front = spawner.XPosUnderShooterFire;

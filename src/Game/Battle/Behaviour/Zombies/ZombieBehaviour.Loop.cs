@@ -86,18 +86,8 @@ public partial class ZombieBehaviour
     protected bool RollSpecial() => GameController.Instance.Dice.Percent() < SpecialActionProbability;
 
     /// <summary>Whether the zombie walks now; else it rests.</summary>
-    protected virtual bool NeedWalk()
-    {
-        switch (GameController.Settings.Mode)
-        {
-            case GameController.Mode.PvP or GameController.Mode.Halloween:
-            case GameController.Mode.Campaign when IsInsideOwnBase || GameController.Settings.Mission is { IsCephalopodaMission: true }:
-            case GameController.Mode.WallMart or GameController.Mode.Rage when XZ.X > GameController.BarricadePosition.X:
-                return true;
-            default:
-                return GameController.Instance.Dice.Percent() < Agility;
-        }
-    }
+    protected virtual bool NeedWalk() =>
+        GameController.Instance.BattleMode.MustWalk(this) || GameController.Instance.Dice.Percent() < Agility;
 
     /// <summary>Walks for one turn of the clip, or until a target is within reach.</summary>
     protected virtual IEnumerator<float> CoWalk()

@@ -41,15 +41,8 @@ public sealed class BuffActionsManager : IDisposable
         battle.BattleEnded -= CalmDown;
     }
 
-    /// <summary>A mode without water or without hiring can't use the buffs that help with those. On the map all are shown.</summary>
-    public static bool IsBuffAvailable(Buff type) => !GameController.Instance.Exists() || GameController.Settings.Mode switch
-    {
-        GameController.Mode.Rage => type == Buff.EnergyDrink,
-        GameController.Mode.Halloween => type != Buff.EnergyDrink,
-        GameController.Mode.Xmas => type == Buff.EnhancedTeam,
-        GameController.Mode.PvP or GameController.Mode.DPS => false,
-        _ => true,
-    };
+    /// <summary>On the map all are shown.</summary>
+    public static bool IsBuffAvailable(Buff type) => !GameController.Instance.Exists() || GameController.Instance.BattleMode.IsBuffAvailable(type);
 
     static float ValueOf(Buff type) => BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.Value);
 

@@ -20,8 +20,8 @@ public sealed partial class CooldownManager
         foreach (var type in battleUnits)
             AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.Instance.GetCreature(type)!));
         AddInfo(XRayManager.Gunner, isHeadStart: false);
-        if (GameController.Settings.Mode == GameController.Mode.Rage)
-            cooldownInfos[XRayManager.Grenade] = new CooldownInfo(this, WeeklyEventManager.Instance.Config.Rage.GrenadeCooldown, isHeadStart: false);
+        if (GameController.Instance.BattleMode.GrenadeCooldown is { } rest)
+            cooldownInfos[XRayManager.Grenade] = new CooldownInfo(this, rest, isHeadStart: false);
     }
 
     public void AddInfo(CreatureType type, bool isHeadStart)

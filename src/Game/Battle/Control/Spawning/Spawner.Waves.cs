@@ -29,7 +29,7 @@ public abstract partial class Spawner
 
     public int GetCurrentWaveSpawnTime => SecondsOf(mainWave);
 
-    static bool FinalWaveLoops => GameController.Settings.Mode == GameController.Mode.WallMart;
+    static bool FinalWaveLoops => GameController.Instance.BattleMode.FinalWaveLoops;
 
     /// <summary>The next unit of a wave is due; the spawner knows where it appears.</summary>
     protected virtual void AutoSpawn(Options options) { }

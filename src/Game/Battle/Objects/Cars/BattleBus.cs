@@ -123,10 +123,9 @@ public sealed partial class BattleBus : CommonCar
         CarState = State.Waiting;
     }
 
-    /// <summary>Not over what a cutscene, a lesson or an event opens with.</summary>
     void SoundBrakes()
     {
-        if (GameController.Instance.BattleMode is CampaignMode { IntroController.IsIntroSequenceStarted: false })
+        if (!GameController.Instance.BattleMode.IsArrivalQuiet)
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, State.Slows));
     }
 

@@ -122,7 +122,7 @@ public sealed partial class BattleEffects
         var place = new SceneObject("health", unit.BattleUnit.SpriteContainer) { Position = new Vector3(0, unit.SpawnBarOffset, -0.01f) };
         bool isBig = unit.Creature!.Template.Nature.StandsForBase;
         bool isLeft = unit.Team == UnitTeam.Left;
-        bool isArena = GameController.Settings.HasPvpRightTeam;
+        bool isArena = GameController.Instance.BattleMode.HasPvpRightTeam;
         if (isArena)
             MarkSide(unit.BattleUnit, isLeft);
         var bar = place.Add(new FxHealthBar { IsEnemy = !isLeft });

@@ -28,7 +28,7 @@ public sealed class FxBalloon : Component
     public bool BalloonHidden { get; private set; }
 
     static float BalloonSpawnInterval =>
-        GameController.Settings.Mode == GameController.Mode.PvP ? BattleParams.Instance.PVPReplicsCooldown : UsualInterval;
+        GameController.Instance.BattleMode.IsTalkative ? BattleParams.Instance.PVPReplicsCooldown : UsualInterval;
 
     /// <param name="ignoreCooldown">this can't wait</param>
     public static bool CanSpawnBalloon(bool ignoreCooldown)

@@ -24,7 +24,7 @@ public sealed partial class FxHealthBar
 
     /// <summary>Most enemies have a level. Until one is hurt it alone is shown: twenty full bars would hide those that matter.</summary>
     public bool IsFaint =>
-        badge != null && width == SmallWidth && !isShieldVisible && health[0].IsMax && !GameController.Settings.HasPvpRightTeam;
+        badge != null && width == SmallWidth && !isShieldVisible && health[0].IsMax && !GameController.Instance.BattleMode.HasPvpRightTeam;
 
     /// <summary>Where bars are stacked there is no room for levels.</summary>
     public bool ShowsBadge { get; set; } = true;

@@ -18,7 +18,7 @@ public sealed partial class BattleLoot : IDisposable
     int waterDropCount;
 
     static GameController Battle => GameController.Instance;
-    static bool IsCampaign => GameController.Settings.Mode == GameController.Mode.Campaign;
+    static MissionInfo? Mission => Battle.BattleMode.Mission;
 
     /// <summary>What a won mission brings besides coins and XP. None before the end.</summary>
     public ActualMissionReward? ActualMissionItemsReward { get; internal set; }
@@ -29,8 +29,8 @@ public sealed partial class BattleLoot : IDisposable
     public BattleLoot(UnitRegister unitRegister)
     {
         this.unitRegister = unitRegister;
-        if (IsCampaign)
-            inBattleItemsPool.Init(GameController.Settings.Mission!.InBattleReward);
+        if (Mission is { } mission)
+            inBattleItemsPool.Init(mission.InBattleReward);
         lootByAustin.Init(CreatureType.h_austin, BattleParams.Instance.AustinBattleLoot);
         Events.Instance.UnitKilled += OnUnitKilled;
         unitRegister.UnitWasAttacked += OnUnitWasAttacked;
@@ -57,7 +57,7 @@ public sealed partial class BattleLoot : IDisposable
     void OnUnitKilled(CommonUnitBehaviour unit)
     {
         // A unit that rose from a corpse has already left its loot.
-        if (IsCampaign && unit.Team == UnitTeam.Right && unit.SpawnInfo.Options.ResurrectCounter == 0)
+        if (Mission != null && unit.Team == UnitTeam.Right && unit.SpawnInfo.Options.ResurrectCounter == 0)
             SpawnBattleLoot(unit);
     }
 
@@ -72,7 +72,7 @@ public sealed partial class BattleLoot : IDisposable
     {
         if (Battle.Dice.Percent() >= DropChance)
             return null;
-        var mission = GameController.Settings.Mission!;
+        var mission = Mission!;
         int due = mission.WaterDropInterval == 0 ? 0 : (int)Battle.BattleDuration / mission.WaterDropInterval;
         if (!unit.InClickableZone || due < waterDropCount)
             return inBattleItemsPool.GetItem(Battle.Dice);
@@ -89,7 +89,7 @@ public sealed partial class BattleLoot : IDisposable
     void OnUnitWasAttacked(
         ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType damageType, int directionX, AttackOptions options)
     {
-        if (!IsCampaign || !attacked.IsDead || attacked is not CommonUnitBehaviour || attacked.SpawnInfo.Options.ResurrectCounter > 0)
+        if (Mission == null || !attacked.IsDead || attacked is not CommonUnitBehaviour || attacked.SpawnInfo.Options.ResurrectCounter > 0)
             return;
         if (!lootByAustin.TryMakeLoot(dealer, Battle.Dice))
             return;

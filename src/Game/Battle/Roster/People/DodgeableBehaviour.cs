@@ -9,7 +9,6 @@ public class DodgeableBehaviour : HumanRangeBehaviour
     const float LeapSeconds = 0.7f;
 
     /// <summary>Beyond it the shooter would leap out of the arena.</summary>
-    const float ArenaHalfWidth = 230;
 
     /// <summary>Moves the health bar along with the leap, for until the landing only the clip moves the shooter.</summary>
     Tween? dodgeTween;
@@ -26,9 +25,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
 
     Vector2 GetPositionAfterDodge() => XZ + new Vector2(GetDodgeOffsetX(), 0);
 
-    public bool CanMakeDodge() => GameController.Settings.Mode == GameController.Mode.PvP
-        ? MathF.Abs(XZ.X) < ArenaHalfWidth
-        : !PositionChecker.IsPointInsideBase(Team, GetPositionAfterDodge());
+    public bool CanMakeDodge() => GameController.Instance.BattleMode.HasRoomToDodge(this, GetPositionAfterDodge());
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) =>
         !IsDodging && base.Attacked(dealer, damage, dmgType, dmgDirX, options);

@@ -18,9 +18,9 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
         SoundManager.Instance?.AddBattleAudioChecker(flamethrowerSource, static isGamePaused => !isGamePaused);
     }
 
-    /// <summary>In the arena two flamethrowers that can't burn each other would stand there for ever.</summary>
+    /// <summary>Two flamethrowers that can't burn each other would stand there for ever.</summary>
     protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) =>
-        base.WillOnlyMeleeAttackTarget(target) || GameController.Settings.Mode == GameController.Mode.PvP && target.GetResist(DamageType.Fire) >= 1;
+        base.WillOnlyMeleeAttackTarget(target) || !GameController.Instance.BattleMode.AllowsStandoff && target.GetResist(DamageType.Fire) >= 1;
 
     public override void ClipChangingCallback(int clip)
     {

@@ -14,9 +14,8 @@ public sealed class KamikazeBehaviour : WitchBehaviour
     protected override bool CanWalk => true;
     protected override (float Slow, float Fast) Speeds => (Creature!.Speed.DefaultSpeed, RushFactor * Creature.Speed.DefaultSpeed);
 
-    /// <summary>Survivors who are to be rescued can't be attacked before they are on the road.</summary>
     public override bool MayStrike(ICommonBehaviour target) =>
-        base.MayStrike(target) && (GameController.Settings.Mode != GameController.Mode.Rage || target.XZ.X < GameController.BarricadePosition.X);
+        base.MayStrike(target) && GameController.Instance.BattleMode.MayExplodeAt(target);
 
     protected override IEnumerator<float> CoTargetFound()
     {

@@ -5,7 +5,21 @@ public sealed class DPSMode : BattleMode
 {
     public override GameController.Mode Id => GameController.Mode.DPS;
 
+    public override bool IsMeasurement => true;
+
+    /// <summary>One only lends its road.</summary>
+    public override MissionInfo? Mission => null;
+
+    public override bool CountsDownToFinalWave => false;
+
     static DPSManager.BattleSettings Run => GameController.Settings.DPSSettings!;
+
+    public override bool IsBuffAvailable(BuffManager.Type type) => false;
+
+    public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) => UnitTeam.Right;
+
+    /// <summary>Measuring the same damage twice gives the same figure.</summary>
+    public override int DrawSeed() => 0;
 
     public override void Assemble()
     {
@@ -14,7 +28,7 @@ public sealed class DPSMode : BattleMode
         new DPSController(Battle, Run).Init();
     }
 
-    public override void DressStage(BattleStage stage) => stage.Background.InitCampaign(GameController.Settings.Mission!);
+    public override void DressStage(BattleStage stage) => stage.Background.InitWalled(GameController.Settings.Mission!);
 
     public override void Begin() { }
 

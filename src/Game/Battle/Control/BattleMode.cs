@@ -4,11 +4,15 @@ namespace Skelmoor;
 /// What one kind of battle does differently from the others: its teams, its beginning, its end and its scenery. The
 /// <see cref="GameController"/> makes a new one for each battle. A class that derives from this one is found by its <see cref="Id"/>.
 /// </summary>
-public abstract class BattleMode
+public abstract partial class BattleMode
 {
-    static readonly Dictionary<GameController.Mode, Type> classes = typeof(BattleMode).Assembly.GetTypes()
+    static readonly Dictionary<GameController.Mode, BattleMode> examples = typeof(BattleMode).Assembly.GetTypes()
         .Where(static it => it.IsSubclassOf(typeof(BattleMode)) && !it.IsAbstract)
-        .ToDictionary(static it => ((BattleMode)Activator.CreateInstance(it)!).Id);
+        .Select(static it => (BattleMode)Activator.CreateInstance(it)!)
+        .ToDictionary(static it => it.Id);
+
+    /// <summary>One of each, without a battle, for whoever wants to know their rules before one begins.</summary>
+    public static IReadOnlyDictionary<GameController.Mode, BattleMode> Examples => examples;
 
     public abstract GameController.Mode Id { get; }
 
@@ -25,9 +29,9 @@ public abstract class BattleMode
 
     public static BattleMode Make(GameController.Mode id, GameController battle)
     {
-        if (!classes.TryGetValue(id, out var type))
+        if (!examples.TryGetValue(id, out var example))
             throw new InvalidOperationException("Unexpected game mode. " + id);
-        var mode = (BattleMode)Activator.CreateInstance(type)!;
+        var mode = (BattleMode)Activator.CreateInstance(example.GetType())!;
         mode.Battle = battle;
         return mode;
     }

@@ -6,7 +6,18 @@ public sealed class WallMartCoinsDropController : BaseEventController
     public override GameController.Mode Id => GameController.Mode.WallMart;
     public override Color? OverlayColor => Color.FromHex("4e9496");
 
+    public override bool FinalWaveLoops => true;
+
     static WallMartReader Reader => WeeklyEventManager.Instance.Config.WallMart;
+
+    /// <summary>Until it is on the road.</summary>
+    public override bool MustWalk(ZombieBehaviour zombie) => zombie.XZ.X > GameController.BarricadePosition.X;
+
+    public override void DressStage(BattleStage stage)
+    {
+        stage.Background.InitEvent("wallMart", "wallMart1-foreground");
+        stage.Background.AddBackground("wallMart/wallMart1-background");
+    }
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [new KillEventCounter()];
 

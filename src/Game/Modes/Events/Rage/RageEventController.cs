@@ -14,7 +14,19 @@ public sealed class RageEventController : BaseEventController
     public override GameController.Mode Id => GameController.Mode.Rage;
     public override IReadOnlyList<CreatureType> Deck { get; } = [item_barrel, item_red_barrel, item_molotov, item_nitrogen, item_turret];
 
+    public override float? GrenadeCooldown => Reader.GrenadeCooldown;
+
     static RageReader Reader => WeeklyEventManager.Instance.Config.Rage;
+
+    public override bool IsBuffAvailable(BuffManager.Type type) => type == BuffManager.Type.EnergyDrink;
+
+    /// <summary>Until it is on the road.</summary>
+    public override bool MustWalk(ZombieBehaviour zombie) => zombie.XZ.X > GameController.BarricadePosition.X;
+
+    /// <summary>Not before the runner is on the road, where the player can help.</summary>
+    public override bool MayExplodeAt(ICommonBehaviour target) => target.XZ.X < GameController.BarricadePosition.X;
+
+    public override void DressStage(BattleStage stage) => stage.Background.InitEvent("rage", "rage1");
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [score];
 

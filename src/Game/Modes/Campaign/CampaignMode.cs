@@ -10,12 +10,13 @@ public sealed class CampaignMode : BattleMode
     public override GameController.Mode Id => GameController.Mode.Campaign;
     public override Color? OverlayColor => Mission.CameraOverlayColor;
 
-    /// <summary>What a win is worth now.</summary>
-    public int Stars => MissionsStorage.GetStarCountForBusHP(Battle.HumanBase!.HealthPoints.CurrentInPercent, Mission);
+    public override int Stars => MissionsStorage.GetStarCountForBusHP(Battle.HumanBase!.HealthPoints.CurrentInPercent, Mission);
 
     public IntroController IntroController { get; private set; } = null!;
 
-    static MissionInfo Mission => GameController.Settings.Mission!;
+    public override MissionInfo Mission => GameController.Settings.Mission!;
+
+    public override bool IsArrivalQuiet => IntroController.IsIntroSequenceStarted;
 
     bool IsWon => Battle.IsTeamWon(UnitTeam.Left);
 

@@ -11,6 +11,9 @@ public sealed class PVPMode : BattleMode
 {
     const float BusShadowZ = 7;
 
+    /// <summary>From the middle to where nobody leaps back any further.</summary>
+    const float HalfWidth = 230;
+
     static readonly Vector3 ownBusPlace = new(-164, 141, 145), rivalsBusPlace = new(164, 141, 145);
 
     PVPBattleJudge judge = null!;
@@ -19,20 +22,43 @@ public sealed class PVPMode : BattleMode
     public override Mode Id => Mode.PvP;
     public override AudioPlayer.MusicTrack? Music => null;
 
+    /// <summary>One only lends its road.</summary>
+    public override MissionInfo? Mission => null;
+
+    public override bool HasPvpRightTeam => true;
+    public override bool CountsDownToFinalWave => false;
+    public override bool MayHumansBeElite => false;
+    public override bool PaysRageForKills => false;
+    public override bool IsBusInTheWay => false;
+    public override bool FindsTargetsEverywhere => true;
+    public override bool WalksWithoutTarget => false;
+    public override bool RisesAtOnce => true;
+    public override bool AllowsStandoff => false;
+    public override bool IsTalkative => true;
+    public override bool HasOwnOpening => true;
+
+    /// <summary>They only announce the rival.</summary>
+    public override bool MayPauseUnderStripes => true;
+
     static PVPBattleSettings Series => GameController.Settings.PVPSettings!;
     static bool IsRoomFight => Series.CurrentMode == PVPBattleSettings.BattleMode.Room;
 
     bool IsWon => Battle.IsTeamWon(UnitTeam.Left);
 
-    /// <summary>The next battle is the first of this series.</summary>
-    /// <param name="isTrial">for tools: the player's deck has the levels that it names, and nothing is recorded</param>
-    public static void SetUp(PVPBattleSettings series, bool isTrial = false)
-    {
-        GameController.Settings.PVPSettings = series;
-        GameController.Settings.Mode = Mode.PvP;
-        GameController.Settings.Mission = MissionsStorage.Instance.GetMission(PVPManager.PVPMissionId);
-        GameController.Settings.Deck = isTrial ? [] : null;
-    }
+    public override bool IsBuffAvailable(BuffManager.Type type) => false;
+
+    public override bool IsControllable(UnitTeam team) => false;
+
+    public override bool MustWalk(ZombieBehaviour zombie) => true;
+
+    public override bool HasRoomToDodge(CommonUnitBehaviour unit, Vector2 landing) => MathF.Abs(unit.XZ.X) < HalfWidth;
+
+    public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
+        UnitsManager.IsAnyHumanPerson(spawnVisualType) ? corpseTeam : UnitTeam.Neutral;
+
+    /// <summary>Here a unit's kind doesn't tell its side.</summary>
+    public override UnitTeam GetTeamForUnitExceptPvp(CreatureType visualType) =>
+        throw new InvalidOperationException($"{nameof(GetTeamForUnitExceptPvp)} called in PvP");
 
     public override void Assemble()
     {
@@ -64,7 +90,7 @@ public sealed class PVPMode : BattleMode
     /// <summary>The buses only watch. A rival's carries the same load whenever he is met.</summary>
     public override void DressStage(BattleStage stage)
     {
-        stage.Background.InitCampaign(GameController.Settings.Mission!);
+        stage.Background.InitWalled(GameController.Settings.Mission!);
         BusPresenter.Create(stage.Object, BusShadowZ).Object.Position = ownBusPlace;
         var rival = Series.CurrentEnemy;
         var load = new Random(StableHash.Of(rival.UserId));
@@ -72,6 +98,13 @@ public sealed class PVPMode : BattleMode
         bus.SpawnBus(rival.BusPaint, rival.EquippedParts, (load.Next(2500), load.Next(20), load.Next(2, 55)));
         bus.Object.Scale = new Vector2(-1, 1);
         bus.Skin.ShowMirroredBlind();
+    }
+
+    /// <summary>The road is named after the league.</summary>
+    public override void DressPause(SceneObject panel)
+    {
+        panel.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 18, 1.3f);
+        panel.AddCaption(Texts.Fill($"mission.id{PVPManager.PVPMissionId}", Series.CurrentLeague).ToCapitals(), 20, 206, TextAnchor.LowerCenter, 0, 30);
     }
 
     public override void DressHud(CanvasHudBattle hud)

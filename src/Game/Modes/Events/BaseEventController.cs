@@ -6,6 +6,12 @@ namespace Skelmoor;
 /// </summary>
 public abstract partial class BaseEventController : BattleMode
 {
+    public override bool IsWeeklyEvent => true;
+    public override bool HaveRightBase => false;
+    public override bool EndsWithRightBase => false;
+    public override bool MayHumansBeElite => true;
+    public override bool IsArrivalQuiet => true;
+
     public virtual bool NeedDefaultNeutralTeam => false;
 
     /// <summary>Why the attempt ended, if the wreck doesn't say it.</summary>
@@ -41,9 +47,11 @@ public abstract partial class BaseEventController : BattleMode
         EventCounters = CreateEventCounters();
         Init(Team);
         Battle.InitHiring(Deck);
-        if (!GameController.Settings.IsWaveByWaveGameplay)
+        if (!IsWaveByWaveGameplay)
             Team.SetDeckFromUnitUpgradesProvider(Deck);
     }
+
+    public override bool MustWalk(ZombieBehaviour zombie) => false;
 
     protected virtual void InitLeftTeam() => Battle.InitHumanBus();
 
@@ -58,7 +66,8 @@ public abstract partial class BaseEventController : BattleMode
 
     protected virtual void SpawnWaves(ZombieSpawner spawner) { }
 
-    public override void DressStage(BattleStage stage) => stage.Background.InitEvent(Id);
+    public override void DressPause(SceneObject panel) =>
+        panel.AddCaption(Texts.Capitals($"weeklyevent.menu.title.{Id}"), 20, 206, TextAnchor.MiddleCenter, 0, 0);
 
     public override void DressHud(CanvasHudBattle hud)
     {

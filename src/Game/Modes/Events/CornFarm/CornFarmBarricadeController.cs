@@ -18,6 +18,9 @@ public sealed class CornFarmBarricadeController : BaseEventController
     public override GameController.Mode Id => GameController.Mode.CornFarm;
     public override Color? OverlayColor => Color.FromHex("a26937");
     public override bool NeedDefaultNeutralTeam => true;
+    public override bool HaveRightBase => true;
+    public override bool HasBandits => true;
+    public override bool CountsDownToFinalWave => false;
 
     /// <summary>Of the one that stands.</summary>
     public int CurrentBarricadeLevel { get; private set; } = 1;
@@ -27,6 +30,8 @@ public sealed class CornFarmBarricadeController : BaseEventController
     CornFarmReader.BarricadeLevelData Level => Config.CornFarm.GetLevel(CurrentBarricadeLevel);
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [new CornFarmScoreController()];
+
+    public override void DressStage(BattleStage stage) => stage.Background.InitEvent("cornFarm", "cornFarm1");
 
     protected override TeamContent CreateCustomRightTeam()
     {

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// The Halloween event: wave by wave, the units before the minivan meet all zombies of a wave at once. On the side the player gathers
 /// pumpkins, as many as the day has left.
 /// </summary>
-public sealed class HalloweenEventController : BaseEventController
+public sealed class HalloweenEventController : WaveEventController
 {
     const int MinZombieX = 82, MaxZombieX = 260;
     const int WaterPerDrop = 25;
@@ -25,13 +25,19 @@ public sealed class HalloweenEventController : BaseEventController
     /// <summary>People come from the grid, not from the usual cards.</summary>
     public override IReadOnlyList<CreatureType> Deck => [];
 
-    // From the first step on.
-    public WaveGameplayController Waves { get; private set; } = null!;
+    public override bool CountsDownToFinalWave => false;
+    public override bool ComesBackFromRoadEnd => true;
+
+    /// <summary>None before the first step.</summary>
     public PlacementOverlayMenu Overlay { get; private set; } = null!;
 
     static HalloweenReader Reader => WeeklyEventManager.Instance.Config.Halloween;
 
     HalloweenReader.HalloweenWave Wave => Reader.GetWave(Waves.CurrentWave);
+
+    public override bool IsBuffAvailable(BuffManager.Type type) => type != BuffManager.Type.EnergyDrink;
+
+    public override bool MustWalk(ZombieBehaviour zombie) => true;
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [pumpkinCounter = new(), new KillEventCounter()];
 
@@ -46,7 +52,8 @@ public sealed class HalloweenEventController : BaseEventController
 
     public override void DressStage(BattleStage stage)
     {
-        base.DressStage(stage);
+        stage.Background.InitEvent("halloween", "halloween_foreground");
+        stage.Background.AddLand("halloween");
         scenery = new HalloweenScenery(stage);
     }
 

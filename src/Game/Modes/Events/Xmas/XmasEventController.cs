@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// Carol Night: wave after wave, the player's units meet those that another player placed for the same wave, with carol singers between
 /// them. The fallen give their water back, but not their cards. It ends with the last wave, or when no unit is left to place.
 /// </summary>
-public sealed partial class XmasEventController : BaseEventController
+public sealed partial class XmasEventController : WaveEventController
 {
     public enum XmasEndReason { CommunicationFail, VehicleDead, OutOfUnits, OutOfResources, Win }
 
@@ -25,8 +25,8 @@ public sealed partial class XmasEventController : BaseEventController
     public override bool NeedDefaultNeutralTeam => true;
     public override string BattleEndReason => LocalizationManager.Instance.Get("weeklyEvent.xmas.gameOver." + reason);
 
-    /// <summary>None before the first step.</summary>
-    public WaveGameplayController Waves { get; private set; } = null!;
+    public override bool HasPvpRightTeam => true;
+    public override bool MayHumansBeElite => false;
 
     static XmasReader Config => WeeklyEventManager.Instance.Config.Xmas;
     static bool IsTrial => GameController.Settings.IsTrial;
@@ -34,6 +34,16 @@ public sealed partial class XmasEventController : BaseEventController
     MinivanBehaviour OwnVan => (MinivanBehaviour)Team.Base!;
     XmasReader.XmasWave Wave => Config.Waves[Math.Min(Waves.CurrentWave, Config.Waves.Count - 1)];
     int GiftsOfWave => IsTrial ? Wave.Gifts : Math.Min(WeeklyEventManager.Instance.XmasGiftsLeft, Wave.Gifts);
+
+    public override bool IsBuffAvailable(BuffManager.Type type) => type == BuffManager.Type.EnhancedTeam;
+
+    public override bool IsControllable(UnitTeam team) => team == UnitTeam.Left;
+
+    /// <summary>The rival's people come out of the dark.</summary>
+    public override bool BeginsWithStep(UnitTeam team) => team == UnitTeam.Right;
+
+    public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
+        UnitsManager.IsAnyHumanPerson(spawnVisualType) ? corpseTeam : UnitTeam.Neutral;
 
     protected override void InitLeftTeam() => Battle.InitHumanMinivan(Config.CarHealth, shield: 0);
 
@@ -49,8 +59,9 @@ public sealed partial class XmasEventController : BaseEventController
 
     public override void DressStage(BattleStage stage)
     {
-        base.DressStage(stage);
         background = stage.Background;
+        background.InitEvent("xmas", "xmas1");
+        background.InitXmas();
     }
 
     /// <summary>The street is seen through a frosted pane.</summary>

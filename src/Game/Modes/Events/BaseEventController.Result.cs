@@ -40,6 +40,12 @@ public abstract partial class BaseEventController
             yield return Timing.WaitForFrame;
     }
 
-    /// <summary>Only a trial comes here: the battle's screens show the result of an attempt.</summary>
-    public override void PresentResult(MenuManager menus) => Battle.ExitFromBattle();
+    /// <summary>A trial has nothing to show.</summary>
+    public override void PresentResult(MenuManager menus)
+    {
+        if (!GameController.Settings.IsTrial && Manager.BeforeBattleScore is { } before)
+            WeeklyBattleMenu.Open(this, before);
+        else
+            Battle.ExitFromBattle();
+    }
 }

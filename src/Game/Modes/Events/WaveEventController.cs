@@ -1,0 +1,13 @@
+namespace Skelmoor;
+
+/// <summary>What the events share in which the player places a team before each wave.</summary>
+public abstract class WaveEventController : BaseEventController
+{
+    public override bool IsWaveByWaveGameplay => true;
+    public override bool FindsTargetsEverywhere => true;
+    public override bool RisesAtOnce => true;
+    public override bool HasOwnOpening => true;
+
+    /// <summary>None before the first step.</summary>
+    public WaveGameplayController Waves { get; protected set; } = null!;
+}
