@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -12,6 +13,11 @@ sealed class FontFolder
     const string Name = "fonts";
     const string Licence = "LICENSE-OFL.txt";
 
+    /// <summary>Names the typefaces whose letters are in these fonts.</summary>
+    const string Typefaces = "typefaces.txt";
+
+    const string European = "Roboto Flex: SIL Open Font License 1.1, (c) 2017 The Roboto Flex Project Authors: content/fonts/LICENSE-OFL.txt";
+
     static readonly string typefaces = Path.Combine(AppContext.BaseDirectory, "typefaces");
 
     static readonly byte[] packed = File.ReadAllBytes(Path.Combine(typefaces, "RobotoFlex.woff2"));
@@ -20,6 +26,7 @@ sealed class FontFolder
     readonly BakedFolder target;
     readonly BakeCache cache;
     readonly TextTable texts;
+    readonly ConcurrentDictionary<SharedTypeface, bool> baked = [];
 
     FontFolder(BakedFolder target, BakeCache cache, TextTable texts) => (this.target, this.cache, this.texts) = (target, cache, texts);
 
@@ -30,6 +37,8 @@ sealed class FontFolder
         target.Write($"{Name}/{Licence}", File.ReadAllBytes(Path.Combine(typefaces, Licence)));
         var scripts = TextLanguage.All.Select(language => language.Script).Distinct();
         var missing = scripts.AsParallel().Where(script => !folder.Bake(script)).ToArray();
+        var names = folder.baked.Keys.Select(static it => $"{it}").Order(StringComparer.Ordinal).Prepend(European);
+        target.Write($"{Name}/{Typefaces}", Encoding.UTF8.GetBytes(string.Join('\n', names) + "\n"));
         return [.. TextLanguage.All.Where(language => missing.Contains(language.Script))];
     }
 
@@ -62,6 +71,8 @@ sealed class FontFolder
         if (own == "")
             return true;
         var places = SystemTypefaces.Find(own);
+        foreach (var place in places)
+            baked[place.Typeface] = true;
         if (places.Length > 0)
             Bake(script, string.Concat(FontScript.Basics.Union(used)), places);
         return places.Length > 0;

@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Looks for typefaces on this machine.</summary>
+/// <summary>Looks on this machine for typefaces that may go along with the game.</summary>
 static class SystemTypefaces
 {
     /// <summary>Of a script's letters, below which a typeface is not made for it.</summary>
     const float LeastShare = 0.95f;
 
     /// <param name="Index">one file may hold several</param>
-    public readonly record struct Place(string File, int Index);
+    public readonly record struct Place(string File, int Index, SharedTypeface Typeface);
 
     static IEnumerable<string> Folders
     {
@@ -66,8 +66,10 @@ static class SystemTypefaces
                 using var typeface = SKTypeface.FromFile(file, index);
                 if (typeface == null)
                     break;
+                if (SharedTypeface.Find(typeface.FamilyName) is not { } shared)
+                    continue;
                 using var font = new SKFont(typeface);
-                yield return (new Place(file, index), font);
+                yield return (new Place(file, index, shared), font);
             }
         }
     }
