@@ -164,6 +164,41 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
     }
 
+    /// <summary>The fight before is reported first, for the arena forgets it when another begins.</summary>
+    [Fact]
+    public void A_refused_password_is_replaced_before_the_next_fight()
+    {
+        PVPServerPasswordHandler.Instance.Password = "one";
+        Arena.BeginFightUser("a", "A", static _ => { });
+        Frames(3);
+        Arena.NoteFight(Series, ["a"], isOver: true);
+        asked.Clear();
+        ServiceHosts.Serve(PVPServer.Host, request =>
+        {
+            var body = ServiceJson.ReadObject(request.Body);
+            asked.Add(body);
+            return (string?)body["Auth"]!["Pass"] == "one" ? new ServiceAnswer(401, []) : ServiceAnswer.Ok("{" + RoomOf("me a") + ", \"Pass\": \"two\"}");
+        });
+        bool isOver = false;
+        Arena.BeginFightUser("a", "A", _ => isOver = true);
+        WholeGame.PlayUntil(() => isOver);
+        Assert.Equal(["EndFightRoom", "GetStatus", "EndFightRoom", "BeginFightUser"], asked.Select(static it => (string?)it["Cmd"]));
+    }
+
+    /// <summary>Each machine may have an arena of its own, and hears of the other's results only that they were paid.</summary>
+    [Fact]
+    public void A_result_is_paid_once_even_if_another_machine_has_paid_a_later_one()
+    {
+        Arena.NotePaid(StatusData.NotPromoted, new StatusData { Number = 5 });
+        Arena.NotePaid(StatusData.NotPromoted, new StatusData { Number = 7 });
+        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        Say(RoomOf("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 5}");
+        Assert.Equal(StatusData.Nothing, Look().Status);
+        Assert.Equal([7, 5], asked.Select(static it => (int)it["Data"]!["Paid"]!));
+        Say(RoomOf("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 6}");
+        Assert.Equal(StatusData.NotPromoted, Look().Status);
+    }
+
     [Fact]
     public void The_defence_is_sent_again_when_it_grows_or_never_arrived_and_survives_a_restart()
     {

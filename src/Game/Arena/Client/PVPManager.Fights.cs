@@ -20,7 +20,7 @@ public sealed partial class PVPManager
 
     /// <param name="callback">only if no battle starts; with a fresh room if the rival has left it</param>
     public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback) =>
-        AfterReport(() => PVPServer.Instance.BeginFightUser(rivalGcid, response => OnBegun(rivalGcid, nick, response, callback)));
+        BeforeFight(() => PVPServer.Instance.BeginFightUser(rivalGcid, response => OnBegun(rivalGcid, nick, response, callback)), () => callback(null));
 
     void OnBegun(string rivalGcid, string nick, BeginFightUserResponse response, Action<Room?> callback)
     {
@@ -96,14 +96,31 @@ public sealed partial class PVPManager
     /// <summary>What an earlier run couldn't report goes first. For that it needs the password, which only a status brings.</summary>
     void AfterReport(Action next)
     {
-        if (unpaidFight == null || PVPServerPasswordHandler.Instance.Password == "")
+        if (unpaidFight == null || !HasPassword)
             next();
         else
             ReportFight(_ => next());
     }
 
+    /// <summary>A password that was refused is replaced on the way, so the fight before is reported, and this one begins.</summary>
+    void BeforeFight(Action begin, Action giveUp)
+    {
+        if (HasPassword)
+            AfterReport(() => (HasPassword ? begin : AskAgain)());
+        else
+            AskAgain();
+
+        void AskAgain() => PVPServer.Instance.GetStatus(response =>
+        {
+            if (response.Error == null)
+                AfterReport(begin);
+            else
+                giveUp();
+        });
+    }
+
     /// <param name="callback">only if no battle starts</param>
-    public void BeginFightRoom(Action callback) => AfterReport(() => PVPServer.Instance.BeginFightRoom(response =>
+    public void BeginFightRoom(Action callback) => BeforeFight(() => PVPServer.Instance.BeginFightRoom(response =>
     {
         if (ReadRivals(response) is not [_, ..] rivals)
         {
@@ -112,7 +129,7 @@ public sealed partial class PVPManager
             return;
         }
         StartBattle(PVPBattleSettings.BattleMode.Room, rivals, response.InstaPromoteWins);
-    }));
+    }), callback);
 
     void StartBattle(PVPBattleSettings.BattleMode mode, List<PVPEnemy> rivals, int instaPromoteWins) =>
         Log.Guard(BattleReady, new PVPBattleSettings(mode, [.. ActiveDeck], rivals, instaPromoteWins, RoomCache?.League ?? LastKnownLeague));

@@ -24,6 +24,7 @@ public sealed partial class PVPManager : ISaveable
         saverServer.SaveItem(Item + "lastKnownRank", LastKnownRank);
         saverServer.SaveItem(Item + "raisedFromLeague", raisedFromLeague);
         saverServer.SaveItem(Item + "paidResult", PaidResult);
+        saverServer.Store(Item + "paidResults", ServiceJson.ToNode(paidResults));
         if (unpaidFight != null)
             saverServer.SaveItem(Item + "unpaidFight", ServiceJson.ToNode(unpaidFight).AsObject());
         saverServer.Store(Item + "usersWithDroppedItems", ServiceJson.ToNode(UsersWithDroppedItems));
@@ -61,6 +62,8 @@ public sealed partial class PVPManager : ISaveable
         LastKnownLeague = loaderServer.LoadItem(Item + "lastKnownLeague", 0);
         LastKnownRank = loaderServer.LoadItem(Item + "lastKnownRank", 0);
         PaidResult = loaderServer.LoadItem(Item + "paidResult", 0);
+        var paid = loaderServer.LoadItem(Item + "paidResults", new JsonArray())?.OfType<JsonValue>() ?? [];
+        paidResults = [.. paid.Select(static it => it.TryGetValue(out int number) ? number : 0).Append(PaidResult).Distinct()];
         var fight = Room.Read<UnpaidFight>(loaderServer.LoadItem(Item + "unpaidFight", (JsonObject?)null));
         unpaidFight = fight is { Defeated: [_, ..] } ? fight : null;
         raisedFromLeague = Math.Clamp(loaderServer.LoadItem(Item + "raisedFromLeague", 0), 0, TotalLeaguesCount - 1);

@@ -8,6 +8,8 @@ public sealed partial class PVPManager
     /// <param name="statusCode">one of those that <see cref="StatusData"/> names</param>
     public delegate void GetStatusCallback(Room? room, List<ServerUnit> deck, int statusCode, StatusData? statusData);
 
+    const int ResultsKept = 30;
+
     static readonly TimeSpan cacheLife = TimeSpan.FromSeconds(10);
 
     readonly List<PromotedUser> promotedUsers = [];
@@ -19,6 +21,12 @@ public sealed partial class PVPManager
 
     /// <summary>The number of the last result that was paid. The service repeats any other.</summary>
     public int PaidResult { get; private set; }
+
+    /// <summary>
+    /// The last ones, the newest at the end. Each machine may have an arena of its own, which only knows what was paid there, while the
+    /// profile wanders between them.
+    /// </summary>
+    List<int> paidResults = [];
 
     public event Action RoomCacheChanged = delegate { };
 
@@ -49,13 +57,24 @@ public sealed partial class PVPManager
             HandOut(cached, StatusData.Nothing, null, callback);
             return;
         }
+        int told = PaidResult;
         PVPServer.Instance.GetStatus(response =>
         {
+            int result = response.StatusDataObject?.Number ?? 0;
+            bool isPaid = result != 0 && paidResults.Contains(result);
+            if (isPaid && result != told)
+            {
+                // the arena goes on once it has heard so
+                PaidResult = result;
+                AskStatus(force: true, callback);
+                return;
+            }
             if (response.RoomObject is { } room)
                 TakeRoom(room);
             if (response.Error == null && !isDeckMarked && ReadOwnDeck(response.Deck, response.Skins) is { } deck)
                 Decks[ActiveDeckIndex] = deck;
-            HandOut(response.RoomObject, response.Error == null ? response.Status : StatusData.Nothing, response.StatusDataObject, callback);
+            bool isNews = response.Error == null && !isPaid;
+            HandOut(response.RoomObject, isNews ? response.Status : StatusData.Nothing, isNews ? response.StatusDataObject : null, callback);
         });
     }
 
@@ -63,7 +82,10 @@ public sealed partial class PVPManager
     public void NotePaid(int statusCode, StatusData details)
     {
         if (details.Number != 0)
+        {
             PaidResult = details.Number;
+            paidResults = [.. paidResults.TakeLast(ResultsKept - 1), PaidResult];
+        }
         else if (statusCode == StatusData.PromotedAtOnce)
             raisedFromLeague = 0;
     }

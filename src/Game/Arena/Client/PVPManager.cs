@@ -100,6 +100,8 @@ public sealed partial class PVPManager
     /// <summary>The player has never been there, or the room has ended since.</summary>
     public bool IsRequireNotification => IsOpen && (!PVPStudied || PVPScheduler.Instance.NeedShowNotification);
 
+    static bool HasPassword => PVPServerPasswordHandler.Instance.Password != "";
+
     bool IsOpen => PVPAvailabilityState == PVPAvailability.FightAvailable;
 
     static List<ServerUnit> StarterDeck() => [new ServerUnit(UnitsManager.FirstPassenger, Position: 0, SkinId: 0)];

@@ -158,7 +158,7 @@ public sealed class PVPServer
     static void Finish<T>(T response, Action<T> callback) where T : EngineWebRequestUtils.Response
     {
         if (response.HttpCode == (int)HttpStatusCode.Unauthorized)
-            Passwords.Password = "";
+            Passwords.Forget();
         if (response.HttpCode == (int)HttpStatusCode.UpgradeRequired)
             Alerts.ShowUpdateRequiredAlert(quitGame: false, canRepeat: true);
         else if (response.Error is { } error)

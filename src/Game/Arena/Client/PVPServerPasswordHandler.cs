@@ -26,6 +26,11 @@ public sealed class PVPServerPasswordHandler : ISaveable
         set => (password, userId) = (value, value == "" ? "" : LeaderboardService.Instance.PlayerId);
     }
 
+    /// <summary>
+    /// The arena has refused it. The one of the last fight goes too: otherwise that fight could never be reported, and no other begin.
+    /// </summary>
+    public void Forget() => Password = savedPassword = "";
+
     public void Init() => LeaderboardService.Instance.AuthenticationChanged += OnAuthenticationChanged;
 
     void OnAuthenticationChanged()
