@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.IO.Compression;
+using System.Text;
+using Skelmoor.Engine;
 
 namespace Skelmoor.Bake;
 
@@ -44,8 +46,12 @@ public sealed class BakedFolder
         Write(file, packed.ToArray());
     }
 
+    /// <summary>The icon isn't listed: it goes into the program, not beside it.</summary>
     public void Tidy()
     {
+        var names = made.Keys.Where(static name => name is not (ContentList.File or ProgramIcon.File)).Order(StringComparer.Ordinal);
+        var lines = names.Select(name => ContentList.Describe(name, new FileInfo(Path.Combine(folder, name)).Length));
+        Write(ContentList.File, Encoding.UTF8.GetBytes(string.Join('\n', lines)));
         foreach (string path in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
             if (!made.ContainsKey(Path.GetRelativePath(folder, path).Replace('\\', '/')))
                 File.Delete(path);

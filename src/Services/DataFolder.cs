@@ -21,6 +21,33 @@ public static class DataFolder
     /// <summary>False if it can't be made. Whatever would lie in it then counts as missing.</summary>
     public static bool Exists => Directory.Exists(Path);
 
+    /// <summary>The player may not look into it: it belongs to somebody else.</summary>
+    public static bool IsClosed => IsRefused(static () =>
+    {
+        foreach (string entry in Directory.EnumerateFileSystemEntries(Path).Take(1))
+            File.GetAttributes(entry);
+    });
+
+    /// <summary>The file is there, but another program has locked it, or it belongs to somebody else.</summary>
+    public static bool IsFileClosed(string name)
+    {
+        string file = System.IO.Path.Combine(Path, name);
+        return File.Exists(file) && IsRefused(() => new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite).Dispose());
+    }
+
+    static bool IsRefused(Action look)
+    {
+        try
+        {
+            look();
+            return false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return true;
+        }
+    }
+
     /// <summary>Where the system keeps the data of a program of that name.</summary>
     public static string Usual(string program) => System.IO.Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), program);

@@ -10,9 +10,11 @@ namespace Skelmoor.Services;
 /// </summary>
 public static class Preferences
 {
+    public const string FileName = "preferences.json";
+
     static JsonObject? values;
 
-    static string File => Path.Combine(DataFolder.Path, "preferences.json");
+    static string File => Path.Combine(DataFolder.Path, FileName);
 
     static JsonObject Values => values ??= Read();
 
@@ -58,7 +60,7 @@ public static class Preferences
         try
         {
             if (System.IO.File.Exists(File))
-                return JsonNode.Parse(System.IO.File.ReadAllBytes(File)) as JsonObject ?? [];
+                return ForgivingJson.Parse(System.IO.File.ReadAllBytes(File)) as JsonObject ?? [];
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {

@@ -60,7 +60,7 @@ public sealed record ProgramSetting(string Name, string Default, string Kind, Fu
 
     static ProgramSetting[] Service(string host) =>
     [
-        new($"services.{host}", ThisProgram, $"\"{ThisProgram}\" or the address of a service", static it => it == ThisProgram || IsPage(it)),
+        new($"services.{host}", ThisProgram, $"\"{ThisProgram}\" or the https address of a service", static it => it == ThisProgram || IsSafe(it)),
         new($"services.{host}.key", "", "any text", static _ => true),
     ];
 
@@ -70,6 +70,9 @@ public sealed record ProgramSetting(string Name, string Default, string Kind, Fu
         new("addresses." + name, "", "empty or an address", static it => it == "" || Uri.TryCreate(it, UriKind.Absolute, out _));
 
     static bool IsPage(string text) => Uri.TryCreate(text, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
+
+    /// <summary>Proofs and tokens go there. Only on this machine can nobody read them on their way.</summary>
+    static bool IsSafe(string text) => IsPage(text) && new Uri(text) is var address && (address.Scheme == "https" || address.IsLoopback);
 
     static bool IsHost(string text) => Uri.CheckHostName(text) != UriHostNameType.Unknown;
 

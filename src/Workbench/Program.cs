@@ -31,6 +31,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("endure save [files]", "kills the game 300 times while it saves, and spoils its disk and every file of both folders; looks for losses", Endure.Run),
     ("endure clock", "starts with the date a year, a day and an hour wrong; looks for what stays closed, and for what pays twice", Endure.Run),
     ("endure cloud [ROUNDS]", "two machines of one player play, sync, lose the cloud and are killed; looks for losses and hangs", Endure.Run),
+    ("endure answers [SEED]", "changes what all services answer at random, and opens all that shows it; looks for errors and starts that fail", Endure.Run),
     ("endure fight [LAPS]", "lets anybody fight every mission, twice, and looks for errors and differences", Endure.Run),
     ("endure player [SEED]", "taps, drags and presses Escape at random for an hour, and looks for errors and locked screens", Endure.Run),
     ("record fight MISSION FILE.wav", "writes what a player hears into a file, music and effects also apart, and says \"off\" where it misses its mark", Record.Run),

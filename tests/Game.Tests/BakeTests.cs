@@ -203,7 +203,7 @@ public sealed class BakeTests : IDisposable
         Change(Dog, "M-3 -18H3", "M-4 -18H3");
         Assert.Equal(2, Bake().Drawn);
         var changed = Times().Except(times).Select(it => it.File);
-        Assert.Equal(["figure-z_dog.page", "figure-z_dog#1.page", "figure-z_wolf.page", "pictures.bin"], changed.Order());
+        Assert.Equal(["figure-z_dog.page", "figure-z_dog#1.page", "figure-z_wolf.page", "files.txt", "pictures.bin"], changed.Order());
 
         File.Delete(Path.Combine(folder, "content", Plate));
         Bake();

@@ -6,7 +6,9 @@ namespace Skelmoor.Bake;
 /// <summary>The game's picture as Windows wants it: one file with a PNG for each size. The build puts it into the program.</summary>
 static class ProgramIcon
 {
-    const string Source = "art/kit/app/icon.svg", File = "icon.ico";
+    public const string File = "icon.ico";
+
+    const string Source = "art/kit/app/icon.svg";
 
     const int BytesOfHead = 6, BytesOfEntry = 16;
 

@@ -13,10 +13,11 @@ static class WholeGame
     public static bool IsMapIdle => MapController.Instance is { MapScaleAnimationCompleted: true, PreparingForBattleLoad: false } map
         && map.MapLoader.IsShowUnlockablesFinished && map.MenuManager.AllMenusAreClosedAndNotBusy;
 
-    /// <summary>Whatever ran before ends without saving. Returns when the player is loaded.</summary>
+    /// <summary>Whatever ran before ends without saving. Returns when the player is loaded, or when the game has said why he can't be.</summary>
     /// <param name="cloudFolder">where it keeps a second copy; with none it keeps none, for a sync ends at another frame each time</param>
     /// <param name="hoursAhead">of this machine's clock</param>
-    public static void Start(string? cloudFolder = null, int hoursAhead = 0)
+    /// <param name="prepare">further settings, before anything runs</param>
+    public static void Start(string? cloudFolder = null, int hoursAhead = 0, Action? prepare = null)
     {
         FreshStart.Reset();
         // A time server's answer would come at another moment each time.
@@ -25,8 +26,9 @@ static class WholeGame
         SettingsFile.Set("services.sync", cloudFolder == null ? "no" : "yes");
         if (cloudFolder != null)
             ServicesFolder.Path = cloudFolder;
+        prepare?.Invoke();
         Launch.PlayUnguarded();
-        while (!SaveGameService.Instance.IsLoaded)
+        while (!SaveGameService.Instance.IsLoaded && !Game.Instance.IsCrashed)
         {
             Frame.Run(Clock.StepLength);
             // Threads of their own need real time.

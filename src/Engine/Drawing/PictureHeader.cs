@@ -14,11 +14,14 @@ static class PictureHeader
         _ => null,
     };
 
-    /// <summary>Chunks follow each other, each between its length and a checksum. The first has the size, and some the rows.</summary>
+    /// <summary>
+    /// Chunks follow each other, each between its length and a checksum. The first has the size, and some the rows. One kind says that the
+    /// rows are packed in a way of its maker, which nobody could measure here.
+    /// </summary>
     static (string, int, int)? ReadPng(ReadOnlySpan<byte> file)
     {
         const int first = 8, frame = 12;
-        if (file.Length < first + frame + 8)
+        if (file.Length < first + frame + 8 || !file.Slice(first + 4, 4).SequenceEqual("IHDR"u8))
             return null;
         int width = BinaryPrimitives.ReadInt32BigEndian(file[16..]), height = BinaryPrimitives.ReadInt32BigEndian(file[20..]);
         var rows = new MemoryStream();
@@ -27,6 +30,8 @@ static class PictureHeader
             int length = BinaryPrimitives.ReadInt32BigEndian(file[at..]);
             if (length < 0 || length > file.Length - at - frame)
                 break;
+            if (file.Slice(at + 4, 4).SequenceEqual("CgBI"u8))
+                return null;
             if (file.Slice(at + 4, 4).SequenceEqual("IDAT"u8))
                 rows.Write(file.Slice(at + 8, length));
             at += frame + length;

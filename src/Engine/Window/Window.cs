@@ -36,6 +36,13 @@ public static partial class Window
     /// <summary>The program ends after this frame.</summary>
     public static void Close() => ends = true;
 
+    /// <summary>The same, but first the player reads why. This needs nothing of the game's content, in which something may be broken.</summary>
+    public static void Close(string lastWords)
+    {
+        LastWords.Text = lastWords;
+        Close();
+    }
+
     /// <summary>Opens the window and plays frames until <see cref="Close"/>.</summary>
     /// <param name="start">builds the first scene</param>
     /// <returns>the program's exit code</returns>
@@ -51,6 +58,7 @@ public static partial class Window
         Log.Guard(start);
         Play();
         Clock.IsLive = false;
+        LastWords.Show(static () => isToldToEnd);
         Speaker.Close();
         NotePlace();
         Shut();
@@ -224,6 +232,7 @@ public static partial class Window
         Paused = Resumed = delegate { };
         CloseRequested = null;
         isAway = ends = isToldToEnd = false;
+        LastWords.Text = null;
         Rate = 60;
     }
 

@@ -9,6 +9,10 @@ namespace Skelmoor;
 /// </summary>
 public sealed class CrashHandler
 {
+    /// <summary>For a window without the game's texts, which may be among what is missing.</summary>
+    public const string BrokenInstallation =
+        "Some files of Skelmoor are missing or damaged. Please unpack the whole archive once more, into a new folder. Your progress lies elsewhere.";
+
     const string ExceptionFilename = "LastLaunchException.txt";
 
     readonly Lock handleExceptionLock = new();
@@ -68,17 +72,31 @@ public sealed class CrashHandler
                 Game.Instance.IsCrashed = true;
         }
         WriteFile(message);
-        // Before the fonts are loaded there is no way to tell the player.
+        // Before the fonts are loaded only the window itself can tell the player.
         if (MainThreadQueue.Instance is not { } queue || FontsController.Instance == null)
         {
             Game.QuitWithoutSaving();
+            Window.Close(BrokenInstallation);
             return;
         }
         // A stack trace tells a player nothing; the log and the file have it.
         string what = Game.IsProduction ? LocalizationManager.Instance.Get("alert.crashed") : message;
-        string text = $"GAME CRASHED ({Game.ApplicationVersionLong}):{Environment.NewLine}{what}";
+        string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{what}";
         // Not at once: the picture may be half drawn.
         queue.InvokeInNextFrame(() => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
+    }
+
+    /// <summary>Nothing if that is what's broken.</summary>
+    static string DescribeVersion()
+    {
+        try
+        {
+            return $" ({Game.ApplicationVersionLong})";
+        }
+        catch (Exception)
+        {
+            return "";
+        }
     }
 
     /// <summary>Something is missing that a game can go on without: players read a remark, a developer's game ends here.</summary>

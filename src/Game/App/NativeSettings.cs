@@ -6,15 +6,16 @@ namespace Skelmoor;
 /// <summary>Opens what belongs to the system, not to the game.</summary>
 public static class NativeSettings
 {
+    /// <summary>By its full path: of a bare name the system would take the first file that it finds, from the current folder on.</summary>
     public static void OpenDateSettings()
     {
         Log.Line("NativeSettings.OpenDateSettings");
         if (OperatingSystem.IsWindows())
-            Start("timedate.cpl");
+            Start(Path.Combine(Environment.SystemDirectory, "timedate.cpl"));
         else if (OperatingSystem.IsMacOS())
-            Start("open", "/System/Library/PreferencePanes/DateAndTime.prefPane");
+            Start("/usr/bin/open", "/System/Library/PreferencePanes/DateAndTime.prefPane");
         else
-            Start("gnome-control-center", "system");
+            Start("/usr/bin/gnome-control-center", "system");
     }
 
     /// <summary>In the player's browser.</summary>

@@ -139,7 +139,7 @@ public sealed class UserDataServerManager : ISaveable
         Log.Line("UserDataServer - successful response " + answer.Text);
         try
         {
-            reply = JsonNode.Parse(answer.Body);
+            reply = ForgivingJson.Parse(answer.Body);
         }
         catch (JsonException error)
         {

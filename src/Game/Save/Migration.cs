@@ -49,7 +49,7 @@ public sealed class Migration : ISaveable
         {
             if (new DatasetStore(Path.Combine(DataFolder.Path, CognitoFilenamePre110)).Get("unknown", "tev", "json") is not { } record)
                 return null;
-            if (JsonNode.Parse(record) is JsonObject profile && profile[UserIdItem] is JsonValue id && id.TryGetValue(out string? userId))
+            if (ForgivingJson.Parse(record) is JsonObject profile && profile[UserIdItem] is JsonValue id && id.TryGetValue(out string? userId))
                 return userId;
             Log.Warning("failed to get token");
         }

@@ -32,19 +32,23 @@ public sealed partial class SaveGameService : ISaveable
     /// <summary>The profile was written by a newer game, so this one must not touch it.</summary>
     public event Action UpdateRequired = delegate { };
 
+    /// <summary>The profile is there, but another program keeps it from being read. Says where.</summary>
+    public event Action<string> ProfileClosed = delegate { };
+
     static bool IsCrashed => Game.Instance.Exists() && Game.Instance.IsCrashed;
 
     public void RegisterSaveable(ISaveable saveable) => saveables.Add(saveable);
 
     /// <summary>The first load.</summary>
-    /// <returns>false if the profile is of a newer version; then the game can't go on</returns>
+    /// <returns>false if the profile can't be read now, or is of a newer version; then the game can't go on</returns>
     public bool LoadInitialUserData()
     {
         if (saveables.Count < 2)
             throw new InvalidOperationException("Nobody registered for the save.");
         Migration.Instance.ReadData();
         isFirstLaunch = LocalLoader is SaveGameDefaultLoader;
-        var profile = SyncManager.Instance.InitialOpenAccount();
+        if (OpenProfile() is not { } profile)
+            return false;
         // so that developers notice a manager that can't load again
         if (!Game.IsProduction && !IsCrashed)
             profile = SyncManager.Instance.InitialOpenAccount();
@@ -64,6 +68,23 @@ public sealed partial class SaveGameService : ISaveable
         nextLook = Clock.Unscaled + SecondsBetweenLooks;
         Log.Guard(LoadedMultiple, profile);
         return true;
+    }
+
+    ILoader? OpenProfile()
+    {
+        try
+        {
+            return SyncManager.Instance.InitialOpenAccount();
+        }
+        catch (IOException error)
+        {
+            // A game that went on would save an empty progress over the real one.
+            Log.Warning(error.Message);
+            if (Game.Instance.Exists())
+                Game.Instance.IsCrashed = true;
+            Log.Guard(ProfileClosed, SyncManager.StorageName);
+            return null;
+        }
     }
 
     public void LoadInitialInternal(ILoader serverProfileLoader) => Load(LocalLoader, serverProfileLoader);

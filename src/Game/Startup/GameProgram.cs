@@ -11,6 +11,12 @@ static class GameProgram
         string link = args.WordAfter("--link") ?? "";
         if (SecondStart.TryHandOver(link))
             return 0;
+        if (ContentList.FindFault(Assets.Folder) is { } broken)
+        {
+            Console.Error.WriteLine($"{broken} isn't as it should be.");
+            Window.Run("Skelmoor", static () => Window.Close(CrashHandler.BrokenInstallation));
+            return 1;
+        }
         if (StartNote.FindObstacle(out var claim) is { } obstacle)
         {
             Window.Run("Skelmoor", () => Launch.Refuse(obstacle));

@@ -106,6 +106,7 @@ public static class Launch
         Screen.Resized += game.OnScreenResized;
         Saveables.Register();
         SaveGameService.Instance.UpdateRequired += () => Alerts.ShowUpdateRequiredAlert(quitGame: true, canRepeat: true);
+        SaveGameService.Instance.ProfileClosed += RefuseClosedProfile;
         SaveGameService.Instance.SavingFailed += TellOfFailedSave;
         SyncManager.Instance.ProgressUnreadable += AlertUnreadableProgress;
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
@@ -131,6 +132,9 @@ public static class Launch
         Bundles.Provide("sounds", SoundTemplates.Find);
         new SceneObject(nameof(SoundManager)).Add<SoundManager>().Init();
     }
+
+    static void RefuseClosedProfile(string file) =>
+        NativeAlert.Instance.Show(new StartNote("alert.progressClosed", file).Text, static _ => Game.QuitWithoutSaving());
 
     static void TellOfFailedSave() => NativeAlert.Instance.Show(LocalizationManager.Instance.Get("alert.savingFailed"));
 

@@ -10,7 +10,10 @@ namespace Skelmoor;
 /// </summary>
 static partial class SecondStart
 {
-    const int LongestLink = 2000, AnyProcess = -1;
+    /// <summary>Links are far shorter. One that isn't still brings the game to the front.</summary>
+    const int LongestLink = 2000;
+
+    const int AnyProcess = -1;
 
     /// <summary>Seconds in which a game answers that isn't stuck.</summary>
     const int Patience = 3;
@@ -31,11 +34,14 @@ static partial class SecondStart
             if (OperatingSystem.IsWindows())
                 AllowSetForegroundWindow(AnyProcess);
             using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(Patience));
-            pipe.WriteAsync(System.Text.Encoding.UTF8.GetBytes(link + "\n"), patience.Token).AsTask().Wait();
+            byte[] bytes = System.Text.Encoding.UTF8.GetBytes(link + "\n");
+            pipe.WriteAsync(bytes.Length <= LongestLink ? bytes : "\n"u8.ToArray(), patience.Token).AsTask().Wait();
             return pipe.ReadAsync(new byte[1], patience.Token).AsTask().Result == 1;
         }
-        catch (Exception error) when (error is IOException or TimeoutException or UnauthorizedAccessException or AggregateException or ArgumentException)
+        catch (Exception error)
         {
+            // whatever it is, there is no game to speak to, and this one goes on
+            Log.Line($"No game runs here: {error.Message}");
             return false;
         }
     }
@@ -74,7 +80,7 @@ static partial class SecondStart
         {
             // The game ends.
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or PlatformNotSupportedException)
+        catch (Exception error)
         {
             Log.Line($"A second start can't reach this game: {error.Message}");
         }

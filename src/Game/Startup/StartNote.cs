@@ -1,4 +1,5 @@
 using System.Globalization;
+using Skelmoor.SaveGame;
 using Skelmoor.Services;
 
 namespace Skelmoor;
@@ -8,6 +9,9 @@ public sealed record StartNote(string Key, params object[] Parts)
 {
     /// <summary>A file that is no settings file at all has something wrong in every line.</summary>
     const int MostAboutSettings = 3;
+
+    /// <summary>Without one of these the game would begin anew, and write that over what the player has.</summary>
+    static readonly string[] progress = [SyncManager.StorageName, SaveGameJsonSaver.Filename, Preferences.FileName];
 
     public string Text => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.Get(Key), Parts);
 
@@ -27,10 +31,23 @@ public sealed record StartNote(string Key, params object[] Parts)
             Console.Error.WriteLine($"The folder {DataFolder.Path} can't be made.");
             return new StartNote("alert.dataFolder", DataFolder.Path);
         }
-        if (DataFolder.TryClaim(out claim))
+        if (DataFolder.IsClosed)
+            return Closed(DataFolder.Path);
+        if (!DataFolder.TryClaim(out claim))
+        {
+            Console.Error.WriteLine("Skelmoor is running already.");
+            return new StartNote("alert.alreadyRunning");
+        }
+        if (Array.Find(progress, DataFolder.IsFileClosed) is not { } file)
             return null;
-        Console.Error.WriteLine("Skelmoor is running already.");
-        return new StartNote("alert.alreadyRunning");
+        claim?.Dispose();
+        return Closed(Path.Combine(DataFolder.Path, file));
+    }
+
+    static StartNote Closed(string path)
+    {
+        Console.Error.WriteLine($"{path} can't be opened.");
+        return new StartNote("alert.progressClosed", path);
     }
 
     static StartNote Describe(SettingFault fault) => fault switch

@@ -78,7 +78,7 @@ public sealed partial class DatasetStore(string path)
         try
         {
             using var turn = oneAtATime.EnterScope();
-            using var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+            using var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = Patience }.ToString());
             connection.Open();
             return work(connection);
         }
@@ -91,6 +91,9 @@ public sealed partial class DatasetStore(string path)
             throw new IOException($"{path}: {error.Message}", error);
         }
     }
+
+    /// <summary>Only another program can hold the file, and the start shows no picture while it waits.</summary>
+    const int Patience = 2;
 
     static SqliteCommand Command(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, object? Value)> values)
     {

@@ -14,12 +14,21 @@ public static class ServiceHosts
     /// <summary>Several times what any service sends. The main thread reads it, so more would stop the picture.</summary>
     const int MostBytes = 8 << 20;
 
-    static readonly HttpClient net = new() { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = MostBytes };
+    /// <summary>A request may hold proofs and tokens, so it goes where the settings say, and no further.</summary>
+    static readonly HttpClient net = new(new SocketsHttpHandler { AllowAutoRedirect = false })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+        MaxResponseContentBufferSize = MostBytes,
+    };
+
     static readonly Dictionary<string, Func<ServiceRequest, Task<ServiceAnswer>>> handlers = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, (string Address, string Key)> realAddresses = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Where requests go that leave this machine.</summary>
     public static IEnumerable<string> RealAddresses => realAddresses.Values.Select(static it => it.Address);
+
+    /// <summary>For trials: every answer that this machine gives passes through here, on whatever thread.</summary>
+    public static Func<ServiceRequest, ServiceAnswer, ServiceAnswer>? Changing { get; set; }
 
     /// <summary>Handlers that other threads run now.</summary>
     static int working;
@@ -67,7 +76,8 @@ public static class ServiceHosts
     {
         try
         {
-            return handler(request);
+            var answer = handler(request);
+            return Changing?.Invoke(request, answer) ?? answer;
         }
         catch (Exception error)
         {

@@ -16,14 +16,26 @@ public static class ServiceJson
     /// <summary>For services: a request, or a part of it. Members that the record gives no default must be there.</summary>
     /// <exception cref="Refusal">400</exception>
     public static T Read<T>(JsonNode? json)
-        where T : class => TryReadStrictly<T>(Write(json)) ?? throw Malformed();
+        where T : class
+    {
+        try
+        {
+            return TryReadStrictly<T>(Write(json)) ?? throw Malformed();
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            // it came from outside, and can't even be written again
+            throw Malformed();
+        }
+    }
 
     /// <exception cref="Refusal">400</exception>
     public static JsonObject ReadObject(byte[] body)
     {
         try
         {
-            return JsonNode.Parse(body, documentOptions: new() { AllowDuplicateProperties = false }) as JsonObject ?? throw Malformed();
+            JsonDocument.Parse(body, new() { AllowDuplicateProperties = false }).Dispose();
+            return ForgivingJson.Parse(body) as JsonObject ?? throw Malformed();
         }
         catch (JsonException)
         {
@@ -59,11 +71,12 @@ public static class ServiceJson
         error = null;
         try
         {
-            record = JsonSerializer.Deserialize<T>(text ?? "", options);
+            // records may keep parts of it as they came, for others to read
+            record = ForgivingJson.Parse(text ?? "").Deserialize<T>(options);
             if (record == null)
                 error = "There is nothing in it.";
         }
-        catch (JsonException reason)
+        catch (Exception reason) when (reason is JsonException or InvalidOperationException)
         {
             error = reason.Message;
         }

@@ -28,9 +28,12 @@ static class Endure
     {
         ["save"] => Save(),
         ["save", "files"] => LostFiles.MeetAll() ? 0 : 1,
+        ["save", "files", "here"] => LostFiles.MeetAllHere() ? 0 : 1,
         ["cloud"] => EndureCloud.Run(),
         ["cloud", var count] when int.TryParse(count, CultureInfo.InvariantCulture, out int rounds) => EndureCloud.Run(rounds),
         ["machine", var folder, var name, var mood] => new CloudMachine(mood).Live(folder, name),
+        ["answers"] => EndureAnswers.Run(),
+        ["answers", var seed] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) => EndureAnswers.Run(number),
         ["clock"] => EndureClock.Run(),
         ["fight"] => EndureFights.Run(),
         ["fight", var laps] when int.TryParse(laps, CultureInfo.InvariantCulture, out int count) && count > 0 => EndureFights.Run(count),

@@ -126,7 +126,8 @@ sealed class EndureClock
         }
     }
 
-    static void Grow()
+    /// <summary>A player who has opened all that comes round by the date.</summary>
+    internal static void Grow()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.Take(Missions).ToList())
         {

@@ -9,6 +9,9 @@ static partial class Disk
     const ulong Room = 5_000;
 
     const int FileSize = 1, FileTooLarge = 25, Nobody = 65534;
+
+    /// <summary>By which an administrator reads and writes whatever the rights of a file say; and the call that gives such a power away.</summary>
+    const int OverrideRights = 1, SearchEverywhere = 2, GiveAway = 24;
     const uint ReadAll = 0b101_101_101, WriteOwner = 0b010_000_000;
 
     [StructLayout(LayoutKind.Sequential)]
@@ -31,6 +34,23 @@ static partial class Disk
         getrlimit(FileSize, out var limit);
         limit.Soft = Math.Min(bytes, limit.Hard);
         setrlimit(FileSize, limit);
+    }
+
+    /// <summary>What it starts has to obey the rights of files even if this process needn't.</summary>
+    public static void WithoutPowers(Action start)
+    {
+        // the powers are those of a thread, and go down to what it starts
+        var thread = new Thread(() =>
+        {
+            if (OperatingSystem.IsLinux())
+            {
+                prctl(GiveAway, OverrideRights, 0, 0, 0);
+                prctl(GiveAway, SearchEverywhere, 0, 0, 0);
+            }
+            start();
+        });
+        thread.Start();
+        thread.Join();
     }
 
     public static void Protect(string folder)
@@ -59,6 +79,9 @@ static partial class Disk
 
     [LibraryImport("libc", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int chmod(string path, uint mode);
+
+    [LibraryImport("libc")]
+    private static partial int prctl(int what, nuint value, nuint third, nuint fourth, nuint fifth);
 
     [LibraryImport("libc")]
     private static partial uint getuid();

@@ -6,12 +6,24 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// The game's folder and that of its services lose or spoil one file after the other, and at last all of them. After the next start the
-/// progress must be there; the player mustn't be asked to carry on with an empty one.
+/// progress must be there; the player mustn't be asked to carry on with an empty one. Files that are only locked, or closed to the player,
+/// may keep the game from starting if it says so, and must be as they were when that is over.
 /// </summary>
 sealed class LostFiles
 {
     const int Missions = 12, Coins = 4321;
     const string Game = "game", Services = "game-services";
+
+    /// <summary>Each takes a path. Some pass, and return what ends them.</summary>
+    static readonly (string Name, Func<string, Action> Do)[] passing =
+    [
+        ("locked", static path =>
+        {
+            var holder = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None);
+            return holder.Dispose;
+        }),
+        ("without rights", TakeRights),
+    ];
 
     static readonly (string Name, Action<string> Do)[] misfortunes =
     [
@@ -28,7 +40,7 @@ sealed class LostFiles
 
     readonly string whole = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
     readonly string spoiled = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
-    int starts, losses;
+    int starts, losses, sentences;
 
     static (int, int) Progress => (StarsManager.Instance.Stars ?? 0, MoneyManager.Instance.Coins);
 
@@ -36,12 +48,28 @@ sealed class LostFiles
         ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) as SwitchAccountMenu
         : null;
 
+    /// <summary>In a process for which rights count, whoever runs this.</summary>
     /// <returns>false if something was lost</returns>
     public static bool MeetAll()
     {
+        int code = 1;
+        Disk.WithoutPowers(() =>
+        {
+            using var trial = ChildProcess.Start("endure", "save", "files", "here");
+            while (trial.StandardOutput.ReadLine() is { } line)
+                Console.WriteLine(line);
+            trial.WaitForExit();
+            code = trial.ExitCode;
+        });
+        return code == 0;
+    }
+
+    public static bool MeetAllHere()
+    {
         var trial = new LostFiles();
         trial.Play();
-        Console.WriteLine($"lost and spoiled files: {trial.starts} starts, {trial.losses} times something was lost");
+        Console.WriteLine($"lost and spoiled files: {trial.starts} starts, {trial.sentences} of them ended in a sentence, "
+            + $"{trial.losses} times something was lost");
         return trial.losses == 0;
     }
 
@@ -53,9 +81,17 @@ sealed class LostFiles
             string name = Path.GetRelativePath(whole, file);
             foreach (var (misfortune, act) in misfortunes)
                 Meet($"{name} {misfortune}", progress, () => act(Path.Combine(spoiled, name)));
+            foreach (var (misfortune, act) in passing.Where(static it => it.Do != TakeRights || DoRightsCount))
+                MeetPassing($"{name} {misfortune}", progress, () => act(Path.Combine(spoiled, name)));
         }
         foreach (string folder in (string[])[Game, Services])
+        {
             Meet($"{folder} missing", progress, () => Directory.Delete(Path.Combine(spoiled, folder), recursive: true));
+            if (DoRightsCount)
+                MeetPassing($"{folder} without rights", progress, () => TakeRights(Path.Combine(spoiled, folder)));
+        }
+        if (!DoRightsCount)
+            Console.WriteLine("Rights were left out: this user may read every file, whatever they say.");
         Directory.Delete(whole, recursive: true);
         Directory.Delete(spoiled, recursive: true);
     }
@@ -97,8 +133,29 @@ sealed class LostFiles
         }
     }
 
-    string? StartAndLook((int, int) progress)
+    void MeetPassing(string misfortune, (int, int) progress, Func<Action> act)
     {
+        Folders.Copy(whole, spoiled);
+        var end = act();
+        starts += 2;
+        string? during = StartAndLook(progress, maySayWhy: true);
+        end();
+        if ((during ?? StartAndLook(progress)) is not { } trouble)
+            return;
+        losses++;
+        Console.WriteLine($"{misfortune}, {(during == null ? "afterwards" : "meanwhile")}: {trouble}");
+    }
+
+    string? StartAndLook((int, int) progress, bool maySayWhy = false)
+    {
+        DataFolder.Path = Path.Combine(spoiled, Game);
+        var obstacle = StartNote.FindObstacle(out var claim);
+        claim?.Dispose();
+        if (obstacle != null)
+        {
+            sentences++;
+            return maySayWhy ? null : obstacle.Key;
+        }
         try
         {
             Start(spoiled);
@@ -133,6 +190,42 @@ sealed class LostFiles
         Input.Press(Key.Enter);
         Frame.Run(Clock.StepLength);
         Input.Release(Key.Enter);
+    }
+
+    /// <summary>Not for an administrator whose powers couldn't be taken away.</summary>
+    static bool DoRightsCount { get; } = !OperatingSystem.IsWindows() && FindOut();
+
+    static bool FindOut()
+    {
+        string file = Path.GetTempFileName();
+        var end = TakeRights(file);
+        try
+        {
+            File.ReadAllBytes(file);
+            return false;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            return true;
+        }
+        finally
+        {
+            end();
+            File.Delete(file);
+        }
+    }
+
+    static Action TakeRights(string path)
+    {
+        var mode = OperatingSystem.IsWindows() ? default : File.GetUnixFileMode(path);
+        Set(UnixFileMode.None);
+        return () => Set(mode);
+
+        void Set(UnixFileMode rights)
+        {
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(path, rights);
+        }
     }
 
     static byte[] Noise(int length)

@@ -35,6 +35,16 @@ public class PixelsTests
     public void A_picture_is_measured_before_it_is_unfolded(int width, int height, int bytesOfRows, bool isDecoded) =>
         Assert.Equal(isDecoded, Pixels.Decode(MakePng(width, height, bytesOfRows)) != null);
 
+    /// <summary>With such a chunk a decoder unfolds rows that nobody has measured.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(33)]
+    public void A_picture_of_a_makers_own_kind_is_refused(int place)
+    {
+        byte[] file = MakePng(3, 2, 26);
+        Assert.Null(Pixels.Decode([.. file[..place], .. Chunk("CgBI"u8, new byte[4]), .. file[place..]]));
+    }
+
     /// <summary>The size of a JPEG stands behind tables of any length.</summary>
     [Fact]
     public void The_size_of_a_photograph_is_found()

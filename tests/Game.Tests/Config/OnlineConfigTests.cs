@@ -100,15 +100,17 @@ public sealed class OnlineConfigTests : SaveTest
         var table = JsonNode.Parse(Assets.ReadBytes("texts/localization.json"))!;
         table["gui.btn.ok"]!["en"] = "Aye";
         byte[] newer = Encoding.UTF8.GetBytes(table.ToJsonString());
+        // the game has nothing to fill that in with
+        table["alert.dataFolder"]!["en"] = "{0} and {1}";
         List<bool> results = [];
-        foreach (byte[] published in (byte[][])[newer, newer[..^999], [.. "{}"u8]])
+        foreach (byte[] published in (byte[][])[newer, newer[..^999], [.. "{}"u8], Encoding.UTF8.GetBytes(table.ToJsonString())])
         {
             Publish("localization.json", published);
             texts.DownloadAndApplyNewL10n(forProduction: false, force: true, (isGood, _) => results.Add(isGood));
             Frames(10);
             Assert.Equal("Aye", texts.Get("gui.btn.ok"));
         }
-        Assert.Equal([true, false, false], results);
+        Assert.Equal([true, false, false, false], results);
         texts.LoadLanguage(texts.CurrentLanguage, LocalizationManager.AssetLocation.PreferCache);
         Assert.Equal("Aye", texts.Get("gui.btn.ok"));
         Assert.Equal("a.gz", LocalizationManager.GetShortUrlFromFullUrl("https://files/a.gz?from=a/b"));

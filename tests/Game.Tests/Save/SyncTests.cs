@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Skelmoor.Crypt;
 using Skelmoor.Debugging;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
@@ -18,10 +19,10 @@ public sealed class SyncTests : DataFolderTest
     static MyDataset CurrentDataset => Sync.CurrentAccount.Dataset;
     static string Database => Path.Combine(DataFolder.Path, StorageName);
 
-    void SwitchOn(string machine)
+    void SwitchOn(string machine, int hoursAhead = 0)
     {
         DataFolder.Path = PathOf(machine);
-        WholeGame.Start(cloudFolder: PathOf("services"));
+        WholeGame.Start(cloudFolder: PathOf("services"), hoursAhead);
     }
 
     static void Until(Func<bool> isDone) => WholeGame.PlayUntil(() =>
@@ -106,6 +107,45 @@ public sealed class SyncTests : DataFolderTest
         SwitchOn("home");
         UntilRest();
         Assert.Equal(600, Coins);
+    }
+
+    /// <summary>Its stall, its offers and its daily quest are new, but nobody has played there.</summary>
+    [Fact]
+    public void What_the_date_has_changed_on_a_machine_that_only_waited_raises_no_question()
+    {
+        const int nineDays = 9 * 24;
+        BeginAtHome();
+        ComeBackOn("away");
+        Earn(600);
+        SyncNow();
+
+        SwitchOn("home", nineDays);
+        SettingsFile.Set("services.sync", "no");
+        Until(static () => WholeGame.IsMapIdle);
+        Frames(200);
+        SaveGameService.Instance.SaveUserData("waited");
+        SettingsFile.Set("services.sync", "yes");
+        SyncNow();
+        Assert.Equal(600, Coins);
+    }
+
+    /// <summary>The reader of the system takes both faults, and throws at whoever looks at them.</summary>
+    [Fact]
+    public void A_faulty_profile_from_the_cloud_ends_no_start()
+    {
+        BeginAtHome();
+        uint key = SettingsFile.GetNumber("keys.profile");
+        new CloudService().Store.Change((state, _) =>
+        {
+            var datasets = state.Identities.Values.Single().Datasets;
+            var record = datasets["tev"].Records.Single();
+            string profile = CryptUtils.DecryptString(record.Value, key);
+            profile = profile[..^1] + ",\"Settings.PlayerName\":\"half \\ud83d\",\"Shop.UnopenedAssistantPacks\":null}";
+            return datasets["tev"] = datasets["tev"] with { Records = [record with { Value = CryptUtils.EncryptString(profile, key) }] };
+        });
+        ComeBackOn("away");
+        ComeBackOn("away");
+        Assert.Equal((500, "half \ufffd"), (Coins, Settings.Instance.PlayerName));
     }
 
     [Theory]

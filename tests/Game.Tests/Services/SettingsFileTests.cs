@@ -25,6 +25,7 @@ public sealed class SettingsFileTests : IDisposable
     [InlineData("server = two words", "host")]
     [InlineData("mustAgree = no", "second time")]
     [InlineData("[services]\nnews = somewhere", "address", 4)]
+    [InlineData("[services]\narena = http://faraway.example", "https", 4)]
     [InlineData("[services]\nfolder = some/where", "path", 4)]
     [InlineData("[publisher]\nparameters = {", "JSON", 4)]
     [InlineData("[keys]\nsave = 0x12G4", "hexadecimal", 4, true)]

@@ -18,6 +18,9 @@ public sealed class NewsManager : ISaveable
 {
     public const string FeatureKey = "Feature.News";
 
+    /// <summary>More would only slow the screen down.</summary>
+    const int MostNews = 50;
+
     const string LastSeenNewsVersionKey = "NewsManager.LastSeen";
 
     static readonly TimeSpan clientInvalidationNewsTime = TimeSpan.FromHours(4);
@@ -75,7 +78,7 @@ public sealed class NewsManager : ISaveable
     }
 
     public static List<SerializedNews> ParseJSON(string json) =>
-        [.. (JsonSerializer.Deserialize<SerializedNews?[]>(json, anyCase) ?? []).OfType<SerializedNews>()];
+        [.. (JsonSerializer.Deserialize<SerializedNews?[]>(json, anyCase) ?? []).OfType<SerializedNews>().Take(MostNews)];
 
     /// <param name="take">isn't called if it fails</param>
     static IEnumerator<float> CoDownload(string address, Action<byte[]> take)

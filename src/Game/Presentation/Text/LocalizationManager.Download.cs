@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Skelmoor.Services;
 using Skelmoor.Skedra;
 
@@ -11,6 +12,10 @@ public sealed partial class LocalizationManager
     const string FunctionCacheName = "LambdaL10n";
 
     static readonly TimeSpan downloadTimeout = TimeSpan.FromSeconds(25);
+
+    /// <summary>What the game fills in or cuts at. A text with more or fewer of these would stop whoever shows it.</summary>
+    [GeneratedRegex(@"\{[^{}]*\}|[{}]|" + Separator)]
+    private static partial Regex Marks { get; }
 
     bool isDownloading;
 
@@ -86,6 +91,7 @@ public sealed partial class LocalizationManager
             var table = new LocalizationTable(Download.Unpack(new MemoryStream(packed)));
             if (currentDict.Keys.FirstOrDefault(key => !table.Has(key)) is { } lacking)
                 throw new InvalidDataException("it lacks " + lacking);
+            Compare(new LocalizationTable(Assets.ReadBytes(Resource)).In((LanguageCode)language), table.In((LanguageCode)language));
             Take(table, language);
             Log.Line($"ApplyGzippedL10n done, lang:{language}, {currentDict.Count} values");
             return true;
@@ -96,6 +102,19 @@ public sealed partial class LocalizationManager
             return false;
         }
     }
+
+    static void Compare(OrderedDictionary<string, string> own, OrderedDictionary<string, string> newer)
+    {
+        foreach (var (key, text) in own)
+        {
+            if (!newer.TryGetValue(key, out string? other))
+                continue;
+            if (!MarksOf(text).SequenceEqual(MarksOf(other)) || key == nameof(LanguageCultureName) && other != text)
+                throw new InvalidDataException($"{key} doesn't fit the game: {other}");
+        }
+    }
+
+    static IEnumerable<string> MarksOf(string text) => Marks.Matches(text).Select(static it => it.Value).Distinct().Order(StringComparer.Ordinal);
 
     /// <summary>The older table goes only when this one is safe.</summary>
     bool SaveL10nToFile(string cacheName, byte[] packed)

@@ -39,7 +39,7 @@ public static class CognitoUtils
     {
         try
         {
-            return json == "" ? [] : JsonNode.Parse(json) as JsonObject ?? throw new JsonException("no object");
+            return json == "" ? [] : ForgivingJson.Parse(json) as JsonObject ?? throw new JsonException("no object");
         }
         catch (JsonException error)
         {

@@ -65,9 +65,17 @@ public sealed partial class SyncManager
             var answer = request.Answer;
             DatasetUpdates? updates = null;
             if (answer.Code == 200)
-                yield return Timing.WaitFor(CoWork(() => updates = ServiceJson.Read<DatasetUpdates>(ServiceJson.ReadObject(answer.Body))));
+                yield return Timing.WaitFor(CoWork(() => updates = ReadUpdates(answer.Body)));
             if (!IsOver)
                 answered(updates, answer);
+        }
+
+        /// <exception cref="Refusal">they are malformed</exception>
+        static DatasetUpdates ReadUpdates(byte[] body)
+        {
+            var updates = ServiceJson.Read<DatasetUpdates>(ServiceJson.ReadObject(body));
+            Refusal.Unless(!updates.Records.Contains(null!), "A record is missing.");
+            return updates;
         }
     }
 }

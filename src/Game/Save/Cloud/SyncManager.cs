@@ -16,6 +16,16 @@ public sealed partial class SyncManager : ISaveable
 {
     internal const string StorageName = "aws_cognito_sync.db";
 
+    /// <summary>
+    /// Beginnings of items that the date, or a new version, changes in a game that is only open. Whoever plays changes others along with
+    /// them, so these alone are nothing that another machine's progress could destroy.
+    /// </summary>
+    static readonly string[] changeByThemselves =
+    [
+        "Application.version", "NewsManager.LastSeen", "NewIndicators.", "Seller.", "DailyQuest.", "DiscountManager.", "PVPScheduler.",
+        "unitskins.currentdiscount", "unitskins.offerexpired", "unitskins.showedskins", "WeeklyEventManager.ServerState",
+    ];
+
     const string DatasetName = "tev", ProfileKey = "json";
     const string IdentityItem = "AWSCognito.IdentityId", TokenItem = "SyncManager.DevAuthToken";
 
@@ -131,11 +141,12 @@ public sealed partial class SyncManager : ISaveable
 
     public static bool DatasetExistsInDb(string identityId) => LocalStorage.Has(CognitoUtils.ConvertToNonNullIdentityId(identityId));
 
-    /// <summary>That time has passed is no progress: it would make a conflict of every change on another machine.</summary>
+    /// <summary>What nobody played is no progress: it would make a conflict of every change on another machine.</summary>
     /// <exception cref="IOException">the old profile stands as it was</exception>
     public void SaveToDataset(JsonObject json)
     {
-        bool isNews = SaveGameService.FindChanges(storedProfile, json).Length > 0;
+        bool isNews = Array.Exists(SaveGameService.FindChanges(storedProfile, json),
+            static item => !Array.Exists(changeByThemselves, beginning => item.StartsWith(beginning, StringComparison.Ordinal)));
         CurrentAccount.Dataset.Put(ProfileKey, CognitoUtils.ConvertJsonToRecordValue(json, Game.IsProduction), isNews);
         storedProfile = json;
     }

@@ -1,0 +1,48 @@
+using Raylib_cs;
+
+namespace Skelmoor.Engine;
+
+/// <summary>A sentence on an empty window, in letters that the window library brings along. Any key, a click or its closing ends it.</summary>
+static class LastWords
+{
+    const int Size = 20, Rim = 60, LineHeight = 30;
+
+    static readonly Raylib_cs.Color paper = new(24, 28, 32, 255), ink = new(232, 226, 208, 255);
+
+    public static string? Text { get; set; }
+
+    /// <param name="isEnded">the system ends the program</param>
+    public static void Show(Func<bool> isEnded)
+    {
+        if (Text == null)
+            return;
+        Console.Error.WriteLine(Text);
+        while (!Raylib.WindowShouldClose() && !isEnded() && Raylib.GetKeyPressed() == 0 && !Raylib.IsMouseButtonPressed(MouseButton.Left))
+        {
+            Raylib.BeginDrawing();
+            Raylib.ClearBackground(paper);
+            int y = Rim;
+            foreach (string line in Wrap(Text, Raylib.GetScreenWidth() - 2 * Rim))
+            {
+                Raylib.DrawText(line, Rim, y, Size, ink);
+                y += LineHeight;
+            }
+            Raylib.EndDrawing();
+            Thread.Sleep(15);
+        }
+    }
+
+    static List<string> Wrap(string text, int width)
+    {
+        List<string> lines = [""];
+        foreach (string word in text.Split(' '))
+        {
+            string longer = $"{lines[^1]} {word}".TrimStart();
+            if (Raylib.MeasureText(longer, Size) <= width)
+                lines[^1] = longer;
+            else
+                lines.Add(word);
+        }
+        return lines;
+    }
+}

@@ -1,0 +1,100 @@
+using System.Runtime.InteropServices;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.Services;
+
+/// <summary>
+/// Reads JSON that somebody else may have written. The reader of the system takes some faults and throws at whoever looks at them later:
+/// a name that stands there twice, or half a character. Here the last of two members counts, and half a character is a question mark.
+/// </summary>
+public static class ForgivingJson
+{
+    /// <exception cref="JsonException">it is no JSON at all</exception>
+    public static JsonNode? Parse(ReadOnlySpan<byte> json)
+    {
+        var reader = new Utf8JsonReader(json);
+        var root = JsonElement.ParseValue(ref reader);
+        if (reader.Read())
+            throw new JsonException("Something follows the end.");
+        return Copy(root);
+    }
+
+    /// <inheritdoc cref="Parse(ReadOnlySpan{byte})"/>
+    public static JsonNode? Parse(string json) => Parse(Encoding.UTF8.GetBytes(json));
+
+    static JsonNode? Copy(JsonElement element) => element.ValueKind switch
+    {
+        JsonValueKind.Object => CopyObject(element),
+        JsonValueKind.Array => new JsonArray([.. element.EnumerateArray().Select(Copy)]),
+        JsonValueKind.Null => null,
+        JsonValueKind.String when !IsWhole(element) => JsonValue.Create(Mend(Encoding.UTF8.GetString(JsonMarshal.GetRawUtf8Value(element)))),
+        _ => JsonValue.Create(element),
+    };
+
+    static JsonObject CopyObject(JsonElement element)
+    {
+        var copy = new JsonObject();
+        foreach (var member in element.EnumerateObject())
+        {
+            if (NameOf(member) is { } name)
+                copy[name] = Copy(member.Value);
+        }
+        return copy;
+    }
+
+    /// <summary>None if it is broken: nobody asks for such a member.</summary>
+    static string? NameOf(JsonProperty member)
+    {
+        try
+        {
+            return member.Name;
+        }
+        catch (InvalidOperationException)
+        {
+            return null;
+        }
+    }
+
+    static bool IsWhole(JsonElement text)
+    {
+        try
+        {
+            _ = text.GetString();
+            return true;
+        }
+        catch (InvalidOperationException)
+        {
+            return false;
+        }
+    }
+
+    /// <param name="raw">with its quotes and escapes</param>
+    static string Mend(string raw)
+    {
+        var text = new StringBuilder();
+        for (int at = 1; at < raw.Length - 1; at++)
+        {
+            if (raw[at] != '\\')
+            {
+                text.Append(raw[at]);
+                continue;
+            }
+            char kind = raw[++at];
+            text.Append(kind switch
+            {
+                'u' => (char)Convert.ToUInt16(raw.Substring(at + 1, 4), 16),
+                'n' => '\n',
+                'r' => '\r',
+                't' => '\t',
+                'b' => '\b',
+                'f' => '\f',
+                _ => kind,
+            });
+            at += kind == 'u' ? 4 : 0;
+        }
+        // the encoder puts a mark in the place of each half
+        return Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(text.ToString()));
+    }
+}

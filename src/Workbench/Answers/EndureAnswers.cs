@@ -1,0 +1,205 @@
+using System.Diagnostics;
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+using Skelmoor.Skedra;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Whatever the game asks a service is answered with random changes, while a player opens all that shows what services say. Nothing of that
+/// may reach the log as an error, nor keep the next start from the map.
+/// </summary>
+sealed class EndureAnswers
+{
+    const int Starts = 60, VisitsPerStart = 16, GesturesPerVisit = 6;
+
+    /// <summary>Letters of an answer.</summary>
+    const int Shown = 200;
+
+    /// <summary>Of ten answers.</summary>
+    const int Spoiled = 6;
+
+    static readonly (string Name, Action Do)[] visits =
+    [
+        ("news", static () => MenuManager.Instance.Present<NewsMenu>()),
+        ("arena", static () => MenuManager.Instance.Present<PVPMenu>(static menu => menu.Init())),
+        ("arena fight", static () => PVPManager.Instance.BeginFightRoom(static () => { })),
+        ("arena rival", static () =>
+            PVPManager.Instance.BeginFightUser(PVPManager.Instance.RoomCache?.UserIds.FirstOrDefault() ?? "nobody", "Nobody", static _ => { })),
+        ("events", WeeklyEventMenu.Open),
+        ("event's state", static () => WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: false, isUserActionRequest: true)),
+        ("top decks", static () => MenuManager.Instance.Present<TopDecksMenu>(static menu => menu.Init(MissionsStorage.FirstMissionId))),
+        ("granted rewards", static () =>
+        {
+            UserDataServerManager.Instance.ResetCooldown();
+            UserDataServerManager.Instance.QueryRewards();
+        }),
+        ("texts", static () => LocalizationManager.Instance.DownloadAndApplyNewL10n(forProduction: false, force: true, static (_, _) => { })),
+        ("date", static () =>
+        {
+            // nobody answers there, so the function is asked
+            SettingsFile.Set("time.server", "127.0.0.1");
+            SettingsFile.Set("time.port", "9");
+            SettingsFile.Set("time.ask", "yes");
+            NTP.Instance.RequestDate();
+        }),
+        ("first sync", static () =>
+        {
+            // the cloud's copy counts as new to this machine, and so goes into it
+            SyncManager.Instance.CurrentAccount.Dataset.SaveToLocal(0, null);
+            SyncManager.Instance.Synchronize(force: true);
+        }),
+        ("sync", static () => SyncManager.Instance.Synchronize(force: true)),
+    ];
+
+    readonly string folder = Directory.CreateTempSubdirectory("skelmoor-answers").FullName;
+    readonly Random dice;
+    readonly Dice hand;
+    readonly SpoiledAnswer spoiler;
+    readonly Dictionary<string, int> faults = [];
+    readonly Queue<string> lastSpoiled = [];
+    string doing = "start";
+    readonly SortedDictionary<string, int> spoiled = [];
+    int asked;
+    bool isHonest;
+
+    EndureAnswers(int seed) => (dice, hand, spoiler) = (new Random(seed), new Dice(seed), new SpoiledAnswer(new Random(seed)));
+
+    public static int Run(int? seed = null)
+    {
+        int chosen = seed ?? Random.Shared.Next(10_000);
+        Console.WriteLine($"seed {chosen}");
+        var watch = Stopwatch.StartNew();
+        var trial = new EndureAnswers(chosen);
+        trial.Play();
+        Console.WriteLine(string.Join(", ", trial.spoiled.Select(static it => $"{it.Key} {it.Value}")));
+        int faults = trial.faults.Values.Sum();
+        Console.WriteLine($"starts {Starts}, answers {trial.asked}, spoiled {trial.spoiled.Values.Sum()}, faults {faults}  ({watch.Elapsed.TotalSeconds:0} s)");
+        return faults == 0 ? 0 : 1;
+    }
+
+    void Play()
+    {
+        Log.Received += Note;
+        for (int start = 0; start < Starts; start++)
+        {
+            // every other start is honest, and finds what the one before has left
+            isHonest = start % 2 == 0;
+            doing = isHonest ? "honest start" : "start";
+            try
+            {
+                Start();
+                if (start == 0)
+                    EndureClock.Grow();
+                for (int visit = 0; visit < VisitsPerStart && !isHonest && !Game.IsQuitting; visit++)
+                    Visit();
+            }
+            catch (Exception error)
+            {
+                Add($"{error.GetType().Name}: {error.Message}");
+            }
+        }
+        ServiceHosts.WaitUntilIdle();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    void Start()
+    {
+        DataFolder.Path = Path.Combine(folder, "game");
+        string services = Path.Combine(folder, "services");
+        WholeGame.Start(cloudFolder: services, prepare: () =>
+        {
+            Publish(services);
+            SettingsFile.Set("online.config", "yes");
+            SettingsFile.Set("online.texts", "yes");
+            ServiceHosts.Changing = Change;
+        });
+        Log.Received -= Note;
+        Log.Received += Note;
+        WholeGame.PlayUntil(() =>
+        {
+            Answer();
+            return Game.IsQuitting || MapController.Instance is { MapScaleAnimationCompleted: true } || GameController.Instance.Exists();
+        });
+    }
+
+    static void Publish(string services)
+    {
+        string published = Path.Combine(services, "published");
+        Directory.CreateDirectory(published);
+        foreach (string file in (string[])["config/primarydata.json", "texts/localization.json"])
+            File.WriteAllBytes(Path.Combine(published, Path.GetFileName(file)), Assets.ReadBytes(file));
+    }
+
+    void Visit()
+    {
+        if (GameController.Instance.Exists())
+            SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        for (int frame = 0; frame < 300 && !MenuManager.Instance.Exists(); frame++)
+            Wait();
+        (doing, var act) = visits[dice.Next(visits.Length)];
+        act();
+        for (int frame = 0; frame < 90; frame++)
+            Wait();
+        var input = new RandomInput(hand, new Finger(Wait));
+        for (int gesture = 0; gesture < GesturesPerVisit && !Game.IsQuitting; gesture++)
+            input.Move();
+    }
+
+    void Wait()
+    {
+        Answer();
+        Frame.Run(Clock.StepLength);
+    }
+
+    /// <summary>Reads every message, and takes whatever progress is offered.</summary>
+    static void Answer()
+    {
+        if (SyncManager.Instance.IsInProgress)
+            Thread.Sleep(1);
+        if (MenuManager.Instance.Exists() && MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) is SwitchAccountMenu question)
+            question.Take();
+        if (!Clock.IsHalted)
+            return;
+        Input.Press(Key.Enter);
+        Frame.Run(Clock.StepLength);
+        Input.Release(Key.Enter);
+    }
+
+    ServiceAnswer Change(ServiceRequest request, ServiceAnswer answer)
+    {
+        // some services answer on threads of their own
+        lock (dice)
+        {
+            asked++;
+            if (isHonest || dice.Next(10) >= Spoiled)
+                return answer;
+            string service = request.Address.Host + request.Address.AbsolutePath;
+            spoiled[service] = spoiled.GetValueOrDefault(service) + 1;
+            var changed = spoiler.Spoil(answer);
+            lastSpoiled.Enqueue($"{request.Address} {changed.Code} {Shorten(changed.Text ?? "")}");
+            if (lastSpoiled.Count > 3)
+                lastSpoiled.Dequeue();
+            return changed;
+        }
+    }
+
+    static string Shorten(string text) => string.Concat(text.Take(Shown).Select(static it => it is >= ' ' and <= '~' ? it : '?'));
+
+    void Note(LogType type, string text, Exception? error)
+    {
+        if (type is not (LogType.Log or LogType.Warning))
+            Add($"{type}: {error?.ToString() ?? text}");
+    }
+
+    /// <summary>The same fault is told once, with the answers before it.</summary>
+    void Add(string fault)
+    {
+        lock (faults)
+        {
+            faults[fault] = faults.GetValueOrDefault(fault) + 1;
+            if (faults[fault] == 1)
+                Console.WriteLine(string.Join("\n    ", lastSpoiled.ToArray().Prepend($"{doing}: {fault}")));
+        }
+    }
+}

@@ -1,0 +1,137 @@
+using System.IO.Compression;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Skelmoor.Crypt;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Changes what a service answers, as a fault or somebody's malice might: the status, single bytes, or members of its JSON, also where that
+/// lies packed or scrambled within.
+/// </summary>
+sealed class SpoiledAnswer(Random dice)
+{
+    /// <summary>Stand for what no tree of nodes can hold, until it is a text.</summary>
+    const string HalfCharacter = "HALFCHARACTER", Twin = "TWIN";
+
+    const int MostChanges = 3, Depth = 70, LongText = 5000, ManyItems = 300;
+
+    static readonly int[] codes = [0, 200, 204, 302, 400, 401, 404, 409, 426, 500, 503];
+
+    static readonly Func<JsonNode?>[] values =
+    [
+        static () => null, static () => -1, static () => 0, static () => 1, static () => int.MaxValue, static () => long.MinValue, static () => 1e300,
+        static () => 0.5, static () => true, static () => "", static () => "{0} {7} {", static () => $"a{HalfCharacter}b", static () => "z_boss",
+        static () => new string('W', LongText), static () => new JsonObject(), static () => new JsonArray(), static () => new JsonArray(null, null),
+        static () => new JsonArray([.. Enumerable.Range(0, ManyItems).Select(static it => JsonValue.Create(it))]),
+        static () => Enumerable.Range(0, Depth).Aggregate((JsonNode)"deep", static (inner, _) => new JsonArray(inner)),
+    ];
+
+    public ServiceAnswer Spoil(ServiceAnswer answer) => dice.Next(12) switch
+    {
+        0 => answer with { Code = Any(codes) },
+        1 => answer with { Body = answer.Body[..dice.Next(answer.Body.Length + 1)] },
+        2 => answer with { Body = ChangeBytes(answer.Body) },
+        3 => answer with { FunctionError = "Unhandled" },
+        _ => answer with { Body = ChangeMembers(answer.Body) },
+    };
+
+    T Any<T>(IReadOnlyList<T> choice) => choice[dice.Next(choice.Count)];
+
+    byte[] ChangeBytes(byte[] body)
+    {
+        byte[] changed = [.. body];
+        for (int i = dice.Next(1, 20); i > 0 && changed.Length > 0; i--)
+            changed[dice.Next(changed.Length)] = (byte)dice.Next(256);
+        return changed;
+    }
+
+    byte[] ChangeMembers(byte[] body)
+    {
+        try
+        {
+            if (body is not [0x1F, 0x8B, ..])
+                return Encoding.UTF8.GetBytes(ChangeMembers(Encoding.UTF8.GetString(body)));
+            var packed = new MemoryStream();
+            using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+                gzip.Write(ChangeMembers(Download.Unpack(new MemoryStream(body))));
+            return packed.ToArray();
+        }
+        catch (JsonException)
+        {
+            return ChangeBytes(body);
+        }
+    }
+
+    /// <exception cref="JsonException">it is something else</exception>
+    string ChangeMembers(string json)
+    {
+        if (JsonNode.Parse(json) is not { } root)
+            return json;
+        for (int i = dice.Next(1, MostChanges + 1); i > 0; i--)
+        {
+            if (ChoosePlace(root) is { } place)
+                Change(place);
+        }
+        return root.ToJsonString(new JsonSerializerOptions { MaxDepth = 1000 }).Replace(HalfCharacter, "\\ud83d").Replace(Twin, "");
+    }
+
+    /// <summary>Goes down from the root, and stops at any depth: otherwise most changes would meet the longest list.</summary>
+    (JsonNode Holder, object Place)? ChoosePlace(JsonNode holder)
+    {
+        object[] places = holder switch
+        {
+            JsonObject members => [.. members.Select(static it => it.Key)],
+            JsonArray items => [.. Enumerable.Range(0, items.Count).Cast<object>()],
+            _ => [],
+        };
+        if (places.Length == 0)
+            return null;
+        object place = Any(places);
+        var child = place is string key ? holder[key] : holder[(int)place];
+        return (child is JsonObject or JsonArray && dice.Next(3) > 0 ? ChoosePlace(child) : null) ?? (holder, place);
+    }
+
+    void Change((JsonNode Holder, object Place) at)
+    {
+        var (holder, place) = at;
+        var old = place is string key ? holder[key] : holder[(int)place];
+        if (old is JsonValue text && text.TryGetValue(out string? record) && TryChangeProfile(record) is { } changed)
+            Put(changed);
+        else if (holder is JsonObject members && dice.Next(6) == 0)
+            members[$"{place}{Twin}"] = Any(values)();
+        else if (dice.Next(6) > 0)
+            Put(Any(values)());
+        else if (holder is JsonObject poorer)
+            poorer.Remove((string)place);
+        else
+            ((JsonArray)holder).RemoveAt((int)place);
+
+        void Put(JsonNode? value)
+        {
+            if (place is string name)
+                holder[name] = value;
+            else
+                holder[(int)place] = value;
+        }
+    }
+
+    /// <summary>The cloud keeps a player's progress as one scrambled text.</summary>
+    string? TryChangeProfile(string record)
+    {
+        const int shortest = 500;
+        if (record.Length < shortest)
+            return null;
+        try
+        {
+            uint key = SettingsFile.GetNumber("keys.profile");
+            return CryptUtils.EncryptString(ChangeMembers(CryptUtils.DecryptString(record, key)), key);
+        }
+        catch (Exception error) when (error is FormatException or InvalidDataException or JsonException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What keeps the game from starting, and is said in place of it.</summary>
+public sealed class StartNoteTests : DataFolderTest
+{
+    static string? Obstacle
+    {
+        get
+        {
+            var note = StartNote.FindObstacle(out var claim);
+            claim?.Dispose();
+            return note?.Key;
+        }
+    }
+
+    /// <summary>A game that began without them would write an empty progress over the real one.</summary>
+    [Theory]
+    [InlineData("aws_cognito_sync.db")]
+    [InlineData("32300.sav")]
+    [InlineData("preferences.json")]
+    public void Progress_that_another_program_holds_is_left_alone(string file)
+    {
+        File.WriteAllText(PathOf(file), "{}");
+        Assert.Null(Obstacle);
+        using (new FileStream(PathOf(file), FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.Equal("alert.progressClosed", Obstacle);
+        Assert.Null(Obstacle);
+    }
+
+    [Fact]
+    public void An_archive_that_was_unpacked_in_part_is_noticed()
+    {
+        Assert.Equal("files.txt", ContentList.FindFault(DataFolder.Path));
+        File.WriteAllText(PathOf("a.page"), "123");
+        File.WriteAllText(PathOf("files.txt"), "3 a.page\n2 sets/b c.txt");
+        Assert.Equal("2 sets/b c.txt", ContentList.FindFault(DataFolder.Path));
+        Directory.CreateDirectory(PathOf("sets"));
+        File.WriteAllText(PathOf("sets/b c.txt"), "12");
+        Assert.Null(ContentList.FindFault(DataFolder.Path));
+        File.WriteAllText(PathOf("a.page"), "");
+        Assert.Equal("3 a.page", ContentList.FindFault(DataFolder.Path));
+    }
+
+    [Fact]
+    public void A_link_of_any_length_reaches_the_running_game_or_is_left_out()
+    {
+        var heard = new System.Collections.Concurrent.BlockingCollection<string>();
+        using var ear = SecondStart.Listen(heard.Add);
+        foreach (var (link, expected) in new[] { ("game://news", "game://news"), (new string('a', 2000), ""), (new string('a', 100_000), "") })
+        {
+            Assert.True(SpinWait.SpinUntil(() => SecondStart.TryHandOver(link), TimeSpan.FromSeconds(20)));
+            Assert.Equal(expected, heard.Take());
+        }
+    }
+
+    [Theory]
+    [InlineData("""{"a": 1, "a": 2}""", 2)]
+    [InlineData("""{"\ud83d": 1, "a": 2}""", 2)]
+    [InlineData("[]", 0)]
+    [InlineData("""{"a": 2} {""", 0)]
+    public void Preferences_with_a_fault_are_read_as_far_as_they_go(string json, int number)
+    {
+        File.WriteAllText(PathOf("preferences.json"), json);
+        Preferences.Reload();
+        Assert.Equal(number, Preferences.GetInt("a"));
+        Preferences.Reload();
+    }
+}
