@@ -10,9 +10,12 @@ public static class Pictures
     internal static void Add(Camera camera)
     {
         // Without a window nothing is drawn, yet destroyed cameras must leave the list.
-        cameras.RemoveAll(it => it.Destroyed);
+        Sweep();
         cameras.Add(camera);
     }
+
+    /// <summary>Those that are gone would hold their whole scene.</summary>
+    internal static void Sweep() => cameras.RemoveAll(static it => it.Destroyed);
 
     internal static void Draw()
     {

@@ -21,7 +21,8 @@ static class RendererList
         all.Add(renderer);
     }
 
-    static void Sweep()
+    /// <summary>Those that are gone would hold their whole scene.</summary>
+    internal static void Sweep()
     {
         all.RemoveAll(renderer => renderer.Destroyed);
         sweepAt = Math.Max(1024, all.Count * 2);

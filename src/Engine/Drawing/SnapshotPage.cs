@@ -30,6 +30,17 @@ sealed class SnapshotPage
         return pages[^1].Give(owner, (0, 0), across, down);
     }
 
+    /// <summary>At the end of a scene: a page is large, and its snapshots would hold all that they show.</summary>
+    public static void Sweep() => pages.RemoveAll(static page => page.TryRelease());
+
+    bool TryRelease()
+    {
+        if (!IsFree(0, 0, Cells, Cells))
+            return false;
+        target.Release();
+        return true;
+    }
+
     (int X, int Y)? Find(int across, int down)
     {
         for (int y = 0; y + down <= Cells; y++)

@@ -115,6 +115,9 @@ public static class Scene
             }
             Bury();
         }
+        RendererList.Sweep();
+        Pictures.Sweep();
+        SnapshotPage.Sweep();
     }
 
     internal static void Clear()

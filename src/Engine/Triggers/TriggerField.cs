@@ -49,6 +49,7 @@ public static class TriggerField
             RemoveSeparated(trigger);
             Tell(trigger);
         }
+        touches.Clear();
     }
 
     static void Place()
