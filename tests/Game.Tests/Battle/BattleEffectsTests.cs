@@ -13,6 +13,16 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     static List<T> Shown<T>() where T : class => Effects.EffectsParent.GetInChildren<T>();
 
     [Fact]
+    public void A_rider_who_goes_on_on_foot_takes_his_last_words_along()
+    {
+        Begin(main: "900");
+        Effects.Chatter.GrantsLastWords = true;
+        for (int i = 0; i < 12; i++)
+            Hit(Put(b_biker, 100), 9999);
+        Assert.Contains(Battle.RightTeam.TeamUnits, static it => it.CreatureType == b_naked);
+    }
+
+    [Fact]
     public void A_bar_comes_with_the_first_hit_or_a_shield_and_goes_for_good_with_the_last()
     {
         Begin();

@@ -92,6 +92,34 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void No_flask_is_used_up_between_a_waves_end_and_the_next_beginning()
+    {
+        var night = BeginNight(h_naked);
+        BuffManager.Instance.AddBuffToStorage(BuffManager.Type.EnhancedTeam, 1);
+        Assert.Equal(1, LeftAfterTap());
+        Until(() => night.Waves.IsInStrategyMode);
+        night.Overlay.Cells.Put(night.Waves.Buttons[0], night.Waves.Cells.Cells[0]);
+        night.Waves.StartBattle();
+        bool isOver = false;
+        night.Waves.WaveEnded += () => isOver = true;
+        Until(() =>
+        {
+            Array.ForEach([.. Battle.RightTeam.TeamUnits], Kill);
+            return isOver;
+        });
+        Assert.Equal(1, LeftAfterTap());
+        Until(() => night.Waves.IsInStrategyMode);
+        night.Waves.StartBattle();
+        Assert.Equal(0, LeftAfterTap());
+
+        static int LeftAfterTap()
+        {
+            Battle.BuffActionsManager.OnBuffClicked(BuffManager.Type.EnhancedTeam);
+            return BuffManager.Instance.GetBuffCount(BuffManager.Type.EnhancedTeam);
+        }
+    }
+
+    [Fact]
     public void A_placed_unit_refunds_what_was_paid_for_it()
     {
         var night = BeginNight(h_welder);

@@ -25,6 +25,7 @@ public sealed class OfferMenuTests : OnMapTest
         WaitFor<BuyMenu>();
         Seconds(1);
         Press(Key.Enter);
+        Assert.True(Menus.GetMenu<OfferMenu>().Locked);
         Seconds(8);
 
         Assert.IsNotType<OfferMenu>(Menus.CurrentMenu);

@@ -2,7 +2,7 @@ using Bar = Skelmoor.MenuManager.Bar;
 
 namespace Skelmoor.Tests;
 
-public sealed class BarTests() : HudTest(new Hint(), new Question())
+public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
 {
     sealed class Hint : WindowMenu
     {
@@ -14,6 +14,13 @@ public sealed class BarTests() : HudTest(new Hint(), new Question())
     [HighPriorityMenu]
     sealed class Question : WindowMenu
     {
+        protected override void Build(SceneObject content) { }
+    }
+
+    sealed class Deed : WindowMenu
+    {
+        public override Bar RequiredFrontBars => Bar.FuelBar;
+
         protected override void Build(SceneObject content) { }
     }
 
@@ -49,6 +56,19 @@ public sealed class BarTests() : HudTest(new Hint(), new Question())
         Screens.SetHudExceptMenusLocked(false);
         Tap(Screens.StaminaBar!);
         Assert.Same(pump, Screens.CurrentMenu);
+    }
+
+    [Fact]
+    public void Bars_before_a_screen_lead_nowhere_while_it_is_locked()
+    {
+        var deed = Screens.Present<Deed>()!;
+        Frames(40);
+        deed.Lock();
+        Tap(Screens.StaminaBar!);
+        Assert.Same(deed, Screens.CurrentMenu);
+        deed.Unlock();
+        Tap(Screens.StaminaBar!);
+        Assert.IsType<BuyFuelMenu>(Screens.CurrentMenu);
     }
 
     [Fact]

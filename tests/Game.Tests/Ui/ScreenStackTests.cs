@@ -116,6 +116,17 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     [Fact]
+    public void A_screen_that_went_under_another_is_seen_when_it_opens_again()
+    {
+        var first = stack.Present<First>()!;
+        stack.Present<Second>();
+        first.RaiseMenuClosed();
+        Wait();
+        stack.Present<First>();
+        Assert.True(first.IsRendering);
+    }
+
+    [Fact]
     public void A_covered_screen_that_is_wanted_comes_to_the_top_and_closing_leads_back_to_where_it_was_wanted()
     {
         var routine = stack.CoPresentMenuAndWaitUntilFinished<First>();

@@ -14,6 +14,9 @@ public sealed class Chatter
     readonly Dictionary<ReplicType, (int Line, double At)> lastSaid = [];
     readonly HashSet<string> saidOnce = [];
 
+    /// <summary>Nobody falls in silence: for trials, which would wait long for a rare line at a rare moment.</summary>
+    public bool GrantsLastWords { get; set; }
+
     public bool IsResting(ReplicType type) => lastSaid.TryGetValue(type, out var last) && Clock.Fixed < last.At + RestSeconds;
 
     /// <param name="count">of the lines of that kind</param>

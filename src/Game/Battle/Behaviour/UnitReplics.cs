@@ -50,13 +50,15 @@ public sealed partial class UnitReplics
     public string? GetReplic(ReplicType type, CreatureType speaker = CreatureType.None)
     {
         var info = Infos[type];
-        if (Random.Shared.Next(100) >= (GameController.Instance.BattleMode.IsTalkative ? info.ArenaChance : info.Chance))
+        var chatter = GameController.Instance.BattleEffects.Chatter;
+        bool isSure = chatter.GrantsLastWords && type is (ReplicType.HumanDead or ReplicType.BanditDead);
+        if (!isSure && Random.Shared.Next(100) >= (GameController.Instance.BattleMode.IsTalkative ? info.ArenaChance : info.Chance))
             return null;
         if (type is ReplicType.HumanMelee or ReplicType.HumanShoot && FindOwnLine(type, speaker) is { } own)
             return own;
         int count = info.Count;
         if (count > 0)
-            return GetReplic(type, GameController.Instance.BattleEffects.Chatter.Draw(type, count));
+            return GetReplic(type, chatter.Draw(type, count));
         Log.Warning("Replic not found: " + type);
         return null;
     }

@@ -36,6 +36,8 @@ public sealed class BarButton : Component
 
     void OnClicked()
     {
+        if (MenuManager.Instance.CurrentMenu is { CanBeLeftByBars: false })
+            return;
         Bounce();
         switch (barType)
         {

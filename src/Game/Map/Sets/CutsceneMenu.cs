@@ -18,7 +18,9 @@ public sealed class CutsceneMenu : CommonMenu
     bool isFading;
 
     static MapController Map => MapController.Instance;
-    static CanvasGroup Flights => MenuManager.Instance.FlyingMoney.Object.GetOrAdd<CanvasGroup>();
+
+    /// <summary>None once the scene goes, perhaps in the midst of the film.</summary>
+    static CanvasGroup? Flights => MenuManager.Instance?.FlyingMoney.Object.GetOrAdd<CanvasGroup>();
 
     /// <summary>The light of the set's first mission.</summary>
     Color OverlayColor => MissionsStorage.Instance.GetMission(TilesStorage.Instance.GetMissions(setId).Min())?.CameraOverlayColor ?? Color.Clear;
@@ -82,7 +84,7 @@ public sealed class CutsceneMenu : CommonMenu
         picture.Sprite = target.Picture;
         picture.Object.Active = true;
         // what came with the set lands, but not across the film
-        Flights.Opacity = 0;
+        Flights?.Opacity = 0;
         FpsManager.Instance.PushHighFps(nameof(CutsceneMenu));
         service = this.RunRoutineOnSceneObject(CoFadeBeforeTheEnd(cutscene.Director));
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
@@ -139,7 +141,7 @@ public sealed class CutsceneMenu : CommonMenu
         if (target == null)
             return;
         picture.Object.Active = false;
-        Flights.Opacity = 1;
+        Flights?.Opacity = 1;
         target.Release();
         target = null;
         FpsManager.Instance.PopFps(nameof(CutsceneMenu));

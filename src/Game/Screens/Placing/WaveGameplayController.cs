@@ -74,6 +74,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         foreach (var unit in units.AvailableHumanPeople.Concat(units.AvailableHumanItems).Select(static it => it.UnitId).OrderBy(PlaceInRow))
             Cells.Row.AddCards(unit, team.CostManager.GetCost(unit));
         overlay.GuiActive = false;
+        battle.BuffActionsManager.IsResting = true;
         battle.UnitRegister.UnitDied += _ => news = CheckWaveEndReason.UnitDied;
         battle.UnitRegister.UnitRemoved += _ => news ??= CheckWaveEndReason.UnitRemoved;
         battle.UnitRegister.LeftUnitAdded += _ => news ??= CheckWaveEndReason.UnitAdded;
@@ -128,6 +129,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         foreach (var item in Cells.Items)
             team.Spawner.SpawnAction(item.Card.Unit.CreatureType, item.Position);
         Cells.Spend();
+        battle.BuffActionsManager.IsResting = false;
         SetStrategyMode(false);
         (isFighting, news) = (true, CheckWaveEndReason.BattleStart);
         WaveStarted();
@@ -164,6 +166,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         if (!isFighting)
             return;
         isFighting = false;
+        battle.BuffActionsManager.IsResting = true;
         foreach (var corpse in battle.CorpseManager.Corpses.Where(static it => !UnitsManager.IsAnyHumanPerson(it.SpawnVisualType)))
             corpse.PreventSpawning();
         routine = battle.RunRoutineOnSceneObject(CoEndWave(), Segment.FixedStep);

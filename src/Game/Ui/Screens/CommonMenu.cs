@@ -44,6 +44,9 @@ public abstract partial class CommonMenu : Component
     /// <summary>What it waits for while it is locked is only there to be seen, so a click or key hurries it.</summary>
     public virtual bool CanBeHurried => true;
 
+    /// <summary>Bars lie in front of it and of its lock. They lead nowhere while it is in the middle of something.</summary>
+    public virtual bool CanBeLeftByBars => !Locked && Running && this is not IRevealingScreen { OffersWayOn: false };
+
     /// <summary>Seconds in which it comes and goes.</summary>
     public float ShowTime { get; protected set; } = UsualShowTime;
 

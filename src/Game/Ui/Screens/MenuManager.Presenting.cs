@@ -73,6 +73,8 @@ public sealed partial class MenuManager
         EventSystem.Select(null);
         // The first time it is put together here.
         menu.Object.Active = true;
+        // It may have gone while another covered it.
+        menu.IsRendering = true;
         var covered = menu.FadeImage == null ? null : LastWithFade(open);
         covered?.BlurFade?.PreventNextDestroy();
         menu.Object.Sibling = int.MaxValue;

@@ -90,7 +90,8 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         base.Die();
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHumanDeath(UnitsManager.GetGender(CreatureType)));
         this.RunRoutineOnSceneObject(CoDie(ClipDeath), Segment.FixedStep);
-        SpawnBalloon(IsHumanPerson ? UnitReplics.ReplicType.HumanDead : UnitReplics.ReplicType.BanditDead);
+        SpawnBalloon(IsHumanPerson ? UnitReplics.ReplicType.HumanDead : UnitReplics.ReplicType.BanditDead,
+            ignoreCooldown: GameController.Instance.BattleEffects.Chatter.GrantsLastWords);
         healParticlesController.StopMinToMaxEmit();
     }
 
@@ -109,7 +110,8 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     /// <summary>The unit says something, if chance gives it a line and nobody else has spoken just now.</summary>
     public virtual void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false)
     {
-        if (Balloon != null || !FxBalloon.CanSpawnBalloon(ignoreCooldown))
+        // Whoever turned into somebody else as he died is gone before his last line.
+        if (!Running || Balloon != null || !FxBalloon.CanSpawnBalloon(ignoreCooldown))
             return;
         if (!ignoreCooldown && !FxBalloon.IsFreeForSmallTalk(this, replicType))
             return;

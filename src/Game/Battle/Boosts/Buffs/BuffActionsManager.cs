@@ -19,10 +19,24 @@ public sealed class BuffActionsManager : IDisposable
     double endTime;
     double nextGainTime;
 
+    /// <summary>They can be had again, or no longer.</summary>
+    public event Action RestChanged = delegate { };
+
     public event Action<Buff> BuffStarted = delegate { };
     public event Action<Buff> BuffExpired = delegate { };
 
     public Buff ActiveBuff { get; private set; } = Buff.None;
+
+    /// <summary>Between two waves, when one would be used up for nothing.</summary>
+    public bool IsResting
+    {
+        get;
+        set
+        {
+            field = value;
+            RestChanged();
+        }
+    }
 
     public IEnumerable<(Buff Type, int Count)> UsedBattleBuffs => useCounts.Select(static used => (used.Key, used.Value));
 
@@ -46,7 +60,7 @@ public sealed class BuffActionsManager : IDisposable
 
     static float ValueOf(Buff type) => BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.Value);
 
-    public bool IsBuffStartAvailable() => battle.BattleState == GameController.BattleStateEnum.InProgress && ActiveBuff == Buff.None;
+    public bool IsBuffStartAvailable() => battle.BattleState == GameController.BattleStateEnum.InProgress && ActiveBuff == Buff.None && !IsResting;
 
     /// <summary>A tap that comes at the wrong time costs nothing.</summary>
     public void OnBuffClicked(Buff type)

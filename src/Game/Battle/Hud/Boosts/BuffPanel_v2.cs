@@ -46,8 +46,26 @@ public sealed class BuffPanel_v2 : Component, IFrame
         battle.ExitProcessBegin += HidePanel;
         Buffs.BuffStarted += AnimateClickedBuff;
         Buffs.BuffExpired += OnBuffExpired;
-        if (BuffManager.Instance.IsFeatureAvailable)
-            BuffsViewer.CheckBuffButtons(allowRemoveButtons: true);
+        Buffs.RestChanged += OnRestChanged;
+    }
+
+    /// <summary>Between two waves the panel is put away. It comes back as the battle stands then.</summary>
+    protected override void OnEnable()
+    {
+        if (isHidden || !BuffManager.Instance.IsFeatureAvailable)
+            return;
+        if (Buffs.ActiveBuff == Buff.None)
+            ShowBar();
+        else
+            ShowRunning(Buffs.ActiveBuff);
+    }
+
+    /// <summary>Nothing can be put up in a panel that is away.</summary>
+    protected override void OnDisable()
+    {
+        TweenUtils.KillAndNull(ref sequence);
+        RemoveEffect();
+        timerGroupCanvas.Opacity = 0;
     }
 
     protected override void OnDestroy()
@@ -56,7 +74,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         battle.ExitProcessBegin -= HidePanel;
         Buffs.BuffStarted -= AnimateClickedBuff;
         Buffs.BuffExpired -= OnBuffExpired;
-        TweenUtils.KillAndNull(ref sequence);
+        Buffs.RestChanged -= OnRestChanged;
     }
 
     public void OnFrame()
@@ -72,7 +90,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
 
     public void AnimateClickedBuff(Buff type)
     {
-        if (isHidden)
+        if (isHidden || !Running)
             return;
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.BuffBattle());
         BuffsViewer.CheckBuffButtons(allowRemoveButtons: false);
@@ -118,10 +136,16 @@ public sealed class BuffPanel_v2 : Component, IFrame
 
     void OnBuffExpired(Buff type)
     {
-        if (isHidden)
-            return;
         screenGlow.Object.Active = false;
+        if (isHidden || !Running)
+            return;
         Begin(timerGroupCanvas.TweenOpacity(0, FadeTime).OnComplete(ShowBar));
+    }
+
+    void OnRestChanged()
+    {
+        if (!isHidden && Running && Buffs.ActiveBuff == Buff.None)
+            Begin(FadeBar(isShown: !Buffs.IsResting));
     }
 
     void ShowBar()
@@ -129,7 +153,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         scaledButton?.Object.Destroy();
         scaledButton = null;
         BuffsViewer.CheckBuffButtons(allowRemoveButtons: true);
-        sequence = FadeBar(isShown: true);
+        sequence = FadeBar(isShown: !Buffs.IsResting);
     }
 
     Tween FadeBar(bool isShown)

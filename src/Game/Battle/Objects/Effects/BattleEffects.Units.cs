@@ -19,7 +19,7 @@ public sealed partial class BattleEffects
     /// <summary>A hit throws the unit back, the harder the farther, and makes it flash. Large ones hardly budge.</summary>
     public void ShowRecoil(BattleUnit unit, int directionX, DamageType dmgType, bool isCritical)
     {
-        if (!IsShown)
+        if (!IsShownOn(unit.Object))
             return;
         unit.ColorController.BlinkOnHit(1 / SizeOf(unit));
         float tilt = dmgType switch
@@ -58,7 +58,7 @@ public sealed partial class BattleEffects
     /// <summary>Shows in a crowd who strikes whom: the striker leans into the blow, and its path is seen until it has landed.</summary>
     public void ShowSwing(CommonUnitBehaviour striker, CommonUnitBehaviour struck)
     {
-        if (!IsShown)
+        if (!IsShownOn(striker.Object))
             return;
         var way = struck.SeenXYZ - striker.SeenXYZ;
         int directionX = way.X < 0 ? -1 : 1;
@@ -72,9 +72,9 @@ public sealed partial class BattleEffects
     /// <summary>A big star and a crooked word for a unit that was hit hard, and the road feels it.</summary>
     public void ShowCriticalWord(CommonUnitBehaviour unit)
     {
-        if (!IsShown)
-            return;
         var body = unit.BattleUnit.SpriteContainer;
+        if (!IsShownOn(body))
+            return;
         var place = body.FindChild(CritName) ?? new SceneObject(CritName, body) { Position = FxCritEffect.Offset };
         place.GetOrAdd<FxCritEffect>().Spawn();
         Show("fxCriticalHit", unit.SeenXYZ, new Spread(-4, 4), new Spread(22, 28), -0.07f);
@@ -107,7 +107,7 @@ public sealed partial class BattleEffects
     /// <inheritdoc cref="FxBuff.Init"/>
     public FxBuff? ShowBuff(BattleUnit unit, BuffManager.Type type, bool autoDestroy, float fadeGlow)
     {
-        if (!IsShown)
+        if (!IsShownOn(unit.Object))
             return null;
         var buff = new SceneObject("buff", unit.SpriteContainer).Add<FxBuff>();
         buff.Init(type, autoDestroy, fadeGlow);

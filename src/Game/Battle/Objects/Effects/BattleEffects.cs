@@ -71,6 +71,9 @@ public sealed partial class BattleEffects
         set => isShown = value;
     }
 
+    /// <summary>A body that goes in this very step shows nothing new.</summary>
+    public static bool IsShownOn(SceneObject body) => IsShown && body.ActiveInTree;
+
     public SceneObject EffectsParent { get; } = new("effects");
 
     /// <summary>Through which the battle is seen, if it is.</summary>

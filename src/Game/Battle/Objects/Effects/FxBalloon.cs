@@ -57,7 +57,7 @@ public sealed class FxBalloon : Component
     /// <param name="at">where its tip points, below the parent</param>
     public static FxBalloon? Spawn(SceneObject parent, Vector3 at, string line, UnitReplics.ReplicType replicType)
     {
-        if (!BattleEffects.IsShown)
+        if (!BattleEffects.IsShownOn(parent))
             return null;
         GameController.Instance.BattleEffects.LastBalloonSpawnTime = Clock.Fixed;
         var place = new SceneObject("balloon", parent);

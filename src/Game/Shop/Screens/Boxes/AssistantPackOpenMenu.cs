@@ -14,6 +14,9 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
 
+    /// <summary>What it holds is in the air until the last tap.</summary>
+    public override bool CanBeLeftByBars => false;
+
     public bool OffersWayOn => waitingForUserToClick || allChestsOpened || chestPlace.CanOpenNextItem;
 
     public void Init(Shop.Box box) => boxType = box;

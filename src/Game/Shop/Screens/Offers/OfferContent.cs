@@ -7,6 +7,9 @@ public sealed partial class OfferContent : Component
 
     readonly List<UnitAbilityButton> currentAbilityButtons = [];
 
+    /// <summary>It is bought, and the goods are about to fly.</summary>
+    public event Action ShopBundlePaid = delegate { };
+
     /// <summary>All that was bought has landed.</summary>
     public event Action ShopBundleBuyCompleted = delegate { };
 
@@ -64,6 +67,7 @@ public sealed partial class OfferContent : Component
     {
         if (purchase.Product != Product || purchase.IsGiven)
             return;
+        ShopBundlePaid();
         purchase.GiveReward(animate: true);
         timer.Object.Active = false;
         var poster = new FlyingMoney.AnimPosition(new Vector3(stage.Rect!.ToWorld(new Vector2(0.5f)), 0));

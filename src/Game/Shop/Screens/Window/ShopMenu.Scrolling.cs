@@ -31,9 +31,6 @@ public sealed partial class ShopMenu : ILate
     public static void OpenAt(InGameCurrencies currency)
     {
         var menus = MenuManager.Instance;
-        // Bars lie in front of a screen's lock, and it may be in the middle of something.
-        if (menus.CurrentMenu is { Locked: true } or { Running: false })
-            return;
         // A question makes way, so that the shop below it comes into sight.
         var question = menus.CurrentMenu is BuyMenu or PutItemMenu ? menus.CurrentMenu : null;
         if ((question == null ? menus.CurrentMenu : menus.GetMenuBelow(question)) is ShopMenu shop)
