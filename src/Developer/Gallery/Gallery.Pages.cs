@@ -34,6 +34,6 @@ sealed partial class Gallery
         type.GetProperty(PagesProperty, BindingFlags.Public | BindingFlags.Static)?.GetValue(null) as IEnumerable<NamedPage>
         ?? throw new InvalidOperationException($"{type.Name} lacks \"public static IEnumerable<{nameof(NamedPage)}> {PagesProperty}\".");
 
-    static GalleryPage Make(string name) =>
+    public static GalleryPage Make(string name) =>
         Pages.TryGetValue(name, out var make) ? make() : throw new ArgumentException($"The gallery has no page \"{name}\".");
 }

@@ -39,6 +39,10 @@ static class Endure
         ["fight", var laps] when int.TryParse(laps, CultureInfo.InvariantCulture, out int count) && count > 0 => EndureFights.Run(count),
         ["player"] => EndurePlayer.Run(),
         ["player", var seed] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) => EndurePlayer.Run(number),
+        ["watched"] => EndureWatched.Run(),
+        ["watched", var seed] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) => EndureWatched.Run(number),
+        ["watched", var seed, .. var part] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) =>
+            EndureWatched.Run(number, string.Join(' ', part)),
         ["events"] => EndureEvents.Run(),
         ["events", var count] when int.TryParse(count, CultureInfo.InvariantCulture, out int days) => EndureEvents.Run(days),
         ["arena"] => EndureArena.Run(),

@@ -158,6 +158,7 @@ sealed class Journey
     void PlaySession(DateTime date, int missions)
     {
         WholeGame.Start(cloud, hoursAhead: (int)Math.Ceiling((date - DateTime.UtcNow).TotalHours));
+        BattleEffects.IsShown = true;
         ServiceDice.Seeds = new Random(dice.Next(0, int.MaxValue));
         SceneSwitcher.Instance.BeforeSceneLoad += () => GameController.Seed = dice.Next(0, int.MaxValue);
         watch.BeginRun();

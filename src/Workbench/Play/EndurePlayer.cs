@@ -39,6 +39,7 @@ static class EndurePlayer
         var stopwatch = Stopwatch.StartNew();
         var watch = new PlayWatch();
         WholeGame.Start();
+        BattleEffects.IsShown = true;
         SceneSwitcher.Instance.BeforeSceneLoad += () => PlanBattle(dice);
         var hand = new RandomInput(dice, new Finger(Wait));
         double end = Clock.Unscaled + Minutes * 60, nextLeap = isGrown ? 0 : Clock.Unscaled + SecondsBetweenLeaps;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 
 namespace Skelmoor.Workbench;
@@ -11,7 +12,7 @@ sealed class PlayWatch
     /// <summary>How long a bar may still count, or wait for something that flies.</summary>
     const double LongestFlight = 5;
 
-    const int FramesBetweenLooks = 60;
+    const int FramesBetweenLooks = 60, CallsOfCause = 4;
 
     readonly Dictionary<string, int> faults = [];
     readonly Dictionary<SceneObject, (double Time, string Shown)> liesSince = [];
@@ -33,6 +34,9 @@ sealed class PlayWatch
 
     /// <summary>The player wants to leave; else a game that ends is a fault.</summary>
     public bool MayQuit { get; set; }
+
+    /// <summary>A tool gives the player things past all screens, and closes some before they have sent off theirs.</summary>
+    public bool HasPatron { get; set; }
 
     public int Faults => faults.Values.Sum();
 
@@ -75,7 +79,8 @@ sealed class PlayWatch
         if (Clock.Frame % FramesBetweenLooks != 0)
             return;
         LookForStandstill();
-        LookAtBars();
+        if (!HasPatron)
+            LookAtBars();
     }
 
     void FollowBattle()
@@ -121,7 +126,7 @@ sealed class PlayWatch
         itemsOnCard = MenuManager.Instance?.CurrentMenu is UnitMenu280 or PutItemMenu
             ? ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count)
             : null;
-        if (before - itemsOnCard is not (null or 0 or UnitUpgradeManager.UpgradeSlotCount))
+        if (!HasPatron && before - itemsOnCard is not (null or 0 or UnitUpgradeManager.UpgradeSlotCount))
             Add($"items: {before} became {itemsOnCard}");
     }
 
@@ -197,8 +202,14 @@ sealed class PlayWatch
             return;
         // workers log too
         lock (faults)
-            Add($"{type}: {text}");
+            Add(error == null ? $"{type}: {text}" : $"{type}: {text} {CauseOf(error)}");
     }
+
+    /// <summary>The innermost calls: the same error from elsewhere is another fault.</summary>
+    static string CauseOf(Exception error) =>
+        $"({error.GetType().Name} in {string.Join(" < ", new StackTrace(error).GetFrames().Take(CallsOfCause).Select(Describe))})";
+
+    static string Describe(StackFrame call) => call.GetMethod() is { } method ? $"{method.DeclaringType?.Name}.{method.Name}" : "?";
 
     /// <summary>The same fault is told once.</summary>
     public void Add(string fault)

@@ -45,7 +45,7 @@ sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false, bool i
         if (isExplained)
         {
             Skedra.Timing.CallDelayed(0.6f, () =>
-                card.CurrentUnitUpgradeContent.Object.GetInChildren<UnitSpecialAbilityButton>().First(static it => it.Running).IsOn = true);
+                card.CurrentUnitUpgradeContent.Object.GetInChildren<UnitSpecialAbilityButton>().First(static it => it.Running).IsOn = true, card.Object);
         }
     }
 

@@ -27,6 +27,16 @@ class MapPage(int wins = 4) : GalleryPage
         Map.RunRoutineOnSceneObject(CoShow());
     }
 
+    /// <summary>For a map that stands already. <see cref="OpenOver"/> follows.</summary>
+    public void PrepareFor(MapController map)
+    {
+        Map = map;
+        PreparePlayer();
+    }
+
+    /// <summary>Whatever lies over the map.</summary>
+    public void OpenOver() => Open();
+
     /// <summary>Before the map is drawn.</summary>
     protected virtual void PreparePlayer() { }
 

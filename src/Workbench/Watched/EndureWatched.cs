@@ -1,0 +1,114 @@
+using System.Diagnostics;
+using System.Globalization;
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Fights every mission, the events and the arena as a player sees them, with all that shows, as fast as the machine can; then opens all
+/// windows over each other. Nothing may be thrown, logged as an error or left behind.
+/// </summary>
+sealed class EndureWatched
+{
+    /// <summary>Fights between two walks over the map, where the last ones may have left something.</summary>
+    const int FightsBetweenWalks = 12;
+
+    const int FramesOfWalk = 200;
+
+    readonly Dice dice;
+    readonly PlayWatch watch;
+    readonly Finger finger;
+    readonly WatchedFight fight;
+    readonly Stopwatch stopwatch = Stopwatch.StartNew();
+    string place = "the start";
+    double played;
+
+    EndureWatched(int seed)
+    {
+        dice = new Dice(seed);
+        watch = new PlayWatch { Circumstances = () => [$"in {place}"] };
+        finger = new Finger(() => Pass(Clock.StepLength));
+        fight = new WatchedFight(dice, watch, Pass);
+    }
+
+    /// <param name="seed">plays the same way again; none draws one</param>
+    /// <param name="part">of the names of the fights, such as "mission 508"; none fights all, and opens the windows too</param>
+    public static int Run(int? seed = null, string part = "")
+    {
+        int chosen = seed ?? Random.Shared.Next(10_000);
+        Console.WriteLine($"seed {chosen}");
+        var folder = Directory.CreateTempSubdirectory("skelmoor-watched");
+        DataFolder.Path = folder.FullName;
+        try
+        {
+            return new EndureWatched(chosen).Play(part) ? 0 : 1;
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    void Pass(double seconds)
+    {
+        played += seconds;
+        Frame.Run(seconds);
+        watch.Look();
+    }
+
+    /// <returns>false if there were faults</returns>
+    bool Play(string part)
+    {
+        WholeGame.Start();
+        BattleEffects.IsShown = true;
+        while (Game.Instance.SceneController == null)
+            finger.Wait();
+        GoToMap(GrowUp);
+        var fights = new FightProgram(dice).All.Where(it => it.Name.Contains(part, StringComparison.Ordinal)).ToList();
+        foreach (var (i, it) in fights.Index())
+        {
+            place = $"fight {i + 1}, {it.Name}";
+            fight.Play(it);
+            if (i % FightsBetweenWalks == FightsBetweenWalks - 1)
+                WalkOverMap();
+        }
+        place = "the windows";
+        if (part is "" or "windows")
+            new WindowPile(dice, finger, watch).Play(GoToMap);
+        place = "the end";
+        GoToMap(static () => { });
+        finger.Wait(FramesOfWalk);
+        foreach (string remains in LeftBehind.Find())
+            watch.Add($"left behind: {remains}");
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{watch.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play  ({stopwatch.Elapsed.TotalSeconds:0} s)"));
+        return watch.Faults == 0;
+    }
+
+    void WalkOverMap()
+    {
+        place = "the map after " + place;
+        GoToMap(static () => { });
+        finger.Wait(FramesOfWalk);
+    }
+
+    void GoToMap(Action between) => fight.GoTo(SceneSwitcher.Scene.Map, between);
+
+    /// <summary>Everything is won and owned, so that all can be met.</summary>
+    static void GrowUp()
+    {
+        foreach (var mission in Shortcuts.MissionsNotWon.ToList())
+        {
+            Shortcuts.Win(mission, MissionsStorage.MaxStars);
+            while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
+                StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
+        }
+        foreach (var unit in UnitsManager.Instance.HumanUnits)
+        {
+            UnitsManager.Instance.SetUnitOwned(unit.UnitId);
+            foreach (int skin in UnitSkinsManager.GetAvailableSkins(unit.UnitId))
+                UnitSkinsManager.Instance.SetOwnedSkin(new SkinnedCreature(unit.UnitId, skin));
+        }
+    }
+}

@@ -1,0 +1,148 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Plays one fight, by pointer or faster, and can't keep still meanwhile: taps anywhere, scrolls, resizes the window, pauses, drinks a flask as
+/// the last enemy falls.
+/// </summary>
+sealed class FidgetyPlayer
+{
+    const int FramesBetweenLooks = 20;
+    const float Unrest = 0.012f, Thirst = 0.05f, Curiosity = 0.02f;
+
+    /// <summary>How often a pause ends with the fight going on.</summary>
+    const float Loyalty = 0.99f;
+
+    /// <summary>How often any other screen is left by the key.</summary>
+    const float Haste = 0.3f;
+
+    static readonly Key[] keys = [Key.Space, Key.Space, Key.Left, Key.Right, Key.Enter];
+
+    readonly GameController battle;
+    readonly Dice dice;
+    readonly Finger finger;
+    readonly PointingHand? hand;
+    readonly CardPlayer? cards;
+
+    public FidgetyPlayer(GameController battle, Dice dice, Finger finger, int seed)
+    {
+        (this.battle, this.dice, this.finger) = (battle, dice, finger);
+        if (battle.HireDesk == null)
+            return;
+        hand = dice.Happens(0.5f) ? new PointingHand(battle, finger) : null;
+        var deck = GameController.Settings.IsWaveByWaveGameplay ? [] : battle.BattleMode.Deck;
+        cards = new CardPlayer(battle, dice.Any(CardPlayer.UsualPolicies), deck, seed, hand);
+    }
+
+    WaveGameplayController? Waves => battle.BattleMode switch
+    {
+        HalloweenEventController night => night.Waves,
+        XmasEventController carols => carols.Waves,
+        _ => null,
+    };
+
+    Vector2 AnyPlace => new(dice.Range(0, Screen.Width), dice.Range(0, Screen.Height));
+
+    /// <summary>Before each frame of the fight.</summary>
+    public void Play()
+    {
+        if (MenuManager.Instance?.CurrentMenu != null)
+        {
+            AnswerScreen();
+            return;
+        }
+        if (Clock.Frame % FramesBetweenLooks == 0)
+            LookAround();
+        hand?.Move();
+        if (battle.UnitRegister.RightUnits.All(static it => it.Type == UnitType.Base) && dice.Happens(Thirst))
+            TapBuff();
+        if (dice.Happens(Unrest))
+            Fidget();
+    }
+
+    /// <summary>Before each frame in which there is one, and after the fight. Some look at all of it, others click at once.</summary>
+    public void AnswerScreen()
+    {
+        if (!dice.Happens(Curiosity))
+            return;
+        if (MenuManager.Instance?.CurrentMenu is not { } screen)
+            finger.Tap(AnyPlace);
+        else if (dice.Happens(screen is PauseMenu ? Loyalty : Haste) || !TapAny(Finger.FindButtons(screen.Object)))
+            finger.Press(Key.Escape);
+    }
+
+    void LookAround()
+    {
+        if (Waves is { } waves)
+            cards?.PrepareWave(waves);
+        if (battle.Hud is not { } hud)
+            return;
+        if (GameController.Settings.Mode == GameController.Mode.PvP && battle.Blocked)
+            finger.Press(Key.Enter);
+        else if (hud.Stripes.Active && dice.Happens(0.2f))
+            finger.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
+        else if (hud.TutorialArrow is { Target: not null } arrow)
+            hand?.Follow(arrow);
+    }
+
+    void Fidget()
+    {
+        switch (dice.Percent())
+        {
+            case < 4:
+                Screen.Fit(dice.Next(1024, 2200), dice.Next(640, 1200));
+                break;
+            case < 8:
+                Game.Instance.SetPaused(true);
+                finger.Wait(dice.Next(1, 90));
+                Game.Instance.SetPaused(false);
+                break;
+            case < 28:
+                finger.Hold(AnyPlace, dice.Next(0, 8));
+                break;
+            case < 40:
+                finger.Drag(AnyPlace, AnyPlace, dice.Next(2, 20));
+                break;
+            case < 48:
+                Input.Move(AnyPlace);
+                Input.Turn(dice.Next(-3, 4));
+                break;
+            case < 65:
+                finger.Press(dice.Any(keys));
+                break;
+            case < 75:
+                Pause();
+                break;
+            case < 87:
+                TapBuff();
+                break;
+            default:
+                TapAny(Finger.FindButtons());
+                break;
+        }
+    }
+
+    void Pause()
+    {
+        finger.Press(Key.Escape);
+        finger.Wait(dice.Next(1, 60));
+        if (MenuManager.Instance?.CurrentMenu != null)
+            finger.Press(Key.Escape);
+    }
+
+    void TapBuff()
+    {
+        if (battle.Hud?.BuffPanel is { } panel)
+            TapAny(Finger.FindButtons(panel.Object));
+    }
+
+    /// <returns>false if there is none</returns>
+    bool TapAny(IEnumerable<Selectable> buttons)
+    {
+        var all = buttons.ToList();
+        if (all.Count > 0)
+            finger.Tap(Finger.MiddleOf(dice.Any(all).Object));
+        return all.Count > 0;
+    }
+}

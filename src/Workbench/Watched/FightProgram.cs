@@ -1,0 +1,128 @@
+namespace Skelmoor.Workbench;
+
+/// <param name="Prepare">runs between two scenes, as the map does it</param>
+sealed record PlannedFight(string Name, Action Prepare);
+
+/// <summary>
+/// All fights that a player can have, in any order: each mission, those with lessons or scenes once more as if for the first time, the events,
+/// and the arena. Decks, skins, levels and powers are drawn anew for each.
+/// </summary>
+sealed class FightProgram(Dice dice)
+{
+    const int TimesAnEvent = 5, TimesInArena = 10;
+
+    /// <summary>The driver explains what is new in these.</summary>
+    const int MissionsWithLessons = 24;
+
+    const int BuffsOfAKind = 2, MostThings = 3, DefencePlaces = 6;
+
+    static readonly CreatureType[] people = [.. UnitsManager.Instance.CollectableHumanPeople.Select(static it => it.UnitId)];
+    static readonly CreatureType[] things = [.. UnitsManager.Instance.HumanItems.Select(static it => it.UnitId)];
+
+    public IReadOnlyList<PlannedFight> All
+    {
+        get
+        {
+            var missions = GameContent.Missions;
+            var toldOnce = missions.Where(static (it, i) => i < MissionsWithLessons || !it.Cutscene.Empty || it.IsCephalopodaMission);
+            var events = Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode);
+            PlannedFight[] all =
+            [
+                .. missions.Select(it => new PlannedFight($"mission {it.Id}", () => PrepareMission(it, isNew: false))),
+                .. toldOnce.Select(it => new PlannedFight($"mission {it.Id} for the first time", () => PrepareMission(it, isNew: true))),
+                .. events.SelectMany(mode => Enumerable.Repeat(new PlannedFight($"event {mode}", () => PrepareEvent(mode)), TimesAnEvent)),
+                .. Enumerable.Repeat(new PlannedFight("arena", PrepareArena), TimesInArena),
+            ];
+            return [.. all.OrderBy(_ => dice.Next(0, int.MaxValue))];
+        }
+    }
+
+    void PrepareMission(MissionInfo mission, bool isNew)
+    {
+        var settings = GameController.Settings;
+        settings.SetCampaign(mission);
+        settings.SkipsTutorials = !isNew;
+        SetManager.Instance.ActiveSet = mission.SetId;
+        if (isNew)
+            TutorialStorage.Instance = new TutorialStorage();
+        Equip(MissionPlan.Of(mission).Level + dice.Next(-2, 6));
+    }
+
+    void PrepareEvent(GameController.Mode mode)
+    {
+        Equip(dice.Next(0, MissionPlan.LastLevel + 1));
+        GameController.Settings.SetWeeklyEvent(mode);
+        GameController.Settings.Deck = DrawDeck();
+    }
+
+    void PrepareArena()
+    {
+        var rivals = Enumerable.Range(1, dice.Next(1, 4))
+            .Select(i => new PVPEnemy($"rival{i}", $"Rival {i}", DrawDefence(), PaintManager.Default, [], AlreadyDefeated: dice.Happens(0.3f))).ToList();
+        var series = rivals.Count == 1
+            ? new PVPBattleSettings(PVPBattleSettings.BattleMode.User, DrawDefence(), rivals, instaPromoteWins: -1, currentLeague: 1)
+            : new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, DrawDefence(), rivals, instaPromoteWins: 2, currentLeague: dice.Next(1, 6));
+        PVPMode.SetUp(series, isTrial: true);
+    }
+
+    void Equip(int wantedLevel)
+    {
+        int level = Math.Clamp(wantedLevel, 0, MissionPlan.LastLevel);
+        BusManager.Instance.Level = Math.Clamp(level + 1, 1, BusManager.MaxLevel);
+        var units = UnitsManager.Instance;
+        var deck = DrawDeck();
+        foreach (var unit in deck.Except(units.UnitsSelectedForBattle).ToArray())
+            units.ReplaceUnitSelectedForBattle(unit, units.UnitsSelectedForBattle.FirstOrDefault(it => !deck.Contains(it), deck[0]));
+        foreach (var unit in deck)
+        {
+            RaiseTo(level, unit);
+            UnitSkinsManager.Instance.SetCurrentSkin(new SkinnedCreature(unit, dice.Any(UnitSkinsManager.Instance.GetOwnedSkins(unit))));
+            SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, dice.Happens(0.7f));
+        }
+        foreach (var buff in BuffManager.All)
+            BuffManager.Instance.AddBuffToStorage(buff, Math.Max(0, BuffsOfAKind - BuffManager.Instance.GetBuffCount(buff)));
+    }
+
+    static void RaiseTo(int level, CreatureType unit)
+    {
+        var upgrades = UnitUpgradeManager.Instance;
+        if (upgrades.GetRecord(unit) is not { } record)
+            return;
+        upgrades.ResetUpgradeState(unit);
+        for (int i = 0; i < level; i++)
+            record.GainNextRank(UnitReservedItems.GetBonus(unit, 2));
+    }
+
+    CreatureType[] DrawDeck()
+    {
+        int thingsTaken = dice.Next(0, MostThings + 1);
+        return [.. Draw(things, thingsTaken), .. Draw(people, UnitsManager.MaxUnitsForBattle - thingsTaken)];
+    }
+
+    List<ServerUnit> DrawDefence()
+    {
+        CreatureType[] fighters = [.. UnitsManager.Instance.UnitsAvailableForPVP.Select(static it => it.UnitId)];
+        return [.. Draw(fighters, DefencePlaces).Select((unit, i) => DrawDefender(unit, cell: 2 * i + dice.Next(0, 2)))];
+    }
+
+    ServerUnit DrawDefender(CreatureType unit, int cell)
+    {
+        int level = dice.Next(0, MissionPlan.LastLevel + 1);
+        return new ServerUnit(unit, cell, dice.Any(UnitSkinsManager.GetAvailableSkins(unit)))
+        {
+            UnitLevel = level, HealthBonus = 2 * level, AttackBonus = 2 * level, LuckBonus = level, HasSpecialPower = dice.Happens(0.6f),
+        };
+    }
+
+    CreatureType[] Draw(CreatureType[] from, int count)
+    {
+        var left = from.ToList();
+        var drawn = new CreatureType[count];
+        for (int i = 0; i < count; i++)
+        {
+            drawn[i] = dice.Any(left);
+            left.Remove(drawn[i]);
+        }
+        return drawn;
+    }
+}

@@ -1,0 +1,109 @@
+using System.Reflection;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Follows all that static fields lead to, and finds what was destroyed and is held all the same. The last thing of its kind may be, for its
+/// holder forgets it with the next one; what comes to several has been left behind again and again.
+/// </summary>
+sealed class LeftBehind
+{
+    const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const int Allowed = 8;
+
+    static readonly Dictionary<Type, FieldInfo[]> fieldsOf = [];
+
+    readonly Dictionary<object, (object? Holder, string Field)> seen = new(ReferenceEqualityComparer.Instance);
+    readonly Queue<object> waiting = new();
+
+    LeftBehind()
+    {
+        Type[] members = [typeof(Frame), typeof(Services.DataFolder), typeof(Game)];
+        foreach (var type in members.SelectMany(static it => it.Assembly.GetTypes()).Where(static it => !it.ContainsGenericParameters))
+        {
+            foreach (var field in type.GetFields(Own | BindingFlags.Static).Where(static it => !it.IsLiteral && CanHold(it.FieldType)))
+                Meet(field.GetValue(null), null, $"{type.Name}.{field.Name}");
+        }
+        while (waiting.TryDequeue(out var next))
+            Follow(next);
+    }
+
+    /// <returns>each way that leads to such things, with their number and one of them</returns>
+    public static IEnumerable<string> Find()
+    {
+        GC.Collect();
+        var walk = new LeftBehind();
+        return walk.seen.Keys.Where(it => IsGone(it) && !walk.IsHeldByGone(it)).GroupBy(walk.WayTo).Where(static it => it.Count() > Allowed)
+            .OrderByDescending(static it => it.Count()).Select(static it => $"{it.Count()} by {it.Key}, such as {it.First().GetType().Name} \"{it.First()}\"");
+    }
+
+    static bool IsGone(object it) => it is IMortal { Destroyed: true };
+
+    bool IsHeldByGone(object it)
+    {
+        for (object? at = seen[it].Holder; at != null; at = seen[at].Holder)
+        {
+            if (IsGone(at))
+                return true;
+        }
+        return false;
+    }
+
+    string WayTo(object it)
+    {
+        var steps = new List<string>();
+        for (object? at = it; at != null; at = seen[at].Holder)
+        {
+            var (holder, field) = seen[at];
+            if (field != "")
+                steps.Add(holder == null ? field : holder.GetType().Name + field);
+        }
+        steps.Reverse();
+        return string.Join(" > ", steps);
+    }
+
+    static bool CanHold(Type type) => !type.IsPrimitive && !type.IsEnum && !type.IsPointer && !type.IsByRefLike && type != typeof(string);
+
+    void Meet(object? value, object? holder, string field)
+    {
+        if (value is null or string or Type or MemberInfo or Assembly or Module or Thread || !CanHold(value.GetType()) || IsOfTool(value))
+            return;
+        if (value is ValueType)
+            FollowFields(value, holder, field);
+        else if (seen.TryAdd(value, (holder, field)))
+            waiting.Enqueue(value);
+    }
+
+    /// <summary>What this trial itself remembers is no fault of the game.</summary>
+    static bool IsOfTool(object value) => value.GetType().Assembly == typeof(LeftBehind).Assembly;
+
+    void Follow(object it)
+    {
+        if (it is not Array array)
+        {
+            FollowFields(it, it, "");
+            return;
+        }
+        if (!CanHold(array.GetType().GetElementType()!))
+            return;
+        foreach (object? element in array)
+            Meet(element, it, "");
+    }
+
+    void FollowFields(object it, object? holder, string before)
+    {
+        foreach (var field in FieldsOf(it.GetType()))
+            Meet(field.GetValue(it), holder, $"{before}.{field.Name}");
+    }
+
+    /// <summary>Threads and reflection lead to the runtime's own affairs.</summary>
+    static FieldInfo[] FieldsOf(Type type)
+    {
+        if (fieldsOf.TryGetValue(type, out var known))
+            return known;
+        var all = new List<FieldInfo>();
+        for (var at = type; at != null && at.Namespace is not ("System.Reflection" or "System.Threading"); at = at.BaseType)
+            all.AddRange(at.GetFields(Own | BindingFlags.Instance).Where(static it => CanHold(it.FieldType)));
+        return fieldsOf[type] = [.. all];
+    }
+}
