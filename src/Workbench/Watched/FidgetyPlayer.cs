@@ -31,16 +31,11 @@ sealed class FidgetyPlayer
         if (battle.HireDesk == null)
             return;
         hand = dice.Happens(0.5f) ? new PointingHand(battle, finger) : null;
-        var deck = GameController.Settings.IsWaveByWaveGameplay ? [] : battle.BattleMode.Deck;
+        var deck = battle.BattleMode.IsWaveByWaveGameplay ? [] : battle.BattleMode.Deck;
         cards = new CardPlayer(battle, dice.Any(CardPlayer.UsualPolicies), deck, seed, hand);
     }
 
-    WaveGameplayController? Waves => battle.BattleMode switch
-    {
-        HalloweenEventController night => night.Waves,
-        XmasEventController carols => carols.Waves,
-        _ => null,
-    };
+    WaveGameplayController? Waves => (battle.BattleMode as WaveEventController)?.Waves;
 
     Vector2 AnyPlace => new(dice.Range(0, Screen.Width), dice.Range(0, Screen.Height));
 

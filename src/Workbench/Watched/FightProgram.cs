@@ -62,7 +62,7 @@ sealed class FightProgram(Dice dice)
         var series = rivals.Count == 1
             ? new PVPBattleSettings(PVPBattleSettings.BattleMode.User, DrawDefence(), rivals, instaPromoteWins: -1, currentLeague: 1)
             : new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, DrawDefence(), rivals, instaPromoteWins: 2, currentLeague: dice.Next(1, 6));
-        PVPMode.SetUp(series, isTrial: true);
+        GameController.Settings.SetPVP(series, isTrial: true);
     }
 
     void Equip(int wantedLevel)

@@ -112,11 +112,13 @@ public sealed partial class TeamMenu : WindowMenu
         Lock();
         NeedSyncOnHide = true;
         EventSystem.Select(null);
+        // The panel may show another one by then.
+        var newcomer = unitToUse.UnitId;
         unitToUse.FlyTo(button.Object.WorldPosition);
         yield return Timing.WaitForSeconds(TeamMenuPanelUnitToUse.IconMoveTweenDuration);
-        Units.ReplaceUnitSelectedForBattle(unitToUse.UnitId, button.UnitId);
+        Units.ReplaceUnitSelectedForBattle(newcomer, button.UnitId);
         RecreateButtons();
-        defenders.Greet(unitToUse.UnitId);
+        defenders.Greet(newcomer);
         Unlock();
     }
 
