@@ -38,7 +38,9 @@ public sealed class TeamMenuPanelDefenders : Component
     /// <summary>The tile of a unit that has just joined the deck swells once.</summary>
     public void Greet(CreatureType unit)
     {
-        var tile = buttons.Find(button => button.UnitId == unit)!.Object;
+        // The deck may have changed while the tile was on its way.
+        if (buttons.Find(button => button.UnitId == unit)?.Object is not { } tile)
+            return;
         tile.Scale = new Vector2(1.25f);
         tile.TweenScale(1, 0.5f).Eased(Ease.OutElastic);
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained());
