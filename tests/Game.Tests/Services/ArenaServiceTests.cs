@@ -8,7 +8,7 @@ namespace Skelmoor.Tests;
 public sealed class ArenaServiceTests : SaveTest
 {
     readonly ArenaCaller arena = new();
-    readonly Roster roster = RivalServices.MakeRoster();
+    readonly Roster roster;
     DateTime now = new(2030, 1, 1);
 
     static GridDeck Swimmer => DeckOf(level: 4, h_naked);
@@ -16,6 +16,8 @@ public sealed class ArenaServiceTests : SaveTest
 
     public ArenaServiceTests()
     {
+        // not before the tables are read, which the base does
+        roster = RivalServices.MakeRoster();
         ServiceClock.Source = () => now;
         ServiceDice.Seeds = new Random(7);
     }
