@@ -44,8 +44,10 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>Another thread reads the texels meanwhile, for a picture that is drawn soon.</summary>
     public void Prepare()
     {
-        if (Window.IsOpen && id == 0 && Texels != null)
-            reading ??= Task.Run(Texels);
+        if (!Window.IsOpen || id != 0 || Texels == null)
+            return;
+        reading ??= Task.Run(Texels);
+        idleScenes = 0;
     }
 
     void Load()
@@ -96,10 +98,10 @@ public sealed class Texture(string name, int width, int height)
         reading = null;
     }
 
-    /// <summary>A scene has ended. Whatever several in a row haven't drawn is released.</summary>
+    /// <summary>A scene has ended. Whatever several in a row haven't drawn is released, also what was only read ahead.</summary>
     internal void EndScene()
     {
-        if (id != 0 && idleScenes++ == MostIdleScenes)
+        if ((id != 0 || reading != null) && idleScenes++ == MostIdleScenes)
             Release();
     }
 

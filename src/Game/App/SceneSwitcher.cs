@@ -50,6 +50,7 @@ public sealed class SceneSwitcher : Component
     {
         Assets.ReleaseIdleTextures();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        SystemHeap.GiveBack();
     }
 
     IEnumerator<float> CoLoadScene(string sceneName, Action? actionBeforeLoadScene)
