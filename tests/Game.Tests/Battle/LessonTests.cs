@@ -111,6 +111,17 @@ public sealed class LessonTests : BattleTest
         Assert.Equal((true, 1, 0), (IsPassed(TutorialStorage.BattleTutorialNameEliteUnit), Hud.BottomPanels.Opacity, Hud.TopLeftPanels.Opacity));
     }
 
+    [Fact]
+    public void The_driver_says_why_people_rest_longer_where_they_first_do()
+    {
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
+        Enter(201);
+        Seconds(4);
+        Assert.False(IsSpeaking);
+        Assert.True(Battle.HireDesk!.Hire(Swimmer));
+        Assert.Equal("rest.1", Listen());
+    }
+
     [Theory]
     [InlineData(1, TutorialStorage.BattleTutorialNameHireNaked, false)]
     [InlineData(102, TutorialStorage.BattleTutorialNameBarrel, true)]

@@ -25,6 +25,7 @@ public sealed class TutorialStorage : ISaveable
     public const string BattleTutorialNameFinalWave = "TutorialFinalBar";
     public const string BattleTutorialNameMinigun = "TutorialMinigun";
     public const string BattleTutorialNameRising = "TutorialRising";
+    public const string BattleTutorialNameRest = "TutorialRest";
 
     const string TestIndexItem = "TutorialStorage.testTutorialIndex";
     const string PassedItem = "TutorialStorage.passedTutorials";
@@ -47,6 +48,7 @@ public sealed class TutorialStorage : ISaveable
     [
         BattleTutorialNameHireNaked, BattleTutorialNameBarrel, BattleTutorialNameMedkit, BattleTutorialNameMorale,
         BattleTutorialNameEliteUnit, BattleTutorialNameFinalWave, BattleTutorialNameMinigun, BattleTutorialNameRising,
+        BattleTutorialNameRest,
     ];
 
     /// <summary>Told once for each, with its id.</summary>

@@ -37,6 +37,9 @@ public sealed class TutorialEliteUnit() : UnscriptedStep(TutorialStorage.BattleT
 /// <summary>The player's dead rise as zombies, and the player has to know before the first does.</summary>
 public sealed class TutorialRising() : UnscriptedStep(TutorialStorage.BattleTutorialNameRising, "rising.1", Selection.Rising);
 
+/// <summary>People rest longer than at the first stops, for there are more of them now.</summary>
+public sealed class TutorialRest() : UnscriptedStep(TutorialStorage.BattleTutorialNameRest, "rest.1", Selection.Empty);
+
 public sealed class TutorialMinigun() : UnscriptedStep(TutorialStorage.BattleTutorialNameMinigun, "minigun.1", Selection.RageButton)
 {
     protected override void OnActivated()

@@ -64,12 +64,16 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         double start = Clock.Fixed;
         Watch(new TutorialMorale(), IsAnyUnitAfraid, delay: 0);
         Watch(new TutorialFinalWave(), () => Clock.Fixed - start >= FinalWaveShare * battle.ZombieSpawner!.SecondsFromStartToFinalWave, delay: 3);
+        if (RestsLongerThanAtFirst)
+            Watch(new TutorialRest(), () => battle.HireDesk is { HasHired: true }, delay: 3);
         Watch(new TutorialRising(), WillOwnUnitRiseAsEnemy, delay: 0.8f);
         Watch(new TutorialMinigun(), () => battle.Hud is { UnitsPanel.MinigunButton.Object.Active: true }, delay: 0.3f);
         Watch(new TutorialEliteUnit(), () => didSpawnEliteHumanUnit, delay: 1.5f);
     }
 
     public void OnEliteHumanUnitSpawned() => didSpawnEliteHumanUnit = true;
+
+    static bool RestsLongerThanAtFirst => GameController.Settings.Mission?.RestShare > MissionsStorage.Instance.FirstMission?.RestShare;
 
     /// <summary>One of the player's dead units will rise on the enemy's side.</summary>
     bool WillOwnUnitRiseAsEnemy()

@@ -23,5 +23,9 @@ public static class PersonWords
     public static string AboutRarity(CreatureRarity rarity) => Find($"gui.menu.upgrade.Rarity.{rarity}.about")
         ?? string.Format(Texts.Get("gui.menu.upgrade.Rarity.about"), string.Join(", ", ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it))));
 
+    /// <summary>How many enemies the person faces alone before losing heart.</summary>
+    public static string AboutCourage(CreatureTemplate person) =>
+        string.Format(Texts.Get("gui.menu.upgrade.courage"), person.MoraleV2.InitialMoral);
+
     static string? Find(string key) => Texts.Contains(key) ? Texts.Get(key) : null;
 }

@@ -16,6 +16,7 @@ public sealed partial class BattleUnit
     FearAndRageAnimation? fearAndRageAnimation;
     BattleUnitButton? battleUnitButtonInstance;
     SpriteRenderer? glow;
+    bool isCowering;
 
     /// <summary>Where the signs of the unit's morale hang; none until one was shown.</summary>
     public SceneObject? FearAnimationPlace => fearAndRageAnimation?.Object;
@@ -65,7 +66,7 @@ public sealed partial class BattleUnit
         glow?.Visible = isActive;
     }
 
-    /// <summary>A sign over the unit's head.</summary>
+    /// <summary>A sign over the unit's head; fear also shows in how it stands.</summary>
     public void StartMoraleIndication(FearAndRageAnimation.AnimationType type)
     {
         if (!BattleEffects.IsShown)
@@ -73,11 +74,30 @@ public sealed partial class BattleUnit
         fearAndRageAnimation ??= new SceneObject("indication", SpriteContainer)
             .Add(new FearAndRageAnimation { Height = animator.Figure!.BarHeight });
         fearAndRageAnimation.StartIndication(type);
+        ShowCourage();
     }
 
-    public void StopMoraleIndication(FearAndRageAnimation.AnimationType type) => fearAndRageAnimation?.StopIndication(type);
+    public void StopMoraleIndication(FearAndRageAnimation.AnimationType type)
+    {
+        fearAndRageAnimation?.StopIndication(type);
+        ShowCourage();
+    }
 
-    public void StopAllMoraleIndications() => fearAndRageAnimation?.StopAllIndications();
+    public void StopAllMoraleIndications()
+    {
+        fearAndRageAnimation?.StopAllIndications();
+        ShowCourage();
+    }
+
+    /// <summary>Told at every count of morale, so it does nothing as long as nothing changes.</summary>
+    void ShowCourage()
+    {
+        bool isAfraid = fearAndRageAnimation is { CurrentFearOrRageAnim: FearAndRageAnimation.AnimationType.Fear };
+        if (isAfraid == isCowering)
+            return;
+        isCowering = isAfraid;
+        animator.Object.GetOrAdd<BodySway>().IsCowering = isAfraid;
+    }
 
     /// <summary>The unit's one button, made when it is first asked for.</summary>
     /// <param name="offsetY">over the unit's feet</param>

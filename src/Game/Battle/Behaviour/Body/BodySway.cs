@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Gives blows their weight: a body tilts about its feet and swings back, as far as the hit was hard. It is added with the first one, and
-/// rests when nothing moves. Only the picture tilts.
+/// Gives blows their weight: a body tilts about its feet and swings back, as far as the hit was hard. Whoever has lost heart leans away
+/// from what he faces, and shakes. It is added when it is first needed, and rests when nothing moves. Only the picture tilts.
 /// </summary>
 public sealed class BodySway : Component, ILate
 {
@@ -17,7 +17,21 @@ public sealed class BodySway : Component, ILate
     /// <summary>The feet give way a little, too.</summary>
     const float UnitsPerDegree = 0.28f;
 
+    /// <summary>How far a frightened unit leans back, and how it shakes: units to either side, and radians a second.</summary>
+    const float CoweringDegrees = 13, ShakeUnits = 0.55f, ShakeSpeed = 52;
+
     float degrees, speed, restingX;
+
+    /// <summary>The unit has lost heart.</summary>
+    public bool IsCowering
+    {
+        get;
+        set
+        {
+            field = value;
+            Enabled = true;
+        }
+    }
 
     /// <summary>To the right.</summary>
     public void Push(float byDegrees)
@@ -30,14 +44,17 @@ public sealed class BodySway : Component, ILate
 
     public void OnLate()
     {
-        speed += (-Stiffness * degrees - Friction * speed) * Clock.Delta;
+        // a negative width looks left
+        float rest = IsCowering ? -CoweringDegrees * MathF.Sign(Object.Scale.X) : 0;
+        speed += (-Stiffness * (degrees - rest) - Friction * speed) * Clock.Delta;
         degrees = Math.Clamp(degrees + speed * Clock.Delta, -MostDegrees, MostDegrees);
-        if (MathF.Abs(degrees) < StillDegrees && MathF.Abs(speed) < StillSpeed)
+        if (!IsCowering && MathF.Abs(degrees) < StillDegrees && MathF.Abs(speed) < StillSpeed)
         {
             degrees = speed = 0;
             Enabled = false;
         }
         Object.Angle = -degrees;
-        Object.Position = Object.Position with { X = restingX + degrees * UnitsPerDegree };
+        float shake = IsCowering ? ShakeUnits * MathF.Sin((float)(Clock.Fixed * ShakeSpeed)) : 0;
+        Object.Position = Object.Position with { X = restingX + degrees * UnitsPerDegree + shake };
     }
 }

@@ -26,6 +26,7 @@ public sealed class MoraleV2Manager : IDisposable
 
     readonly UnitRegister unitRegister;
     readonly List<IMoraleEntity> units = [];
+    int counted, countedAfraid;
 
     public MoraleV2Manager(UnitRegister unitRegister)
     {
@@ -37,6 +38,9 @@ public sealed class MoraleV2Manager : IDisposable
     }
 
     public bool IsEnabled { get; set; }
+
+    /// <summary>Of the time that the player's people spent on the road: how much of it without heart, from 0 to 1.</summary>
+    public double AfraidShare => (double)countedAfraid / Math.Max(1, counted);
 
     public void Dispose()
     {
@@ -57,8 +61,14 @@ public sealed class MoraleV2Manager : IDisposable
     {
         foreach (var unit in units)
         {
-            if (unit.Debuffable)
-                unit.ApplyMoraleDebuff(unit.MoraleInitial + SumAuras(unit) < 0);
+            if (!unit.Debuffable)
+                continue;
+            bool isAfraid = unit.MoraleInitial + SumAuras(unit) < 0;
+            unit.ApplyMoraleDebuff(isAfraid);
+            if (unit.Team != UnitTeam.Left)
+                continue;
+            counted++;
+            countedAfraid += isAfraid ? 1 : 0;
         }
     }
 

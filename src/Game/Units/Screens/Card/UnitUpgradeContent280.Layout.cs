@@ -19,6 +19,8 @@ public sealed partial class UnitUpgradeContent280
     Image shade = null!;
     ReplaceImageColors gilding = null!;
     SkinCarousel skins = null!;
+    Image courage = null!;
+    TextV2 courageCount = null!;
     SceneObject setIcons = null!, starUnit = null!, getUnit = null!, hireUnit = null!;
     LevelBadge lvlIcon = null!;
     CostMana costMana = null!;
@@ -73,6 +75,9 @@ public sealed partial class UnitUpgradeContent280
         characterFightCategory.Explain(() => PersonWords.AboutFighting(Creature.FightCategory) ?? About);
         lvlIcon = panel.AddLevel(0, TextAnchor.UpperLeft, 16, -19, scale: 1.5f);
         setIcons = panel.AddRect("sets", TextAnchor.UpperLeft, 17, -50, 0, 0).Object;
+        courage = panel.AddIcon("icons/icon_fear", TextAnchor.LowerLeft, 17, FooterHeight + 19, 1.2f);
+        courage.Explain(() => PersonWords.AboutCourage(Creature));
+        courageCount = courage.Object.AddBold("", 11, TextAnchor.LowerRight, 3, 1);
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
         buttonInfo = InfoToggle.AddRound(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
         buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.UpperRight, -17, -65, 0.75f, 0.8f);

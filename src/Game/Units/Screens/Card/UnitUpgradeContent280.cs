@@ -93,6 +93,8 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         characterFightCategory.Text = Localize("gui.menu.upgrade.FightCategory." + creature.FightCategory);
         textHire.Text = Capitals(IsPerson ? "gui.menu.upgrade.hire" : "gui.menu.upgrade.buy");
         buttonInfo.SetupRound(About, Object);
+        courage.Object.Active = IsPerson;
+        courageCount.Text = $"{creature.MoraleV2.InitialMoral}";
         SetupCaptionAndUnitSetIcons();
     }
 

@@ -1,0 +1,30 @@
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>Who walks alone into a crowd loses heart; with friends beside him he stands.</summary>
+/// <param name="people">that face the same crowd</param>
+sealed class CouragePage(params CreatureType[] people) : BattlePage
+{
+    const int MissionId = 102;
+    const float PeopleX = -70, CrowdX = -30, Apart = 11;
+
+    static readonly CreatureType[] crowd = [z_naked, z_naked, z_puke, z_naked];
+
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("courage:alone", () => new CouragePage(h_builder)),
+        new("courage:together", () => new CouragePage(h_builder, h_naked, h_farmer)),
+    ];
+
+    public override double SecondsBeforeShot => 1.5;
+
+    public override void Build()
+    {
+        Begin(MissionId, people);
+        foreach (var (i, person) in people.Index())
+            PutOnRoad(person, PeopleX - i * Apart, 20 + 25 * i);
+        foreach (var (i, enemy) in crowd.Index())
+            PutOnRoad(enemy, CrowdX + i * Apart, 15 + 20 * i);
+    }
+}
