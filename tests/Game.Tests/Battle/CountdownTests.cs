@@ -29,15 +29,18 @@ public sealed class CountdownTests : WatchedBattleTest
     public void The_last_fifth_is_counted_down_and_the_wave_is_staged_in_the_step_in_which_it_sets_out(int stepsPerFrame)
     {
         BeginWithCanvas("4 z_dog");
-        var blind = FinalWaveUI.Add(canvas, eye).Blind;
+        var timer = FinalWaveUI.Add(canvas, eye);
+        var blind = timer.Blind;
         int staged = 0, setOut = 0;
         Battle.UnitRegister.RightUnitAdded += unit => setOut = unit.CreatureType == CreatureType.z_dog ? Battle.Tick : setOut;
         Battle.FixedStepEvent += () => staged = Battle.WasFinalWave ? staged : Battle.Tick;
 
-        Seconds(147.9f);
+        Seconds(92);
+        Assert.Equal((1, 0.5f), (timer.ApproachGroup.Opacity, MathF.Round(timer.Approach.Value, 2)));
+        Seconds(55.9f);
         Assert.Equal(0, blind.Group.Opacity);
         Seconds(0.6f);
-        Assert.Equal((1, "00:36"), (blind.Group.Opacity, blind.Time));
+        Assert.Equal((1, "00:36", 0), (blind.Group.Opacity, blind.Time, timer.ApproachGroup.Opacity));
         Frames(37 * 60 / stepsPerFrame, stepsPerFrame);
 
         Assert.InRange(staged, setOut - 1, setOut + 1);
@@ -51,12 +54,13 @@ public sealed class CountdownTests : WatchedBattleTest
     public void No_countdown_shows_without_a_last_wave_or_after_a_win(string final, bool wins)
     {
         BeginWithCanvas(final);
-        var blind = FinalWaveUI.Add(canvas, eye).Blind;
+        var timer = FinalWaveUI.Add(canvas, eye);
+        var blind = timer.Blind;
         Seconds(183);
         if (wins)
             Win();
         Seconds(2);
-        Assert.Equal((0, false), (blind.Group.Opacity, Battle.WasFinalWave));
+        Assert.Equal((0, 0, false), (blind.Group.Opacity, timer.ApproachGroup.Opacity, Battle.WasFinalWave));
     }
 
     [Fact]

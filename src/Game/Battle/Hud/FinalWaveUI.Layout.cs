@@ -2,6 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class FinalWaveUI
 {
+    const float ApproachWidth = 74;
     const float DreadWidth = 150, BannerY = -78, BannerStays = 1.9f;
 
     static readonly Color blood = Color.FromHex("b3160c");
@@ -12,6 +13,10 @@ public sealed partial class FinalWaveUI
     public static float BlindX => BuffManager.Instance.IsFeatureAvailable ? -114 : -8;
 
     public CountdownBanner Blind { get; private set; } = null!;
+
+    /// <summary>It fills from the first second on, where the blind will hang.</summary>
+    public FillBar Approach { get; private set; } = null!;
+    public CanvasGroup ApproachGroup { get; private set; } = null!;
 
     /// <summary>Its blind hangs at the upper edge, on the right.</summary>
     public static FinalWaveUI Add(SceneObject parent, Camera battleCamera) =>
@@ -27,6 +32,10 @@ public sealed partial class FinalWaveUI
         edge.Active = false;
         Blind = CountdownBanner.Add(Object, "gui.battle.finalWave", TextAnchor.UpperRight, BlindX);
         Blind.Group.Opacity = 0;
+        Approach = Object.AddHealthBar("zombie", TextAnchor.UpperRight, BlindX - 8, -18, ApproachWidth, 8);
+        Approach.Value = 0;
+        Approach.Object.AddIcon("icons/menu_skull", TextAnchor.MiddleRight, 4, 0.5f, 0.62f);
+        ApproachGroup = Approach.Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
     }
 
     void ShowTime(int seconds)

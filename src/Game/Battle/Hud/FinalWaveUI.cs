@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The blind that counts down to the last wave: it comes when a fifth of the time is left. When the wave breaks loose the road shakes,
+/// How near the last wave is: a bar fills from the first second on, and when a fifth of the time is left, a blind counts down in its place. When the wave breaks loose the road shakes,
 /// crows flee and the light turns brown.
 /// </summary>
 public sealed partial class FinalWaveUI : Component
@@ -15,7 +15,7 @@ public sealed partial class FinalWaveUI : Component
     static readonly Color finalWaveOverlayColor = new(127 / 255f, 101 / 255f, 73 / 255f);
 
     readonly GameController gameController = GameController.Instance;
-    RoutineHandle? countdown;
+    RoutineHandle? countdown, approach;
     Tween? tweenerFade;
     bool isShownFinalWaveOverlay;
 
@@ -30,6 +30,7 @@ public sealed partial class FinalWaveUI : Component
             return;
         }
         countdown = this.RunRoutineOnSceneObject(CoCountDown(), Segment.FixedStep);
+        approach = this.RunRoutineOnSceneObject(CoApproach(), Segment.FixedStep);
         gameController.BattleEnded += OnBattleEnded;
     }
 
@@ -52,6 +53,22 @@ public sealed partial class FinalWaveUI : Component
             UpdateUI(elapsed, total);
         }
         Begin();
+    }
+
+    IEnumerator<float> CoApproach()
+    {
+        while (gameController.ZombieSpawner is not { IsSpawning: true })
+            yield return Timing.WaitForFrame;
+        int total = gameController.ZombieSpawner.SecondsFromStartToFinalWave;
+        if (total == int.MaxValue)
+            yield break;
+        ApproachGroup.TweenOpacity(1, FadeSeconds);
+        while (Approach.Value < TimePercentUntilAppear / 100f)
+        {
+            Approach.Value = (float)((Clock.Fixed - gameController.ZombieSpawner.StartTime) / total);
+            yield return Timing.WaitForFrame;
+        }
+        ApproachGroup.TweenOpacity(0, FadeSeconds);
     }
 
     public void UpdateUI(double elapsed, int total) => ShowTime(Math.Max(0, (int)(total - elapsed + 0.5)));
@@ -102,6 +119,8 @@ public sealed partial class FinalWaveUI : Component
     void OnBattleEnded()
     {
         Timing.KillAndNull(ref countdown);
+        Timing.KillAndNull(ref approach);
+        ApproachGroup.TweenOpacity(0, EndFadeSeconds);
         Fade(0, EndFadeSeconds).OnComplete(() => Object.Active = false);
     }
 }
