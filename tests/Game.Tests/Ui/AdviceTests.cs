@@ -28,6 +28,10 @@ public sealed class AdviceTests : EngineTest
         Assert.True(LocalizationManager.Instance.Contains(TipsManager.Instance.GetTipId("entry")!));
         Assert.Null(TipsManager.Instance.GetTipId("elsewhere"));
 
+        // nobody rises above the bus
+        RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
+        Assert.Equal("upgradeBus upgradeBus upgradeBus", NextHints());
+
         Settings.Instance.LocalSave.IsTipsEnabled = false;
         Assert.Equal(("  ", null), (NextHints(), TipsManager.Instance.GetTipId("entry")));
     }

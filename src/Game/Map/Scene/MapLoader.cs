@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class MapLoader : Component
 {
-    public enum RequestedMenu { None, TimeBoxes, TeamMenu, LeaderboardMenu, PVPMenu }
+    public enum RequestedMenu { None, TimeBoxes, TeamMenu, LeaderboardMenu, PVPMenu, Garage, LastMission }
 
     const float SecondsBeforeRank = 0.2f;
 
@@ -19,6 +19,8 @@ public sealed class MapLoader : Component
         [RequestedMenu.LeaderboardMenu] = WeeklyEventMenu.Open,
         [RequestedMenu.PVPMenu] = static () => PVPMenu.Open(),
         [RequestedMenu.TeamMenu] = static () => Map.Buttons.TeamButton.Clicked?.Invoke(),
+        [RequestedMenu.Garage] = static () => Map.Buttons.BusUpgradeButton.Clicked?.Invoke(),
+        [RequestedMenu.LastMission] = OpenLastMission,
     };
 
     static RequestedMenu staticRequestedMenu;
@@ -53,6 +55,12 @@ public sealed class MapLoader : Component
         CoShowSetCompleted,
         SeasonalEventPresentationMenu.CoShowIfNew,
     ];
+
+    static void OpenLastMission()
+    {
+        if (GameController.Settings.Mission is { } mission)
+            Menus.Present<EnterTheBattleMenu>(menu => menu.Init(mission, openInfo: false));
+    }
 
     /// <summary>It opens when the map next shows.</summary>
     public static void RequestMenu(RequestedMenu menu) => staticRequestedMenu = menu;

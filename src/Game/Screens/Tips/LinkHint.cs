@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A note on a battle's result that suggests a next step. A tap leaves the battle and opens that screen on the map.</summary>
 public sealed class LinkHint : Component
 {
-    public enum HintType { none = -1, upgradeUnits, buffs, disscuss, shareTips }
+    public enum HintType { none = -1, upgradeUnits, buffs, disscuss, shareTips, upgradeBus, recruit, learnPower, fitParts, openFlask }
 
     public enum HintCategory { none, victory, defeat }
 
@@ -12,14 +12,30 @@ public sealed class LinkHint : Component
         /// <summary>
         /// Only what the player can follow at once, and needs. Talking and sharing need other players, whom this game doesn't have.
         /// </summary>
-        public bool IsAvailableToShow() => HintDataType switch
+        public bool IsAvailableToShow() => GameController.Instance is not { HireDesk.HasHired: false } && IsNeeded();
+
+        bool IsNeeded() => HintDataType switch
         {
-            HintType.upgradeUnits => UnitsManager.Instance.CanUpgradeAnyHumanPerson && GameController.Instance is not { HireDesk.HasHired: false },
+            HintType.upgradeBus => BusManager.Instance.UpgradeAvailable,
+            HintType.upgradeUnits => UnitsManager.Instance.CanUpgradeAnyHumanPerson,
+            HintType.recruit => HasFreeSeat && UnitsManager.Instance.CanBuyOrUnlockAnyUnit,
+            HintType.learnPower => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLearnPower),
+            HintType.fitParts => CarPartsManager.Instance.GetFreeParts().Any(static it => CarPartsManager.Instance.HavePositionFor(it.Category)),
+            HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 },
             HintType.buffs => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: 0 }
                 && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true },
             _ => false,
         };
+
+        static bool HasFreeSeat => UnitsManager.Instance.UnitsSelectedForBattle.Count < UnitsManager.MaxUnitsForBattle;
+
+        static bool CanLearnPower(CreatureType unit) =>
+            SpecialPowerManager.Instance.IsSpecialPowerAvailable(unit) && !SpecialPowerManager.Instance.IsSpecialPowerBought(unit)
+            && UnitUpgradeManager.Instance.IsMaxLevelReached(unit) && MoneyManager.Instance.CanPayCost(SpecialPowerManager.SpecialPowerCost);
     }
+
+    /// <summary>Nobody rises above the bus, so as long as it can, nothing else is worth saying.</summary>
+    public static readonly HintTypeData First = new(HintType.upgradeBus, HintCategory.defeat);
 
     const float Width = 132, Height = 62;
 
@@ -30,12 +46,21 @@ public sealed class LinkHint : Component
         new(HintType.buffs, HintCategory.defeat),
         new(HintType.disscuss, HintCategory.defeat),
         new(HintType.shareTips, HintCategory.victory),
+        new(HintType.recruit, HintCategory.defeat),
+        new(HintType.learnPower, HintCategory.defeat),
+        new(HintType.fitParts, HintCategory.defeat),
+        new(HintType.openFlask, HintCategory.defeat),
     ];
 
     static readonly Dictionary<HintType, (string Icon, MapLoader.RequestedMenu Screen)> links = new()
     {
         [HintType.upgradeUnits] = ("icons/menu_team", MapLoader.RequestedMenu.TeamMenu),
         [HintType.buffs] = ("icons/menu_buff", MapLoader.RequestedMenu.TimeBoxes),
+        [HintType.upgradeBus] = ("icons/menu_garage", MapLoader.RequestedMenu.Garage),
+        [HintType.recruit] = ("icons/menu_team", MapLoader.RequestedMenu.TeamMenu),
+        [HintType.learnPower] = ("icons/menu_team", MapLoader.RequestedMenu.TeamMenu),
+        [HintType.fitParts] = ("icons/menu_garage", MapLoader.RequestedMenu.Garage),
+        [HintType.openFlask] = ("icons/menu_buff", MapLoader.RequestedMenu.LastMission),
     };
 
     public HintType Type { get; private init; }

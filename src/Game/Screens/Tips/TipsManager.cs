@@ -47,11 +47,13 @@ public sealed class TipsManager() : CommonReader("tip_")
         return "tip." + DropManager.GenerateDrop(tips.Count, i => tips[i], i => tips[i].Weight)!.Id;
     }
 
-    /// <summary>The first after the last one shown that fits; none if none does.</summary>
+    /// <summary>What comes before all else, or the first after the last one shown that fits; none if none does.</summary>
     public LinkHint.HintTypeData? GetNextLinkHint(LinkHint.HintCategory category)
     {
         if (!IsLinkHintsAvailable)
             return null;
+        if (LinkHint.First.HintDataCategory == category && LinkHint.First.IsAvailableToShow())
+            return LinkHint.First;
         var all = LinkHint.HintTypesData;
         int next = Array.FindIndex(all, it => it.HintDataType == LastDefeatLinkHint) + 1;
         var hint = all[next..].Concat(all[..next]).FirstOrDefault(it => it.HintDataCategory == category && it.IsAvailableToShow());
