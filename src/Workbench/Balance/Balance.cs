@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Lets all players fight all missions of a set or of the campaign, on every processor, and says what misses its target.</summary>
 static class Balance
 {
-    const string SeedOption = "--seed";
+    const string SeedOption = "--seed", DangerOption = "danger";
 
     /// <summary>Far more than any player fights in one mission, so that no two runs share a battle.</summary>
     const int SeedsApart = 10_000;
@@ -16,6 +16,9 @@ static class Balance
         int seed = 1, set = 0;
         if (words is [.. var others, SeedOption, var number] && int.TryParse(number, CultureInfo.InvariantCulture, out seed))
             words = others;
+        bool writesDanger = words is [DangerOption, ..];
+        if (writesDanger)
+            words = words[1..];
         if (words.Length > 1 || words.Length == 1 && !int.TryParse(words[0], CultureInfo.InvariantCulture, out set))
             return null;
         var watch = Stopwatch.StartNew();
@@ -28,8 +31,14 @@ static class Balance
         }
         var sheet = new BalanceSheet();
         using var crew = new FightCrew();
+        int firstSeed = 1 + (seed - 1) * SeedsApart;
+        if (writesDanger)
+        {
+            Danger.Write(crew, missions, firstSeed);
+            return content.Errors + crew.Errors == 0 ? 0 : 1;
+        }
         // all at once, so that nobody is idle at the end of a set
-        var sets = missions.GroupBy(static it => it.SetId).Select(it => SetScores.Measure(crew, [.. it], firstSeed: 1 + (seed - 1) * SeedsApart)).ToList();
+        var sets = missions.GroupBy(static it => it.SetId).Select(it => SetScores.Measure(crew, [.. it], firstSeed)).ToList();
         foreach (var it in sets)
             sheet.PrintSet(it.Result);
         if (words.Length == 0)

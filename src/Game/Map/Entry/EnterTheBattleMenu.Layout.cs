@@ -9,12 +9,15 @@ public sealed partial class EnterTheBattleMenu
     SceneObject skull = null!;
     Image[] stars = null!;
     MissionComplexityText missionComplexityText = null!;
+    WaitingCrowd crowd = null!;
     TextV2 buttonOkText = null!;
     TextV2 debugMissionID = null!;
     SceneObject lockedPanel = null!;
     TextV2 lockedText = null!;
     BuffPanel_buttonsViewer buffsViewer = null!;
     SceneObject topDecksGroup = null!;
+
+    protected override (float Between, float FromReward) Room => (24, 12);
 
     protected override void Build(SceneObject content)
     {
@@ -33,6 +36,7 @@ public sealed partial class EnterTheBattleMenu
         buffsViewer.BuffCalled += _ => CloseFeatureBalloons();
         Window.Add(new Button { Clicked = CloseAllBalloons });
         missionComplexityText = MissionComplexityText.Add(Column, TextAnchor.UpperLeft, 2, -28);
+        crowd = Column.AddSunkenPanel(TextAnchor.UpperCenter, 0, -39, ColumnWidth, WaitingCrowd.Height).Add<WaitingCrowd>();
         debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, TextColorPalette.FaintNote);
         lockedPanel = Column.AddRect("locked", TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight).Object;
         var reason = lockedPanel.AddSunkenPanel(TextAnchor.UpperCenter, 0, 2, ColumnWidth, 20);

@@ -27,6 +27,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
         int? minStars = FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID);
         image.SetSprite(Assets.GetSprite(mission.HasBoss ? "map/skullMap" : minStars > 0 ? "map/starsMap" : "map/zombiesMap"));
         missionComplexityText.InitForMission(mission);
+        crowd.Show(mission);
         ShowLock(MissionsStorage.IsMissionLocked(mission), minStars);
         debugMissionID.Text = Settings.Instance.LocalSave.DebugSimulation ? $"ID: {mission.Id}" : "";
         topDecksGroup.Active = Missions[mission.Id].Attempts > 0;

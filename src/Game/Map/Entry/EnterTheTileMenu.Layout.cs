@@ -5,10 +5,15 @@ public abstract partial class EnterTheTileMenu
 {
     protected const float ColumnWidth = 216, ButtonHeight = 52;
     const float Width = 420, Height = 232, Rim = 14, Top = 22;
-    const float PictureWidth = 168, InnerHeight = Height - Top - Rim - 3;
+    const float PictureWidth = 168;
 
     Image imageTile = null!;
     HintPanel hint = null!;
+
+    /// <summary>What a window needs between the name and the reward, and from the reward's own room.</summary>
+    protected virtual (float Between, float FromReward) Room => default;
+
+    float InnerHeight => Height + Room.Between - Top - Rim - 3;
 
     protected SceneObject Window { get; private set; } = null!;
 
@@ -29,7 +34,7 @@ public abstract partial class EnterTheTileMenu
     protected override void Build(SceneObject content)
     {
         var sheet = content.AddSheet();
-        Window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 2, Width, Height);
+        Window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 2 + 0.2f * Room.Between, Width, Height + Room.Between);
         AddPicture();
         AddColumn();
         hint = HintPanel.Add(sheet, TipsManager.EntryContext, TextAnchor.LowerCenter, 0, 18, Width);
@@ -51,7 +56,7 @@ public abstract partial class EnterTheTileMenu
     {
         Column = Window.AddRect("column", TextAnchor.UpperRight, -Rim, -Top, ColumnWidth, InnerHeight).Object;
         TextName = Column.AddCaption("", 17, ColumnWidth - 16, TextAnchor.UpperLeft, 2, -11);
-        var tray = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, ButtonHeight + 6, ColumnWidth, 94);
+        var tray = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, ButtonHeight + 6, ColumnWidth, 94 - Room.FromReward);
         tray.AddBold(Localize("quest.reward").ToCapitals(), 12, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
         var goods = tray.AddRect("reward", TextAnchor.MiddleCenter, 0, -7, 0, 0);
         goods.Pivot = new Vector2(0.5f);

@@ -76,10 +76,21 @@ public sealed partial class DefeatMenu
     {
         string words = string.Format(Localize("gui.menu.defeat.left"), (int)MathF.Ceiling(share * 100)).ToCapitals();
         tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
-        tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, 120, 9).Value = share;
-        string advice = Localize(battle.HireDesk is { HasHired: false } ? "gui.menu.defeat.nobody"
-            : share < 1 ? "gui.menu.defeat.advice" : "gui.menu.defeat.untouched");
-        tray.AddSentence(advice, TextAnchor.LowerLeft, 142, 14.5f, TextColorPalette.Note);
+        tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = share;
+        tray.AddSentence(Localize("gui.menu.defeat." + ChooseAdvice(share)), TextAnchor.LowerLeft, BarWidth + 22, 14.5f, TextColorPalette.Note);
+    }
+
+    const float BarWidth = 84;
+
+    /// <summary>Whom the road wanted, if he wasn't there.</summary>
+    string ChooseAdvice(float barricadeShare)
+    {
+        if (battle.HireDesk is { HasHired: false })
+            return "nobody";
+        var wish = GameController.Settings.Mode == GameController.Mode.Campaign
+            ? RoadWish.Find(GameController.Settings.Mission!, GameController.Settings.PlayerDeck, battle.MoraleV2Manager?.AfraidShare ?? 0)
+            : RoadWish.Wish.None;
+        return wish != RoadWish.Wish.None ? $"wish.{wish}" : barricadeShare < 1 ? "advice" : "untouched";
     }
 
     /// <summary>Where no barricade bars the road, holding out is all that can be measured.</summary>

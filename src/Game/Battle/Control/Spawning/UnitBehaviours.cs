@@ -23,6 +23,9 @@ public static class UnitBehaviours
         return found.ToDictionary();
     }
 
+    /// <summary>None for a creature without a trick.</summary>
+    public static Type? ClassOf(CreatureType creature) => classes.GetValueOrDefault(creature);
+
     public static CommonBehaviour Make(Spawner.Options options)
     {
         if (options.OverrideBehaviourType is { } wanted)

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>The demon sends out a wave now and then, which hits everything on the player's side but the bus, however far away.</summary>
+[Peril(Peril.FromAfar)]
 [BehaviourOf(CreatureType.z_demon)]
 public sealed class DemonBehaviour : ZombieBehaviour
 {

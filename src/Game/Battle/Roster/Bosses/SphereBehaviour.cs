@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// The wisp. It picks a victim anywhere on the road and flies there, the faster the nearer. A unit that it touches becomes a zombie, a base
 /// takes one blow; either way the wisp is spent.
 /// </summary>
+[Peril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_sphere)]
 public sealed class SphereBehaviour : ZombieBehaviour
 {

@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// Comes at a run and crashes into the first enemy that he meets, which hurts them both. A blow stops him before that. Afterwards he
 /// fights like any other zombie.
 /// </summary>
+[Peril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_builderRun)]
 public sealed class BuilderRunBehaviour : ZombieBehaviour
 {

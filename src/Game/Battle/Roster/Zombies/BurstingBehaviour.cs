@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// A zombie that bursts when it dies: at each moment that the death clip marks, and wider each time. No corpse is left.
 /// </summary>
+[Peril(Peril.Bursts)]
 public abstract class BurstingBehaviour : ZombieBehaviour
 {
     int expStrength = 1;

@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Leaps over the front line at a shooter, and hurts everybody where he lands. In the air nothing hurts him.</summary>
+[Peril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_insect)]
 public sealed class InsectBehaviour : ZombieBehaviour
 {

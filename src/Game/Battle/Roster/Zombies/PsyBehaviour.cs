@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A zombie whose look throws back and hurts all in front of him, the nearer the more. He dies as the pre-alien does.</summary>
+[Peril(Peril.FromAfar)]
 [BehaviourOf(CreatureType.z_psy)]
 public sealed class PsyBehaviour : PreAlienBehaviour
 {

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Coughs a volley of cinders down the road where others only stand, whether anybody is there or not.</summary>
+[Peril(Peril.FromAfar)]
 [BehaviourOf(CreatureType.z_smoker)]
 public sealed class SmokerBehaviour : ZombieBehaviour
 {

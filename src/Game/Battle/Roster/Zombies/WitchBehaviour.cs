@@ -3,6 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Never rests. Once in her life, when an enemy is in her way, she cries out and rushes at it; after a blow she slows.</summary>
+[Peril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_witch)]
 public class WitchBehaviour : ZombieBehaviour
 {

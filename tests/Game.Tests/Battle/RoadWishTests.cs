@@ -1,0 +1,30 @@
+using static Skelmoor.CreatureType;
+using static Skelmoor.RoadWish;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What a defeat says, on the game's own roads.</summary>
+public sealed class RoadWishTests : EngineTest
+{
+    public RoadWishTests() => FreshStart.LoadContent();
+
+    [Theory]
+    [InlineData(402, 0, Wish.Hands, h_cop, h_farmer, h_builder, item_barrel)]
+    [InlineData(402, 0, Wish.None, h_naked, h_builder, item_barrel)]
+    [InlineData(107, 0, Wish.Guns, h_naked, h_builder, h_cop, item_barrel)]
+    [InlineData(107, 0.5, Wish.Company, h_naked, h_builder, h_cop, item_barrel)]
+    [InlineData(107, 0, Wish.RoofRack, h_farmer, h_builder, h_cop)]
+    [InlineData(202, 0, Wish.NoFire, h_farmer, h_builder, h_cop, item_molotov)]
+    [InlineData(107, 0, Wish.None, h_farmer, h_builder, h_cop, item_molotov)]
+    public void A_lost_road_names_who_was_missing(int mission, double afraid, Wish wish, params CreatureType[] deck) =>
+        Assert.Equal(wish, Find(MissionsStorage.Instance.Missions[mission], deck, afraid));
+
+    [Fact]
+    public void The_crowd_of_a_road_is_known_by_its_waves_and_tricks()
+    {
+        var crowd = RoadCrowd.Of(MissionsStorage.Instance.Missions[109]);
+        Assert.Equal([z_boomer, z_naked], crowd.Kinds);
+        Assert.InRange(crowd.ShareOf(Peril.Bursts), 0.5, 0.99);
+        Assert.Equal([Peril.Bursts, Peril.Quick], Perils.Of(UnitsManager.Instance.GetCreature(z_kamikaze)!));
+    }
+}
