@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// How near the last wave is: a bar fills from the first second on, and when a fifth of the time is left, a blind counts down in its place. When the wave breaks loose the road shakes,
-/// crows flee and the light turns brown.
+/// How near the last wave is: a bar fills from the first second on, and when a fifth of the time is left, a blind counts down in its place.
+/// When the wave breaks loose the road shakes, crows flee and the light turns brown.
 /// </summary>
 public sealed partial class FinalWaveUI : Component
 {

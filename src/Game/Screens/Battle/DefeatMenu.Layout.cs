@@ -87,8 +87,8 @@ public sealed partial class DefeatMenu
     {
         if (battle.HireDesk is { HasHired: false })
             return "nobody";
-        var wish = GameController.Settings.Mode == GameController.Mode.Campaign
-            ? RoadWish.Find(GameController.Settings.Mission!, GameController.Settings.PlayerDeck, battle.MoraleV2Manager?.AfraidShare ?? 0)
+        var wish = GameController.Settings.Mission is { } mission
+            ? RoadWish.Find(mission, GameController.Settings.PlayerDeck, battle.MoraleV2Manager?.AfraidShare ?? 0)
             : RoadWish.Wish.None;
         return wish != RoadWish.Wish.None ? $"wish.{wish}" : barricadeShare < 1 ? "advice" : "untouched";
     }
