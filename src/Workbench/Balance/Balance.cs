@@ -43,8 +43,9 @@ static class Balance
             sheet.PrintSet(it.Result);
         if (words.Length == 0)
             sheet.PrintBestDecks(Weigh.Cards);
+        int untrue = sets.Sum(static it => Told.Print(it.Result));
         int errors = content.Errors + crew.Errors;
-        Console.WriteLine($"{sheet.Misses} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");
-        return sheet.Misses + errors == 0 ? 0 : 1;
+        Console.WriteLine($"{sheet.Misses + untrue} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");
+        return sheet.Misses + untrue + errors == 0 ? 0 : 1;
     }
 }

@@ -35,15 +35,15 @@ sealed class BalanceSheet
 
     public void PrintSet(SetScores set)
     {
-        Console.WriteLine($"set {set.Set} | idle: lost  s | ordinary: won  stars    s  danger | plain: won    stars        s   s a card   favourite   s alone"
+        Console.WriteLine($"set {set.Set} | idle: lost  s | ordinary: won  stars    s | plain: won    stars        s   s a card   favourite   s alone"
             + " | short: won  stars    s | wrong deck and right one");
         var asked = DeckQuestion.FindIn(set.Missions);
         double before = 0;
         foreach (var mission in set.Missions)
         {
             double ordinary = Percent([mission.Ordinary]);
-            Console.WriteLine($"{mission.Id,5} | {Idle(mission.Idle)} | {Judge(ordinary, "0 '%'", 9, new Band(before - drop.Most, 100))}{Rest(mission.Ordinary)}{Tell(mission.Danger, ordinary)}"
-                + $" | {Plain(mission)} | {Percent([mission.Short]),8:0} %{Rest(mission.Short)} | {asked.GetValueOrDefault(mission.Id)}{Wish(mission)}");
+            Console.WriteLine($"{mission.Id,5} | {Idle(mission.Idle)} | {Judge(ordinary, "0 '%'", 9, new Band(before - drop.Most, 100))}{Rest(mission.Ordinary)}"
+                + $" | {Plain(mission)} | {Percent([mission.Short]),8:0} %{Rest(mission.Short)} | {asked.GetValueOrDefault(mission.Id)}");
             before = ordinary;
         }
         var ordinaries = set.Missions.Select(static it => it.Ordinary).ToList();
@@ -72,27 +72,6 @@ sealed class BalanceSheet
     }
 
     static double Percent(IEnumerable<Score> scores) => 100 * Score.WinRate(scores);
-
-    /// <summary>A defeat asks for hands or for guns; the other must not do clearly better.</summary>
-    string Wish(MissionScores mission)
-    {
-        const double clearly = 0.35;
-        double Of(string idea) => mission.Trials.FirstOrDefault(it => it.Idea == idea)?.WinRate ?? 0;
-        double wanted = mission.WantsHands ? Of(DeckTrial.Hands) : Math.Max(Of(DeckTrial.Guns), Of(DeckTrial.Mixed));
-        double other = mission.WantsHands ? Of(DeckTrial.Guns) : Of(DeckTrial.Hands);
-        if (other < wanted + clearly)
-            return "";
-        Misses++;
-        return $"  a defeat asks for {(mission.WantsHands ? DeckTrial.Hands : DeckTrial.Guns)}: off";
-    }
-
-    /// <summary>What the player is told must hold for who has ordinary hands.</summary>
-    string Tell(int danger, double ordinary)
-    {
-        bool isOff = !Danger.IsTrue(danger, ordinary);
-        Misses += isOff ? 1 : 0;
-        return $"{danger,4}" + (isOff ? " off" : "    ");
-    }
 
     string Idle(Score score) => Judge(100.0 * score.Losses / score.Battles, "0 '%'", 6, new Band(100, 100)) + $"{score.Seconds,3:0}";
 

@@ -12,8 +12,6 @@ sealed record DeckTrial(string Idea, double WinRate)
     /// <summary>Some of everything: what the campaign's player brings.</summary>
     public const string Mixed = "mixed";
 
-    public const string Guns = "guns", Hands = "hands";
-
     const int Seeds = 20, Seats = 5, SlowSpeed = 6;
 
     /// <summary>Before it no player has a choice.</summary>
@@ -25,8 +23,8 @@ sealed record DeckTrial(string Idea, double WinRate)
     [
         (Mixed, static it => it.Usual),
         // only hands break a barricade, so one pair comes along
-        (Guns, static it => [.. it.People.Where(IsFighter).Take(1), .. it.People.Except(it.People.Where(IsFighter)).TakeLast(Seats - 1), item_barrel]),
-        (Hands, static it => [.. it.People.Where(IsFighter).TakeLast(Seats), item_barrel]),
+        ("guns", static it => [.. it.People.Where(IsFighter).Take(1), .. it.People.Except(it.People.Where(IsFighter)).TakeLast(Seats - 1), item_barrel]),
+        ("hands", static it => [.. it.People.Where(IsFighter).TakeLast(Seats), item_barrel]),
         ("slow people", static it => [.. it.People.Where(IsSlow).TakeLast(Seats), item_barrel]),
         ("no items", static it => it.Usual.Intersect(it.People)),
         ("fire in rain", static it => it.IsRaining && !fire.Except(it.Owned).Any() ? it.Usual.Intersect(it.People).Take(Seats - 1).Concat(fire) : []),

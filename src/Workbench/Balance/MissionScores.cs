@@ -3,12 +3,10 @@ using static Skelmoor.Debugging.CardPlayer;
 namespace Skelmoor.Workbench;
 
 /// <summary>One mission as each of the workbench's players fared in it.</summary>
-/// <param name="Danger">as the player is told</param>
-/// <param name="WantsHands">as a defeat there says</param>
 /// <param name="People">in the deck</param>
 /// <param name="Short">the plain player with cards and bus two levels lower</param>
 /// <param name="Trials">the plain player with decks of a single idea</param>
-sealed record MissionScores(int Id, bool HasBoss, int Danger, bool WantsHands, int People, Score Idle, Score Ordinary, Score Plain, Score Short, DeckTrial[] Trials)
+sealed record MissionScores(int Id, bool HasBoss, int People, Score Idle, Score Ordinary, Score Plain, Score Short, DeckTrial[] Trials)
 {
     const int LevelsShort = 2;
 
@@ -24,6 +22,6 @@ sealed record MissionScores(int Id, bool HasBoss, int Danger, bool WantsHands, i
         var @short = Score.Measure(crew, mission, plan.ShortBy(LevelsShort), Policy.Plain, firstSeed, ShortSeeds);
         var trials = DeckTrial.Measure(crew, mission, firstSeed);
         return new MissionScores(
-            mission.Id, mission.HasBoss, mission.MissionComplexity, RoadWish.WantsHands(mission), plan.Deck.Count(UnitsManager.IsCollectableHumanPerson), await idle, await ordinary, await plain, await @short, await trials);
+            mission.Id, mission.HasBoss, plan.Deck.Count(UnitsManager.IsCollectableHumanPerson), await idle, await ordinary, await plain, await @short, await trials);
     }
 }
