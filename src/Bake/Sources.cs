@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Text;
 using System.Text.Json;
+using System.Text.Unicode;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -10,6 +12,9 @@ public sealed class Sources(string folder, Faults faults)
 {
     /// <summary>The longest side of a drawing; with its rim it still fits into every texture.</summary>
     const int LongestSide = 4000;
+
+    /// <summary>Some editors begin with it.</summary>
+    const char ByteOrderMark = '\uFEFF';
 
     public Faults Faults { get; } = faults;
 
@@ -42,7 +47,14 @@ public sealed class Sources(string folder, Faults faults)
 
     public bool Has(string file) => File.Exists(Path.Combine(folder, file));
 
-    public string Text(string file) => File.ReadAllText(Path.Combine(folder, file));
+    /// <summary>Another encoding is noted: its accents would be read as something else.</summary>
+    public string Text(string file)
+    {
+        byte[] bytes = Bytes(file);
+        if (!Utf8.IsValid(bytes) || bytes.Contains((byte)0))
+            Faults.Add(file, "this isn't written in UTF-8");
+        return Encoding.UTF8.GetString(bytes).TrimStart(ByteOrderMark);
+    }
 
     public byte[] Bytes(string file) => File.ReadAllBytes(Path.Combine(folder, file));
 

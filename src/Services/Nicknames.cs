@@ -6,7 +6,7 @@ namespace Skelmoor.Services;
 /// <summary>Names for the other players whom the local services make up.</summary>
 public static class Nicknames
 {
-    const string File = "services/nicknames.txt";
+    public const string File = "services/nicknames.txt";
 
     static string[]? all;
 

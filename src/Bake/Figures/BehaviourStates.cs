@@ -9,6 +9,7 @@ public sealed class BehaviourStates
     const string Folder = "art/states";
 
     readonly Dictionary<string, Dictionary<string, int>> byType = [];
+    readonly Dictionary<string, Table.Row> rows = [];
 
     public BehaviourStates(Sources sources, Bodies bodies)
     {
@@ -21,6 +22,7 @@ public sealed class BehaviourStates
                     row.Note($"{type} has no figure");
                 else if (!byType.TryAdd(type, states))
                     row.Note($"{type} has two rows");
+                rows.TryAdd(type, row);
             }
         }
     }
@@ -28,12 +30,19 @@ public sealed class BehaviourStates
     /// <summary>The number of events by state; empty for a type that does nothing of its own.</summary>
     public IReadOnlyDictionary<string, int> Of(string type) => byType.GetValueOrDefault(type, []);
 
+    /// <summary>The figure may lack it, or its name may be misspelt here.</summary>
+    public void NoteMissing(string type, string state)
+    {
+        if (Of(type).ContainsKey(state))
+            rows[type].Note($"{type} has no state {state}");
+    }
+
     static Dictionary<string, int> Read(Table.Row row)
     {
         var states = new Dictionary<string, int>();
         foreach (string need in row.Text("states").Split(',', StringSplitOptions.TrimEntries))
         {
-            if (need.Split(' ') is [var state, var number] && int.TryParse(number, out int events))
+            if (need.Split(' ') is [var state, var number] && ContentNumber.TryWhole(number, out int events))
                 states[state] = events;
             else
                 row.Note($"\"{need}\" is not a state and its number of events");

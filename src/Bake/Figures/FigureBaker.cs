@@ -107,8 +107,10 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         {
             if (source.Clip(state) is not { } clip)
             {
-                if (source.Rig.Clips.IsWhole)
-                    sources.Faults.Add(source.File, $"{type} has no state {state}");
+                if (!source.Rig.Clips.IsWhole)
+                    continue;
+                sources.Faults.Add(source.File, $"{type} has no state {state}");
+                behaviours.NoteMissing(type, state);
                 continue;
             }
             // a figure that bursts does so three times

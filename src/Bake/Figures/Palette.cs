@@ -15,10 +15,13 @@ public sealed partial class Palette
         sources.ReadJson(File, palette =>
         {
             foreach (var colour in palette.EnumerateObject())
-                tones[colour.Name] = [.. colour.Value.EnumerateArray().Select(tone => tone.GetString()!.ToLowerInvariant())];
+                tones[colour.Name] = [.. colour.Value.EnumerateArray().Select(static tone => ToneOf(tone.GetString()!))];
         });
         all = [.. tones.Values.SelectMany(it => it)];
     }
+
+    static string ToneOf(string text) =>
+        Hex().Match(text).Value == text && text.Length == 7 ? text.ToLowerInvariant() : throw new FormatException($"\"{text}\" is no colour, such as #2f7f78");
 
     [GeneratedRegex("#[0-9a-fA-F]{3,8}\\b")]
     private static partial Regex Hex();

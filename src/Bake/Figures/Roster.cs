@@ -19,6 +19,9 @@ sealed class Roster
             .Select(file => reader.Read(Path.GetFileNameWithoutExtension(file))).OfType<FigureSource>()
             .OrderBy(figure => figure.Name, StringComparer.Ordinal)];
         foreach (string type in Bodies.Types.Where(type => !sources.Has(FigureSource.FileOf(type))))
+        {
             sources.Faults.Add(Bodies.File, $"{type} has a row but no figure");
+            sources.Faults.Add(FigureSource.FileOf(type), "this file is missing");
+        }
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor.Bake;
 
 /// <summary>Reads a tune from its file in <c>content/music</c>; <c>content/music/README.md</c> explains how one is written.</summary>
@@ -14,6 +12,9 @@ public sealed class TuneReader
         public Section? Base;
         public double Tempo, LastTempo;
     }
+
+    /// <summary>Quarters in a minute.</summary>
+    const int Slowest = 60, Fastest = 240;
 
     readonly string file;
     readonly Faults faults;
@@ -63,8 +64,11 @@ public sealed class TuneReader
             case ["metre", var beats and ("2/4" or "3/4" or "4/4")]:
                 bar = beats[0] - '0';
                 break;
-            case ["tempo", ..] when Sources.Numbers(text["tempo".Length..]) is { Length: 1 or 2 } tempi && tempi.All(it => it > 0):
+            case ["tempo", ..] when Sources.Numbers(text["tempo".Length..]) is { Length: 1 or 2 } tempi && tempi.All(it => it is >= Slowest and <= Fastest):
                 TakeTempo(tempi[0], tempi[^1]);
+                break;
+            case ["tempo", ..]:
+                Fault($"a tempo is one number from {Slowest} to {Fastest}, or two for a tempo that changes");
                 break;
             case ["order", ..]:
                 wantedOrder = words[1..];

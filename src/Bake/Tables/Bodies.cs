@@ -30,7 +30,7 @@ public sealed class Bodies
     {
         foreach (var row in new Table(sources, File, "type", "melee", "fire", "reload", "radius").Rows)
         {
-            var body = new Body(Seconds(row, "melee"), Seconds(row, "fire"), Seconds(row, "reload"), row.Number("radius") ?? Body.Plain.Radius);
+            var body = new Body(Seconds(row, "melee"), Seconds(row, "fire"), Seconds(row, "reload"), Radius(row));
             if (!bodies.TryAdd(row.Text("type"), body))
                 row.Note($"{row.Text("type")} has two rows");
         }
@@ -44,6 +44,15 @@ public sealed class Bodies
         if (seconds is < least or > most)
             row.Note($"\"{row.Text(column)}\" under \"{column}\" should be {least} to {most} seconds");
         return seconds;
+    }
+
+    static float Radius(Table.Row row)
+    {
+        const float least = 2, most = 40;
+        float radius = row.Number("radius") ?? Body.Plain.Radius;
+        if (radius is < least or > most)
+            row.Note($"\"{row.Text("radius")}\" under \"radius\" should be {least} to {most}");
+        return radius;
     }
 
     /// <summary>A skin has the body of its type.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor.Bake;
 
 /// <summary>
@@ -24,8 +22,8 @@ public sealed class Table
             string text = Text(column);
             if (text == "")
                 return null;
-            if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && number >= 0 && float.IsFinite(number))
-                return number;
+            if (ContentNumber.TryNumber(text, out double number) && number >= 0)
+                return (float)number;
             Note($"\"{text}\" under \"{column}\" is no number");
             return null;
         }

@@ -12,6 +12,9 @@ sealed class TextTable
     public const string File = "texts/localization.json";
     public const char Alias = '$';
 
+    /// <summary>Names how a language writes numbers and dates.</summary>
+    public const string Culture = "LanguageCultureName";
+
     /// <summary>Each language's name for itself.</summary>
     const string OwnName = "language.name";
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Skelmoor.Bake;
@@ -21,8 +22,12 @@ public sealed partial class Translations(Sources sources)
     public void Check(string code)
     {
         var language = TextLanguage.All.Single(it => it.Code == code);
-        if (language != TextLanguage.English)
+        if (language == TextLanguage.English)
+            CheckEnglish();
+        else
             Compare(language, texts[TextLanguage.English], texts[language]);
+        foreach (var entry in texts[language].Entries.Where(static it => it.Key == TextTable.Culture && !IsCulture(it.Text)))
+            texts[language].Note(entry, $"{entry.Key}: there is no culture \"{entry.Text}\"");
         var lacking = FontFolder.Lacking(texts, language.Script);
         foreach (var entry in texts[language].Entries)
         {
@@ -34,6 +39,15 @@ public sealed partial class Translations(Sources sources)
     /// <summary>None if there is no such text.</summary>
     public string? FindEnglish(string key) => texts.FindEnglish(key)?.Text;
 
+    public IEnumerable<string> EnglishKeys => texts[TextLanguage.English].Entries.Select(static it => it.Key);
+
+    /// <summary>Notes an English text that isn't there, on the page where those like it stand.</summary>
+    public void NoteMissing(string key, string reason)
+    {
+        var near = texts[TextLanguage.English].Entries.MaxBy(entry => entry.Key.Zip(key).TakeWhile(static it => it.First == it.Second).Count());
+        sources.Faults.Add(near?.File ?? $"texts/{TextLanguage.English.Code}", reason);
+    }
+
     /// <summary>Notes a fault that only shows in the game.</summary>
     /// <param name="key">none if it isn't known where the words come from</param>
     public void Note(string code, string? key, string reason)
@@ -43,6 +57,29 @@ public sealed partial class Translations(Sources sources)
             own.Note(entry, $"{key}: {reason}");
         else
             sources.Faults.Add($"texts/{code}", reason);
+    }
+
+    /// <summary>What most languages have was once an English text, too: its key is lost or misspelt there.</summary>
+    void CheckEnglish()
+    {
+        foreach (var entry in texts[TextLanguage.English].Entries.Where(static it => it.Text == ""))
+            texts[TextLanguage.English].Note(entry, $"{entry.Key}: the text is empty");
+        var known = texts[TextLanguage.English].Entries.Select(static it => it.Key).ToHashSet();
+        var strangers = TextLanguage.All.SelectMany(language => texts[language].Entries).Where(entry => !known.Contains(entry.Key));
+        foreach (var same in strangers.GroupBy(static it => (Page: Path.GetFileName(it.File), it.Key)).Where(static it => it.Count() > TextLanguage.All.Length / 2))
+            sources.Faults.Add($"texts/{TextLanguage.English.Code}/{same.Key.Page}", $"{same.Key.Key} is missing, and {same.Count()} other languages have it");
+    }
+
+    static bool IsCulture(string name)
+    {
+        try
+        {
+            return CultureInfo.GetCultureInfo(name, predefinedOnly: true).Name == name;
+        }
+        catch (CultureNotFoundException)
+        {
+            return false;
+        }
     }
 
     void Compare(TextLanguage language, TextSource english, TextSource own)

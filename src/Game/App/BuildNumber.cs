@@ -3,7 +3,9 @@ namespace Skelmoor;
 /// <summary>Number and date of the build, from "version/build-number.txt": two lines "name=value" and remarks after "#".</summary>
 public static class BuildNumber
 {
-    static BuildNumber() => (Number, Date) = Parse(Assets.ReadText("version/build-number.txt"));
+    internal const string File = "version/build-number.txt";
+
+    static BuildNumber() => (Number, Date) = Parse(Assets.ReadText(File));
 
     public static string Number { get; }
     public static string Date { get; }

@@ -13,8 +13,10 @@ public sealed partial class Game
     /// <summary>By which the services know this game.</summary>
     public static string BundleId => "com.quelvarn.Skelmoor";
 
+    internal const string VersionFile = "version/app-version.txt";
+
     /// <summary>"a.b.c"</summary>
-    public static string ApplicationVersionShort => applicationVersion ??= CheckVersion(Assets.ReadText("version/app-version.txt").Trim());
+    public static string ApplicationVersionShort => applicationVersion ??= CheckVersion(Assets.ReadText(VersionFile).Trim());
 
     public static string ApplicationVersionLong => $"{ApplicationVersionShort}.{BuildNumber.Number}";
 

@@ -61,7 +61,7 @@ public abstract class CommonReader(string itemPrefix)
         var numbers = new List<int>();
         foreach (string token in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (int.TryParse(token, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
+            if (ContentNumber.TryWhole(token, out int number))
             {
                 numbers.Add(number);
                 continue;
@@ -73,11 +73,16 @@ public abstract class CommonReader(string itemPrefix)
         return [.. numbers];
     }
 
-    /// <summary>The rows with the reader's prefix and a number, up to the first gap.</summary>
+    /// <summary>The rows with the reader's prefix and a number, up to the first gap. None may say the same as another.</summary>
     protected IEnumerable<(int Number, ConfigValues Row)> GetValuesByIncrement(ConfigValues dict, int startValue)
     {
+        var known = new Dictionary<string, int>();
         for (int number = startValue; GetValues(dict, ItemPrefix + number, warn: false) is { } row; number++)
+        {
+            if (dict.Report.IsCurious && !known.TryAdd(row.ToString(), number))
+                dict.Note(row.Key, $"{ItemPrefix}{known[row.ToString()]} says the same already", isFatal: false);
             yield return (number, row);
+        }
     }
 
     /// <summary>Parses the rows numbered from 0. False at the first that can't be parsed; those before it were handed on.</summary>

@@ -9,7 +9,7 @@ namespace Skelmoor;
 public sealed partial class ConfigValues
 {
     /// <summary>Where a range names no upper end: a number beyond it is a typing error. Coins and health of walls name theirs.</summary>
-    const int MostWhole = 10_000;
+    const int MostWhole = 1_000;
     const float MostNumber = 1_000;
 
     /// <summary>The longest pause in a fight.</summary>
@@ -121,7 +121,7 @@ public sealed partial class ConfigValues
     static double? WholeOf(object? value)
     {
         if (value is string text)
-            return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int whole) ? whole : null;
+            return ContentNumber.TryWhole(text, out int whole) ? whole : null;
         double? number = NumberOf(value);
         double? rounded = number == null ? null : Math.Round(number.Value, MidpointRounding.ToEven);
         return rounded is >= int.MinValue and <= int.MaxValue ? rounded : null;
@@ -131,7 +131,7 @@ public sealed partial class ConfigValues
     {
         long whole => whole,
         double number => number,
-        string text when double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) => number,
+        string text when ContentNumber.TryNumber(text, out double number) => number,
         _ => null,
     };
 

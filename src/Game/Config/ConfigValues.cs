@@ -101,6 +101,8 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     public void Note(string name, string reason, bool isFatal = true) =>
         Report.Add(Key == "" ? new ConfigFault(beginning + name, "", reason, isFatal) : new ConfigFault(Key, name, reason, isFatal));
 
+    public override string ToString() => string.Join(", ", values.Select(static it => $"{it.Key}: {it.Value}"));
+
     public IEnumerator<KeyValuePair<string, object?>> GetEnumerator() => values.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

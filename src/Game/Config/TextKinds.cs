@@ -7,7 +7,18 @@ namespace Skelmoor;
 public static class TextKinds
 {
     public const string Reward = "reward";
+
+    /// <summary>What the seller asks coins for.</summary>
+    public const string Deal = "deal of one kind of thing";
+
+    /// <summary>In the game's own currencies, or from a store.</summary>
     public const string Price = "price";
+
+    /// <summary>The key of a text for players.</summary>
+    public const string Words = "key of a text";
+
+    /// <summary>Of those that lie beside the road.</summary>
+    public const string StagePicture = "picture of the stage";
     public const string Skins = "list \"h_judi 1 2;h_cop 1\"";
     public const string Cutscene = "cutscene";
     public const string Wave = "wave";

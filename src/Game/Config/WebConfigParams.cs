@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>
@@ -90,7 +88,7 @@ public sealed class WebConfigParams(ConfigValues param)
         {
             string[] words = list.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (words.Length > 1 && EnumNames.TryParse(words[0], out CreatureType unit))
-                skins.Add(unit, [.. words[1..].Select(static number => int.Parse(number, CultureInfo.InvariantCulture))]);
+                skins.Add(unit, [.. words[1..].Select(ContentNumber.Whole)]);
             else
                 param.Note("AvailableUnitSkins", $"nobody wears \"{list}\"", isFatal: false);
         }

@@ -30,15 +30,29 @@ public sealed class BusCharacteristicsStorage : CommonReader
             // A level that makes the bus worse would be a trap.
             var before = levels.LastOrDefault();
             levels.Add(new BusCharacteristics(
-                row.Whole("durability", min: before?.Durability ?? 1), row.Whole("damage", min: before?.Damage ?? 0), row.Reward("upgradeCost2"),
+                row.Whole("durability", min: before?.Durability ?? 1, max: 10_000), row.Whole("damage", min: before?.Damage ?? 0), row.Reward("upgradeCost2", kind: TextKinds.Price),
                 row.Parsed("SlotAdded", ParseSlots, "", "list of slots") ?? []));
         }
+        CheckSlots(dict);
         int expected = WebConfigParams.Instance.MaxBusLevel;
         if (levels.Count < expected)
             dict.Note(RowPrefix + (levels.Count + 1), "BusUpgrade levels length must not be less than " + expected);
         else if (levels.Count > expected)
             dict.Note(RowPrefix + levels.Count, $"BusUpgrade has {levels.Count} levels, but maximum bus level is {expected}", isFatal: false);
         return true;
+    }
+
+    /// <summary>Each opens once.</summary>
+    void CheckSlots(ConfigValues dict)
+    {
+        var opened = new HashSet<string>();
+        for (int i = 0; i < levels.Count; i++)
+        {
+            foreach (string again in levels[i].UnlockedSlots.Where(slot => !opened.Add(slot)))
+                dict.Note($"{RowPrefix}{BusManager.StartLevel + i}", again + " is open already", isFatal: false);
+        }
+        foreach (string closed in BusManager.Instance.Slots.Keys.Except(opened))
+            dict.Note($"{RowPrefix}{BusManager.StartLevel}", $"no level opens the slot {closed}", isFatal: false);
     }
 
     static string[] ParseSlots(string text)

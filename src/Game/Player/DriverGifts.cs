@@ -12,7 +12,7 @@ public sealed class DriverGifts() : CommonReader("driverGift_")
         GrantedRewardsService.Gifts =
         [
             .. GetValuesByIncrement(dict, 1).Select(static it =>
-                new GrantedRewardsService.Gift(it.Row.Text("reward", kind: TextKinds.Reward), it.Row.Text("reason"))),
+                new GrantedRewardsService.Gift(it.Row.Text("reward", kind: TextKinds.Reward), it.Row.Text("reason", kind: TextKinds.Words))),
         ];
         return true;
     }

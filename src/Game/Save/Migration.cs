@@ -17,7 +17,8 @@ public sealed class Migration : ISaveable
 {
     public const string CognitoFilenamePre110 = "aws_cognito_cache.db";
 
-    const string PacksFile = "migration/packs.txt";
+    internal const string PacksFile = "migration/packs.txt";
+
     const string UserIdItem = "SyncManager.userId", PacksItem = "Migration.PacksToRefund", PayingItem = "Migration.IsPayingUser";
 
     bool hasRead;

@@ -50,11 +50,21 @@ public sealed partial class ProductsManager : CommonReader
                 row.Note("id", $"there is a {category} {shortId} already", isFatal: false);
             sameCategory.Add(new Product(new ProductId(category, shortId),
                 () => row.Parsed("cost", text => ProductCost.Parse(text, fault => row.Note("cost", fault, isFatal: false)), kind: TextKinds.Price),
-                () => row.Reward("reward")));
+                () => ReadReward(row, category)));
         }
         foreach (var missing in onSale.Except(products.Keys))
             dict.Note(ItemPrefix, $"there is no {missing} to buy, but a screen offers one", isFatal: false);
         return true;
+    }
+
+    /// <summary>A pack of a currency holds that one: its picture and its place in the shop say so.</summary>
+    static QuestReward ReadReward(ConfigValues row, ProductCategory category)
+    {
+        var reward = row.Reward("reward");
+        var currency = GetCurrencyFromCategory(category);
+        if (currency != InGameCurrencies.None && !reward.Currencies.ContainsKey(currency))
+            row.Note("reward", $"a {category} holds {currency}", isFatal: false);
+        return reward;
     }
 
     /// <summary>Products name people, items and boxes, which all have been read by now.</summary>

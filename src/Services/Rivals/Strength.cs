@@ -1,4 +1,3 @@
-using System.Globalization;
 using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
@@ -18,7 +17,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
     public static Strength Fitted => field ??= new Strength(Assets.ReadText(File).Split('\n')
         .Select(static line => line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         .Where(static words => words is [[not '#', ..], _])
-        .ToDictionary(static words => words[0], static words => double.Parse(words[1], CultureInfo.InvariantCulture)));
+        .ToDictionary(static words => words[0], static words => ContentNumber.Exact(words[1])));
 
     public double Of(GridDeck deck, Roster roster) => deck.GetUnits().Sum(it => roster.Find(it.Type) is { } person ? Of(it, person) : 0);
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 using Skelmoor.Engine;
 using Skelmoor.Services.KORVDex;
@@ -18,9 +17,10 @@ public sealed record FoundDeck(int Mission, int Seed, int Stars, int BusLevel, i
     public static ILookup<int, FoundDeck> ByMission => byMission ??= Encoding.UTF8.GetString(Assets.ReadBytes(File)).Split('\n')
         .Select(static line => line.Split('#')[0].Trim()).Where(static line => line != "").Select(Parse).ToLookup(static it => it.Mission);
 
-    static FoundDeck Parse(string line)
+    /// <exception cref="FormatException">one of its words is no number</exception>
+    public static FoundDeck Parse(string line)
     {
-        int[] numbers = [.. line.Split(' ').Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
+        int[] numbers = [.. line.Split(' ').Select(static word => ContentNumber.Whole(word))];
         return new FoundDeck(numbers[0], numbers[1], numbers[2], numbers[3], numbers[4], numbers[5..]);
     }
 

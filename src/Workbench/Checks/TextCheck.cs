@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor.Workbench;
 
 /// <summary>Uses each text of the configuration as the game would sooner or later. What that throws or logs is a fault of the text.</summary>
@@ -12,9 +10,11 @@ static class TextCheck
     {
         [TextKinds.Reward] = static it => UseReward(it.Text),
         [TextKinds.Price] = static it => UsePrice(it.Text),
+        [TextKinds.Deal] = static it => UseDeal(it.Text),
+        [TextKinds.StagePicture] = static it => NeedStagePicture(it.Text),
         [TextKinds.Wave] = static it => UseWave(it.Text),
         [TextKinds.GroundPicture] = static it => NeedPicture(it, it.Row.Whole("set")),
-        [TextKinds.Skyline] = static it => NeedPicture(it, MissionsStorage.Instance.Missions[Number(it.Name.Split('_')[1])].SetId),
+        [TextKinds.Skyline] = static it => NeedPicture(it, MissionsStorage.Instance.Missions[ContentNumber.Whole(it.Name.Split('_')[1])].SetId),
         [TextKinds.MissionLoot] = static it => UseMissionLoot(it.Text),
         [TextKinds.Skins] = static it => UseSkins(it.Text),
         [TextKinds.Cutscene] = static it => NeedCutscene(it.Text),
@@ -68,14 +68,29 @@ static class TextCheck
 
     static void UsePrice(string text)
     {
-        _ = ProductCost.Parse(text);
+        if (ProductCost.Parse(text).Cost is { IsEmpty: false } cost && cost != QuestRewardFactory.FromCurrency(cost.CurrencyType, cost.CurrencyAmount))
+            Log.Warning($"\"{text}\" isn't an amount of one currency");
         RefuseNegatives(text);
         RefuseNothing(text);
+    }
+
+    /// <summary>Draws what is random and asks for its price, as the stall does each day.</summary>
+    static void UseDeal(string text)
+    {
+        UseReward(text);
+        var deal = QuestReward.Parse(text);
+        deal.Resolve(DropManager.RandomSeed.Common, null);
+        if (QuestRewardCalcPrice.CalcPrice(deal).IsEmpty)
+            Log.Warning("the seller would ask nothing for it");
+        if (text.Contains(QuestRewardTokens.SplitRewards))
+            Log.Warning("a card shows one kind of thing");
     }
 
     static void UseWave(string text)
     {
         var deck = Spawner.ParseDeckFromString(text);
+        if (deck.Count > 0 && deck.TrueForAll(static it => it.Type == DeckItem.ItemType.Delay))
+            Log.Warning("nobody comes in this wave");
         foreach (var same in deck.GroupBy(static it => it))
         {
             if (same.Key.Type == DeckItem.ItemType.Creature)
@@ -97,7 +112,7 @@ static class TextCheck
         {
             foreach (string number in words[1..])
             {
-                var skin = new SkinnedCreature(EnumNames.Parse<CreatureType>(words[0]), Number(number));
+                var skin = new SkinnedCreature(EnumNames.Parse<CreatureType>(words[0]), ContentNumber.Whole(number));
                 if (!ProductsManager.Instance.HasUnitSkinBundle(skin))
                     Log.Warning($"nobody sells {skin}");
                 else
@@ -126,6 +141,12 @@ static class TextCheck
             Log.Warning($"{unit} has no row, or nobody can meet him");
     }
 
+    static void NeedStagePicture(string name)
+    {
+        if (name != "" && Assets.Sprites.Count > 0 && !Assets.SpritesOf("stage").Any(it => it.Name == "stage/" + name))
+            Log.Warning($"there is no picture stage/{name}");
+    }
+
     static void NeedPicture(ConfigText it, int set)
     {
         // without pictures the baker has failed, and has said why
@@ -151,6 +172,4 @@ static class TextCheck
         if (text.Split(' ', ';').Contains("0"))
             Log.Warning($"\"{text}\" has an amount of nothing");
     }
-
-    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }

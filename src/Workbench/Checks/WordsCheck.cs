@@ -9,10 +9,12 @@ static class WordsCheck
     /// <summary>By the beginning of a row's key: the key of the text that it needs. Some of them take a value.</summary>
     static readonly Dictionary<string, Func<ConfigValues, string>> needed = new()
     {
-        ["quest_"] = static row => row.Text("description"),
         ["tip_"] = static row => "tip." + NameOf(row),
         ["mission_"] = static row => "mission.id" + NameOf(row),
         ["unit_h_"] = static row => "unit." + NameOf(row),
+        ["unit_z_"] = static row => "zombiepedia.unit.name." + NameOf(row),
+        ["carpart_"] = static row => "carpart." + NameOf(row),
+        ["UnitSet_"] = static row => "unitset." + row.Text("Name"),
         ["item_"] = static row => "item." + row.Key,
         ["product_"] = static row => TitleOf(new ProductId(EnumNames.Parse<ProductId.ProductCategory>(row.Text("category")), $"{Value(row, "id")}")),
     };
@@ -24,9 +26,17 @@ static class WordsCheck
         foreach (var (key, value) in table)
         {
             var family = needed.FirstOrDefault(it => key.StartsWith(it.Key, StringComparison.Ordinal));
-            if (value is not ConfigValues row || family.Value == null || IsHidden(row) || FindFault(texts, family.Value(row)) is not { } fault)
-                continue;
-            var place = config.PlaceOf(key, "");
+            if (value is ConfigValues row && family.Value != null && !IsHidden(row))
+                Need(family.Value(row), key, "");
+        }
+        foreach (var text in table.Report.Texts.Where(static it => it.Kind == TextKinds.Words))
+            Need(text.Text, text.Row.Key, text.Name);
+
+        void Need(string text, string key, string field)
+        {
+            if (FindFault(texts, text) is not { } fault)
+                return;
+            var place = config.PlaceOf(key, field);
             sources.Faults.Add(place.File, $"line {place.Line}: {key}: {fault}");
         }
     }

@@ -46,10 +46,15 @@ static class Check
         SettingsCheck.Run(sources);
         if (ConfigCheck.Run(sources))
         {
+            var texts = new Translations(sources);
             SetCheck.Run(sources);
-            WordsCheck.Run(sources, new Translations(sources));
+            WordsCheck.Run(sources, texts);
+            CodeCheck.Run(sources, texts);
+            ServicesCheck.Run(sources);
         }
         PaintCheck.Run(sources);
+        VersionCheck.Run(sources);
+        TableCheck.Run(sources);
         return sources;
     }
 

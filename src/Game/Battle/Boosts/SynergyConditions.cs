@@ -10,7 +10,7 @@ public abstract class SynergyCondition
 public sealed class SynergyConditionUnitSetDeckMin(SynergyParameters parameters) : SynergyCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
-    public int DeckMin { get; } = parameters.Whole("DeckMin");
+    public int DeckMin { get; } = parameters.Whole("DeckMin", 1, 6);
 
     public bool Check(IEnumerable<SkinnedCreature> deck) => UnitSetManager.Instance.CountIn(UnitSet, deck) >= DeckMin;
 
@@ -21,7 +21,7 @@ public sealed class SynergyConditionUnitSetDeckMin(SynergyParameters parameters)
 public sealed class SynergyConditionUnitSetDeckMax(SynergyParameters parameters) : SynergyCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
-    public int DeckMax { get; } = parameters.Whole("DeckMax");
+    public int DeckMax { get; } = parameters.Whole("DeckMax", 0, 6);
 
     public bool Check(IEnumerable<SkinnedCreature> deck) => UnitSetManager.Instance.CountIn(UnitSet, deck) <= DeckMax;
 

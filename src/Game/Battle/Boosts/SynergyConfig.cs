@@ -33,6 +33,10 @@ public sealed class SynergyConfig
         : !Has(SynergyTypesStorage.TriggerActions) ? "TriggerActions"
         : null;
 
+    /// <summary>What is odd in the parts, once an instance is made of them.</summary>
+    public IEnumerable<string> Complaints =>
+        parts.Values.SelectMany(static part => SynergyTypesStorage.IsKnown(part.Owner) ? part.Complaints : [$"there is no {part.Owner}"]);
+
     bool Has<T>(Dictionary<string, SynergyTypesStorage.Maker<T>> makers) => parts.Keys.Any(makers.ContainsKey);
 
     /// <summary>Makes a new instance for each caller. Nothing may be missing.</summary>

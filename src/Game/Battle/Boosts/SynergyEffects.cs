@@ -22,7 +22,7 @@ public abstract class SynergyEffect : SynergyActivity
 /// <summary>People or things are ready sooner.</summary>
 public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : SynergyEffect
 {
-    public float MultiplySpawnCooldown { get; } = parameters.Number("MultiplySpawnCooldown");
+    public float MultiplySpawnCooldown { get; } = parameters.Number("MultiplySpawnCooldown", 0.1f, 2);
 
     /// <summary>The units that it helps.</summary>
     public Func<CreatureType, bool> SpawnCooldownUnits { get; } = parameters.Text("SpawnCooldownUnits") switch
@@ -52,8 +52,8 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
     RoutineHandle? routine;
 
     // seconds
-    public float InitialCooldown { get; } = parameters.Number("InitialCooldown");
-    public float MedkitSpawnCooldown { get; } = parameters.Number("MedkitSpawnCooldown");
+    public float InitialCooldown { get; } = parameters.Number("InitialCooldown", 0, 600);
+    public float MedkitSpawnCooldown { get; } = parameters.Number("MedkitSpawnCooldown", 1, 600);
 
     public override void SetActive(TeamContent side, bool isActive)
     {
@@ -86,7 +86,7 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
     readonly HashSet<ICommonBehaviour> blinkedOn = [];
 
     public DamageType DamageType { get; } = parameters.Member<DamageType>("DamageType");
-    public float DamageMultiplier { get; } = parameters.Number("DamageMultiplier");
+    public float DamageMultiplier { get; } = parameters.Number("DamageMultiplier", 0, 5);
 
     public override void SetActive(TeamContent side, bool isActive)
     {

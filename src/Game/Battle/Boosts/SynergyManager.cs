@@ -40,6 +40,8 @@ public sealed class SynergyManager : CommonReader
             var synergy = config.CreateSynergyInstance();
             if (synergy.FindWhyUseless() is { } reason)
                 row.Note("Parameters", "Synergy never holds: " + reason, isFatal: false);
+            foreach (string complaint in config.Complaints)
+                row.Note("Parameters", complaint, isFatal: false);
             return synergy;
         }
         row.Note("Parameters", $"Synergy without {missing}", isFatal: false);

@@ -11,6 +11,8 @@ public sealed class SynergyParameters
     const string Separator = "; ";
 
     readonly Dictionary<string, string> values = [];
+    readonly HashSet<string> asked = [];
+    readonly List<string> outOfRange = [];
 
     /// <summary>The class that takes them.</summary>
     public string Owner { get; }
@@ -26,19 +28,42 @@ public sealed class SynergyParameters
         }
     }
 
-    public string Text(string key) =>
-        values.TryGetValue(key, out string? value) ? value : throw new FormatException($"GetParameter failed: {Owner}; Missing key: {key}");
+    /// <summary>What its class has never asked for, or can't mean. It holds all the same.</summary>
+    public IEnumerable<string> Complaints => outOfRange.Concat(values.Keys.Except(asked).Select(key => $"{Owner} has no use for {key}"));
 
-    public int Whole(string key) => Read(key, static text => int.Parse(text, CultureInfo.InvariantCulture));
+    public string Text(string key)
+    {
+        asked.Add(key);
+        return values.TryGetValue(key, out string? value) ? value : throw new FormatException($"GetParameter failed: {Owner}; Missing key: {key}");
+    }
 
-    public float Number(string key) => Read(key, static text => float.Parse(text, NumberStyles.Number, CultureInfo.InvariantCulture));
+    public int Whole(string key, int min = int.MinValue, int max = int.MaxValue)
+    {
+        int value = Read(key, ContentNumber.Whole);
+        CheckRange(key, value, min, max);
+        return value;
+    }
 
-    public float Number(string key, float orElse) => values.ContainsKey(key) ? Number(key) : orElse;
+    public float Number(string key, float min = float.MinValue, float max = float.MaxValue)
+    {
+        float value = Read(key, ContentNumber.Number);
+        CheckRange(key, value, min, max);
+        return value;
+    }
+
+    /// <summary>From 0 to 1, which is always.</summary>
+    public float Chance(string key) => values.ContainsKey(key) ? Number(key, 0, 1) : 1;
 
     public UnitSet Set(string key) => UnitSetManager.Instance.ParseUnitSet(Text(key));
 
     /// <summary>The name of a member; None is no answer.</summary>
     public T Member<T>(string key) where T : struct, Enum => Read(key, EnumNames.Parse<T>);
+
+    void CheckRange(string key, float value, float min, float max)
+    {
+        if (value < min || value > max)
+            outOfRange.Add(string.Create(CultureInfo.InvariantCulture, $"{key} {value} should be {min} to {max}"));
+    }
 
     T Read<T>(string key, Func<string, T> parse)
     {

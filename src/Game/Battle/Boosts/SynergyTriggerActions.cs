@@ -4,7 +4,7 @@ namespace Skelmoor;
 public abstract class SynergyTriggerAction(SynergyParameters parameters) : SynergyActivity
 {
     /// <summary>From 0 to 1.</summary>
-    public float TriggerChance { get; } = parameters.Number("TriggerChance", orElse: 1);
+    public float TriggerChance { get; } = parameters.Chance("TriggerChance");
 
     /// <summary>Brings a new unit, which some battles don't allow.</summary>
     public virtual bool IsSpawnAction => false;
@@ -40,7 +40,7 @@ public abstract class SynergySpawnAction(SynergyParameters parameters) : Synergy
 
 public sealed class SynergyTriggerActionRepairBase(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public int RepairHp { get; } = parameters.Whole("RepairHp");
+    public int RepairHp { get; } = parameters.Whole("RepairHp", 1, 1000);
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
@@ -76,7 +76,7 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
 
 public sealed class SynergyTriggerActionApplyShield(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public float HealthToShieldMultiplier { get; } = parameters.Number("HealthToShieldMultiplier");
+    public float HealthToShieldMultiplier { get; } = parameters.Number("HealthToShieldMultiplier", 0, 10);
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
@@ -108,7 +108,7 @@ public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters 
 
 public sealed class SynergyTriggerActionChangeRandomUnitHireCost(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public int CostDelta { get; } = parameters.Whole("CostDelta");
+    public int CostDelta { get; } = parameters.Whole("CostDelta", -WaterManager.MaxWater, WaterManager.MaxWater);
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
@@ -123,7 +123,7 @@ public sealed class SynergyTriggerActionChangeRandomUnitHireCost(SynergyParamete
 
 public sealed class SynergyTriggerActionAddRage(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public int RageAmount { get; } = parameters.Whole("RageAmount");
+    public int RageAmount { get; } = parameters.Whole("RageAmount", 1, WaterManager.MaxRage);
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
@@ -166,8 +166,8 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
 /// <summary>Raises the unit's agility and aggression, so that it no longer hesitates.</summary>
 public sealed class SynergyTriggerActionActivateAgilityAggressionCombo(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public int Agility { get; } = parameters.Whole("Agility");
-    public int Aggression { get; } = parameters.Whole("Aggression");
+    public int Agility { get; } = parameters.Whole("Agility", 0, 100);
+    public int Aggression { get; } = parameters.Whole("Aggression", 0, 100);
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
@@ -200,7 +200,7 @@ public sealed class SynergyTriggerActionMakeNextAttackCritical(SynergyParameters
 
 public sealed class SynergyTriggerActionSpawnLootNearUnit(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public int Amount { get; } = parameters.Whole("Amount");
+    public int Amount { get; } = parameters.Whole("Amount", 1, 100);
     public BattleLoot.InBattleItemType LootType { get; } = parameters.Member<BattleLoot.InBattleItemType>("LootType");
 
     public override void Perform(TeamContent side, ICommonBehaviour who)

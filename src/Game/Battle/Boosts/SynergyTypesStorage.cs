@@ -44,4 +44,7 @@ static class SynergyTypesStorage
         [nameof(SynergyTriggerActionMakeNextAttackCritical)] = static it => new SynergyTriggerActionMakeNextAttackCritical(it),
         [nameof(SynergyTriggerActionSpawnLootNearUnit)] = static it => new SynergyTriggerActionSpawnLootNearUnit(it),
     };
+
+    public static bool IsKnown(string name) =>
+        Conditions.ContainsKey(name) || Effects.ContainsKey(name) || TriggerConditions.ContainsKey(name) || TriggerActions.ContainsKey(name);
 }

@@ -4,7 +4,8 @@ namespace Skelmoor;
 public static class RewardFields
 {
     /// <summary>A reward text. Whatever is wrong in it is reported with its row and field.</summary>
-    public static QuestReward Reward(this ConfigValues row, string name, string? orElse = null) =>
-        row.Parsed(name, text => QuestReward.Parse(text, fault => row.Note(name, fault, isFatal: false)), orElse, TextKinds.Reward)
+    /// <param name="kind">what else the check asks of it; a price is written as a reward, too</param>
+    public static QuestReward Reward(this ConfigValues row, string name, string? orElse = null, string kind = TextKinds.Reward) =>
+        row.Parsed(name, text => QuestReward.Parse(text, fault => row.Note(name, fault, isFatal: false)), orElse, kind)
         ?? new QuestReward();
 }

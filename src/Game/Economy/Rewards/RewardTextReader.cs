@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Skelmoor.QuestReward;
 
 namespace Skelmoor;
@@ -24,9 +23,9 @@ sealed class RewardTextReader(Action<string> logFail)
     /// <summary>Kinds that have one value, and are nothing without it.</summary>
     static readonly Dictionary<string, Action<RewardTextReader, string>> singles = new(StringComparer.OrdinalIgnoreCase)
     {
-        [QuestRewardTokens.Xp] = static (it, value) => it.reward.XP = Number(value),
-        [QuestRewardTokens.Stamina] = static (it, value) => it.reward.Stamina = Number(value),
-        [QuestRewardTokens.SafeCoins] = static (it, value) => it.reward.SafeCoins = Number(value),
+        [QuestRewardTokens.Xp] = static (it, value) => it.reward.XP = ContentNumber.Whole(value),
+        [QuestRewardTokens.Stamina] = static (it, value) => it.reward.Stamina = ContentNumber.Whole(value),
+        [QuestRewardTokens.SafeCoins] = static (it, value) => it.reward.SafeCoins = ContentNumber.Whole(value),
         [QuestRewardTokens.Paint] = static (it, value) => it.ReadPaint(value),
     };
 
@@ -69,7 +68,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadRandom(RandomElement.Category category, string[] values)
     {
-        int count = values.Length > 0 ? Number(values[0]) : 1;
+        int count = values.Length > 0 ? ContentNumber.Whole(values[0]) : 1;
         var types = values.Length > 1 ? values[1..].Select(static type => Name<ItemType>(type, isLoose: false)) : usualTypes;
         new RandomElement(category, types, count).AddToList(reward.RandomItems);
     }
@@ -94,7 +93,7 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         if (!HasValues(QuestRewardTokens.UnitSkin, values, 2) || !TryUnit(values[0], out var unit))
             return;
-        var skins = values[1].Split(QuestRewardTokens.SplitSkins).Select(Number).ToList();
+        var skins = values[1].Split(QuestRewardTokens.SplitSkins).Select(ContentNumber.Whole).ToList();
         if (!reward.UnitSkins.TryAdd(unit, skins))
             logFail("Failed to parse reward unit skin (it already has this unit type): " + unit);
     }
@@ -118,7 +117,7 @@ sealed class RewardTextReader(Action<string> logFail)
         else if (!TryName(values[0], isLoose: false, out BuffManager.Type buff) || buff is BuffManager.Type.None or BuffManager.Type.Count)
             logFail("Failed to parse buff type " + values[0]);
         else
-            AddOnce(reward.Buffs, buff, Number(values[1]));
+            AddOnce(reward.Buffs, buff, ContentNumber.Whole(values[1]));
     }
 
     /// <summary>A kind with one value, or with none.</summary>
@@ -135,7 +134,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     static Action<RewardTextReader, string>? ReaderOfBox(string kind) =>
         TryName(kind, isLoose: true, out Shop.Box box) && Belongings.Instance.HasContents(box)
-            ? (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + Number(value)
+            ? (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + ContentNumber.Whole(value)
             : null;
 
     /// <summary>Something of which there is one unless the text says otherwise.</summary>
@@ -152,7 +151,7 @@ sealed class RewardTextReader(Action<string> logFail)
         else
             logFail("Mission reward parsing failed, unknown item: " + kind);
 
-        int Count() => value == null ? 1 : Number(value);
+        int Count() => value == null ? 1 : ContentNumber.Whole(value);
     }
 
     /// <summary>"100", or "10-20" for an amount that is drawn when it is given.</summary>
@@ -160,9 +159,9 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         string[] ends = value.Split(QuestRewardTokens.SplitRange, StringSplitOptions.RemoveEmptyEntries);
         if (ends.Length == 1)
-            reward.Currencies[currency] = Number(value);
-        else if (ends.Length == 2 && Number(ends[0]) <= Number(ends[1]))
-            reward.RandomCurrencies[currency] = new RandomRange(Number(ends[0]), Number(ends[1]));
+            reward.Currencies[currency] = ContentNumber.Whole(value);
+        else if (ends.Length == 2 && ContentNumber.Whole(ends[0]) <= ContentNumber.Whole(ends[1]))
+            reward.RandomCurrencies[currency] = new RandomRange(ContentNumber.Whole(ends[0]), ContentNumber.Whole(ends[1]));
         else
             logFail($"Invalid reward amount ({value}) value for {currency}");
     }
@@ -220,11 +219,6 @@ sealed class RewardTextReader(Action<string> logFail)
     }
 
     static bool Is(string word, string token) => word.Equals(token, StringComparison.OrdinalIgnoreCase);
-
-    static int Number(string text) =>
-        int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number)
-            ? number
-            : throw new FormatException($"\"{text}\" is no whole number");
 
     static T Name<T>(string text, bool isLoose) where T : struct, Enum =>
         TryName(text, isLoose, out T value) ? value : throw new FormatException($"\"{text}\" is no {typeof(T).Name}");

@@ -66,14 +66,22 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         duration = TimeSpan.FromSeconds(dict.Family("param_").Whole("DailyBonusDuration", 86400, min: 1, max: 7 * 86400));
         foreach (var (id, row) in GetValuesByIncrement(dict, 1))
         {
-            var type = row.Parsed("type", Enum.Parse<DailyQuestType>, kind: "kind of quest");
+            var type = row.Parsed("type", EnumNames.Parse<DailyQuestType>, kind: "kind of quest");
             if (type == DailyQuestType.None)
                 break;
             dailyQuestsConfig[id] = new DailyQuestData(
-                type, row.Whole("target", 1, min: 1), row.Optional.Text("param", ""), new(() => row.Reward("reward")), row.Text("description"));
+                type, row.Whole("target", 1, min: 1, max: MostOf(type)), row.Optional.Text("param", ""), new(() => row.Reward("reward")), row.Text("description", kind: TextKinds.Words));
         }
         return true;
     }
+
+    /// <summary>What a day has room for.</summary>
+    static int MostOf(DailyQuestType type) => type switch
+    {
+        DailyQuestType.Kill => 1000,
+        DailyQuestType.SpendFuel => 2 * WebConfigParams.Instance.MaxStamina,
+        _ => 30,
+    };
 
     /// <summary>Rewards name items and boxes, which all have been read by now.</summary>
     public override void PostLoadItems()

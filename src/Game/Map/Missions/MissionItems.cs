@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>
@@ -28,7 +26,7 @@ public sealed class PossibleMissionReward
     static PossibleRewardItem? Read(string entry, int wins)
     {
         string[] words = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        int chance = int.Parse(words[1], CultureInfo.InvariantCulture);
+        int chance = ContentNumber.Whole(words[1]);
         return Belongings.Instance.FindItem(words[0]) is { } item
             ? new PossibleRewardItem(item, IncreaseChanceByWins(chance, wins), chance)
             : null;

@@ -24,7 +24,7 @@ public sealed class FeaturesLocker : CommonReader, ISaveable
         internal static StarsCondition? Parse(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) switch
         {
             [] => null,
-            [">" or "<", var value] => new(text.Contains('>'), int.Parse(value, CultureInfo.InvariantCulture)),
+            [">" or "<", var value] => new(text.Contains('>'), ContentNumber.Whole(value)),
             _ => throw new FormatException("Failed to parse condition symbol: " + text),
         };
     }

@@ -35,6 +35,8 @@ public sealed class AudioPlayer
         [MusicTrack.HalloweenBattle] = ("halloween_battle", true, UnderFight),
     };
 
+    internal static IEnumerable<string> TrackNames => tracks.Values.Select(static track => track.Name);
+
     /// <summary>Music and sounds together, so soft that three shots in one moment still fit under the ceiling.</summary>
     public static readonly MixerGroup Everything = new("Everything") { Decibels = -2 };
 

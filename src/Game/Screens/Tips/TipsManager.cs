@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>Chooses advice: a tip for a screen, by lot, and the hint that a battle's result offers next, in turn.</summary>
@@ -27,7 +25,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     {
         if (value is not ConfigValues row)
             return false;
-        int id = int.Parse(unparsedKey.Split('_')[1], CultureInfo.InvariantCulture);
+        int id = ContentNumber.Whole(unparsedKey.Split('_')[1]);
         string context = row.Text("context");
         if (context != EntryContext && !context.StartsWith(MissionContext, StringComparison.Ordinal))
             row.Note("context", $"no screen shows a tip for \"{context}\"", isFatal: false);

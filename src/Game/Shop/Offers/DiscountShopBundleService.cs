@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Skelmoor.SaveGame;
 using Reasons = Skelmoor.Discount.ProcessReasons;
@@ -99,7 +98,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         return items;
     }
 
-    static int[] ParseIds(string text) => [.. SavedLists.Words(text, ' ').Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
+    static int[] ParseIds(string text) => [.. SavedLists.Words(text, ' ').Select(ContentNumber.Whole)];
 
     public override void OnSave(ISaver saver)
     {

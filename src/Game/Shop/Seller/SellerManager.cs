@@ -11,7 +11,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>Three rows of the stall.</summary>
     const int MostSlots = 9;
 
-    readonly PossibleRewards possibleRewards = new("seller_drop2", new SimpleRewardGenerator());
+    readonly PossibleRewards possibleRewards = new("seller_drop2", new SimpleRewardGenerator(), TextKinds.Deal);
 
     /// <summary>What the player has sold today, by the name of the item or part.</summary>
     readonly SortedDictionary<string, int> buyCounts = new(StringComparer.Ordinal);

@@ -18,9 +18,9 @@ public sealed partial class BuffManager : CommonReader, ISaveable
     /// <summary>Of their values: a share, seconds, and percent.</summary>
     static readonly Dictionary<Type, (float Min, float Max)> ranges = new()
     {
-        [Type.EnhancedTeam] = (0, 3),
+        [Type.EnhancedTeam] = (0.01f, 3),
         [Type.ImprovedGenerator] = (0.1f, 60),
-        [Type.EnergyDrink] = (-100, 0),
+        [Type.EnergyDrink] = (-100, -1),
     };
 
     const string CountsItem = "BuffManager.JBuffCounts";
@@ -54,7 +54,7 @@ public sealed partial class BuffManager : CommonReader, ISaveable
             if (GetValues(dict, ItemPrefix + type, warn: false) is { } row)
             {
                 var (min, max) = ranges[type];
-                buffInfos[type] = (row.Number(nameof(OptionType.Value), min: min, max: max), row.Number(nameof(OptionType.InGameDuration), min: 0, max: 600));
+                buffInfos[type] = (row.Number(nameof(OptionType.Value), min: min, max: max), row.Number(nameof(OptionType.InGameDuration), min: 1, max: 600));
             }
             else
                 dict.Note(ItemPrefix + type, "BuffManager, missing buff " + type);

@@ -143,19 +143,27 @@ public sealed partial class SpecialPowerManager
             human.BattleUnit.Animator.HasState(ClipData.HashSuper) ? ClipData.HashSuper : human.ClipSpecial;
     }
 
+    /// <summary>How many words a family takes, or many times as many.</summary>
+    static int WordsOf(SpecialPowerManagerType family) => family switch
+    {
+        SpecialPowerManagerType.Spawn or SpecialPowerManagerType.Trait => 1,
+        SpecialPowerManagerType.ModifyStat or SpecialPowerManagerType.BoostDamage => 3,
+        _ => 0,
+    };
+
     static PowerArguments? ParseSpecialPowerData(SpecialPowerManagerType managerType, string[] args) => managerType switch
     {
+        _ when WordsOf(managerType) is > 0 and var words && (args.Length == 0 || args.Length % words != 0) =>
+            throw new FormatException($"{managerType} takes {words} words, and then maybe an event"),
         SpecialPowerManagerType.Spawn => new SpawnValue(EnumNames.Parse<DeathrattleItem>(args[0])),
         SpecialPowerManagerType.ModifyStat when args.Length > 3 => new OverrideValues([.. args.Chunk(3).Select(ParseStat)]),
         SpecialPowerManagerType.ModifyStat => ParseStat(args),
         SpecialPowerManagerType.BoostDamage =>
-            new BoostValue(EnumNames.Parse<CreatureType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), Number(args[2])),
+            new BoostValue(EnumNames.Parse<CreatureType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2])),
         SpecialPowerManagerType.Trait => new TraitValue(EnumNames.Parse<TraitType>(args[0])),
         _ => null,
     };
 
     static OverrideValue ParseStat(string[] args) =>
-        new(EnumNames.Parse<OverrideStatType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), Number(args[2]));
-
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+        new(EnumNames.Parse<OverrideStatType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2]));
 }

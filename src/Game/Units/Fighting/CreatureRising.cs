@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>Which kind rises from a unit's corpse, how often, and after how long.</summary>
@@ -18,7 +16,7 @@ public sealed record CreatureRising(CreatureType To, int MaxCount, float Seconds
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return words.Length == 0 ? null : new CreatureRising(
             EnumNames.Parse<CreatureType>(words[0]),
-            words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1,
-            words.Length > 2 ? float.Parse(words[2], CultureInfo.InvariantCulture) : UsualSeconds);
+            words.Length > 1 ? ContentNumber.Whole(words[1]) : 1,
+            words.Length > 2 ? ContentNumber.Number(words[2]) : UsualSeconds);
     }
 }

@@ -9,10 +9,10 @@ public sealed record DropMarker(string Picture, Vector2 IconOffset, string? Sign
     /// <returns>none for what isn't dropped</returns>
     public static DropMarker? Read(ConfigValues row)
     {
-        string picture = row.Text("marker", "");
+        string picture = row.Text("marker", "", TextKinds.StagePicture);
         if (picture == "")
             return null;
-        string sign = row.Text("markerSign", "");
+        string sign = row.Text("markerSign", "", TextKinds.StagePicture);
         var offset = new Vector2(row.Number("markerX", 0), row.Number("markerY", 0));
         return new DropMarker(picture, offset, sign == "" ? null : sign, row.Number("markerHeight", 0));
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>How a unit's hits slow others down.</summary>
@@ -16,9 +14,7 @@ public sealed record FreezeConfig(IReadOnlyList<DamageType> DamageTypes, float D
         if (parts.Length != 3)
             throw new FormatException("it has three parts: kinds of damage, seconds, strength");
         var types = parts[0].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(EnumNames.Parse<DamageType>).ToList();
-        var config = new FreezeConfig(types, Number(parts[1]), Number(parts[2]));
+        var config = new FreezeConfig(types, ContentNumber.Number(parts[1]), ContentNumber.Number(parts[2]));
         return types.Count > 0 && config.DurationSeconds > 0 && config.Strength > 0 ? config : null;
     }
-
-    static float Number(string text) => float.Parse(text.Replace(',', '.'), CultureInfo.InvariantCulture);
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>Some kinds turn into another as they die. The battle parameters say which, and how often.</summary>
@@ -43,7 +41,7 @@ public sealed class OnDeadConversion
         if (!CreatureTemplate.TryParseUnit(entry[0], out var from, warnIfFailed: true)
             || !CreatureTemplate.TryParseUnit(entry[1], out var into, warnIfFailed: true))
             return "Config. No such creature at";
-        if (!int.TryParse(entry[2], CultureInfo.InvariantCulture, out int weight) || weight < 0)
+        if (!ContentNumber.TryWhole(entry[2], out int weight) || weight < 0)
             return "Config. Weight parse failed";
         if (!conversions.TryGetValue(from, out var ends))
             conversions[from] = ends = new ConversionData();

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>How far a unit's hits push others back along the road, and how much it resists pushes itself.</summary>
@@ -32,11 +30,9 @@ public sealed class PushInfo(int common, int critical, float resist)
         string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length is not (1 or 2))
             throw new FormatException("Invalid push format at: " + text);
-        int common = parts.Length == 2 ? Number(parts[0]) : 0;
-        return new PushInfo(common, Number(parts[^1]), resist);
+        int common = parts.Length == 2 ? ContentNumber.Whole(parts[0]) : 0;
+        return new PushInfo(common, ContentNumber.Whole(parts[^1]), resist);
     }
-
-    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     /// <summary>What is left of a push, a pull or their time.</summary>
     public float ApplyResistTo(float value, Dice dice)

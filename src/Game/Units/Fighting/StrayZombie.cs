@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>A zombie that may stray on the road of any mission, written as "z_freehugs 20 40 50".</summary>
@@ -19,6 +17,6 @@ public readonly record struct StrayZombie(CreatureType Type, int Chance, int X, 
             throw new FormatException("Failed to parse random zombie from config: " + tokens[0]);
         return new StrayZombie(type, Percent(1), Percent(2), Percent(3));
 
-        int Percent(int token) => int.Parse(tokens[token], CultureInfo.InvariantCulture);
+        int Percent(int token) => ContentNumber.Whole(tokens[token]);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Skelmoor.SaveGame;
 
@@ -56,7 +55,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, ISaveable
         return parameters;
     }
 
-    static float[] Numbers(string text) => [.. text.Split(',').Select(static number => float.Parse(number, CultureInfo.InvariantCulture))];
+    static float[] Numbers(string text) => [.. text.Split(',').Select(ContentNumber.Number)];
 
     public int GetCurrentLevel(CreatureType itemId) => levels[itemId];
 

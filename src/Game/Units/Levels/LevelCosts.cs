@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>What the levels of people and things cost, in coins. A kind without prices of its own has the common ones.</summary>
@@ -28,5 +26,5 @@ static class LevelCosts
         return [.. costs.Select(static coins => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins))];
     }
 
-    static List<int> Coins(string text) => [.. text.Split(',').Select(static coins => int.Parse(coins, CultureInfo.InvariantCulture))];
+    static List<int> Coins(string text) => [.. text.Split(',').Select(ContentNumber.Whole)];
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using ItemStat = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
@@ -59,7 +58,7 @@ public sealed record CreatureCard
         string[] effect = word.Split('+'), time = effect[0].Split(':');
         return new Step(
             time[0],
-            time.Length > 1 ? float.Parse(time[1], CultureInfo.InvariantCulture) : null,
+            time.Length > 1 ? ContentNumber.Number(time[1]) : null,
             effect.Length > 1 ? EnumNames.Parse<Effect>(effect[1]) : Effect.None);
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>
@@ -112,7 +110,7 @@ public sealed record CreatureNature
         Rising = CreatureRising.Read(row, "rising"),
         PowerRising = CreatureRising.Read(row, "powerRising"),
         ComesByEvent = row.Switch("comesByEvent", false),
-        CoinsInstead = row.Has("coinsInstead") ? row.Whole("coinsInstead", min: 0) : null,
+        CoinsInstead = row.Has("coinsInstead") ? row.Whole("coinsInstead", min: 0, max: 100_000) : null,
         Card = CreatureCard.Read(row),
         Abilities = row.Parsed("abilities", ParseAbilities, "", "list of abilities") ?? [],
     };
@@ -126,5 +124,5 @@ public sealed record CreatureNature
 
     static (int, Weapon.WeaponType)? ParseSkinWeapon(string text) => WordsOf(text) is not [var skin, var weapon]
         ? text == "" ? null : throw new FormatException("it is written as \"2 Nailgun\"")
-        : (int.Parse(skin, CultureInfo.InvariantCulture), EnumNames.Parse<Weapon.WeaponType>(weapon));
+        : (ContentNumber.Whole(skin), EnumNames.Parse<Weapon.WeaponType>(weapon));
 }

@@ -46,10 +46,10 @@ public sealed partial class CreatureTemplate
         PlayerRank = row.Whole("PlayerRank", 0, min: 0, max: WebConfigParams.Instance.MaxPlayerRank),
         BuyCondition = ReadBuyCondition(row),
         PresentationOrderId = row.Whole("presentationOrderId"),
-        MaxHP = row.Whole("healthPoints", min: 1, max: 100_000),
+        MaxHP = row.Whole("healthPoints", min: 1, max: MostHealth(unit, nature)),
         MaxShield = row.Whole("shieldPoints", 0, min: 0),
-        MeleeDamage = new Damage(DamageType.Melee, row.Whole("damage", min: 0), row.Number("critChance", min: 0, max: 1)),
-        PoisonDamage = new Damage(DamageType.Poison, row.Whole("poison", 0, min: 0)),
+        MeleeDamage = new Damage(DamageType.Melee, row.Whole("damage", min: 0, max: 300), row.Number("critChance", min: 0, max: 1)),
+        PoisonDamage = new Damage(DamageType.Poison, row.Whole("poison", 0, min: 0, max: 300)),
         MoveSpeedVisual = ReadSpeed(unit, row, nature),
         AvailableInPVP = row.Switch("AvailableInPVP", false),
         RandomWeight = row.Whole("randomWeight", 0, min: 0),
@@ -58,8 +58,8 @@ public sealed partial class CreatureTemplate
         FightCategory = Member(row, "FightCategory", CreatureFightCategory.None, isFatal: false),
         PushInfoTemplate = ReadPush(row, row.Number("pushResist", min: 0, max: 1)),
         FreezeConfig = row.Parsed("freeze", FreezeConfig.Parse, "", "freeze \"Melee;2;0.5\""),
-        Agility = row.Whole("agility", min: 0),
-        Aggression = row.Whole("aggression", min: 0),
+        Agility = row.Whole("agility", min: 0, max: 100),
+        Aggression = row.Whole("aggression", min: 0, max: 100),
         AoeRadius = row.Number("AoeX", min: 0),
         AoeHalfRadiusZ = row.Number("AoeHalfZ", min: 0),
         DamageResistConfig = ReadResists(row),
@@ -69,9 +69,13 @@ public sealed partial class CreatureTemplate
         SpecialActionProbability = row.Whole("specialActionProbability", 0, min: 0, max: 100),
         Weapon = Weapon.Read(row),
         Targeting = UnitTargetingInfo.Read(row),
-        Noise = row.Whole("Noise", 0, min: 0),
+        Noise = row.Whole("Noise", 0, min: 0, max: 100),
         SpawnShift = row.Whole("spawnShift"),
     };
+
+    /// <summary>What no reasonable balance needs.</summary>
+    static int MostHealth(CreatureType unit, CreatureNature nature) =>
+        UnitsManager.IsAnyHumanPerson(unit) ? 500 : nature.Size == CreatureNature.CreatureSize.Boss ? 100_000 : 2_000;
 
     /// <summary>Notes effects of critical blows in the row of a unit that lands none. Things freeze in a way of their own.</summary>
     internal void NoteUselessCriticalEffects(ConfigValues row)

@@ -22,6 +22,6 @@ public readonly record struct SkinnedCreature(CreatureType CreatureType, int Ski
         if (parts.Length == 0)
             throw new FormatException("SkinnedCreature parse failed: no tokens, " + key);
         CreatureTemplate.TryParseUnit(parts[0], out var type, warnIfFailed: true);
-        return new SkinnedCreature(type, parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 0);
+        return new SkinnedCreature(type, parts.Length > 1 ? ContentNumber.Whole(parts[1]) : 0);
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>One card of a wave: a creature that comes, or a pause.</summary>
@@ -21,7 +19,7 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
     public static DeckItem? FromString(string token, out int amount)
     {
         amount = 1;
-        if (TryNumber(token, out int seconds))
+        if (ContentNumber.TryWhole(token, out int seconds))
             return Delay(seconds);
         var (creature, level) = SplitLevel(token);
         int underscore = creature.IndexOf('_');
@@ -49,8 +47,5 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
     }
 
     static int Number(string text, string token) =>
-        TryNumber(text, out int number) ? number : throw new FormatException($"{text} is no number in {token}");
-
-    static bool TryNumber(string text, out int number) =>
-        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
+        ContentNumber.TryWhole(text, out int number) ? number : throw new FormatException($"{text} is no number in {token}");
 }

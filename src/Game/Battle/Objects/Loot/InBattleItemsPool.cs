@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 public sealed partial class BattleLoot
@@ -65,5 +63,5 @@ public sealed partial class BattleLoot
 
     /// <returns>none in the place of what is no number</returns>
     static int?[] ReadNumbers(IEnumerable<string> tokens) =>
-        [.. tokens.Select(static it => int.TryParse(it, CultureInfo.InvariantCulture, out int number) ? number : (int?)null)];
+        [.. tokens.Select(static it => ContentNumber.TryWhole(it, out int number) ? number : (int?)null)];
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
@@ -49,12 +48,12 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     }
 
     static TimeSpan[] ParseSeconds(string text) =>
-        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static it => TimeSpan.FromSeconds(int.Parse(it, CultureInfo.InvariantCulture)))];
+        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static it => TimeSpan.FromSeconds(ContentNumber.Whole(it)))];
 
     public override void PostLoadItems()
     {
         if (instance != null)
-            (StartCost, WelcomeReward) = (instance.Reward("StartCostQR"), instance.Reward("WelcomeQR"));
+            (StartCost, WelcomeReward) = (instance.Reward("StartCostQR", kind: TextKinds.Price), instance.Reward("WelcomeQR"));
     }
 
     /// <summary>The old values serve until the new ones are read.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
@@ -10,7 +9,7 @@ public sealed record WeeklyEventReward(QuestReward RewardCommon, QuestReward Rew
     public sealed record Range(int MinValue, int MaxValue)
     {
         public static Range Parse(string text) => text.Split('-', StringSplitOptions.RemoveEmptyEntries) is [var min, var max]
-            ? new Range(int.Parse(min, CultureInfo.InvariantCulture), int.Parse(max, CultureInfo.InvariantCulture))
+            ? new Range(ContentNumber.Whole(min), ContentNumber.Whole(max))
             : throw new FormatException("String: " + text);
 
         public bool IsValueInRange(int value) => value >= MinValue && value <= MaxValue;

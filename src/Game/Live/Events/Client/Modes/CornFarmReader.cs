@@ -10,20 +10,20 @@ public sealed class CornFarmReader(ConfigValues camp)
         /// <summary>Only its items drop.</summary>
         public string Reward { get; } = row.Text("Reward", kind: TextKinds.Reward);
         public string Wave { get; } = row.Text("Wave", kind: TextKinds.Wave);
-        public int BarricadeHP { get; } = row.Whole("BarricadeHP", min: 1);
+        public int BarricadeHP { get; } = row.Whole("BarricadeHP", min: 1, max: 100_000);
 
         // The bandits' gunner; times in seconds.
-        public int BanditBillCooldown { get; } = row.Whole("BanditBillCooldown", min: 1);
-        public int BanditBillGrenadeCooldown { get; } = row.Whole("BanditBillGrenadeCooldown", min: 1);
+        public int BanditBillCooldown { get; } = row.Whole("BanditBillCooldown", min: 1, max: 600);
+        public int BanditBillGrenadeCooldown { get; } = row.Whole("BanditBillGrenadeCooldown", min: 1, max: 600);
         public int BanditBillDamage { get; } = row.Whole("BanditBillDamage", min: 0);
         public int BanditBillGrenadeDamage { get; } = row.Whole("BanditBillGrenadeDamage", min: 0);
-        public int BanditBillShootingDuration { get; } = row.Whole("BanditBillShootingDuration", min: 0);
+        public int BanditBillShootingDuration { get; } = row.Whole("BanditBillShootingDuration", min: 0, max: 60);
     }
 
     readonly BarricadeLevelData[] barricadeLevels =
         [.. WaveData.ReadRows(camp, "barricadeLevel_", static row => new BarricadeLevelData(row)).OrderBy(static it => it.Level)];
 
-    public int PersonalScoreForLootBox { get; } = camp.Whole("personalScoreForLootBox", min: 1);
+    public int PersonalScoreForLootBox { get; } = camp.Whole("personalScoreForLootBox", min: 1, max: 10_000);
     public TimeSpan MaxAttemptTime { get; } = camp.Span("maxAttemptTime", min: TimeSpan.FromMinutes(1), max: TimeSpan.FromHours(1));
 
     /// <param name="level">from 1; the last row holds for all after it</param>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Skelmoor;
 
 /// <summary>The numbers and waves of the Halloween event.</summary>
@@ -16,20 +14,20 @@ public sealed class HalloweenReader(ConfigValues night)
         public (int Min, int Max) PumpkinsOnRoad { get; } = row.Optional.Parsed("PumpkinsOnRoad", ParseRange, "", RangeKind);
 
         /// <summary>Paid when it is over.</summary>
-        public int Water { get; } = row.Optional.Whole("Water", 0, min: 0);
+        public int Water { get; } = row.Optional.Whole("Water", 0, min: 0, max: WaterManager.MaxWater);
     }
 
     readonly List<HalloweenWave> waves = WaveData.ReadRows(night, "wave", static row => new HalloweenWave(row));
 
-    public int StartingRage { get; } = night.Whole("startRage", 50, min: 0);
-    public int StartingWater { get; } = night.Whole("startWater", 50, min: 0);
-    public int PumpkinDailyCap { get; } = night.Whole("pumpkinDailyCap", 0, min: 0);
+    public int StartingRage { get; } = night.Whole("startRage", 50, min: 0, max: WaterManager.MaxRage);
+    public int StartingWater { get; } = night.Whole("startWater", 50, min: 0, max: WaterManager.MaxWater);
+    public int PumpkinDailyCap { get; } = night.Whole("pumpkinDailyCap", 0, min: 0, max: 500);
 
     /// <summary>From 0 to 1, for each unit that dies.</summary>
     public float WaterChance { get; } = night.Number("waterChance", 1, min: 0, max: 1);
-    public int PersonalScoreForLootBox { get; } = night.Whole("personalScoreForLootBox", 1000, min: 1);
-    public int MinivanHealth { get; } = night.Whole("minivanHealth", 1, min: 1);
-    public int MinivanShield { get; } = night.Whole("minivanShield", 1, min: 0);
+    public int PersonalScoreForLootBox { get; } = night.Whole("personalScoreForLootBox", 1000, min: 1, max: 10_000);
+    public int MinivanHealth { get; } = night.Whole("minivanHealth", 1, min: 1, max: 10_000);
+    public int MinivanShield { get; } = night.Whole("minivanShield", 1, min: 0, max: 100);
     public int PumpkinDamage { get; } = night.Whole("pumpkinDamage", 1, min: 0);
     public int DamageFromRunningOver { get; } = night.Whole("damageFromRunningOver", 100, min: 0);
 
@@ -38,7 +36,7 @@ public sealed class HalloweenReader(ConfigValues night)
 
     static (int, int) ParseRange(string text)
     {
-        int[] ends = [.. text.Split('-', StringSplitOptions.RemoveEmptyEntries).Select(static end => int.Parse(end, CultureInfo.InvariantCulture))];
+        int[] ends = [.. text.Split('-', StringSplitOptions.RemoveEmptyEntries).Select(ContentNumber.Whole)];
         return ends switch
         {
             [] => (0, 0),

@@ -5,8 +5,8 @@ public sealed class WallMartReader(ConfigValues hall)
 {
     /// <summary>In percent.</summary>
     public int OnHumanRunAwayCoinsDropChance { get; } = hall.Whole("onHumanRunAwayCoinsDropChance", min: 0, max: 100);
-    public int OnHumanRunAwayCoinsCount { get; } = hall.Whole("onHumanRunAwayCoinsCount", min: 0);
-    public int PersonalScoreForLootBox { get; } = hall.Whole("personalScoreForLootBox", min: 1);
+    public int OnHumanRunAwayCoinsCount { get; } = hall.Whole("onHumanRunAwayCoinsCount", min: 0, max: 100);
+    public int PersonalScoreForLootBox { get; } = hall.Whole("personalScoreForLootBox", min: 1, max: 10_000);
     public string StartWave { get; } = hall.Text("startWave", kind: TextKinds.Wave);
 
     /// <summary>Comes round without end.</summary>

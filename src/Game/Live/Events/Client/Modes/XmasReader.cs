@@ -8,20 +8,20 @@ public sealed class XmasReader(ConfigValues xmas)
     /// <param name="RageItems">cards for things that a win brings</param>
     public sealed record XmasWave(string Wave, string WaveStanding, int Gifts, int RageItems);
 
-    public int PersonalScoreForLootBox { get; } = xmas.Whole("personalScoreForLootBox", 2, min: 1);
-    public int MaxGiftsPerDay { get; } = xmas.Whole("maxGiftsPerDay", 99, min: 0);
-    public int CarHealth { get; } = xmas.Whole("carHealth", 2, min: 1);
-    public int StartingWater { get; } = xmas.Whole("startWater", 66, min: 0);
-    public int StartingRage { get; } = xmas.Whole("startRage", 66, min: 0);
+    public int PersonalScoreForLootBox { get; } = xmas.Whole("personalScoreForLootBox", 2, min: 1, max: 10_000);
+    public int MaxGiftsPerDay { get; } = xmas.Whole("maxGiftsPerDay", 99, min: 0, max: 100);
+    public int CarHealth { get; } = xmas.Whole("carHealth", 2, min: 1, max: 10_000);
+    public int StartingWater { get; } = xmas.Whole("startWater", 66, min: 0, max: WaterManager.MaxWater);
+    public int StartingRage { get; } = xmas.Whole("startRage", 66, min: 0, max: WaterManager.MaxRage);
     public int ZombieMaxX { get; } = xmas.Whole("zombie_max_x", 10, min: 1);
-    public int UnitMinX { get; } = xmas.Whole("unit_min_x", 30, min: 0);
+    public int UnitMinX { get; } = xmas.Whole("unit_min_x", 30, min: 0, max: xmas.Limit("unit_max_x"));
     public int UnitMaxX { get; } = xmas.Whole("unit_max_x", 60, min: 0);
-    public float CorpseDelayMin { get; } = xmas.Seconds("zombieStandDelay_min", 10);
+    public float CorpseDelayMin { get; } = xmas.Number("zombieStandDelay_min", 10, min: 0, max: xmas.Limit("zombieStandDelay_max"));
     public float CorpseDelayMax { get; } = xmas.Seconds("zombieStandDelay_max", 100);
 
     /// <summary>Seconds without a death after which a wave is given up.</summary>
-    public int BattleEndDelay { get; } = xmas.Whole("battleEndDelay", 1, min: 1);
+    public int BattleEndDelay { get; } = xmas.Whole("battleEndDelay", 1, min: 1, max: 600);
 
     public IReadOnlyList<XmasWave> Waves { get; } = WaveData.ReadRows(xmas, "wave_", static row => new XmasWave(
-        row.Text("Wave", kind: TextKinds.Wave), row.Text("WaveStand", kind: TextKinds.Wave), row.Whole("Gifts", min: 0), row.Whole("RageItems", min: 0)));
+        row.Text("Wave", kind: TextKinds.Wave), row.Text("WaveStand", kind: TextKinds.Wave), row.Whole("Gifts", min: 0, max: 9), row.Whole("RageItems", min: 0, max: 9)));
 }

@@ -1,0 +1,81 @@
+using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+using System.Text.RegularExpressions;
+using Skelmoor.Audio;
+using Skelmoor.Bake;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Holds the sources against the game's own code: every text, picture, sound and tune that it asks for by name must be there. A name that
+/// the code puts together from parts is known by its beginning.
+/// </summary>
+static partial class CodeCheck
+{
+    static readonly Lazy<string[]> literals = new(() => [.. ReadLiterals(typeof(Game).Assembly).Distinct()]);
+
+    static IEnumerable<string> SoundNames => typeof(SoundSet).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(SoundSet)))
+        .SelectMany(static type => type.GetFields(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+        .Where(static it => it.FieldType == typeof(SoundClip) || it.FieldType == typeof(SoundClip[]) || it.FieldType == typeof(SoundList))
+        .Select(static it => it.Name).Where(static name => name.StartsWith("sound", StringComparison.Ordinal)).Distinct();
+
+    public static void Run(Sources sources, Translations texts)
+    {
+        CheckTexts(texts);
+        CheckPictures(sources);
+        CheckFiles(sources, "sounds", ".txt", SoundNames);
+        CheckFiles(sources, "music", ".tune", AudioPlayer.TrackNames);
+    }
+
+    public static bool Names(string text) => literals.Value.Contains(text);
+
+    static void CheckTexts(Translations texts)
+    {
+        string[] keys = [.. texts.EnglishKeys];
+        var families = keys.Select(static key => key.Split('.')[0]).ToHashSet();
+        families.Remove(QuestRewardTokens.FeaturePrefix.TrimEnd('.'));
+        foreach (string asked in literals.Value.Where(it => TextKey().IsMatch(it) && families.Contains(it.Split('.')[0])))
+        {
+            if (!Array.Exists(keys, key => key.StartsWith(asked, StringComparison.Ordinal)))
+                texts.NoteMissing(asked, $"{asked} is missing, and the game shows it");
+        }
+    }
+
+    static void CheckPictures(Sources sources)
+    {
+        string[] folders = sources.Folders(KitFolder.Folder);
+        string[] pictures = [.. folders.SelectMany(folder => sources.Files($"{KitFolder.Folder}/{folder}", "*.svg"))];
+        foreach (string asked in literals.Value.Where(it => PicturePath().IsMatch(it) && folders.Contains(it.Split('/')[0])))
+        {
+            if (!Array.Exists(pictures, picture => picture.StartsWith($"{KitFolder.Folder}/{asked}", StringComparison.Ordinal)))
+                sources.Faults.Add($"{KitFolder.Folder}/{asked}.svg", "this file is missing, and the game shows it");
+        }
+    }
+
+    static void CheckFiles(Sources sources, string folder, string ending, IEnumerable<string> asked)
+    {
+        string[] needed = [.. asked.Select(name => $"{folder}/{name}{ending}")];
+        string[] there = sources.Files(folder, "*" + ending);
+        foreach (string missing in needed.Except(there))
+            sources.Faults.Add(missing, "this file is missing, and the game plays it");
+        foreach (string stranger in there.Except(needed))
+            sources.Faults.Add(stranger, "nothing plays this");
+    }
+
+    /// <summary>All texts that stand in the code.</summary>
+    static IEnumerable<string> ReadLiterals(Assembly assembly)
+    {
+        using var file = new PEReader(File.OpenRead(assembly.Location));
+        var reader = file.GetMetadataReader();
+        for (var at = reader.GetNextHandle(MetadataTokens.UserStringHandle(0)); !at.IsNil; at = reader.GetNextHandle(at))
+            yield return reader.GetUserString(at);
+    }
+
+    [GeneratedRegex(@"^[A-Za-z]\w*(\.[\w+#]+)+\.?$")]
+    private static partial Regex TextKey();
+
+    [GeneratedRegex(@"^[\w-]+/[\w#-]+$")]
+    private static partial Regex PicturePath();
+}

@@ -1,0 +1,73 @@
+using Skelmoor.Bake;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>What the local services know of other players. They would leave out, or stumble over, whomever the game doesn't know.</summary>
+static class ServicesCheck
+{
+    const int LongestName = 18, FewestNames = 100;
+
+    static readonly string[] figures = [Strength.PerPoint, Strength.ForPower, Strength.Steepness];
+
+    /// <summary>The configuration must have been applied.</summary>
+    public static void Run(Sources sources)
+    {
+        var nicknames = new HashSet<string>();
+        ReadLines(sources, Nicknames.File, name => name.Length > LongestName ? $"{name} has more than {LongestName} letters"
+            : nicknames.Add(name) ? null : name + " stands there twice");
+        if (sources.Has(Nicknames.File) && nicknames.Count < FewestNames)
+            sources.Faults.Add(Nicknames.File, $"{nicknames.Count} names are too few");
+        ReadLines(sources, ProvenDecks.File, static line => FindFaultInTeam(line.Split(' ')));
+        ReadLines(sources, FoundDeck.File, static line => FindFaultInDeck(line.Split(' ')));
+        var known = new HashSet<string>();
+        ReadLines(sources, Strength.File, line => FindFaultInFigure(line.Split('\t', StringSplitOptions.RemoveEmptyEntries), known));
+        foreach (string missing in figures.Where(it => sources.Has(Strength.File) && !known.Contains(it)))
+            sources.Faults.Add(Strength.File, missing + " is missing");
+    }
+
+    static void ReadLines(Sources sources, string file, Func<string, string?> findFault)
+    {
+        if (!sources.Has(file))
+        {
+            sources.Faults.Add(file, "this file is missing");
+            return;
+        }
+        foreach (var (index, text) in sources.Text(file).Split('\n').Index())
+        {
+            string line = text.Split('#')[0].Trim();
+            if (line != "" && findFault(line) is { } fault)
+                sources.Faults.Add(file, $"line {index + 1}: {fault}");
+        }
+    }
+
+    static string? FindFaultInTeam(string[] names) =>
+        names.FirstOrDefault(static name => !IsPerson(name)) is { } stranger ? $"nobody is called \"{stranger}\""
+        : names.Distinct().Count() < names.Length ? "somebody stands there twice"
+        : null;
+
+    static string? FindFaultInDeck(string[] words)
+    {
+        if (words.Length < 6 || Array.Exists(words, static word => !ContentNumber.TryWhole(word, out _)))
+            return "it takes whole numbers: mission, seed, stars, levels of bus and cards, then the cards";
+        var deck = FoundDeck.Parse(string.Join(' ', words));
+        return !MissionsStorage.Instance.Missions.ContainsKey(deck.Mission) ? $"there is no mission {deck.Mission}"
+            : deck.Stars is < 1 or > MissionsStorage.MaxStars ? $"nobody can have {deck.Stars} stars there"
+            : deck.BusLevel < BusManager.StartLevel || deck.BusLevel > WebConfigParams.Instance.MaxBusLevel ? $"no bus has level {deck.BusLevel}"
+            : deck.Level < 0 || deck.Level > deck.BusLevel ? $"no card has level {deck.Level} beside a bus of level {deck.BusLevel}"
+            : Array.Exists(deck.Cards, static card => UnitsManager.Instance.GetCreature((CreatureType)card) == null) ? "one of its cards doesn't exist"
+            : deck.Cards.Distinct().Count() < deck.Cards.Length ? "one of its cards stands there twice"
+            : null;
+    }
+
+    static string? FindFaultInFigure(string[] cells, HashSet<string> known) => cells switch
+    {
+        [var name, _] when !figures.Contains(name) && !IsPerson(name) => $"nobody is called \"{name}\"",
+        [var name, _] when !known.Add(name) => name + " stands there twice",
+        [_, var text] => ContentNumber.TryNumber(text, out double number) && number > 0 ? null : $"\"{text}\" is no number above zero",
+        _ => "it takes a name, a tab and a number",
+    };
+
+    static bool IsPerson(string name) => EnumNames.TryParse(name, out CreatureType type) && UnitsManager.IsAnyHumanPerson(type)
+        && UnitsManager.Instance.GetCreature(type) != null;
+}

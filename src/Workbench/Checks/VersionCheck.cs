@@ -1,0 +1,54 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Skelmoor.Bake;
+using Skelmoor.Crypt;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>The small files that the game reads at every start. It would stop there if one of them were wrong.</summary>
+static partial class VersionCheck
+{
+    public static void Run(Sources sources)
+    {
+        Check(sources, Game.VersionFile, static text => Version().IsMatch(text.Trim()) ? null : $"\"{text.Trim()}\" isn't three single digits, such as 3.2.1");
+        Check(sources, BuildNumber.File, FindFaultInBuild);
+        Check(sources, Migration.PacksFile, FindFaultInPacks);
+    }
+
+    static void Check(Sources sources, string file, Func<string, string?> findFault)
+    {
+        if (!sources.Has(file))
+            sources.Faults.Add(file, "this file is missing");
+        else if (findFault(sources.Text(file)) is { } fault)
+            sources.Faults.Add(file, fault);
+    }
+
+    static string? FindFaultInBuild(string text)
+    {
+        string[] lines = [.. text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Where(static line => line[0] != '#')];
+        if (lines is not [['n', 'u', 'm', 'b', 'e', 'r', '=', ..], ['d', 'a', 't', 'e', '=', ..]])
+            return "it takes two lines: number=1 and date=\"2026-12-26\"";
+        var (number, date) = BuildNumber.Parse(text);
+        return !ContentNumber.TryWhole(number, out int count) || count < 1 ? $"\"{number}\" is no number of a build"
+            : DateTime.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _) ? null
+            : $"\"{date}\" is no date, such as 2026-12-26";
+    }
+
+    static string? FindFaultInPacks(string text)
+    {
+        try
+        {
+            string[] lines = CryptUtils.DecryptString(text, SettingsFile.GetNumber("keys.packs")).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            return Array.TrueForAll(lines, static line => line.Split(',') is [_, var count] && ContentNumber.TryWhole(count, out _))
+                ? null : "it isn't a list of players and their purchases";
+        }
+        catch (Exception error) when (error is FormatException or InvalidDataException)
+        {
+            return "it can't be deciphered: " + error.Message;
+        }
+    }
+
+    [GeneratedRegex(@"^\d\.\d\.\d$")]
+    private static partial Regex Version();
+}
