@@ -91,7 +91,9 @@ public sealed class Sources(string folder, Faults faults)
     {
         try
         {
-            return XElement.Parse(Text(file));
+            var root = XElement.Parse(Text(file));
+            SvgCheck.Run(root, reason => Faults.Add(file, reason));
+            return root;
         }
         catch (XmlException error)
         {

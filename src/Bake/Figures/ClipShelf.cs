@@ -26,6 +26,8 @@ public sealed class ClipShelf
         ["hold"] = KeyEase.Hold,
     };
 
+    static readonly string[] properties = ["like", "time", "loop", "stride", "again", "cut", "events", "tracks"];
+
     readonly Sources sources;
     readonly Rig rig;
     readonly Dictionary<string, (string File, JsonElement Data)> written = [];
@@ -83,6 +85,8 @@ public sealed class ClipShelf
         var (file, data) = written[name];
         void Note(string reason) => sources.Faults.Add(file, $"{name}: {reason}");
 
+        foreach (var stranger in data.EnumerateObject().Where(static it => !properties.Contains(it.Name)))
+            Note($"nobody reads \"{stranger.Name}\"");
         var chain = new List<JsonElement> { data };
         while (chain[^1].TryGetProperty("like", out var like))
         {

@@ -55,6 +55,7 @@ public sealed class Rig
 
     void Read(JsonElement data)
     {
+        Refuse(data, "bones", "legs", "grip", "leg", "cut", "rest");
         Bones = [.. Items(data, "bones").Select(Bone)];
         Legs = [.. Items(data, "legs").Select(Limb)];
         Grip = data.TryGetProperty("grip", out var grip) ? Limb(grip) : null;
@@ -69,8 +70,18 @@ public sealed class Rig
 
     static bool Flag(JsonElement data, string name) => data.TryGetProperty(name, out var flag) && flag.GetBoolean();
 
-    static RigBone Bone(JsonElement data) =>
-        new(data.GetProperty("id").GetString()!, data.GetProperty("parent").GetString()!, Flag(data, "level"), Flag(data, "optional"));
+    /// <exception cref="FormatException">something else stands there</exception>
+    static void Refuse(JsonElement data, params string[] known)
+    {
+        if (data.EnumerateObject().Select(static it => it.Name).Except(known).FirstOrDefault() is { } stranger)
+            throw new FormatException($"nobody reads \"{stranger}\"");
+    }
+
+    static RigBone Bone(JsonElement data)
+    {
+        Refuse(data, "id", "parent", "level", "optional");
+        return new(data.GetProperty("id").GetString()!, data.GetProperty("parent").GetString()!, Flag(data, "level"), Flag(data, "optional"));
+    }
 
     static RigLimb Limb(JsonElement data) =>
         new([.. data.GetProperty("bones").EnumerateArray().Select(bone => bone.GetString()!)], data.GetProperty("bend").GetInt32());

@@ -50,6 +50,8 @@ public sealed class SetDrawing
         }
         if (missions.Count == 0)
             sources.Faults.Add(file, "there is no mission on this map");
+        foreach (var (prize, (_, line)) in rewards.Where(it => !prizes.Exists(place => place.Prize == it.Key)))
+            sources.Faults.Add(file, $"line {line}: prize {prize} lies nowhere");
     }
 
     /// <summary>All maps, in the order of the sets.</summary>

@@ -64,6 +64,13 @@ public sealed partial class Translations(Sources sources)
     {
         foreach (var entry in texts[TextLanguage.English].Entries.Where(static it => it.Text == ""))
             texts[TextLanguage.English].Note(entry, $"{entry.Key}: the text is empty");
+        var others = TextLanguage.All.Where(static it => it != TextLanguage.English).Select(it => texts[it].Entries.ToLookup(static entry => entry.Key)).ToArray();
+        foreach (var entry in texts[TextLanguage.English].Entries.Where(static it => !it.IsAlias))
+        {
+            var written = others.Select(language => language[entry.Key].FirstOrDefault()).OfType<TextSource.Entry>().ToArray();
+            if (written.Length > others.Length / 2 && Array.TrueForAll(written, other => DifferenceBetween(entry.Text, other.Text) != null))
+                texts[TextLanguage.English].Note(entry, $"{entry.Key}: all other languages fill in, colour or part it differently");
+        }
         var known = texts[TextLanguage.English].Entries.Select(static it => it.Key).ToHashSet();
         var strangers = TextLanguage.All.SelectMany(language => texts[language].Entries).Where(entry => !known.Contains(entry.Key));
         foreach (var same in strangers.GroupBy(static it => (Page: Path.GetFileName(it.File), it.Key)).Where(static it => it.Count() > TextLanguage.All.Length / 2))

@@ -36,7 +36,10 @@ public sealed class BusCharacteristicsStorage : CommonReader
         CheckSlots(dict);
         int expected = WebConfigParams.Instance.MaxBusLevel;
         if (levels.Count < expected)
+        {
             dict.Note(RowPrefix + (levels.Count + 1), "BusUpgrade levels length must not be less than " + expected);
+            dict.Note("param_MaxBusLevel", $"the bus has {levels.Count} levels", isFatal: false);
+        }
         else if (levels.Count > expected)
             dict.Note(RowPrefix + levels.Count, $"BusUpgrade has {levels.Count} levels, but maximum bus level is {expected}", isFatal: false);
         return true;

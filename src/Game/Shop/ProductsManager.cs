@@ -62,7 +62,7 @@ public sealed partial class ProductsManager : CommonReader
     {
         var reward = row.Reward("reward");
         var currency = GetCurrencyFromCategory(category);
-        if (currency != InGameCurrencies.None && !reward.Currencies.ContainsKey(currency))
+        if (currency != InGameCurrencies.None && reward.Currencies.GetValueOrDefault(currency) == 0)
             row.Note("reward", $"a {category} holds {currency}", isFatal: false);
         return reward;
     }

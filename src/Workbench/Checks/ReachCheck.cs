@@ -61,7 +61,7 @@ static class ReachCheck
         for (int quest = 1; table.Has("quest_" + quest); quest++)
         {
             if (!FeaturesLocker.Instance.Features.ContainsKey($"Feature.quest_{quest}"))
-                Note(table, "quest_" + quest, $"it never comes: there is no Feature.quest_{quest}");
+                Note(table, FeatureRow + FeaturesLocker.Instance.Features.Count, $"the quest {quest} never comes: there is no Feature.quest_{quest}");
         }
         foreach (var (number, feature) in FeaturesLocker.Instance.Features.Values.Index())
         {

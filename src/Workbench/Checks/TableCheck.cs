@@ -10,11 +10,9 @@ static partial class TableCheck
 
     public static void Run(Sources sources)
     {
-        foreach (string file in sources.Files(Folder, "*.tsv"))
-        {
-            foreach (string named in Name().Matches(sources.Text(file)).Select(static it => $"{Folder}/{it.Value}").Distinct().Where(it => !sources.Has(it)))
-                sources.Faults.Add(named, $"this file is missing, and {file} names it");
-        }
+        var named = sources.Files(Folder, "*.tsv").SelectMany(file => Name().Matches(sources.Text(file)), static (file, name) => (File: file, Name: $"{Folder}/{name.Value}"));
+        foreach (var (file, missing) in named.DistinctBy(static it => it.Name).Where(it => !sources.Has(it.Name)))
+            sources.Faults.Add(missing, $"this file is missing, and {file} names it");
     }
 
     [GeneratedRegex(@"[\w-]+\.tsv\b")]

@@ -58,22 +58,84 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("offers", @"(?<=bundle_duration\s+)1", "-1", "-1.00:00:00 should be 00:01:00 to")]
     [InlineData("params", @"h_naked#1", "h_naked#7", "nobody sells h_naked#7")]
     [InlineData("params", @"(?<=ValuePacksMinRank\s+)4", "88", "88 should be 1 to 30")]
-    public void Each_mistake_in_a_row_is_reported_once(string table, string pattern, string slip, string reason)
+    [InlineData("synergies", @"DamageMultiplier 1\.15", "DamageMultiplier 1,15", "value: 1,15")]
+    [InlineData("synergies", @"TriggerChance 0\.15", "TriggerChance 15", "15 should be 0 to 1")]
+    [InlineData("synergies", "RageAmount 5; TriggerChance", "RageAmount 5; TrigerChance", "has no use for TrigerChance")]
+    [InlineData("boosts", @"\|OnHitRow", "|OnHitRwo", "takes 3 words", "BoostRangeOnHitRow has no row")]
+    [InlineData("boosts", @"(?<=EnhancedTeam\s+0\.3\s+)30", "0", "0 should be 1 to 600")]
+    [InlineData("seller", @"stamina 15(?=\s)", "unit h_cop", "no price for h_cop")]
+    [InlineData("products", @"(?<=CoinPack\t2\t)Prem 200", "unit h_cop", "isn't an amount of one currency")]
+    [InlineData("products", "Coins 2600", "Prem 2600", "a CoinPack holds Coins")]
+    [InlineData("starsroad", @"Coins 60(?=\s)", "unit h_builder", "the road gives h_builder twice")]
+    [InlineData("bus", @"\tTube1", "\tStep1", "Step1 is open already", "no level opens the slot Tube1")]
+    [InlineData("roulette", @"Coins 400\t", "Coins 150\t", "this reward has a row already")]
+    [InlineData("quests", @"(?<=TakeStars\s+)4", "4000", "4000 should be 1 to 30")]
+    [InlineData("events-rage", @"(?<=grenadeCost\s+)4", "400", "400 should be 0 to 100")]
+    [InlineData("waves", @"(?<=\n103\s+)2z_naked\^7", "7", "nobody comes in this wave")]
+    [InlineData("features", @"Feature\.quest_7\b", "Feature.quest_77", "nothing asks for Feature.quest_77", "there is no Feature.quest_7")]
+    [InlineData("battleparams", @"(?<=banditTruckMissionId\s+)505", "550", "there is no mission 550")]
+    public void Each_mistake_in_a_row_is_reported_once(string table, string pattern, string slip, params string[] reasons)
     {
-        var copy = Directory.CreateTempSubdirectory("tables");
-        foreach (string folder in (string[])["config", "sets"])
+        string file = $"config/{table}.tsv";
+        CheckCopy(file, text => Changed(text, pattern, slip), ["config", "sets"], sources => ConfigCheck.Run(sources));
+
+        Assert.All(faults.Sorted, fault => Assert.Equal(file, fault.File));
+        Assert.Equal(reasons.Length, faults.Sorted.Count());
+        Assert.All(reasons, reason => Assert.Contains(faults.Sorted, fault => fault.Reason.Contains(reason)));
+    }
+
+    /// <summary>Nothing in the place of the slip takes the file away.</summary>
+    [Theory]
+    [InlineData("services/arenadecks.txt", "h_welder", "h_weldr", "nobody is called \"h_weldr\"")]
+    [InlineData("services/strength.txt", @"1\.258", "1,258", "\"1,258\" is no number above zero")]
+    [InlineData("services/topdecks.txt", @"(?<=\n)1 1 3", "1 1 4", "nobody can have 4 stars there")]
+    [InlineData("services/nicknames.txt", "After You", "Agnes Rigg", "Agnes Rigg stands there twice")]
+    [InlineData("version/app-version.txt", @"\.\d$", "", "isn't three single digits")]
+    [InlineData("version/build-number.txt", @"-\d\d-", "-13-", "is no date")]
+    [InlineData("settings.ini", "hoursAhead = 0", "hoursAhead = 48", "the game comes with \"0\"")]
+    [InlineData("sounds/soundBells.txt", "", null, "this file is missing, and the game plays it")]
+    [InlineData("music/menu_ost.tune", "", null, "this file is missing, and the game plays it")]
+    [InlineData("config/weapons.tsv", "", null, "this file is missing, and config/")]
+    [InlineData("texts/en/player.txt", @"gui\.settingsmenu\.title", "gui.settingsmenu.titel", "gui.settingsmenu.title is missing, and the game shows it")]
+    [InlineData("texts/en/people.txt", "unit.h_cop = Constable", "unit.h_cop = Con\0stable", "isn't written in UTF-8")]
+    public void Every_source_is_held_against_the_game(string file, string pattern, string? slip, string reason)
+    {
+        ConfigCheck.Apply(new ConfigFolder(new Sources(Check.ContentFolder, new Faults())));
+        CheckCopy(file, text => slip == null ? null : Changed(text, pattern, slip),
+            ["config", "services", "version", "migration", "sounds", "music", "texts/en"], static sources =>
         {
-            foreach (string source in Directory.GetFiles(Path.Combine(Check.ContentFolder, folder)))
-                File.Copy(source, Path.Combine(copy.CreateSubdirectory(folder).FullName, Path.GetFileName(source)));
-        }
-        string file = Path.Combine(copy.FullName, "config", table + ".tsv");
-        File.WriteAllText(file, new Regex(pattern).Replace(File.ReadAllText(file), slip, count: 1));
-
-        ConfigCheck.Run(new Sources(copy.FullName, faults));
-        copy.Delete(recursive: true);
-
+            SettingsCheck.Run(sources);
+            ServicesCheck.Run(sources);
+            VersionCheck.Run(sources);
+            TableCheck.Run(sources);
+            CodeCheck.Run(sources, new Translations(sources));
+        });
         var fault = Assert.Single(faults.Sorted);
-        Assert.Equal($"config/{table}.tsv", fault.File);
+        Assert.Equal(file, fault.File);
         Assert.Contains(reason, fault.Reason);
+    }
+
+    static string Changed(string text, string pattern, string slip)
+    {
+        string changed = new Regex(pattern).Replace(text, slip, count: 1);
+        Assert.NotEqual(text, changed);
+        return changed;
+    }
+
+    void CheckCopy(string changed, Func<string, string?> change, string[] folders, Action<Sources> check)
+    {
+        var copy = Directory.CreateTempSubdirectory("content");
+        var files = folders.SelectMany(static folder => Directory.GetFiles(Path.Combine(Check.ContentFolder, folder)), static (folder, file) => $"{folder}/{Path.GetFileName(file)}");
+        foreach (string file in files.Append("settings.ini"))
+        {
+            string source = Path.Combine(Check.ContentFolder, file), target = Path.Combine(copy.FullName, file);
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            if (file != changed)
+                File.Copy(source, target);
+            else if (change(File.ReadAllText(source)) is { } text)
+                File.WriteAllText(target, text);
+        }
+        check(new Sources(copy.FullName, faults));
+        copy.Delete(recursive: true);
     }
 }

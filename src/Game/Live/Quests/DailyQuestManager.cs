@@ -79,7 +79,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     static int MostOf(DailyQuestType type) => type switch
     {
         DailyQuestType.Kill => 1000,
-        DailyQuestType.SpendFuel => 2 * WebConfigParams.Instance.MaxStamina,
+        DailyQuestType.SpendFuel => 500,
         _ => 30,
     };
 

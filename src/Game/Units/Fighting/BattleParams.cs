@@ -26,7 +26,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int StartingManaResource { get; } = battle.Whole("startingManaResource", 0, min: 0, max: WaterManager.MaxWater);
     public int StartingRageResource { get; } = battle.Whole("startingRageResource", 0, min: 0, max: WaterManager.MaxRage);
     public float StartingCooldownSkipSeconds { get; } = battle.Seconds("startingCooldownSkipSeconds", 0);
-    public float RestSecondsPerWater { get; } = battle.Seconds("restSecondsPerWater", 0);
+    public float RestSecondsPerWater { get; } = battle.Number("restSecondsPerWater", 0, min: 0, max: 10);
     public int RestFreeWater { get; } = battle.Whole("restFreeWater", 0, min: 0, max: WaterManager.MaxWater);
     public int WaterBuffDropAmount { get; } = battle.Whole("waterBuffDropAmount", 1, min: 0, max: WaterManager.MaxWater);
     public float TimeToAutoHideWater { get; } = battle.Number("TimeToAutoHideWater", float.MaxValue, min: 0);

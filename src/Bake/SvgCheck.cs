@@ -1,0 +1,59 @@
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Skelmoor.Bake;
+
+/// <summary>Finds what a renderer passes over without a word: a misspelt name, a path that breaks off, a gradient that isn't there.</summary>
+static partial class SvgCheck
+{
+    static readonly HashSet<string> elements =
+        ["svg", "g", "path", "ellipse", "circle", "rect", "polygon", "defs", "linearGradient", "radialGradient", "stop", "use", "clipPath"];
+
+    static readonly HashSet<string> numbers =
+    [
+        "x", "y", "cx", "cy", "r", "rx", "ry", "fx", "fy", "x1", "y1", "x2", "y2", "width", "height", "offset", "opacity", "stop-opacity", "fill-opacity",
+        "stroke-opacity", "stroke-width", "stroke-dashoffset",
+    ];
+
+    static readonly HashSet<string> words =
+    [
+        "id", "d", "points", "fill", "stroke", "stop-color", "transform", "gradientTransform", "gradientUnits", "viewBox", "href", "display", "stroke-linecap",
+        "stroke-linejoin", "stroke-dasharray", "fill-rule", "clip-rule", "clip-path", "paint-order",
+    ];
+
+    public static void Run(XElement root, Action<string> fault)
+    {
+        var ids = root.DescendantsAndSelf().Select(static it => (string?)it.Attribute("id")).OfType<string>().ToHashSet();
+        foreach (var element in root.DescendantsAndSelf())
+        {
+            if (!elements.Contains(element.Name.LocalName))
+                fault($"nothing draws <{element.Name.LocalName}>");
+            foreach (var attribute in element.Attributes().Where(static it => !it.IsNamespaceDeclaration))
+            {
+                if (FindFault(attribute.Name.LocalName, attribute.Value, ids) is { } reason)
+                    fault(reason);
+            }
+        }
+    }
+
+    static string? FindFault(string name, string value, HashSet<string> ids)
+    {
+        if (Reference().Match(value) is { Success: true } link && !ids.Contains(link.Groups["id"].Value))
+            return $"{name} leads to #{link.Groups["id"].Value}, which isn't there";
+        if (numbers.Contains(name))
+            return Sources.Numbers(value.TrimEnd('%'), 1) == null ? $"\"{value}\" in {name} is no number" : null;
+        if (name == "d")
+            return IsPath(value) ? null : $"the path \"{(value.Length > 40 ? value[..40] + "..." : value)}\" can't be read";
+        return words.Contains(name) || name.StartsWith("data-", StringComparison.Ordinal) ? null : $"nobody reads {name}";
+    }
+
+    static bool IsPath(string text)
+    {
+        using var path = SKPath.ParseSvgPathData(text);
+        return path != null;
+    }
+
+    [GeneratedRegex(@"^(url\()?#(?<id>[A-Za-z][\w-]*)\)?$")]
+    private static partial Regex Reference();
+}
