@@ -29,7 +29,7 @@ static partial class VersionCheck
         string[] lines = [.. text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Where(static line => line[0] != '#')];
         if (lines is not [['n', 'u', 'm', 'b', 'e', 'r', '=', ..], ['d', 'a', 't', 'e', '=', ..]])
             return "it takes two lines: number=1 and date=\"2026-12-26\"";
-        var (number, date) = BuildNumber.Parse(text);
+        string number = lines[0].Split('=')[1], date = lines[1].Split('=')[1].Trim('"');
         return !ContentNumber.TryWhole(number, out int count) || count < 1 ? $"\"{number}\" is no number of a build"
             : DateTime.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _) ? null
             : $"\"{date}\" is no date, such as 2026-12-26";
