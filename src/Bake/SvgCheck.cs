@@ -39,7 +39,7 @@ static partial class SvgCheck
 
     static string? FindFault(string name, string value, HashSet<string> ids)
     {
-        if (Reference().Match(value) is { Success: true } link && !ids.Contains(link.Groups["id"].Value))
+        if (Reference().Match(name == "href" ? $"url({value})" : value) is { Success: true } link && !ids.Contains(link.Groups["id"].Value))
             return $"{name} leads to #{link.Groups["id"].Value}, which isn't there";
         if (numbers.Contains(name))
             return Sources.Numbers(value.TrimEnd('%'), 1) == null ? $"\"{value}\" in {name} is no number" : null;
@@ -54,6 +54,6 @@ static partial class SvgCheck
         return path != null;
     }
 
-    [GeneratedRegex(@"^(url\()?#(?<id>[A-Za-z][\w-]*)\)?$")]
+    [GeneratedRegex(@"^url\(#(?<id>[^)]+)\)$")]
     private static partial Regex Reference();
 }
