@@ -23,6 +23,7 @@ static class ConfigCheck
                 // what is misspelt can't be reached either
                 if (table.Report.Faults.Count == 0)
                     ReachCheck.Run(table);
+                ReachCheck.CheckNames(table);
             }
             foreach (var fault in table.Report.Faults.Concat(table.Report.Unread(table)))
             {

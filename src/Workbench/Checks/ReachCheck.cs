@@ -11,16 +11,22 @@ static class ReachCheck
     /// <summary>All that the campaign has.</summary>
     static int MostStars => MissionsStorage.MaxStars * MissionsStorage.Instance.Missions.Values.Count(static it => it.ZombieMainWave != "");
 
-    /// <param name="table">which all readers have had</param>
+    /// <summary>Rows that name others by a number. This holds even where something else is misspelt.</summary>
+    public static void CheckNames(ConfigValues table)
+    {
+        CheckQuests(table);
+        if (BattleParams.Instance.BanditTruckMissionId is > 0 and var mission && !MissionsStorage.Instance.Missions.ContainsKey(mission))
+            Note(table, BattleParams.Prefix + "banditTruckMissionId", $"there is no mission {mission}");
+    }
+
+    /// <param name="table">which all readers have had, without a fault</param>
     public static void Run(ConfigValues table)
     {
         CheckFeatures(table);
         CheckSets(table);
         CheckRoad(table);
-        CheckQuests(table);
         CheckPeople(table);
-        if (BattleParams.Instance.BanditTruckMissionId is > 0 and var mission && !MissionsStorage.Instance.Missions.ContainsKey(mission))
-            Note(table, BattleParams.Prefix + "banditTruckMissionId", $"there is no mission {mission}");
+        CheckPacks(table);
         if (WeeklyEventManager.Instance.Config is var events && events.StartCost.CurrencyAmount > events.WelcomeReward.CurrencyAmount)
             Note(table, "weeklyEvent_instance", "a start costs more than a newcomer has");
         if (StarsManager.Instance.RoadElements.LastOrDefault() is { } last && last.Stars > MostStars)
@@ -71,6 +77,20 @@ static class ReachCheck
                 : CodeCheck.Names(feature.ID);
             if (!isKnown)
                 Note(table, FeatureRow + number, $"nothing asks for {feature.ID}");
+        }
+    }
+
+    /// <summary>Whoever buys more of a currency at once pays no more for each.</summary>
+    static void CheckPacks(ConfigValues table)
+    {
+        foreach (var (number, product) in ProductsManager.Instance.Products.Index())
+        {
+            var currency = ProductsManager.GetCurrencyFromCategory(product.Category);
+            bool isTrap = currency != InGameCurrencies.None && product.Cost.Cost is { IsEmpty: false } cost && ProductsManager.Instance.GetProducts(product.Category)
+                .Exists(other => other.Cost.Cost is { IsEmpty: false } price && price.CurrencyType == cost.CurrencyType && price.CurrencyAmount < cost.CurrencyAmount
+                    && (long)price.CurrencyAmount * product.Reward.CurrencyAmount < (long)cost.CurrencyAmount * other.Reward.CurrencyAmount);
+            if (isTrap)
+                Note(table, $"product_{number + 1}", $"{product.Id} costs more for each than a smaller pack");
         }
     }
 

@@ -40,7 +40,7 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
     {
         if (!token.Contains(LevelIndicator))
             return (token, 0);
-        string[] parts = token.Split(LevelIndicator, StringSplitOptions.RemoveEmptyEntries);
+        string[] parts = token.Split(LevelIndicator);
         return parts.Length == 2
             ? (parts[0], Number(parts[1], token))
             : throw new FormatException("Failed to parse creature level: " + token);
