@@ -132,7 +132,7 @@ public sealed class BakeTests : IDisposable
     [InlineData(Texts, "coins", "{0", Texts, "line 4: hint: a brace stands alone")]
     [InlineData(Texts, "coins", "{1}", Texts, "line 4: hint: {1} stands there, but not all numbers below it")]
     [InlineData(Plate, "#fff", "#ff", Plate, "\"#ff\" in fill is no colour, such as #2f7f78")]
-    [InlineData(Bodies, "0.9", "0", Bodies, "line 2: \"0\" under \"melee\" should be 0.1 to 20 seconds")]
+    [InlineData(Bodies, "0.9", "0", Bodies, "line 2: \"0\" under \"melee\" should be 0.1 to 8 seconds")]
     [InlineData(States, "Burn", "Howl", Wolf, "z_wolf has no state Howl")]
     [InlineData(States, "Burn 0", "Burn 2", Clips, "Burn has 0 events, not 2")]
     [InlineData(States, "Burn 0", "Burn", States, "line 2: \"Burn\" is not a state and its number of events")]

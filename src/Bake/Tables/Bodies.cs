@@ -39,7 +39,7 @@ public sealed class Bodies
     /// <summary>A clip that took no time would strike without end.</summary>
     static float? Seconds(Table.Row row, string column)
     {
-        const float least = 0.1f, most = 6;
+        const float least = 0.1f, most = 8;
         float? seconds = row.Number(column);
         if (seconds is < least or > most)
             row.Note($"\"{row.Text(column)}\" under \"{column}\" should be {least} to {most} seconds");
