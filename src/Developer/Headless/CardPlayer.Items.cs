@@ -14,6 +14,16 @@ sealed partial class CardPlayer
     /// <summary>Machines stand where the roof gun covers them.</summary>
     static readonly Vector2 beforeBus = new(-120, GameController.RoadMiddleZ);
 
+    /// <summary>Against the last wave, or before it if the bus is in danger.</summary>
+    void DrinkFlask()
+    {
+        var flasks = battle.BuffActionsManager;
+        bool isHard = IsBusInDanger || battle.BattleDuration >= battle.RightTeam.Spawner.SecondsFromStartToFinalWave;
+        if (Flask == BuffManager.Type.None || !isHard || flasks.UsedBattleBuffs.Any())
+            return;
+        flasks.ActivateBuff(Flask);
+    }
+
     void UseItems()
     {
         if (XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default)

@@ -8,8 +8,11 @@ sealed partial class CardPlayer
         /// <summary>Does nothing.</summary>
         Idle,
 
-        /// <summary>Does it the best way, with the eyes and fingers of most people (<see cref="OrdinaryHand"/>).</summary>
+        /// <summary>Clicks whatever is lit, with the eyes and fingers of most people (<see cref="OrdinaryHand"/>).</summary>
         Ordinary,
+
+        /// <summary>Thinks before he hires, with the same eyes and fingers.</summary>
+        Thinking,
 
         /// <summary>Hires in turn, as soon as he can, and spends all his rage on items; the roof gun gets what is left over.</summary>
         Plain,
@@ -25,7 +28,7 @@ sealed partial class CardPlayer
     }
 
     /// <summary>The others only show what rage is worth.</summary>
-    public static IReadOnlyList<Policy> UsualPolicies { get; } = [Policy.Idle, Policy.Ordinary, Policy.Plain];
+    public static IReadOnlyList<Policy> UsualPolicies { get; } = [Policy.Idle, Policy.Ordinary, Policy.Thinking, Policy.Plain];
 
     /// <summary>No player looks at the road more than four times a second.</summary>
     const int StepsBetweenLooks = 15;
@@ -51,6 +54,9 @@ sealed partial class CardPlayer
     /// <summary>Items, and bursts of the roof gun.</summary>
     public int Dropped { get; private set; }
 
+    /// <summary>The one that he has with him, and drinks when it gets hard.</summary>
+    public BuffManager.Type Flask { get; init; } = BuffManager.Type.None;
+
     WaterManager Resources => battle.LeftTeam.WaterManager!;
 
     /// <param name="hand">none takes the one that belongs to the policy</param>
@@ -59,7 +65,7 @@ sealed partial class CardPlayer
         this.battle = battle;
         this.policy = policy;
         desk = battle.HireDesk!;
-        this.hand = hand ?? (policy == Policy.Ordinary ? new OrdinaryHand(battle, seed) : new CardHand(battle));
+        this.hand = hand ?? (policy is Policy.Ordinary or Policy.Thinking ? new OrdinaryHand(battle, seed) : new CardHand(battle));
         items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
         people = [.. deck.Except(items)];
         if (policy != Policy.Idle)
@@ -72,6 +78,7 @@ sealed partial class CardPlayer
             return;
         hand.PickUp();
         LookAtRoad();
+        DrinkFlask();
         if (people.Length > 0 && Choose() is { } unit && hand.Hire(unit))
             CountHire(unit);
         UseItems();
@@ -100,14 +107,17 @@ sealed partial class CardPlayer
 
     bool IsBusInDanger => enemies.Exists(static it => it.XZ.X < DangerX);
 
-    /// <summary>The card that has waited longest. The player saves for it, unless the bus can't wait.</summary>
-    CreatureType? Choose()
+    CreatureType? Choose() => policy switch
     {
-        var ready = people.Where(battle.CooldownManager!.IsCooldownOver);
-        if (IsBusInDanger)
-            ready = ready.Where(desk.CanBuy);
-        return ready.OrderBy(lastHireTicks.GetValueOrDefault).Select(static it => (CreatureType?)it).FirstOrDefault();
-    }
+        Policy.Thinking => ChooseForGroup(),
+        Policy.Ordinary => ChooseInTurn(people.Where(desk.CanBuy)),
+        // saves for whoever is next, unless the bus can't wait
+        _ => ChooseInTurn(people.Where(IsBusInDanger ? desk.CanBuy : battle.CooldownManager!.IsCooldownOver)),
+    };
+
+    /// <summary>The card that has waited longest.</summary>
+    CreatureType? ChooseInTurn(IEnumerable<CreatureType> ready) =>
+        ready.OrderBy(lastHireTicks.GetValueOrDefault).Select(static it => (CreatureType?)it).FirstOrDefault();
 
     static bool IsShooter(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.IsRanged;
 }

@@ -41,6 +41,7 @@ static class Balance
         var sets = missions.GroupBy(static it => it.SetId).Select(it => SetScores.Measure(crew, [.. it], firstSeed)).ToList();
         foreach (var it in sets)
             sheet.PrintSet(it.Result);
+        sheet.PrintWorthOfThinking([.. sets.SelectMany(static it => it.Result.Missions).Where(static it => MissionsStorage.Instance.Missions[it.Id].SetId >= SetScores.FirstSetWithChoice)]);
         if (words.Length == 0)
             sheet.PrintBestDecks(Weigh.Cards);
         int untrue = sets.Sum(static it => Told.Print(it.Result));

@@ -88,7 +88,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
     /// <summary>A player who bets on one card gives it all levels.</summary>
     static MissionPlan PlanFor(Entrant entrant, MissionInfo mission)
     {
-        int level = Career.Usual.Arrivals[mission.Id].BusLevel;
-        return new MissionPlan(level, level, [.. entrant.People, .. entrant.Items]);
+        var usual = MissionPlan.Of(mission);
+        return usual.Change([.. entrant.People, .. entrant.Items]) with { Level = usual.BusLevel };
     }
 }

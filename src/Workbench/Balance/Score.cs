@@ -5,29 +5,17 @@ namespace Skelmoor.Workbench;
 
 /// <summary>How one kind of player did in one mission, over many seeds.</summary>
 /// <param name="Stars">of a win, on average</param>
+/// <param name="WithAllStars">battles that earned the third star, too</param>
 /// <param name="Seconds">of a win, on average; of a battle if there was none</param>
 /// <param name="SecondsPerCard">between two cards that the player used, on average</param>
 /// <param name="LargestShare">of the hires that went to one person</param>
 /// <param name="SecondsAlone">from the last enemy to the end of that win where it took longest</param>
-sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seconds, double SecondsPerCard, double LargestShare, double SecondsAlone)
+sealed record Score(
+    int Battles, int Wins, int Losses, int WithAllStars, double Stars, double Seconds, double SecondsPerCard, double LargestShare, double SecondsAlone)
 {
-    /// <summary>A player who loses fewer than one battle in so many needs no more of them to be believed.</summary>
-    const int BattlesToDefeat = 40;
-
     public static async Task<Score> Measure(
         FightCrew crew, MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
         Of(await crew.Fight(mission, plan, policy, firstSeed, seeds));
-
-    /// <summary>Goes on until the player clearly wins, or has had all battles allowed: one who wins 19 in 20 often loses 3 in 20.</summary>
-    public static async Task<Score> MeasureClosely(
-        FightCrew crew, MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int mostSeeds)
-    {
-        var all = new List<Fight.Outcome>();
-        do
-            all.AddRange(await crew.Fight(mission, plan, policy, firstSeed + all.Count, BattlesToDefeat));
-        while (all.Count < mostSeeds && all.Count(static it => !it.IsWon) * BattlesToDefeat > all.Count);
-        return Of(all);
-    }
 
     public static Score Of(IReadOnlyList<Fight.Outcome> all)
     {
@@ -36,12 +24,15 @@ sealed record Score(int Battles, int Wins, int Losses, double Stars, double Seco
         int hired = all.Sum(static it => it.Hired);
         return new Score(
             all.Count, won.Count, all.Count(static it => it is { IsDecided: true, IsWon: false }),
+            all.Count(static it => it.Stars == MissionsStorage.MaxStars),
             won.Select(static it => it.Stars).DefaultIfEmpty().Average(),
             (won.Count > 0 ? won : all).Average(static it => it.Seconds),
             all.Sum(static it => it.Seconds) / Math.Max(1, hired + all.Sum(static it => it.Dropped)),
             (double)hires.DefaultIfEmpty().Max() / Math.Max(1, hired),
             won.Select(static it => it.SecondsAlone).DefaultIfEmpty().Max());
     }
+
+    public static double ThirdStarRate(IEnumerable<Score> scores) => (double)scores.Sum(static it => it.WithAllStars) / scores.Sum(static it => it.Battles);
 
     public static double WinRate(IEnumerable<Score> scores) => (double)scores.Sum(static it => it.Wins) / scores.Sum(static it => it.Battles);
 

@@ -74,7 +74,7 @@ static class Campaign
             if (mission.SetId != last.SetId)
                 isCarried &= Report($"{last.SetId}") & IsFarEnough();
             last = mission;
-            career.NoteArrival(mission, DeckWishes.Deck);
+            career.NoteArrival(mission, [.. DeckWishes.Deck], campaignPlayer.Battles);
             // three stars and two in turn
             Fight(mission, MissionsStorage.MaxStars - MissionsStorage.Instance.GetMissionsWonCount() % 2);
         }

@@ -7,7 +7,10 @@ sealed class Career
 
     /// <param name="Open">all cards for which the player had the rank or the stars, bought or not</param>
     /// <param name="Owned">those that the player had, in the deck or not</param>
-    public sealed record Arrival(int Stars, int BusLevel, Card[] Deck, CreatureType[] Open, Card[] Owned);
+    /// <param name="Powers">people of the deck who have learnt their special power</param>
+    /// <param name="FlaskShare">in how many of his fights he can drink one, if he never runs out</param>
+    public sealed record Arrival(
+        int Stars, int BusLevel, Card[] Deck, CreatureType[] Open, Card[] Owned, CreatureType[] Powers, double FlaskShare);
 
     static Career? usual;
 
@@ -35,12 +38,15 @@ sealed class Career
         return [.. Arrivals[mission.Id].Open.Union(mission.SetId >= setOfGuests ? guests : [])];
     }
 
-    public void NoteArrival(MissionInfo mission, IEnumerable<CreatureType> deck)
+    /// <param name="battles">that the player has fought so far</param>
+    public void NoteArrival(MissionInfo mission, IReadOnlyCollection<CreatureType> deck, int battles)
     {
         CreatureType[] open = [.. UnitsManager.Instance.HumanUnits.Where(IsOpen).Select(static it => it.UnitId)];
         int stars = StarsManager.Instance.Stars ?? 0;
-        Arrivals[mission.Id] =
-            new Arrival(stars, BusManager.Instance.Level, LevelsOf(deck), open, LevelsOf(open.Where(UnitsManager.Instance.IsUnitOwned)));
+        Arrivals[mission.Id] = new Arrival(
+            stars, BusManager.Instance.Level, LevelsOf(deck), open, LevelsOf(open.Where(UnitsManager.Instance.IsUnitOwned)),
+            [.. deck.Where(SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought)],
+            Math.Min(1, (double)BuffManager.Instance.TotalBuffCount / Math.Max(1, battles)));
         foreach (var person in open.Where(UnitsManager.IsCollectableHumanPerson))
             Openings.TryAdd(person, mission.Id);
     }

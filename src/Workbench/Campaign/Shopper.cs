@@ -61,6 +61,7 @@ sealed class Shopper(Career career)
                 .. IsBusBehind ? Bus() : [],
                 .. levels,
                 .. Bus(),
+                .. Powers(DeckWishes.Favourites),
                 .. Cards(DeckWishes.All),
                 .. Cards(AllPeople),
                 .. Levels(AllPeople.Where(UnitsManager.Instance.IsUnitOwned)),
@@ -99,6 +100,19 @@ sealed class Shopper(Career career)
         .Where(static it => UnitsManager.GetPersonOrItemLevel(it) < BusManager.Instance.Level && !IsGolden(it))
         .OrderBy(UnitsManager.GetPersonOrItemLevel)
         .Select(it => new Wish($"{it}^{UnitsManager.GetPersonOrItemLevel(it) + 1}", LevelPrice(it), () => TryRaise(it)));
+
+    /// <summary>For those who can't rise any further.</summary>
+    static IEnumerable<Wish> Powers(IEnumerable<CreatureType> people) => people
+        .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerAvailable(it) && !SpecialPowerManager.Instance.IsSpecialPowerBought(it)
+            && UnitsManager.GetPersonOrItemLevel(it) == WebConfigParams.Instance.MaxBusLevel)
+        .Select(static it => new Wish($"the power of {it}", SpecialPowerManager.SpecialPowerCost, () => Learn(it)));
+
+    static bool Learn(CreatureType person)
+    {
+        MoneyManager.Instance.RemoveCurrency(SpecialPowerManager.SpecialPowerCost, $"{person}");
+        SpecialPowerManager.Instance.SetSpecialPowerOpen(person, isOpened: true);
+        return true;
+    }
 
     static bool IsGolden(CreatureType unit) =>
         UnitsManager.Instance.GetCreature(unit)!.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden;

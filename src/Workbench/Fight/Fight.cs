@@ -65,7 +65,7 @@ static class Fight
     {
         var battle = Begin(mission, plan, seed);
         tally?.Follow(battle);
-        var player = new CardPlayer(battle, policy, plan.Deck, seed);
+        var player = new CardPlayer(battle, policy, plan.Deck, seed) { Flask = plan.DrawFlask(seed) };
         int killed = 0, mostOnRoad = 0, mostBred = 0;
         battle.RightTeam.TeammateDied += _ => killed++;
         Outcome? end = null;

@@ -14,6 +14,9 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>Units that have learnt their special powers.</summary>
     public IReadOnlyList<CreatureType> Powers { get; init; } = [];
 
+    /// <summary>In how many of his fights the player has a flask with him.</summary>
+    public double FlaskShare { get; init; }
+
     [JsonIgnore]
     public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { Powers = Powers };
 
@@ -35,16 +38,32 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         new((int)Math.Round(arrival.Deck.Average(static it => it.Level)), arrival.BusLevel, [.. arrival.Deck.Select(static it => it.Type)])
         {
             Cards = cards,
+            Powers = arrival.Powers,
+            FlaskShare = arrival.FlaskShare,
         };
 
     /// <summary>The same deck with all units on one level. The bus has a lead of one.</summary>
     public MissionPlan At(int level) => new(level, Math.Clamp(level + 1, 1, LastLevel), Deck);
 
     /// <summary>Every card and the bus as they were so many levels ago.</summary>
-    public MissionPlan ShortBy(int levels) => new(Math.Max(0, Level - levels), Math.Max(1, BusLevel - levels), Deck)
+    public MissionPlan ShortBy(int levels) => this with
     {
+        Level = Math.Max(0, Level - levels),
+        BusLevel = Math.Max(1, BusLevel - levels),
+        // only who can't rise any further learns one
+        Powers = levels > 0 ? [] : Powers,
         Cards = [.. Cards.Select(it => it with { Level = Math.Max(0, it.Level - levels) })],
     };
+
+    /// <summary>Other cards, all on the same level. Who has paid for his people's powers would have paid for theirs.</summary>
+    public MissionPlan Change(IReadOnlyList<CreatureType> deck) => new(Level, BusLevel, deck) { Powers = Powers.Count > 0 ? deck : [] };
+
+    /// <summary>Each kind comes as often as the others.</summary>
+    public BuffManager.Type DrawFlask(int seed)
+    {
+        var dice = new Random(seed);
+        return dice.NextDouble() < FlaskShare ? (BuffManager.Type)dice.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;
+    }
 
     public override string ToString() =>
         $"bus of level {BusLevel}, " + string.Join(' ', Deck.Select(it => $"{it}^{Upgrades.GetLevel(it)}"));
