@@ -6,10 +6,10 @@ namespace Skelmoor.Debugging;
 /// </summary>
 sealed partial class CardPlayer
 {
-    const int WaterForGroup = 75, FewestGuards = 2;
+    const int WaterForGroup = 90, FewestGuards = 1;
 
     /// <summary>An enemy left of the first is too near to the bus, and one left of the second wants to be met.</summary>
-    const float NearBusX = -40, OnTheWayX = 100;
+    const float NearBusX = -40, OnTheWayX = 60;
 
     const double SecondsUntilRested = 60;
 

@@ -16,7 +16,7 @@ sealed record MissionScores(
 
     public static async Task<MissionScores> Measure(FightCrew crew, MissionInfo mission, int firstSeed)
     {
-        var plan = MissionPlan.Of(mission);
+        var plan = MissionPlan.ForRoad(mission);
         var idle = Fight(plan, Policy.Idle, IdleSeeds);
         var ordinary = Fight(plan, Policy.Ordinary, Seeds);
         var thinking = Fight(plan, Policy.Thinking, Seeds);

@@ -7,10 +7,11 @@ sealed class Career
 
     /// <param name="Open">all cards for which the player had the rank or the stars, bought or not</param>
     /// <param name="Owned">those that the player had, in the deck or not</param>
-    /// <param name="Powers">people of the deck who have learnt their special power</param>
+    /// <param name="RoadDeck">whom the player takes along after a look at this road: mostly the usual deck</param>
+    /// <param name="Powers">people who have learnt their special power</param>
     /// <param name="FlaskShare">in how many of his fights he can drink one, if he never runs out</param>
     public sealed record Arrival(
-        int Stars, int BusLevel, Card[] Deck, CreatureType[] Open, Card[] Owned, CreatureType[] Powers, double FlaskShare);
+        int Stars, int BusLevel, Card[] Deck, Card[] RoadDeck, CreatureType[] Open, Card[] Owned, CreatureType[] Powers, double FlaskShare);
 
     static Career? usual;
 
@@ -39,13 +40,14 @@ sealed class Career
     }
 
     /// <param name="battles">that the player has fought so far</param>
-    public void NoteArrival(MissionInfo mission, IReadOnlyCollection<CreatureType> deck, int battles)
+    public void NoteArrival(MissionInfo mission, IReadOnlyList<CreatureType> deck, int battles)
     {
         CreatureType[] open = [.. UnitsManager.Instance.HumanUnits.Where(IsOpen).Select(static it => it.UnitId)];
+        CreatureType[] owned = [.. open.Where(UnitsManager.Instance.IsUnitOwned)];
         int stars = StarsManager.Instance.Stars ?? 0;
         Arrivals[mission.Id] = new Arrival(
-            stars, BusManager.Instance.Level, LevelsOf(deck), open, LevelsOf(open.Where(UnitsManager.Instance.IsUnitOwned)),
-            [.. deck.Where(SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought)],
+            stars, BusManager.Instance.Level, LevelsOf(deck), LevelsOf(Workbench.RoadDeck.Choose(mission, deck, owned)), open, LevelsOf(owned),
+            [.. owned.Where(SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought)],
             Math.Min(1, (double)BuffManager.Instance.TotalBuffCount / Math.Max(1, battles)));
         foreach (var person in open.Where(UnitsManager.IsCollectableHumanPerson))
             Openings.TryAdd(person, mission.Id);

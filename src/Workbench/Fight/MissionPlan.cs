@@ -27,6 +27,13 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         return Make(arrival, arrival.Deck);
     }
 
+    /// <summary>The same, with whom the player takes along after a look at this road.</summary>
+    public static MissionPlan ForRoad(MissionInfo mission)
+    {
+        var arrival = Career.Usual.Arrivals[mission.Id];
+        return Make(arrival, arrival.RoadDeck) with { Deck = [.. arrival.RoadDeck.Select(static it => it.Type)] };
+    }
+
     /// <summary>What the campaign's player owns with so many stars. The deck stays the same six; the other units wait outside.</summary>
     public static MissionPlan AtStars(int stars)
     {

@@ -1,0 +1,50 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>The deck of a player who has looked at who waits in the road: if hardly a bullet or hardly a blow does any harm there, others come along.</summary>
+static class RoadDeck
+{
+    /// <summary>Of what the better kind of damage does; below it the other kind stays at home.</summary>
+    const double LeastUse = 0.6;
+
+    const int MostPeople = 5, FewestOfKind = 3;
+
+    /// <summary>People so far behind the deck are no help, whatever they carry.</summary>
+    const int MostLevelsBehind = 5;
+
+    /// <param name="usual">taken along wherever nobody asks for others</param>
+    public static CreatureType[] Choose(MissionInfo mission, IReadOnlyList<CreatureType> usual, IEnumerable<CreatureType> owned)
+    {
+        double blows = ShareThatHurts(mission, DamageType.Melee), bullets = ShareThatHurts(mission, DamageType.Range);
+        if (Math.Min(blows, bullets) >= LeastUse * Math.Max(blows, bullets))
+            return [.. usual];
+        bool wantsShooters = bullets > blows;
+        double level = usual.Average(UnitsManager.GetPersonOrItemLevel);
+        var right = owned.Where(it => IsPerson(it) && IsShooter(it) == wantsShooters && UnitsManager.GetPersonOrItemLevel(it) >= level - MostLevelsBehind)
+            .OrderByDescending(UnitsManager.GetPersonOrItemLevel).ToList();
+        if (right.Count < FewestOfKind)
+            return [.. usual];
+        // only hands break a barricade
+        var breaker = usual.Where(it => wantsShooters && IsPerson(it) && !IsShooter(it)).TakeLast(1).ToList();
+        var people = right.Take(MostPeople - breaker.Count).Concat(breaker).ToList();
+        var things = owned.Where(UnitsManager.IsHumanItem).OrderByDescending(usual.Contains).ThenByDescending(UnitsManager.GetPersonOrItemLevel);
+        return [.. people, .. things.Take(UnitsManager.MaxUnitsForBattle - people.Count)];
+    }
+
+    /// <summary>Of all damage of a kind, by the health of those who come.</summary>
+    static double ShareThatHurts(MissionInfo mission, DamageType kind)
+    {
+        double all = 0, hurt = 0;
+        foreach (var card in Spawner.ParseDeckFromString(mission.ZombieMainWave + " " + mission.ZombieFinalWave))
+        {
+            if (card.Type != DeckItem.ItemType.Creature || UnitsManager.Instance.GetCreature(card.CreatureType) is not { } enemy)
+                continue;
+            all += enemy.MaxHP;
+            hurt += enemy.MaxHP * (1 - enemy.DamageResistConfig.GetResist(kind));
+        }
+        return all == 0 ? 1 : hurt / all;
+    }
+
+    static bool IsPerson(CreatureType card) => UnitsManager.IsCollectableHumanPerson(card);
+
+    static bool IsShooter(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.IsRanged;
+}
