@@ -12,6 +12,11 @@ public sealed class FigureRenderer : Renderer
     /// <summary>In units: the light edge shows above and on one side, where the evening sky would light it.</summary>
     static readonly Vector2 edge = new(-0.9f, 0.8f);
 
+    /// <summary>In units, the width of an edge all around.</summary>
+    const float EdgeWidth = 1;
+
+    static readonly Vector2[] around = [new(-EdgeWidth, EdgeWidth), new(EdgeWidth, EdgeWidth), new(EdgeWidth, -EdgeWidth), new(-EdgeWidth, -EdgeWidth)];
+
     static readonly SpriteBatch scratch = new();
 
     Animator? animator;
@@ -29,6 +34,9 @@ public sealed class FigureRenderer : Renderer
     protected internal override bool HasShadow =>
         Parts == null && Reflected == null && Posed() is { Figure.HasShadow: true, IsCut: false };
 
+    /// <summary>A line around the whole figure, to tell it from others behind it. None if it is clear.</summary>
+    public Color Edge { get; set; } = Color.Clear;
+
     /// <summary>The room that the figure takes up in its present pose, counted from its object in its own units.</summary>
     public Area Measure()
     {
@@ -43,7 +51,12 @@ public sealed class FigureRenderer : Renderer
         if (Posed() is not { } posed || Reflected != null && posed.IsCut)
             return;
         var world = Object.World;
-        if (posed.Figure.Rim.A > 0 && Parts == null && Reflected == null)
+        if (Edge.A > 0 && !posed.IsCut)
+        {
+            foreach (var aside in around)
+                DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(aside), Edge.Straight);
+        }
+        else if (posed.Figure.Rim.A > 0 && Parts == null && Reflected == null)
             DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(edge), posed.Figure.Rim.Straight);
         DrawParts(batch, posed, world, mix: 0);
     }

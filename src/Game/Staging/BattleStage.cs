@@ -30,6 +30,7 @@ public sealed class BattleStage : Component
             ScreenColorOverlay.Of(Camera).OverlayColor = color;
         mode.DressStage(this);
         Object.Add<CrowdSpacing>();
+        Object.Add<CrowdRelief>();
         Screen.Resized += ApplyZoom;
         ApplyZoom();
     }

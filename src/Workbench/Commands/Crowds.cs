@@ -41,17 +41,19 @@ static class Crowds
         Pixels? fullest = null;
         int most = 0;
         double seconds = 0, since = 0;
+        var faces = new FaceCount();
         for (int frame = 1; seconds < LongestFight && !IsOver; frame++)
         {
             Frame.Run(Clock.StepLength);
             seconds += Clock.StepLength;
             if (frame % FramesBetweenLooks != 0)
                 continue;
+            faces.Look();
             if (CountNeighbours() is var count && count > most)
                 (most, fullest, since) = (count, Pictures.Take(), seconds);
         }
         fullest?.Save(file);
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{file}  after {since:0} s, {most} pairs of neighbours"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{file}  after {since:0} s, {most} pairs of neighbours; {faces}"));
     }
 
     static bool IsOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;

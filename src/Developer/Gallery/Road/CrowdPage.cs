@@ -2,18 +2,33 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A mission of the first set that plays itself, always in the same way, to see whether its crowd can be read.</summary>
+/// <summary>A mission that plays itself, always in the same way, to see whether its crowd can be read.</summary>
 sealed class CrowdPage(int missionId) : BattlePage
 {
-    static readonly CreatureType[] deck = [h_naked, h_farmer, h_cop, h_builder, item_barrel];
+    /// <summary>Three of the first set, and a late one of each other, with what a player has by then.</summary>
+    static readonly Dictionary<int, (int Level, CreatureType[] Deck)> plans = new()
+    {
+        [104] = (0, [h_naked, h_farmer, h_cop, h_builder, item_barrel]),
+        [105] = (0, [h_naked, h_farmer, h_cop, h_builder, item_barrel]),
+        [110] = (2, [h_naked, h_farmer, h_cop, h_builder, item_barrel]),
+        [212] = (6, [h_naked, h_builder, h_chopper, h_farmer, h_judi, item_barrel]),
+        [310] = (7, [h_naked, h_jailer, h_chopper, h_charlotte, h_judi, item_barrel]),
+        [410] = (9, [h_naked, h_jailer, h_chopper, h_charlotte, h_judi, item_barrel]),
+        [512] = (10, [h_naked, h_jailer, h_berserker, h_charlotte, h_cop, item_barrel]),
+        [610] = (11, [h_naked, h_guard, h_berserker, h_charlotte, h_sniper, item_barrel]),
+        [712] = (12, [h_naked, h_jailer, h_berserker, h_glenn, h_medic, item_barrel]),
+        [812] = (13, [h_naked, h_jailer, h_berserker, h_charlotte, h_cop, item_barrel]),
+    };
 
-    public static IEnumerable<NamedPage> Pages => Family("crowd", [104, 105, 110], static id => new CrowdPage(id));
+    public static IEnumerable<NamedPage> Pages => Family("crowd", plans.Keys, static id => new CrowdPage(id));
 
     public override double SecondsBeforeShot => 40;
 
     public override void Build()
     {
         GameController.Seed ??= missionId;
+        var (level, deck) = plans[missionId];
+        GameController.Settings.PlayerUpgrades = new LevelledPlayer(level);
         var stage = Begin(missionId, deck);
         GameController.Seed = null;
         Own(deck);

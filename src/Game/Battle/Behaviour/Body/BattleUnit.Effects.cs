@@ -24,6 +24,9 @@ public sealed partial class BattleUnit
     /// <summary>The signs of the unit's morale; none until one was shown.</summary>
     public FearAndRageAnimation? Morale => fearAndRageAnimation;
 
+    /// <summary>None while the unit has no shield, or nobody looks.</summary>
+    public BodyMark? Shield => marks.GetValueOrDefault(BodyMark.Kind.Shield);
+
     void SetMark(BodyMark.Kind kind, bool isActive)
     {
         if (!isActive && marks.Remove(kind, out var mark))

@@ -17,6 +17,12 @@ public sealed class BodyMark : Component, ILate
     Animator? burning;
     float size;
 
+    /// <summary>It would only add to a tangle of others.</summary>
+    public bool IsHidden
+    {
+        set => Object.Get<FigureRenderer>()!.Visible = !value;
+    }
+
     /// <param name="body">the mark hangs beside its picture</param>
     public static BodyMark Make(Animator body, Kind kind)
     {

@@ -18,6 +18,9 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>How quickly the two come together, and how much of the way is the striker's.</summary>
     const float DuelRate = 7, WayOfStriker = 0.65f;
 
+    /// <summary>The player's people come to the front of a crush, enemies stay behind them: how strongly, against keeping apart.</summary>
+    const float PeopleBefore = 0.8f;
+
     const float UsualHeight = 54;
 
     /// <summary>Units a second for two on one spot; the farther they are apart, the slower they go.</summary>
@@ -105,7 +108,10 @@ public sealed class CrowdSpacing : Component, ILate
         float distance = apart.Length();
         if (distance >= 1)
             return;
-        var push = (distance > 0 ? apart / distance : Vector2.UnitY) * (1 - distance) * PushSpeed * Clock.Delta;
+        var way = distance > 0 ? apart / distance : Vector2.UnitY;
+        if (one.Team != other.Team)
+            way.Y += one.Team == UnitTeam.Left ? PeopleBefore : -PeopleBefore;
+        var push = way * (1 - distance) * PushSpeed * Clock.Delta;
         // A unit that stands still makes no way, so the other makes all of it.
         float share = 2 * ShareOfWay(one, other);
         Nudge(one, -push * share);

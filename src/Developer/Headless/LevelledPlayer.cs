@@ -1,0 +1,34 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Upgrades for trial battles: all cards are on one level, with what items usually bring until then, common ones at first, better ones later.</summary>
+class LevelledPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
+{
+    readonly int points = (int)Math.Round(0.7 * level + 0.072 * level * level);
+
+    public override int GetSkin(CreatureType realUnitId) => 0;
+
+    public override int GetLevel(CreatureType unitId) => level;
+
+    public override bool HasLevelData(CreatureType unitId) => true;
+
+    public override bool IsSpecialPowerBought(CreatureType creatureType) => false;
+
+    public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info)
+    {
+        int each = creatureTemplate.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden
+            ? UnitUpgradeManager.GoldenUpgradeBonus * level
+            : points;
+        return new UnitUpgradeManager.BonusBattle
+        {
+            Health = each,
+            MeleeDamage = creatureTemplate.IsRanged ? 0 : each,
+            RangedDamage = creatureTemplate.IsRanged ? each : 0,
+            Agility = 3 * each,
+            MeleeDamageCritChance = 0.01f * each,
+        };
+    }
+
+    public override float GetItemParameterValue(
+        CreatureType itemId, BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo) =>
+        BattleItemUpgradeManager.Instance.GetParameterValue(itemId, upgradeType, GetLevel(itemId));
+}

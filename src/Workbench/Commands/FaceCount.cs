@@ -1,0 +1,59 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>How many faces in a crush are seen, and not behind somebody who stands in front. Shields, numbers and balloons aren't counted.</summary>
+sealed class FaceCount
+{
+    /// <summary>Of a unit of the usual height; others are larger or smaller by as much.</summary>
+    const float UsualHeight = 54, FaceWidth = 18, FaceTop = 4, FaceHeight = 20, BodyWidth = 24;
+
+    /// <summary>So many who overlap make a crush.</summary>
+    const int Crush = 6;
+    const int Samples = 5;
+
+    /// <summary>A face of which so much shows can be told.</summary>
+    const double Enough = 0.6;
+
+    int seen, all;
+
+    readonly record struct Body(float X, float Feet, float Height, float Depth)
+    {
+        float Size => Height / UsualHeight;
+
+        public Area Face => new(X - FaceWidth * Size / 2, Feet + Height - (FaceTop + FaceHeight) * Size, X + FaceWidth * Size / 2, Feet + Height - FaceTop * Size);
+        public Area Whole => new(X - BodyWidth * Size / 2, Feet, X + BodyWidth * Size / 2, Feet + Height - FaceTop * Size);
+    }
+
+    public void Look()
+    {
+        var bodies = GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>()
+            .Where(static it => !it.IsDead && it.XZ.X < GameController.DefaultBarricadeBorderX).Select(static it =>
+            {
+                var at = it.SeenXYZ;
+                return new Body(at.X, ApplySpriteOffsetY.Get(at.Z), it.SpawnBarOffset, at.Z);
+            }).ToList();
+        foreach (var body in bodies)
+        {
+            var near = bodies.FindAll(it => it != body && MathF.Abs(it.X - body.X) < UsualHeight);
+            if (near.Count < Crush)
+                continue;
+            all++;
+            if (ShareSeen(body.Face, near.FindAll(it => it.Depth < body.Depth)) >= Enough)
+                seen++;
+        }
+    }
+
+    static double ShareSeen(Area face, List<Body> before)
+    {
+        int free = 0;
+        for (int i = 0; i < Samples * Samples; i++)
+        {
+            float x = float.Lerp(face.Left, face.Right, (i % Samples + 0.5f) / Samples);
+            float y = float.Lerp(face.Bottom, face.Top, (i / Samples + 0.5f) / Samples);
+            if (!before.Exists(it => it.Whole.Contains(new Vector2(x, y))))
+                free++;
+        }
+        return (double)free / (Samples * Samples);
+    }
+
+    public override string ToString() => all == 0 ? "no crush" : $"in a crush {100.0 * seen / all:0} % of {all} faces seen";
+}
