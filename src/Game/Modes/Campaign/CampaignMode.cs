@@ -147,16 +147,17 @@ public sealed class CampaignMode : BattleMode
         Battle.UnitRegister.UnregisterUnit(Battle.HumanBase!);
     }
 
-    /// <summary>The losers give up, people step aside and cheer, the barricade falls and leaves what was behind it, and the bus drives through.</summary>
+    /// <summary>The losers give up, people cheer and get on, the barricade falls and leaves what was behind it, and the bus drives through.</summary>
     IEnumerator<float> CoClearTheRoad()
     {
         Battle.RunRoutineOnSceneObject(Rout.CoSpread(Battle), Segment.FixedStep);
         foreach (var unit in Battle.LeftTeam.TeamUnits.ToArray())
             (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
-        bool isLootShown = false;
+        bool isLootShown = false, isEverybodyAboard = false;
+        Battle.RunRoutineOnSceneObject(BusBoarding.CoGetOn(Battle, () => isEverybodyAboard = true), Segment.FixedStep);
         Battle.VictoryLootPresenter!.Finished += () => isLootShown = true;
         Battle.VictoryLootPresenter.PresentLoot(Battle.ZombieBase!.XYZ);
-        while (!Battle.RightExplosionsFinished || !isLootShown)
+        while (!Battle.RightExplosionsFinished || !isLootShown || !isEverybodyAboard)
             yield return Timing.WaitForFrame;
         (Battle.HumanBase as BusBehaviour)?.BeginVictoryMove();
     }

@@ -53,6 +53,13 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: true));
     }
 
+    /// <summary>After the battle nobody gets off any more.</summary>
+    public void OpenForBoarding()
+    {
+        if (IsDoorClipEnded())
+            PlayDoorAnimator();
+    }
+
     protected override void ResetDoorAnimator() => CarController.Door?.Reset();
 
     protected override bool IsDoorClipEnded() => CarController.Door?.Ended ?? true;

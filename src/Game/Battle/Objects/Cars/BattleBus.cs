@@ -11,7 +11,7 @@ public sealed partial class BattleBus : CommonCar
     public const float ShadowZ = 7;
 
     /// <summary>Where its near side stands: even with all armour plates just behind a unit that steps down from the door.</summary>
-    const float NearSide = 64.6f;
+    public const float NearSide = 64.6f;
 
     /// <summary>How high over the road the middle of its picture stands.</summary>
     const float PictureHeight = 66;
