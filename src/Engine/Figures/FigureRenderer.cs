@@ -37,6 +37,9 @@ public sealed class FigureRenderer : Renderer
     /// <summary>A line around the whole figure, to tell it from others behind it. None if it is clear.</summary>
     public Color Edge { get; set; } = Color.Clear;
 
+    /// <summary>In the world: only what lies inside it is seen, as through a door.</summary>
+    public Area Opening { get; set; } = Area.Everywhere;
+
     /// <summary>The room that the figure takes up in its present pose, counted from its object in its own units.</summary>
     public Area Measure()
     {
@@ -51,6 +54,8 @@ public sealed class FigureRenderer : Renderer
         if (Posed() is not { } posed || Reflected != null && posed.IsCut)
             return;
         var world = Object.World;
+        if (Opening != Area.Everywhere)
+            batch.ShowOnlyIn(Opening);
         if (Edge.A > 0 && !posed.IsCut)
         {
             foreach (var aside in around)
@@ -59,6 +64,8 @@ public sealed class FigureRenderer : Renderer
         else if (posed.Figure.Rim.A > 0 && Parts == null && Reflected == null)
             DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(edge), posed.Figure.Rim.Straight);
         DrawParts(batch, posed, world, mix: 0);
+        if (Opening != Area.Everywhere)
+            batch.ShowEverywhere();
     }
 
     /// <param name="mix">0 leaves the parts their own colours</param>

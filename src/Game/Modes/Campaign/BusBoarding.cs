@@ -16,6 +16,8 @@ static class BusBoarding
     /// <summary>From the bus's near side to whoever gets on.</summary>
     const float BeforeBus = 4;
 
+    const float DoorSeconds = 0.2f, StepSeconds = 0.12f;
+
     /// <param name="done">everybody is on the bus</param>
     public static IEnumerator<float> CoGetOn(GameController battle, Action done)
     {
@@ -53,6 +55,10 @@ static class BusBoarding
             yield return Timing.WaitForFrame;
         }
         bus.Spawner.OpenForBoarding();
+        person.Mover.LookAtDirection(right: false);
+        yield return Timing.WaitForSeconds(DoorSeconds);
+        person.BattleUnit.Sprite.Opening = DoorwayFrame.At(bus.DoorX);
+        yield return Timing.WaitForSeconds(StepSeconds);
         person.BattleUnit.SpriteContainer.Active = false;
         aboard();
         while (true)

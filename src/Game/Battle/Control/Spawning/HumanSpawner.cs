@@ -15,7 +15,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     const float StepNearZ = 52, StepFarZ = 64;
 
     /// <summary>From the door's place to where a person is drawn who hops down from the doorway.</summary>
-    const float LandsAt = 2.5f;
+    const float LandsAt = -2;
 
     AudioSource doorAudio = null!;
 
@@ -82,8 +82,11 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     protected override CommonUnitBehaviour? SpawnFromDoor(CreatureType unit)
     {
         var person = base.SpawnFromDoor(unit);
-        if (person != null && CarController.Door != null)
-            person.BattleUnit.PictureShift = new Vector2(CarController.DoorX + LandsAt * TeamToDir(Team) - person.XZ.X, 0);
+        if (person == null || CarController.Door == null)
+            return person;
+        if (BattleEffects.IsShown)
+            person.Object.Add(new DoorwayFrame { DoorX = CarController.DoorX, Person = person.BattleUnit.Sprite });
+        person.BattleUnit.PictureShift = new Vector2(CarController.DoorX + LandsAt * TeamToDir(Team) - person.XZ.X, 0);
         return person;
     }
 

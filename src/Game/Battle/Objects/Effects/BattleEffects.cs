@@ -47,19 +47,25 @@ public sealed partial class BattleEffects
 
     static readonly Color criticalColor = Color.FromHex("fff0a0"), ownLossColor = Color.FromHex("ffb09a");
 
-    const float NumberWidth = 14, NumberHeight = 11, FreshSeconds = 0.6f;
+    /// <summary>Of the numbers' letters, and how far two numbers keep apart, or 13 and 11 would read 1311.</summary>
+    const float DigitWidth = 6, NumberHeight = 11, BetweenNumbers = 7;
+
+    /// <summary>As long as a number or a word is still seen.</summary>
+    const float FreshSeconds = 0.85f;
+
+    /// <summary>Farther from its victim a number would seem to be somebody else's.</summary>
+    const float FarthestAside = 32;
+    const int RowsOfNumbers = 3;
 
     /// <summary>Of a word, in sizes of its letters.</summary>
     const float WordLength = 3.2f, RowOfWords = 1.3f;
     const int MostRowsOfWords = 3;
 
-    static readonly Vector3[] placesOfNumbers =
-        [default, new(NumberWidth, 0, 0), new(-NumberWidth, 0, 0), new(0, NumberHeight, 0), new(NumberWidth, NumberHeight, 0)];
-
     static bool isShown;
 
     /// <param name="Victim">none for what is earned or healed, which doesn't add up</param>
-    readonly record struct FreshNumber(Vector3 At, double Since, Color Fill, CommonBehaviour? Victim, FxDamageText Text);
+    /// <param name="Width">of its letters</param>
+    readonly record struct FreshNumber(Vector3 At, float Width, double Since, Color Fill, CommonBehaviour? Victim, FxDamageText Text);
 
     readonly List<FreshNumber> freshNumbers = [];
     readonly List<(Vector3 At, double Since)> freshWords = [];
@@ -168,24 +174,44 @@ public sealed partial class BattleEffects
             fresh.Text.Add(number);
             return null;
         }
-        if (FindRoom(OnScreen(at, x, y, -0.02f)) is not { } room)
+        float width = DigitWidth * scale * $"{sign}{number}".Length;
+        if (FindRoom(OnScreen(at, x, y, -0.02f), width) is not { } room)
             return null;
         var text = new SceneObject("number", EffectsParent) { Position = room, Scale = new Vector2(scale) }.Add<FxDamageText>();
         text.ChangeColor(fill);
         text.Init(number, sign);
-        freshNumbers.Add(new FreshNumber(room, Clock.Fixed, fill, victim, text));
+        freshNumbers.Add(new FreshNumber(room, width, Clock.Fixed, fill, victim, text));
         return text;
     }
 
-    /// <summary>Numbers that set out together stand side by side, or one above the other.</summary>
+    /// <summary>Numbers that are seen together stand well apart side by side, or one above the other.</summary>
     /// <returns>none where a blast has left so many that one more could only lie on them</returns>
-    Vector3? FindRoom(Vector3 wanted)
+    Vector3? FindRoom(Vector3 wanted, float width)
     {
-        foreach (var aside in placesOfNumbers)
+        for (int row = 0; row < RowsOfNumbers; row++)
         {
-            var place = wanted + aside;
-            if (!freshNumbers.Exists(it => MathF.Abs(it.At.X - place.X) < NumberWidth && MathF.Abs(it.At.Y - place.Y) < NumberHeight))
+            var place = wanted + new Vector3(0, row * NumberHeight, 0);
+            if (FindNumberAt(place, width) is not { } inTheWay)
                 return place;
+            float aside = (inTheWay.Width + width) / 2 + BetweenNumbers;
+            int nearer = place.X < inTheWay.At.X ? -1 : 1;
+            var (near, far) = (place with { X = inTheWay.At.X + nearer * aside }, place with { X = inTheWay.At.X - nearer * aside });
+            if (IsRoom(near))
+                return near;
+            if (IsRoom(far))
+                return far;
+        }
+        return null;
+
+        bool IsRoom(Vector3 place) => MathF.Abs(place.X - wanted.X) < FarthestAside && FindNumberAt(place, width) == null;
+    }
+
+    FreshNumber? FindNumberAt(Vector3 place, float width)
+    {
+        foreach (var it in freshNumbers)
+        {
+            if (MathF.Abs(it.At.X - place.X) < (it.Width + width) / 2 + BetweenNumbers - 0.1f && MathF.Abs(it.At.Y - place.Y) < NumberHeight)
+                return it;
         }
         return null;
     }

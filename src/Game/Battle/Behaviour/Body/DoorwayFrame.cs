@@ -1,0 +1,34 @@
+namespace Skelmoor;
+
+/// <summary>Whoever gets off is seen only through the doorway at first: the frame stands before him until he has stepped out of it.</summary>
+public sealed class DoorwayFrame : Component, ILate
+{
+    const float InsideSeconds = 0.16f, StepSeconds = 0.14f;
+
+    /// <summary>The frame from the door's place, and how far a body reaches beyond it.</summary>
+    const float LeftSide = 10.5f, RightSide = 5.5f, Reach = 30;
+
+    double since;
+
+    public required float DoorX { get; init; }
+    public required FigureRenderer Person { get; init; }
+
+    protected override void OnCreate() => since = Clock.Fixed;
+
+    public void OnLate()
+    {
+        float stepped = (float)(Clock.Fixed - since - InsideSeconds) / StepSeconds;
+        if (stepped >= 1)
+        {
+            Person.Opening = Area.Everywhere;
+            Remove();
+            return;
+        }
+        Person.Opening = At(DoorX, Reach * Math.Max(0, stepped));
+    }
+
+    /// <summary>What is seen of somebody who stands in the doorway.</summary>
+    /// <param name="wider">on both sides, for whoever is half out</param>
+    public static Area At(float doorX, float wider = 0) =>
+        Area.Everywhere with { Left = doorX - LeftSide - wider, Right = doorX + RightSide + wider };
+}
