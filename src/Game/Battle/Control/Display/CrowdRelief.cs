@@ -12,7 +12,7 @@ public sealed class CrowdRelief : Component, ILate
     /// <summary>Two shields are wider than those who carry them.</summary>
     const float ShieldAside = 36;
 
-    /// <summary>So many who cover one another make a crush, and it lasts until nobody does.</summary>
+    /// <summary>So many who cover one another make a crush; for people only if there are enemies among them, until none is left.</summary>
     const int Crush = 3;
 
     /// <summary>How quickly light and shade follow the crowd.</summary>
@@ -39,7 +39,7 @@ public sealed class CrowdRelief : Component, ILate
     void Light(CommonUnitBehaviour unit, float step)
     {
         var seen = unit.SeenXYZ;
-        int before = 0, behind = 0;
+        int before = 0, behind = 0, foes = 0;
         bool isShieldCovered = false;
         foreach (var other in crowd)
         {
@@ -53,16 +53,18 @@ public sealed class CrowdRelief : Component, ILate
             isShieldCovered |= isBefore && other.BattleUnit.Shield != null;
             if (aside >= Aside)
                 continue;
+            if (other.Team != unit.Team)
+                foes++;
             if (isBefore)
                 before++;
             else
                 behind++;
         }
         var body = unit.BattleUnit;
-        bool isInCrush = before + behind >= (body.Sprite.Edge.A > 0 ? 1 : Crush);
+        bool isInCrush = foes > 0 && before + behind >= (body.Sprite.Edge.A > 0 ? 1 : Crush);
         body.Shield?.IsHidden = isShieldCovered;
         bool isFriend = unit.Team == UnitTeam.Left;
-        float dark = isInCrush && !isFriend ? Math.Min(1, before / 2f) : 0;
+        float dark = before + behind >= Crush && !isFriend ? Math.Min(1, before / 2f) : 0;
         var tint = body.Sprite.Tint;
         body.Sprite.Tint = Color.Lerp(tint, Color.Lerp(Color.White, shade, dark).WithAlpha(tint.A), step);
         body.Sprite.Edge = isShieldCovered && body.Shield != null ? edgeOfShield : isInCrush && isFriend ? edgeOfPeople : Color.Clear;

@@ -114,8 +114,9 @@ public sealed class CrowdSpacing : Component, ILate
         var push = way * (1 - distance) * PushSpeed * Clock.Delta;
         // A unit that stands still makes no way, so the other makes all of it.
         float share = 2 * ShareOfWay(one, other);
-        Nudge(one, -push * share);
-        Nudge(other, push * (2 - share));
+        bool areBosses = UnitsManager.IsBoss(one.CreatureType) && UnitsManager.IsBoss(other.CreatureType);
+        Nudge(one, -push * share, areBosses);
+        Nudge(other, push * (2 - share), areBosses);
     }
 
     static float ShareOfWay(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
@@ -142,9 +143,10 @@ public sealed class CrowdSpacing : Component, ILate
         Nudge(opponent, way * (WayOfStriker - 1));
     }
 
-    static void Nudge(CommonUnitBehaviour unit, Vector2 by)
+    /// <param name="isByBoss">bosses stay where they are, unless another one stands there</param>
+    static void Nudge(CommonUnitBehaviour unit, Vector2 by, bool isByBoss = false)
     {
-        if (!UnitsManager.IsBoss(unit.CreatureType))
+        if (isByBoss || !UnitsManager.IsBoss(unit.CreatureType))
             unit.BattleUnit.PictureShift += by;
     }
 

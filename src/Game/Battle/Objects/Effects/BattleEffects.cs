@@ -88,6 +88,7 @@ public sealed partial class BattleEffects
 
     public FxLightingSpawner fxLightingSpawner { get; } = new();
     public Chatter Chatter { get; } = new();
+    public BalloonRoom Balloons { get; } = new();
 
     /// <summary>In fixed time; all speakers of a battle wait for one another.</summary>
     internal double LastBalloonSpawnTime { get; set; } = double.MinValue;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>What a unit says, over its head. Units let each other finish: a new line waits some seconds for the last one.</summary>
-public sealed class FxBalloon : Component
+public sealed class FxBalloon : Component, ILate
 {
     public const float BalloonLifeTimeSec = 2, BalloonHideTimeSec = 0.25f;
     public const float BalloonFullLifeTimeSec = BalloonLifeTimeSec + 2 * BalloonHideTimeSec;
@@ -11,6 +11,10 @@ public sealed class FxBalloon : Component
 
     /// <summary>Its tip leaves the speaker's bar free.</summary>
     const float OverBar = 6;
+
+    /// <summary>With so many around, the speaker among them, nobody makes small talk.</summary>
+    const int Crush = 8;
+    const float CrushReach = 50;
 
     CanvasGroup canvasGroup = null!;
     TextV2 text = null!;
@@ -46,10 +50,28 @@ public sealed class FxBalloon : Component
         float tip = ApplySpriteOffsetY.Get(speaker.XZ.Y) + speaker.SpawnBarOffset + OverBar;
         // The speaker may walk on meanwhile.
         var room = Area.Around(new Vector2(speaker.XZ.X, tip + Tallest / 2), new Vector2(Width + 2 * ClearOfBars, Tallest));
+        if (!battle.BattleEffects.Balloons.IsFree(room) || IsInCrush(speaker))
+            return false;
         return !battle.BattleEffects.Chatter.IsResting(replicType) && !Covers(battle.HumanBase) && !Covers(battle.ZombieBase);
 
         bool Covers(CommonBaseBehaviour? it) => it?.HealthBar is { } bar && bar.Exists() && room.Contains(bar.Object.World.Translation);
     }
+
+    static bool IsInCrush(CommonUnitBehaviour speaker)
+    {
+        int near = 0;
+        foreach (var it in GameController.Instance.UnitRegister.Units)
+        {
+            if (it is CommonUnitBehaviour { IsDead: false } && MathF.Abs(it.XZ.X - speaker.XZ.X) < CrushReach)
+                near++;
+        }
+        return near >= Crush;
+    }
+
+    /// <summary>What it takes up on the road's picture; a short line takes less.</summary>
+    internal Area Room => Area.Around((Object.World.Translation + new Vector2(0, Tallest / 2)), new Vector2(Width, Tallest));
+
+    public void OnLate() => GameController.Instance.BattleEffects.Balloons.MakeWay(this);
 
     public static FxBalloon? Spawn(CommonUnitBehaviour speaker, string line, UnitReplics.ReplicType replicType) =>
         Spawn(speaker.BattleUnit.SpriteContainer, new Vector3(0, speaker.SpawnBarOffset + OverBar, -0.02f), line, replicType);
@@ -71,6 +93,7 @@ public sealed class FxBalloon : Component
 
     protected override void OnCreate()
     {
+        GameController.Instance.BattleEffects.Balloons.Add(this);
         canvasGroup = Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
         sequence = new Sequence()
             .Append(canvasGroup.TweenOpacity(1, BalloonHideTimeSec))

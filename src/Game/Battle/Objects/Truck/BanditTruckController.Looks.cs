@@ -14,6 +14,9 @@ public sealed partial class BanditTruckController : IFrame
     /// <summary>Where the gunner stands; the truck's body hides his legs.</summary>
     static readonly Vector3 hatch = new(-37, 82, 0.05f);
 
+    /// <summary>Over the driver's head.</summary>
+    static readonly Vector3 cabWindow = new(-60, 74, -0.2f);
+
     /// <summary>The offsets are those of a car that looks left.</summary>
     static readonly CarDamageEffects.FireAndSmokeInitInfo[] damageStages =
     [

@@ -122,7 +122,7 @@ public sealed partial class BanditTruckController : CommonCar
         yield return Drive(start - UnloadWay, BackSeconds, Ease.InQuad, BackwardsWheels);
         Halt();
         yield return Timing.WaitForSeconds(BeforeDoorSeconds);
-        BanditBill?.SpawnBalloon(UnitReplics.ReplicType.BanditTruckSpawner, ignoreCooldown: true);
+        Announce(UnitReplics.ReplicType.BanditTruckSpawner);
         Spawner.ActivateSpawner();
         while (!Spawner.FreezeOnFirstCard && !Spawner.IsStopped)
             yield return Timing.WaitForFrame;
@@ -131,6 +131,13 @@ public sealed partial class BanditTruckController : CommonCar
         Halt();
         BanditBill?.SetShouldEngage(true);
         attackRun = null;
+    }
+
+    /// <summary>The driver speaks, for the gunner has ducked.</summary>
+    void Announce(UnitReplics.ReplicType type)
+    {
+        if (FxBalloon.CanSpawnBalloon(ignoreCooldown: true) && UnitReplics.Instance.GetReplic(type) is { Length: > 0 } line)
+            FxBalloon.Spawn(holder, cabWindow, line, type);
     }
 
     /// <returns>the wait until it is there</returns>

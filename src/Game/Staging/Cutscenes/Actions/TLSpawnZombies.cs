@@ -12,12 +12,16 @@ public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObjec
     /// <summary>Neighbours in the procession walk that far apart across the road, so that each is seen.</summary>
     const float DepthStep = 37;
 
+    /// <summary>Along the road, so that nobody walks inside another.</summary>
+    const float Apart = 26;
+
     readonly List<(SceneObject Object, float Speed)> entities = [];
     double nextSpawnTime;
 
     public void OnFrame()
     {
-        if (entities.Count < kinds.Count && Clock.Scaled >= nextSpawnTime)
+        bool hasRoom = entities.Count == 0 || entities[^1].Object.Position.X - StartX >= Apart;
+        if (entities.Count < kinds.Count && Clock.Scaled >= nextSpawnTime && hasRoom)
             Spawn(kinds[entities.Count]);
         foreach (var (walker, speed) in entities)
             walker.Position += new Vector3(speed * Clock.Delta, 0, 0);
@@ -27,6 +31,9 @@ public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObjec
     {
         nextSpawnTime = Clock.Scaled + delay;
         float speed = UnitsManager.Instance.GetCreature(kind)!.MoveSpeedVisual * SpeedFactor;
+        // Nobody catches up with the one before.
+        if (entities.Count > 0)
+            speed = Math.Min(speed, entities[^1].Speed);
         float z = entities.Count * DepthStep % GameController.RoadMaxZ;
         var walker = new SceneObject($"{kind}", reservation) { Position = new Vector3(StartX, ApplySpriteOffsetY.Get(z), z) };
         var animator = walker.Add(new Animator { Figure = Figures.Get($"{kind}") });
