@@ -8,6 +8,9 @@ public static class ScreenUtils
     /// <summary>The road is 92 units deep and seen at a slant: two units of depth for one of height on the screen.</summary>
     const float RoadDepth = 92;
 
+    /// <summary>What the widest window shows of a road.</summary>
+    const int WidestRoad = 780;
+
     /// <summary>A rifleman aims at the chest, not at the feet.</summary>
     const float ChestHeight = 30;
 
@@ -17,6 +20,9 @@ public static class ScreenUtils
 
     /// <summary>Backdrops are painted for 766 x 410 units.</summary>
     public static int GetZoomForBattleCamera() => GetMinZoomForCamera(766, 410);
+
+    /// <summary>On a road the land repeats itself to the sides, so the widest windows show all of it from the sky to the cards.</summary>
+    public static int GetZoomForRoad() => GetMinZoomForCamera(WidestRoad, 410);
 
     public static float GetCameraOrthographicSize(float zoom) => Screen.Height / (2 * zoom);
 

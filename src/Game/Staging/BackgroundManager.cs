@@ -31,7 +31,7 @@ public sealed partial class BackgroundManager : Component, ILate
     static readonly ParallaxObject farForest = new(ParallaxLayer.FarForest, FarForestsLayerOrder, 0.875f);
     static readonly ParallaxObject forest = new(ParallaxLayer.Forest, ForestsLayerOrder, 0.75f);
     static readonly ParallaxObject road = new(ParallaxLayer.Road, RoadsLayerOrder, 0);
-    static readonly ParallaxObject[] land = [sky, farForest, forest];
+    static readonly ParallaxObject[] land = [sky, farForest, forest], landInSand = [farForest, forest];
 
     readonly List<(SceneObject Object, float Follows, float PieceWidth)> layers = [];
 
@@ -43,9 +43,9 @@ public sealed partial class BackgroundManager : Component, ILate
     /// <summary>Of the highest strip; weather reaches as high.</summary>
     public int MaxHeight { get; private set; }
 
-    /// <summary>The land of a mission, with what stands there beside the road. A sandstorm lets nothing be seen beyond that.</summary>
+    /// <summary>The land of a mission, with what stands there beside the road. A sandstorm leaves only outlines beyond that.</summary>
     public void InitCampaign(MissionInfo mission) =>
-        Build(mission, mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm ? [road] : [road, .. land]);
+        Build(mission, mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm ? [road, .. landInSand] : [road, .. land]);
 
     /// <summary>The same behind walls, which hide the land.</summary>
     public void InitWalled(MissionInfo mission) => Build(mission, [road]);
@@ -54,8 +54,13 @@ public sealed partial class BackgroundManager : Component, ILate
     {
         SetPictures.KeepOnly(mission.SetId);
         var resources = new SetBattleResourcesAsset(mission.SetId);
+        bool isInSand = mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm;
         foreach (var strip in strips)
+        {
             Build(resources, strip, MissionsStorage.Instance.GetMissionParallax(mission.Id, strip.Layer));
+            if (isInSand && strip != road)
+                Veil(layers[^1].Object, strip == farForest ? 0.8f : 0.6f);
+        }
         BuildGrounds(resources, mission);
     }
 
@@ -86,6 +91,13 @@ public sealed partial class BackgroundManager : Component, ILate
         // A sky that repeats within the picture can't have its sun painted in.
         if (picture.Notes.GetValueOrDefault("sun") is [var x, var y])
             Show(new SceneObject("sun", layer) { Position = new(x, y, -1) }, resources.Find("sun")!, strip.LayerOrder);
+    }
+
+    /// <summary>What lies behind the dust has its colour.</summary>
+    static void Veil(SceneObject strip, float thickness)
+    {
+        foreach (var piece in strip.GetInChildren<Renderer>())
+            piece.Mix = SandEffect.Dust.WithAlpha(thickness);
     }
 
     void BuildGrounds(SetBattleResourcesAsset resources, MissionInfo mission)

@@ -40,7 +40,7 @@ public sealed class BattleStage : Component
     /// <summary>In a low picture the camera gives up sky, so that the near edge of the road stays above the cards.</summary>
     void ApplyZoom()
     {
-        Camera.Zoom = ScreenUtils.GetZoomForBattleCamera();
+        Camera.Zoom = ScreenUtils.GetZoomForRoad();
         float aboveCards = (Screen.Height / 2f - CardsHeight * ScreenUtils.GetZoomForHUD()) / Camera.Zoom;
         Camera.Object.Position = Camera.Object.Position with { Y = Math.Clamp(aboveCards, LowestEye, BackgroundManager.EyeHeight) };
     }

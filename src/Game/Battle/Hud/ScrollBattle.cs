@@ -99,8 +99,10 @@ public sealed class ScrollBattle : Component, IFrame
     void Fit()
     {
         // The stage may hear of the new size later.
-        Camera.Zoom = canvas.ScaleFactor = ScreenUtils.GetZoomForBattleCamera();
-        float unseen = (IsLargeMission ? ContentRightBorderLargeMission : ContentRightBorderSmallMission) - ContentLeftBorder - SeenWidth;
+        Camera.Zoom = canvas.ScaleFactor = ScreenUtils.GetZoomForRoad();
+        float right = IsLargeMission ? ContentRightBorderLargeMission : ContentRightBorderSmallMission;
+        // The widest picture shows a little more than the road.
+        float unseen = Math.Max(0, right - ContentLeftBorder - SeenWidth);
         freeRange = IsLargeMission ? Math.Max(0, unseen - 2 * HalfElasticZoneWidthForLargeMission) : 0;
         HalfElasticZoneSize = (int)((unseen - freeRange) / 2);
         ScrollRect.Content!.SizeDelta = new Vector2(freeRange, 0);

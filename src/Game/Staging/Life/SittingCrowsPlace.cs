@@ -15,6 +15,10 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     /// <summary>Round each crow no other sits.</summary>
     internal const float CrowRadiusX = 15, CrowRadiusZ = 30;
 
+    /// <summary>Along the road, from a blast, and from the middle of a bus that drives up.</summary>
+    const float StartledWithin = 140, BeforeWheels = BusBehaviour.BusHalfWidth + 60;
+
+    readonly BattleEffects effects = GameController.Instance.BattleEffects;
     readonly List<SittingCrow> crows = [];
     bool flew;
 
@@ -56,9 +60,23 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
 
     static bool IsNear(Vector3 way) => MathF.Pow(way.X / CrowRadiusX, 2) + MathF.Pow(way.Z / CrowRadiusZ, 2) <= 1;
 
-    protected override void OnEnable() => Events.Instance.BattleNoise += OnBattleNoise;
+    protected override void OnEnable()
+    {
+        Events.Instance.BattleNoise += OnBattleNoise;
+        effects.Startled += OnStartled;
+    }
 
-    protected override void OnDisable() => Events.Instance.BattleNoise -= OnBattleNoise;
+    protected override void OnDisable()
+    {
+        Events.Instance.BattleNoise -= OnBattleNoise;
+        effects.Startled -= OnStartled;
+    }
+
+    void OnStartled(Vector3 at)
+    {
+        if (crows.Exists(it => MathF.Abs(it.Place.X - at.X) < StartledWithin))
+            StartCrownsFly();
+    }
 
     void OnBattleNoise(int noiseAmount) => CrownsFly(1, wasTouch: false);
 
@@ -102,9 +120,11 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         }
     }
 
-    /// <summary>Fires and tea urns stand in no list of fighters.</summary>
+    /// <summary>Fires, tea urns and a bus that drives on stand in no list of fighters.</summary>
     bool IsDisturbed(GameController battle)
     {
+        if (battle.BattleBus is BattleBus { CarState: CommonCar.State.Moving } bus && crows[0].Place.X - bus.Object.WorldPosition.X < BeforeWheels)
+            return true;
         foreach (var medkit in battle.UnitRegister.Medkits)
         {
             if (IsNearAny(medkit.Object.WorldPosition))

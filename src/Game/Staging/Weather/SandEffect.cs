@@ -20,7 +20,7 @@ public sealed class SandEffect : IDisposable
 
     static readonly (float Calm, float Intensity)[] gusts = [(1.5f, 1.1f), (0.3f, 1.2f), (0.5f, 1.1f), (0.1f, 1.1f), (0.1f, 1.2f)];
     static readonly Spread smokeDrift = new(-60, -40);
-    static readonly Color dust = Color.FromHex("d9b273");
+    public static readonly Color Dust = Color.FromHex("d9b273");
 
     readonly SceneObject container;
     readonly UnitRegister units = GameController.Instance.UnitRegister;
@@ -71,14 +71,14 @@ public sealed class SandEffect : IDisposable
     {
         if (!IsEnabled)
             return;
-        AddLayer("Background", 500, new SandLayer(dust, Color.Lerp(dust, EffectColor, 0.8f)) { Order = BackgroundSortOrder });
+        AddLayer("Background", 500, new SandLayer(Dust, Color.Lerp(Dust, EffectColor, 0.8f)) { Order = BackgroundSortOrder });
         foreach (var (index, depth) in DesertLevels.Index())
         {
             // Only the farthest may be thick: fighters stand behind the others.
-            var veil = dust.WithAlpha(index == 0 ? 0.45f : 0.1f);
+            var veil = Dust.WithAlpha(index == 0 ? 0.45f : 0.1f);
             AddLayer($"{index}", depth, new SandLayer(veil, veil.WithAlpha(0)));
         }
-        new SceneObject("sand", container).Add(new SandParticles { Dust = dust });
+        new SceneObject("sand", container).Add(new SandParticles { Dust = Dust });
         PulseLight(ScreenColorOverlay.Of(camera));
         SoundManager.SurroundWith<SoundsSandstorm>(static it => it.PlayStorm());
     }

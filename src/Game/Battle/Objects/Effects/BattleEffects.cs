@@ -154,6 +154,11 @@ public sealed partial class BattleEffects
     /// <summary>The player has picked something up, and it is already credited.</summary>
     public event Action<Vector3, BattleLoot.InBattleItemType, int> Earned = delegate { };
 
+    /// <summary>Something has flashed or burst there, which birds don't wait for.</summary>
+    public event Action<Vector3> Startled = delegate { };
+
+    public void RaiseStartled(Vector3 at) => Startled(at);
+
     public void ShowEarned(Vector3 at, BattleLoot.InBattleItemType type, int count)
     {
         FxEarnedResourceText.Show(at, type, count);

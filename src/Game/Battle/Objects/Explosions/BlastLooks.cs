@@ -36,6 +36,7 @@ static class BlastLooks
     /// <summary>Plays the clip once, drawn just before the units at that place.</summary>
     public static void Play(string figure, int state, Vector3 at)
     {
+        Effects.RaiseStartled(at);
         var place = new SceneObject(figure, Effects.EffectsParent) { Position = ApplySpriteOffsetY.Get(at) with { Z = at.Z - 1 } };
         var animator = place.Add(new Animator { Figure = Figures.Get(figure), Updating = Updating.FixedStep });
         place.Add<FigureRenderer>();
