@@ -37,6 +37,20 @@ public sealed class BattleEndTests : BattleTest
         AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static options => options.DamagePastShield = true);
 
     [Fact]
+    public void The_bus_drives_on_when_those_who_cheered_are_on_board()
+    {
+        BeginOwnBattle();
+        Seconds(2);
+        CommonUnitBehaviour[] people = [Put(CreatureType.h_naked, -120), Put(CreatureType.h_cop, 180)];
+        var bus = (BattleBus)Battle.BattleBus!;
+        Fell(Battle.ZombieBase!);
+
+        Until(() => bus.CarState == CommonCar.State.Moving);
+
+        Assert.All(people, static it => Assert.False(it.BattleUnit.SpriteContainer.Active));
+    }
+
+    [Fact]
     public void A_victory_shows_what_the_map_gives_and_it_is_given_once()
     {
         BeginOwnBattle();

@@ -40,6 +40,23 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
+    public void In_a_crush_the_players_people_stand_out_and_one_shield_is_whole()
+    {
+        Begin();
+        Battle.Object.Add<CrowdRelief>();
+        var friend = Put(h_naked, 100, z: 10);
+        CommonUnitBehaviour[] enemies = [Put(z_naked, 100, z: 20), Put(z_naked, 102, z: 40), Put(z_naked, 104, z: 60)];
+        var alone = Put(h_naked, -100);
+        foreach (var enemy in enemies)
+            enemy.BattleUnit.SetShieldEffects(true);
+
+        Steps(1);
+
+        Assert.Equal([true, false], new[] { friend, alone }.Select(static it => it.BattleUnit.Sprite.Edge.A > 0));
+        Assert.Equal([false, true, true], enemies.Select(static it => it.BattleUnit.Shield!.IsHidden));
+    }
+
+    [Fact]
     public void In_a_heap_one_face_speaks_for_those_around()
     {
         Begin();
@@ -80,6 +97,22 @@ public sealed class CrowdTests : WatchedBattleTest
 
         Assert.All(said.Chunk(3), static round => Assert.Equal([0, 1, 2], round.Order()));
         Assert.All(said.Zip(said.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
+    }
+
+    [Fact]
+    public void Of_two_balloons_that_meet_the_one_that_matters_less_goes()
+    {
+        Begin();
+        var (chatter, captain) = (Put(h_naked, -40), Put(h_naked, 100));
+        var spared = FxBalloon.Spawn(chatter, "Nice weather.", ReplicType.HumanShoot)!;
+        var kept = FxBalloon.Spawn(captain, "Halt!", ReplicType.BanditYouShellNotPass)!;
+        Steps(1);
+        Assert.False(spared.BalloonHidden);
+
+        chatter.XZ = captain.XZ;
+        Steps(2);
+
+        Assert.Equal((true, false), (spared.BalloonHidden, kept.BalloonHidden));
     }
 
     [Theory]

@@ -20,6 +20,7 @@ public sealed class BodyMark : Component, ILate
     /// <summary>It would only add to a tangle of others.</summary>
     public bool IsHidden
     {
+        get => !Object.Get<FigureRenderer>()!.Visible;
         set => Object.Get<FigureRenderer>()!.Visible = !value;
     }
 
