@@ -7,16 +7,20 @@ public sealed partial class BackgroundManager
 {
     const int XmasPictures = 3;
 
+    /// <summary>The street is close, and passes faster than the road.</summary>
+    const float XmasForegroundFollows = -0.2f;
+
     (int Number, SceneObject? Layer) xMasBg, xMasFg;
 
     /// <summary>Hides the other side while the player places his people.</summary>
     public SceneObject? XmasPrepareMask { get; private set; }
 
     /// <summary>The road, and what stands before it.</summary>
-    public void InitEvent(string folder, string foreground)
+    /// <param name="foregroundFollows">the share of the camera's way that this goes along</param>
+    public void InitEvent(string folder, string foreground, float foregroundFollows = 0)
     {
         Build(SetBattleResourcesAsset.First, road, folder + "/road");
-        AddForeground($"{folder}/{foreground}");
+        AddForeground($"{folder}/{foreground}", foregroundFollows);
     }
 
     /// <summary>One picture beyond the road.</summary>
@@ -30,13 +34,13 @@ public sealed partial class BackgroundManager
     /// <summary>Another street: neither picture is the one that was there.</summary>
     public void RandomizeXmas()
     {
-        layers.RemoveAll(it => it.Object == xMasBg.Layer);
+        layers.RemoveAll(it => it.Object == xMasBg.Layer || it.Object == xMasFg.Layer);
         xMasBg = Replace(xMasBg, number =>
         {
             Build(SetBattleResourcesAsset.First, sky, $"xmas/bg_{number}");
             return layers[^1].Object;
         });
-        xMasFg = Replace(xMasFg, number => AddForeground($"xmas/fg_{number}"));
+        xMasFg = Replace(xMasFg, number => AddForeground($"xmas/fg_{number}", XmasForegroundFollows));
     }
 
     static (int, SceneObject) Replace((int Number, SceneObject? Layer) old, Func<int, SceneObject> build)
@@ -49,15 +53,17 @@ public sealed partial class BackgroundManager
 
     public void InitXmas()
     {
+        InitEvent("xmas", "xmas1", XmasForegroundFollows);
         RandomizeXmas();
         XmasPrepareMask = new SceneObject("prepare mask", Object) { Position = new Vector3(30, EyeHeight, -300), Scale = new Vector2(10, 50) };
         XmasPrepareMask.Add(new SpriteRenderer { Sprite = Assets.GetSprite("xmas/xmas_prepareMask") });
     }
 
-    SceneObject AddForeground(string picture)
+    SceneObject AddForeground(string name, float follows)
     {
-        var verge = Verge("foreground", NearVerge);
-        Repeat(verge, Assets.GetSprite(picture)!, 0, 0);
+        var (verge, picture) = (Verge("foreground", NearVerge), Assets.GetSprite(name)!);
+        Repeat(verge, picture, 0, 0);
+        layers.Add((verge, follows, picture.Size.X));
         return verge;
     }
 

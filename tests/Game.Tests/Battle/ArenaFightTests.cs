@@ -18,6 +18,9 @@ public sealed class ArenaJudgeTests : BattleTest
         BeginAsSet();
     }
 
+    static CommonUnitBehaviour Join(TeamContent team, CreatureType type) =>
+        team.Spawner.SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, 0))!;
+
     [Theory]
     [InlineData(10, 0, UnitTeam.Left)]
     [InlineData(0, 10, UnitTeam.Right)]
@@ -39,6 +42,19 @@ public sealed class ArenaJudgeTests : BattleTest
         Steps(1);
 
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+    }
+
+    [Fact]
+    public void Nobody_leaves_water_or_temper_where_nobody_is_hired()
+    {
+        BeginFight([.. Deck(h_naked), new(h_sniper, 1, 0), new(h_queen, 2, 0), new(h_gorvash, 3, 0)], Rival("a", h_builder, 10));
+        var swimmer = Battle.LeftTeam.TeamUnits.First(static it => it.CreatureType == h_naked);
+        for (int i = 0; i < 40; i++)
+        {
+            AttackManager.DoAttack(null, Join(Battle.LeftTeam, h_queen), 9999, DamageType.Melee, 1);
+            AttackManager.DoAttack(swimmer, Join(Battle.RightTeam, z_naked), 9999, DamageType.Melee, 1);
+        }
+        Assert.Empty(Battle.LootRegister.ForHiring);
     }
 
     [Fact]

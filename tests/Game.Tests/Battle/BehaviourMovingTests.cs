@@ -8,6 +8,26 @@ public sealed class BehaviourMovingTests : BattleTest
     static void AssertBesideBus(CommonUnitBehaviour man) =>
         Assert.False(man.XZ.X < UnitMover.BusCornerX - 0.1f && man.XZ.Y > UnitMover.BusCornerZ, $"in the bus at {man.XZ}");
 
+    [Fact]
+    public void Whoever_dies_on_the_run_runs_no_further()
+    {
+        Begin();
+        var bandit = (CommonHumanBehaviour)Put(CreatureType.b_naked, 100);
+        int steps = 0;
+        bandit.HighPriorityCustomMainLoopAction = CoRun();
+        Seconds(1);
+        AttackManager.DoAttack(null, bandit, 9999, DamageType.Melee, 1);
+        int before = steps;
+        Seconds(1);
+        Assert.Equal((true, before), (before > 0, steps));
+
+        IEnumerator<float> CoRun()
+        {
+            for (;; steps++)
+                yield return Skedra.Timing.WaitForFrame;
+        }
+    }
+
     [Theory]
     [InlineData(-240, 55, -180, 90)]
     [InlineData(-200, 50, -150, 80)]

@@ -37,6 +37,20 @@ public sealed class BusViewTests : BattleTest
     }
 
     [Fact]
+    public void New_wheels_on_a_rocking_bus_leave_its_body_where_it_was()
+    {
+        var bus = Build();
+        var (front, at) = (bus.Skin.LayerFront.Object, bus.Skin.LayerFront.Object.WorldPosition);
+        bus.StartSmokeRolling();
+        Steps(15);
+        Assert.NotEqual(at, front.WorldPosition);
+        bus.RemovePart(bus.Wheels!.OwnedPart);
+        bus.SpawnPart(new(CarPartId.BusWheels2, 13));
+        bus.StopSmokeRolling();
+        Assert.Equal(at, front.WorldPosition);
+    }
+
+    [Fact]
     public void A_jump_ends_the_rocking_leaves_the_wheels_on_the_road_and_all_as_it_was()
     {
         var bus = Build();

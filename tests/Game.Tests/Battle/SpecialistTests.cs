@@ -281,6 +281,19 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
+    public void A_pep_talk_during_the_mechanics_charge_outlasts_it_and_can_be_taken_back()
+    {
+        int usual = UnitsManager.Instance.GetCreature(h_mechanic)!.MeleeDamage.Value;
+        var mechanic = (MechanicBehaviour)Person(h_mechanic, 20);
+        mechanic.EnhanceDamage(0.5f);
+        Dummy(80);
+        Until(() => !mechanic.IsCharging);
+        Assert.Equal(usual + (int)MathF.Ceiling(usual * 0.5f), mechanic.Creature!.MeleeDamage.Value);
+        mechanic.RemoveDamageEnhancement();
+        Assert.Equal(usual, mechanic.Creature.MeleeDamage.Value);
+    }
+
+    [Fact]
     public void A_critical_blow_of_the_saw_is_five()
     {
         var surgeon = Person(h_saw);

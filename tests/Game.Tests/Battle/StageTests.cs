@@ -45,6 +45,18 @@ public sealed class StageTests : WatchedBattleTest
     }
 
     [Fact]
+    public void On_carol_night_the_foreground_passes_faster_than_the_road()
+    {
+        Begin();
+        var camera = new SceneObject("eye").Add<Camera>();
+        var street = new SceneObject("street").Add(new BackgroundManager { Camera = camera });
+        street.InitXmas();
+        camera.Object.Position = new(50, 0, 0);
+        Steps(1);
+        Assert.All(street.Object.Children.Where(static it => it.Name == "foreground"), static it => Assert.Equal(-10, it.Position.X));
+    }
+
+    [Fact]
     public void Every_mission_finds_its_land_and_a_sandstorm_hides_all_but_the_road()
     {
         Begin();

@@ -50,6 +50,18 @@ public sealed class EventClientTests : OnMapTest
     static void Skip(int seconds) => ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(seconds));
 
     [Fact]
+    public void Whoever_has_the_person_of_a_prize_gets_coins_in_her_place()
+    {
+        Assert.Equal([CreatureType.h_turbogirl], Prize().Units);
+        int coins = Prize().Currencies[InGameCurrencies.Coins];
+        Give("unit h_turbogirl");
+        Assert.Empty(Prize().Units);
+        Assert.Equal(coins + UnitsManager.NatureOf(CreatureType.h_turbogirl).CoinsInstead, Prize().Currencies[InGameCurrencies.Coins]);
+
+        static QuestReward Prize() => Manager.EventRewardsByTop.GetReward(5, EventTypes.Halloween)!;
+    }
+
+    [Fact]
     public void The_schedule_moves_on_by_itself_and_a_light_answer_keeps_the_list()
     {
         Announce("WallMart", ""","Top":[{"score":7,"nick":"Ann","deck":[3]}]""");

@@ -99,6 +99,61 @@ public sealed class WeekScreenTests : OnMapTest
         WaitFor<ShopMenu>();
     }
 
+    [Fact]
+    public void The_bells_of_the_carols_ring_only_while_their_screen_is_on_top()
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        var menu = Open();
+        while (Events.ActiveEventType != WeeklyEvent.EventTypes.Xmas)
+        {
+            Press(Key.Escape);
+            ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(12));
+            Seconds(2);
+            menu = Open();
+        }
+        Assert.True(AreBellsRinging());
+        ShopMenu.Open(ShopMenu.OpenState.Tickets);
+        WaitFor<ShopMenu>();
+        menu.RefreshMenu();
+        Assert.False(AreBellsRinging());
+        Press(Key.Escape);
+        WaitFor<WeeklyEventMenu>();
+        Assert.True(AreBellsRinging());
+
+        static bool AreBellsRinging()
+        {
+            bool isRinging = false;
+            SoundManager.TryPlayOn<SoundsCommon>(common => isRinging = common.SourceMusicLoop.IsPlaying);
+            return isRinging;
+        }
+    }
+
+    [Fact]
+    public void A_tap_on_a_rivals_deck_leaves_it_open_and_one_beside_it_closes_it()
+    {
+        Menus.Present<BattleDeckMenu>(static menu => menu.Init(new WeeklyEvent.TopListPlayer(7, "Ann", [3, (int)CreatureType.h_cop, 2])));
+        var menu = WaitFor<BattleDeckMenu>();
+        Tap(menu.Object.GetInChildren<UnitButton>()[0]);
+        Seconds(1);
+        Assert.Same(menu, Menus.CurrentMenu);
+        Hand.Tap(30, 300);
+        Seconds(1);
+        Assert.Null(Menus.CurrentMenu);
+    }
+
+    [Fact]
+    public void Parcels_are_opened_on_the_map_each_with_a_thing_in_it()
+    {
+        int things = ItemStorage.Instance.AvailableItemsCount;
+        Wallet.AddCurrency(InGameCurrencies.XmasGifts, 3);
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        WaitFor<CompensationMenu>();
+        Press(Key.Enter);
+        Seconds(3);
+        Assert.Equal((0, things + 3), (Wallet.CurrencyAmount(InGameCurrencies.XmasGifts), ItemStorage.Instance.AvailableItemsCount));
+    }
+
     BaseEventController SetOff()
     {
         Tap(Open().StartButton);

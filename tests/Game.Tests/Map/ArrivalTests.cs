@@ -153,6 +153,23 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
+    public void A_set_won_without_its_stars_is_introduced_on_the_first_visit_and_its_late_gift_leads_nobody_back()
+    {
+        WinAndSettle();
+        foreach (int id in TilesStorage.Instance.GetMissions(1).Where(static id => !Missions.IsMissionCompleted(id)))
+            Missions[id].AddWin(1);
+        Map.MenuManager.Present<SetSelectMenu_v2>(static menu => menu.Init());
+        Map.MenuManager.CurrentMenu!.Object.GetInChildren<SetSelectCard>().Single(static card => card.SetId == 2).ClaimableButton.Button.Clicked!();
+        WholeGame.PlayUntil(static () => Map.CutsceneManager.MainCutscene != null);
+        WholeGame.PlayUntil(static () => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
+
+        Map.ChangeSet(1);
+        Game.FlyingRewardAnimator.AnimateReward(QuestReward.Parse("Feature.set_2"), null);
+        Frames(300);
+        Assert.Equal((1, null), (SetManager.Instance.ActiveSet, Map.CutsceneManager.MainCutscene));
+    }
+
+    [Fact]
     public void An_arena_that_has_opened_marks_the_way_to_it()
     {
         WinAndSettle();

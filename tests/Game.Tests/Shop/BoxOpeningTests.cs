@@ -95,6 +95,17 @@ public sealed class BoxOpeningTests : OnMapTest
     }
 
     [Fact]
+    public void A_seasonal_box_that_was_left_over_can_be_opened_after_its_season()
+    {
+        Give("hwbox 1");
+        ShopMenu.Open(ShopMenu.OpenState.ShopButton);
+        Seconds(4);
+        var shelf = WaitFor<ShopMenu>().GetSection(ShopMenuSection.SectionType.SeasonalEvent);
+        Tap(shelf.Object.GetInChildren<QuestRewardCard>().Single(static card => card.Running));
+        WaitFor<AssistantPackOpenMenu>();
+    }
+
+    [Fact]
     public void The_hundredth_seasonal_box_holds_only_its_unit_and_closes_after_her_greeting()
     {
         Give("hwbox 1");

@@ -149,6 +149,17 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
+    public void A_skin_that_comes_before_its_unit_leads_to_that_units_card()
+    {
+        Give("skin h_farmer 1");
+        UnitGreetingMenu.Greet([new SkinnedCreature(h_farmer, 1)], null);
+        var greeting = WaitFor<UnitGreetingMenu>();
+        Frames(300);
+        Tap(greeting);
+        Assert.Equal(h_farmer, WaitFor<UnitMenu280>().UnitId);
+    }
+
+    [Fact]
     public void Every_unit_has_a_card_before_and_after_it_is_owned()
     {
         var card = Open(h_naked).Object.GetInParents<UnitMenu280>()!;

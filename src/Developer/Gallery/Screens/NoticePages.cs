@@ -1,4 +1,5 @@
 using Skelmoor.Services;
+using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
@@ -8,6 +9,11 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("news", () => new NoticePage(OpenNews, 1.5)),
+        new("notice:parcels", () => new NoticePage(static map =>
+        {
+            MoneyManager.Instance.AddCurrency(InGameCurrencies.XmasGifts, 5);
+            map.RunRoutineOnSceneObject(Parcels.CoOpen());
+        })),
         new("notice:gift", () => new NoticePage(static map => map.MenuManager.Present<CompensationMenu>(static menu =>
             menu.InitFromDriver(QuestReward.Parse("Coins 100"), Texts.Get("driverGift.3"), null)))),
         new("notice:push", () => new NoticePage(OpenPush)),

@@ -16,7 +16,7 @@ public abstract partial class CommonUnitBehaviour
     bool isMoraleBroken;
     RoutineHandle coApplyPushFreezeDebuff;
     Tween? pullByStormTween;
-    (int Melee, int Weapon)? damageEnhancement;
+    (float Share, int Melee, int Weapon)? damageEnhancement;
 
     /// <summary>How far the storm has pulled the unit this time.</summary>
     float pullByStormDelta;
@@ -27,6 +27,19 @@ public abstract partial class CommonUnitBehaviour
     public bool PushFreezeDebuffActive { get; private set; }
     public bool HaveResistForPushFreezeDebuff { get; set; }
     public bool IsDamageEnhanced => damageEnhancement != null;
+
+    /// <summary>What the unit strikes with but for a pep talk, which is a share of this and changes with it.</summary>
+    public int UsualMeleeDamage
+    {
+        get => creature.MeleeDamage.Value - (damageEnhancement?.Melee ?? 0);
+        set
+        {
+            int bonus = ShareOf(value, damageEnhancement?.Share ?? 0);
+            creature.MeleeDamage.Value = value + bonus;
+            if (damageEnhancement is { } enhancement)
+                damageEnhancement = enhancement with { Melee = bonus };
+        }
+    }
 
     public int Agility => WithModifiers(creature.Agility, agilityModifiers);
     public int Aggression => WithModifiers(creature.Aggression, aggressionModifiers);
@@ -147,14 +160,16 @@ public abstract partial class CommonUnitBehaviour
     {
         if (IsDamageEnhanced)
             return;
-        int melee = (int)MathF.Ceiling(creature.MeleeDamage.Value * share);
-        int weapon = (int)MathF.Ceiling((creature.Weapon?.Damage.Value ?? 0) * share);
-        damageEnhancement = (melee, weapon);
+        int melee = ShareOf(creature.MeleeDamage.Value, share);
+        int weapon = ShareOf(creature.Weapon?.Damage.Value ?? 0, share);
+        damageEnhancement = (share, melee, weapon);
         creature.MeleeDamage.Value += melee;
         creature.Weapon?.Damage.Value += weapon;
         BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Rage);
         Effects.ShowBuff(BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, fadeGlow: 1);
     }
+
+    static int ShareOf(int damage, float share) => (int)MathF.Ceiling(damage * share);
 
     /// <summary>Shows that the unit is poisoned.</summary>
     public void ApplyPoisonEffect()
@@ -165,7 +180,7 @@ public abstract partial class CommonUnitBehaviour
 
     public void RemoveDamageEnhancement()
     {
-        if (damageEnhancement is not var (melee, weapon))
+        if (damageEnhancement is not var (_, melee, weapon))
             return;
         damageEnhancement = null;
         creature.MeleeDamage.Value -= melee;

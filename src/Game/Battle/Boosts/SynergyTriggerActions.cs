@@ -127,7 +127,7 @@ public sealed class SynergyTriggerActionAddRage(SynergyParameters parameters) : 
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
-        if (side.Team != UnitTeam.Left || who is not CommonUnitBehaviour unit)
+        if (!BattleLoot.IsOfUse(BattleLoot.InBattleItemType.Rage, side) || who is not CommonUnitBehaviour unit)
             return;
         Synergy.SpawnFxSynergyBlinkOnUnit(unit);
         BattleLoot.SpawnFxLoot(unit, BattleLoot.InBattleItemType.Rage, RageAmount);
@@ -205,7 +205,7 @@ public sealed class SynergyTriggerActionSpawnLootNearUnit(SynergyParameters para
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
-        if (side.Team != UnitTeam.Left || who is not CommonUnitBehaviour unit)
+        if (!BattleLoot.IsOfUse(LootType, side) || who is not CommonUnitBehaviour unit)
             return;
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
         // Before the unit, where its body doesn't hide the loot.

@@ -50,6 +50,7 @@ public sealed class MapLoader : Component
         CoShowRankGainedMenu,
         NewUpdateMenu.CoShowIfOwed,
         CoShowCompensation,
+        Parcels.CoOpen,
         CoRepairStarUnlocks,
         OfferMenu.CoShowIfNew,
         CoShowSetCompleted,

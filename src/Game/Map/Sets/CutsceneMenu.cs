@@ -25,11 +25,11 @@ public sealed class CutsceneMenu : CommonMenu
     /// <summary>The light of the set's first mission.</summary>
     Color OverlayColor => MissionsStorage.Instance.GetMission(TilesStorage.Instance.GetMissions(setId).Min())?.CameraOverlayColor ?? Color.Clear;
 
-    /// <summary>A set has opened: the player sees its cutscene, and then stands on its map.</summary>
-    /// <returns>false if it has none</returns>
+    /// <summary>The player sees the cutscene of a set where he has never been, and then stands on its map.</summary>
+    /// <returns>false if it has none, or if he knows it: some go there before the stars road gives it to them</returns>
     public static bool TryIntroduce(int setId, Action onClosed)
     {
-        if (!SetManager.Instance.SetHasCutscene(setId))
+        if (!SetManager.Instance.SetHasCutscene(setId) || !SetManager.Instance.IsNewSet(setId))
             return false;
         if (Map.MenuManager.Present<CutsceneMenu>(menu => menu.Init(setId)) is not { } shown)
             return false;

@@ -104,6 +104,8 @@ public sealed class SetSelectCard : Component
 
     void Enter()
     {
+        if (CutsceneMenu.TryIntroduce(SetId, EnteredSet))
+            return;
         bool isAnother = Sets.ActiveSet != SetId;
         MapController.Instance.ChangeSet(SetId, EnteredSet);
         if (isAnother)

@@ -127,6 +127,8 @@ public sealed class BusSkin : Component
     /// <param name="wheels">stay on the road whatever the body does</param>
     public void CreateLayerEffects(SceneObject wheels)
     {
+        // the next ones take the layers as they stand now
+        LayerEffects?.PutBack();
         CleanLayerEffects();
         LayerEffects = new CarLayersEffects(wheels, LayerBack.Object, LayerMiddle.Object, LayerFront.Object, Object);
     }

@@ -120,6 +120,15 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         return 0;
     }
 
+    /// <summary>At once, whatever the body is doing.</summary>
+    public void PutBack()
+    {
+        jump?.Kill();
+        StopRolling();
+        StraightenLayers();
+        SetCorpseOffset(0, 0);
+    }
+
     /// <summary>For good: the picture is about to go.</summary>
     public void Kill()
     {

@@ -17,7 +17,7 @@ public sealed class UnitState
         var creature = unit.Creature!;
         restoreAgression = creature.Aggression;
         restoreAgility = creature.Agility;
-        restoreDamage = creature.MeleeDamage.Value;
+        restoreDamage = unit.UsualMeleeDamage;
         restoreCrit = creature.MeleeDamage.CritChance;
         restoreMeleeZoneX = unit.Targeter.MeleeZoneX;
         restoreMeleeZoneZ = unit.Targeter.MeleeZoneZ;
@@ -30,7 +30,7 @@ public sealed class UnitState
         var creature = unit.Creature!;
         creature.Aggression = restoreAgression;
         creature.Agility = restoreAgility;
-        creature.MeleeDamage.Value = restoreDamage;
+        unit.UsualMeleeDamage = restoreDamage;
         creature.MeleeDamage.CritChance = restoreCrit;
         unit.Targeter.MeleeZoneX = restoreMeleeZoneX;
         unit.Targeter.MeleeZoneZ = restoreMeleeZoneZ;

@@ -40,7 +40,7 @@ public abstract partial class CommonHumanBehaviour
                 yield return BeginAct();
                 continue;
             }
-            while (HighPriorityCustomMainLoopAction?.MoveNext() == true)
+            while (!IsDead && HighPriorityCustomMainLoopAction?.MoveNext() == true)
                 yield return HighPriorityCustomMainLoopAction?.Current ?? Timing.WaitForFrame;
             HighPriorityCustomMainLoopAction = null;
         }

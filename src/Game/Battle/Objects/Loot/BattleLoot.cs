@@ -45,6 +45,10 @@ public sealed partial class BattleLoot : IDisposable
     /// <summary>What pays for people, and for nothing else.</summary>
     public static bool IsCurrencyForHiring(InBattleItemType itemType) => itemType is InBattleItemType.Water or InBattleItemType.Rage;
 
+    /// <summary>Only the player picks things up, and where he hires nobody he needs nothing to pay with.</summary>
+    public static bool IsOfUse(InBattleItemType itemType, TeamContent side) =>
+        side.Team == UnitTeam.Left && (side.WaterManager != null || !IsCurrencyForHiring(itemType));
+
     public void CalcActualMissionReward(MissionInfo mission) =>
         ActualMissionItemsReward = MissionsStorage.Instance.CalcActualMissionReward(mission.Id);
 

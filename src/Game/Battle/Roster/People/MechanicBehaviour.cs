@@ -34,7 +34,7 @@ public sealed class MechanicBehaviour : HumanBehaviour
         ClipMove = ClipData.HashMove2;
         creature.Aggression = creature.Agility = 100;
         creature.Speed.SetCustomSpeed(ChargeSpeed * creature.Speed.DefaultSpeed);
-        creature.MeleeDamage.Value *= ChargeDamage;
+        UsualMeleeDamage *= ChargeDamage;
         creature.MeleeDamage.CritChance = 1;
         Targeter.MeleeZoneX = ChargeReachX;
         Targeter.MeleeZoneZ = ChargeReachZ;

@@ -53,7 +53,15 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
         rewards.Clear();
     }
 
+    /// <summary>For a unit that the player has already he gets what the stars road would give him.</summary>
     /// <returns>none for a place without a prize</returns>
-    public QuestReward? GetReward(int place, EventTypes eventType) =>
-        rewards.Find(it => it.PositionsForReward.IsValueInRange(place))?.GetRewardClone(eventType);
+    public QuestReward? GetReward(int place, EventTypes eventType)
+    {
+        if (rewards.Find(it => it.PositionsForReward.IsValueInRange(place)) is not { } tier)
+            return null;
+        var prize = tier.GetRewardClone(eventType);
+        CreatureType[] owned = [.. prize.Units.Where(Belongings.Instance.HasUnit)];
+        prize.Units.RemoveAll(owned.Contains);
+        return owned.Select(StarsManager.AlternativeTo).Aggregate(prize, static (sum, coins) => sum + coins);
+    }
 }

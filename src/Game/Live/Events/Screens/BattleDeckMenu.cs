@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The units of a player in the top list, with their levels. Any tap closes it.</summary>
+/// <summary>The units of a player in the top list, with their levels. A tap beside it closes it.</summary>
 public sealed class BattleDeckMenu : WindowMenu
 {
     const int MostUnits = 6;
@@ -18,7 +18,6 @@ public sealed class BattleDeckMenu : WindowMenu
         title = window.AddTitle("", 240);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
-        window.Add(new Button { Clicked = RaiseMenuClosed });
     }
 
     protected override void OnEnable() => WeeklyEventManager.Instance.EventApplied += OnEventApplied;

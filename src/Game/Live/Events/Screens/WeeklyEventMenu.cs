@@ -10,7 +10,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
 {
     const string Keys = "gui.menu.weeklyEvent.main.";
 
-    bool areBellsRinging;
+    bool isOnTop, areBellsRinging;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.RankBar | MenuManager.Bar.PremBar
         | MenuManager.Bar.TicketBar | MenuManager.Bar.SeasonalCurrencyBar;
@@ -53,13 +53,26 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         Answers.StartWaitingIndicator -= waitingIndicator.Show;
         Answers.StopWaitingIndicator -= waitingIndicator.Hide;
         waitingIndicator.Hide();
-        RingBells(false);
+        FocusLost();
     }
 
-    public override void Focus() => EventSystem.Select(StartButton.Object);
-
-    void RingBells(bool ring)
+    public override void Focus()
     {
+        EventSystem.Select(StartButton.Object);
+        isOnTop = true;
+        RingBells();
+    }
+
+    public override void FocusLost()
+    {
+        isOnTop = false;
+        RingBells();
+    }
+
+    /// <summary>Only for as long as the player looks at this screen.</summary>
+    void RingBells()
+    {
+        bool ring = isOnTop && snow.Active;
         if (ring != areBellsRinging)
             SoundManager.TryPlayOn<SoundsMap>(ring ? static it => it.XmasBells() : static it => it.StopXmasBells());
         areBellsRinging = ring;
@@ -77,7 +90,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         signInButton.Active = isActive && !SignIn.IsAuthenticated;
         price.Get<RewardPanel>()!.Set(Events.Config.StartCost);
         snow.Active = isActive && type == EventTypes.Xmas;
-        RingBells(snow.Active);
+        RingBells();
         RefreshTopList(isActive ? Events.ServerState : null, type);
         Events.SeasonalEventPresentationShowed |= isActive && type == EventTypes.Halloween;
         MenuManager.Instance.CheckSeasonalEventMenuActions();

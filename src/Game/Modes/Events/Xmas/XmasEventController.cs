@@ -60,7 +60,6 @@ public sealed partial class XmasEventController : WaveEventController
     public override void DressStage(BattleStage stage)
     {
         background = stage.Background;
-        background.InitEvent("xmas", "xmas1");
         background.InitXmas();
     }
 

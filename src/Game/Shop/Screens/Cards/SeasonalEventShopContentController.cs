@@ -16,6 +16,7 @@ public sealed class SeasonalEventShopContentController : Component
 
     TextV2 description = null!;
     FillBar boxesOpened = null!;
+    QuestRewardCard currencyCard = null!;
 
     public required ShopMenuSection Section { get; init; }
 
@@ -27,6 +28,8 @@ public sealed class SeasonalEventShopContentController : Component
         this.RunRoutineOnSceneObject(CoCountDown());
         Shop.Instance.AssistantPacksCountChanged += ShowProgress;
         ShowProgress();
+        // after the season there is nothing left to pay with it
+        currencyCard.Object.Active = WeeklyEventManager.Instance.IsSeasonalEventTime;
     }
 
     protected override void OnDisable() => Shop.Instance.AssistantPacksCountChanged -= ShowProgress;
@@ -70,7 +73,8 @@ public sealed class SeasonalEventShopContentController : Component
         var turnips = products.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
         var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
         InfoToggle.AddRound(boxCard.Object, TextAnchor.UpperRight, -4, -26).SetupRound(Texts.Get("shop.productInfo.HWBox"), boxCard.Object);
-        Section.Own(QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, turnips));
+        currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, turnips);
+        Section.Own(currencyCard);
     }
 
     /// <summary>A player who owns the seasonal unit needs no hundredth box.</summary>

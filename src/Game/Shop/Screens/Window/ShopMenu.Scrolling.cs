@@ -75,6 +75,7 @@ public sealed partial class ShopMenu : ILate
 
     ShopMenuSection SectionOf(OpenState state) => sections[state switch
     {
+        OpenState.ShopButton when HasSeasonalBoxes => SectionType.SeasonalEvent,
         OpenState.Items or OpenState.ShopButton => SectionType.Boxes,
         OpenState.Coins => SectionType.Gold,
         OpenState.Prem => SectionType.Prem,
@@ -116,7 +117,7 @@ public sealed partial class ShopMenu : ILate
         {
             shop.MarkAsViewedByShopButton();
             Position = Bottom;
-            ScrollToPosition(shop.HasUnopenedAssistantPacks ? PositionOf(sections[SectionType.Boxes]) : 0, TourSeconds, null, TourDelay);
+            ScrollToPosition(shop.HasUnopenedAssistantPacks ? PositionOf(SectionOf(OpenState.ShopButton)) : 0, TourSeconds, null, TourDelay);
             return;
         }
         Position = openState switch

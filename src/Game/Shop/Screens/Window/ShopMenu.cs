@@ -36,6 +36,9 @@ public sealed partial class ShopMenu : WindowMenu
 
     static ProductsManager Products => ProductsManager.Instance;
 
+    /// <summary>They can be opened after their season, too.</summary>
+    static bool HasSeasonalBoxes => Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.HWBox) > 0;
+
     public ShopMenuSection GetSection(SectionType type) =>
         sections.GetValueOrDefault(type) ?? throw new KeyNotFoundException("Shop section not found: " + type);
 
@@ -153,7 +156,7 @@ public sealed partial class ShopMenu : WindowMenu
         var section = sections[type];
         section.Object.Active = type switch
         {
-            SectionType.SeasonalEvent => WeeklyEventManager.Instance.IsSeasonalEventTime,
+            SectionType.SeasonalEvent => WeeklyEventManager.Instance.IsSeasonalEventTime || HasSeasonalBoxes,
             SectionType.Tickets => WeeklyEventManager.Instance.IsFeatureAvailable,
             SectionType.Offer => Discounts.ShopBundleService.Current != null,
             SectionType.ValuePack => TryShowValuePack(),

@@ -47,8 +47,10 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
     {
         Log.Line($"CardMenu SetUnit: {unitId}");
         var units = UnitsManager.Instance;
-        (EssenceId, SwipeDeny) = (unitId, denySwipe);
-        Essences = denySwipe ? [unitId] : [.. units.UnitsSelectedForBattle, .. units.GetTeamMenuCollectionPanelUnits];
+        List<CreatureType> known = [.. units.UnitsSelectedForBattle, .. units.GetTeamMenuCollectionPanelUnits];
+        // a skin may come before its owner, who isn't among them then
+        (EssenceId, SwipeDeny) = (unitId, denySwipe || !known.Contains(unitId));
+        Essences = SwipeDeny ? [unitId] : known;
         InitContents();
     }
 
