@@ -141,6 +141,7 @@ sealed partial class ArenaVisit
             CurUserIdx = seats.IndexOf(PlayerSeat),
             CurUserMedals = PlacesOf(seats, seat => room.HasBeaten(PlayerSeat, seat)),
             CurUserLostTo = PlacesOf(seats, seat => room.HasBeaten(seat, PlayerSeat)),
+            Chances = state.Defence is { } crew ? seats.Select(seat => seat == PlayerSeat ? 0 : room.ChanceToBeat(seat, crew)) : [],
             CurUserRank = state.Rank,
             Size,
             MinPromotePlace = PromotedPlaces,

@@ -8,8 +8,7 @@ namespace Skelmoor.Services;
 /// </summary>
 public sealed class LeagueRoom
 {
-    /// <param name="Joins">seconds since 1970</param>
-    public sealed record Rival(string Id, string Nick, int Rank, GridDeck Deck, int[] Bus, double Strength, int Joins);
+    public sealed record Rival(string Id, string Nick, int Rank, GridDeck Deck, int[] Bus, double Strength);
 
     /// <param name="Luck">the attacker wins if the chance of winning is above it</param>
     sealed record Attack(int Time, int Attacker, int Defender, double Luck);
@@ -17,7 +16,13 @@ public sealed class LeagueRoom
     public const int Size = 12, PlayerSeat = 0, PromotedPlaces = 3, TopLeague = 10, TopRank = 20;
     public const int Hour = 3600, Period = 48 * Hour;
 
-    const int SeatsAtStart = 6, FillingTime = 6 * Hour, LevelsBeforeFirstLeague = 4;
+    const int LevelsBeforeFirstLeague = 4;
+
+    /// <summary>Whoever stays away for longer isn't overtaken any more: a player who comes once a week has the same rivals to beat.</summary>
+    const int LongestChase = 12 * Hour;
+
+    /// <summary>Nobody rises at once before the player has had time to fight.</summary>
+    const int EarliestRise = 6 * Hour;
 
     /// <summary>Of the rival who comes in place of the promoted one.</summary>
     const int SpareSeat = Size;
@@ -40,7 +45,7 @@ public sealed class LeagueRoom
         {
             // Each rival has separate dice, so that a change to one leaves the others as they are.
             var dice = new Random(state.Seed ^ seat * 0x2545F491);
-            PlanAttacks(seat, JoinsAt(seat), dice);
+            PlanAttacks(seat, dice);
             rivals.Add(MakeRival(seat, nicks[seat], dice));
         }
         if (state.Riser != PlayerSeat)
@@ -53,8 +58,8 @@ public sealed class LeagueRoom
         var dice = new Random(~room.Seed);
         if (room.League == TopLeague || dice.Next(RoomsForOneRiser) > 0)
             return;
-        room.Riser = dice.Next(1, SeatsAtStart);
-        room.RisesAt = room.Starts + dice.Next(FillingTime, Period);
+        room.Riser = dice.Next(1, Size);
+        room.RisesAt = room.Starts + dice.Next(EarliestRise, Period);
     }
 
     public RoomState State => state;
@@ -73,6 +78,10 @@ public sealed class LeagueRoom
 
     public bool HasBeaten(int winner, int loser) => state.Wins.Contains(new RoomState.Win(winner, loser));
 
+    /// <summary>In percent, as far as that can be told.</summary>
+    public int ChanceToBeat(int seat, GridDeck crew) =>
+        (int)Math.Round(100 * Strength.Fitted.ChanceToWin(Strength.Fitted.Of(crew, roster), this[seat].Strength));
+
     public int? FindSeat(string id) => RivalSeats.Cast<int?>().FirstOrDefault(seat => this[seat!.Value].Id == id);
 
     public void AddWin(int winner, int loser)
@@ -86,8 +95,11 @@ public sealed class LeagueRoom
     public void PlayUntil(int now, GridDeck? defence)
     {
         int until = Math.Min(now, state.Ends);
+        int chased = state.PlayedUntil + LongestChase;
         foreach (var attack in attacks.Where(it => it.Time > state.PlayedUntil && it.Time <= until).OrderBy(static it => it.Time))
         {
+            if (attack.Time > chased && attack.Luck != Certain)
+                continue;
             if (attack.Defender == PlayerSeat && defence == null || !IsThere(attack.Attacker, attack.Time - 1) || !IsThere(attack.Defender, attack.Time - 1))
                 continue;
             double defender = attack.Defender == PlayerSeat ? Strength.Fitted.Of(defence!, roster) : this[attack.Defender].Strength;
@@ -99,11 +111,10 @@ public sealed class LeagueRoom
 
     bool IsNotRiser(int seat) => state.Riser == PlayerSeat || seat != state.Riser;
 
-    bool IsThere(int seat, int time) => JoinsAt(seat) <= time && (IsNotRiser(seat) || time < state.RisesAt);
-
-    int JoinsAt(int seat) => seat == SpareSeat
-        ? state.Riser == PlayerSeat ? state.Ends + 1 : state.RisesAt
-        : state.Starts + Math.Max(0, seat + 1 - SeatsAtStart) * FillingTime / (Size - SeatsAtStart);
+    /// <summary>One leaves when he has risen, and another comes in his place.</summary>
+    bool IsThere(int seat, int time) => seat == SpareSeat
+        ? state.Riser != PlayerSeat && time >= state.RisesAt
+        : IsNotRiser(seat) || time < state.RisesAt;
 
     Rival MakeRival(int seat, string nick, Random dice)
     {
@@ -115,19 +126,20 @@ public sealed class LeagueRoom
         var deck = maker.Make(water, IsNotRiser(seat) ? level : level + LevelsOfRiser);
         int rank = Math.Max(0, dice.Next(league) - dice.Next(TopLeague - 3));
         string id = string.Create(CultureInfo.InvariantCulture, $"R{state.Seed:x8}{seat:x}");
-        return new Rival(id, nick, rank, deck, maker.MakeBus(), Strength.Fitted.Of(deck, roster), JoinsAt(seat));
+        return new Rival(id, nick, rank, deck, maker.MakeBus(), Strength.Fitted.Of(deck, roster));
     }
 
     /// <summary>A rival looks in now and then, and each time attacks some of the others. Some are keen, some hardly play.</summary>
-    void PlanAttacks(int seat, int joins, Random dice)
+    void PlanAttacks(int seat, Random dice)
     {
         const int minute = 60;
+        int joins = Math.Max(state.Starts, seat == SpareSeat ? state.RisesAt : 0);
         double zeal = 0.25 + 0.6 * dice.NextDouble();
         for (int visit = joins + dice.Next(10 * minute, 6 * Hour); visit < state.Ends; visit += dice.Next(6 * Hour, 22 * Hour))
         {
             for (int other = 0; other < Size; other++)
             {
-                if (other != seat && JoinsAt(other) <= visit && dice.NextDouble() < zeal)
+                if (other != seat && dice.NextDouble() < zeal)
                     attacks.Add(new Attack(visit + other * minute, seat, other, dice.NextDouble()));
             }
         }

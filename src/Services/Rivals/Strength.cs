@@ -11,6 +11,9 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
 {
     public const string File = "services/strength.txt";
 
+    /// <summary>Of whoever fights at arm's length from the last seats, or shoots from the first.</summary>
+    const double WrongSeat = 0.85;
+
     /// <summary>The figures that aren't people.</summary>
     public const string PerPoint = "perPoint", ForPower = "forPower", Steepness = "steepness";
 
@@ -24,7 +27,10 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
     public double Of(GridUnit unit, Roster.Person person) =>
         person.Cost * figures.GetValueOrDefault(person.Name, 1)
         * (1 + figures[PerPoint] * (unit.Health + unit.Attack))
-        * (unit.HasPower ? figures[ForPower] : 1);
+        * (unit.HasPower ? figures[ForPower] : 1)
+        * (IsInFront(unit) == person.IsMelee ? 1 : WrongSeat);
+
+    static bool IsInFront(GridUnit unit) => unit.Cell % GridDeck.Columns >= GridDeck.Columns / 2;
 
     /// <summary>From 0 to 1.</summary>
     public double ChanceToWin(double own, double other) => 1 / (1 + Math.Pow(other / own, figures[Steepness]));

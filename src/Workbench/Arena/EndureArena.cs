@@ -6,8 +6,9 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Three players visit the arena's service for 90 days, with real fights and a restart each day. They send every end twice, and now and
-/// then are killed before they have noted a result: it must come again, and change nothing. Then <see cref="ArenaPay"/> has its turn.
+/// Three players visit the arena's service for 90 days, with real fights and a restart each time: daily, every other day, or once a week,
+/// which must lead them as high. They send every end twice, and now and then are killed before they have noted a result: it must come
+/// again, and change nothing. Then <see cref="ArenaPay"/> has its turn.
 /// </summary>
 sealed class EndureArena
 {
@@ -15,9 +16,16 @@ sealed class EndureArena
     /// <param name="Cast">from the front to the back, four to a column</param>
     sealed record Player(string Name, int Level, double Points, bool HasPowers, int LeastLeague, int MostLeague, params CreatureType[] Cast);
 
+    /// <param name="LeastHours">between two visits</param>
+    /// <param name="Rounds">against the whole table in one visit: whoever comes once a week has as many tries in a period as others</param>
+    sealed record Habit(string Name, int LeastHours, int MostHours, int Rounds);
+
     sealed record Tally(int BestLeague, int Rank, int Fights, int Tags, int Periods, int Seasons, int PaidTwice, int Lost, int Endless, int Errors);
 
     const int Days = 90, ChanceOfKill = 10, ChanceOfAbsence = 15;
+
+    /// <summary>A player who has risen at once tries the next league, too, and then has had enough for that day.</summary>
+    const int SeriesInOneVisit = 2;
 
     static readonly Player[] players =
     [
@@ -25,6 +33,10 @@ sealed class EndureArena
         new("middling", 9, 1.5, false, 1, LeagueRoom.TopLeague, h_builder, h_jailer, h_mechanic, h_firefighter, h_cop, h_judi, h_farmer),
         new("strong", 13, 2.5, true, LeagueRoom.TopLeague, LeagueRoom.TopLeague, h_berserker, h_carol, h_guard, h_mechanic, h_cop, h_judi, h_jailerrifle),
     ];
+
+    static readonly Habit[] habits = [new("daily", 14, 30, 1), new("every-other-day", 47, 51, 1), new("weekly", 160, 176, 2)];
+
+    static IEnumerable<(Player Player, Habit Habit)> Lives => players.SelectMany(static player => habits.Select(habit => (player, habit)));
 
     readonly Random dice = new(7);
     readonly ArenaCaller arena = new();
@@ -34,31 +46,35 @@ sealed class EndureArena
 
     public static int Run()
     {
-        var tallies = players.AsParallel().AsOrdered().Select(static it => ChildProcess.Ask<Tally>("endure", "arena", it.Name)).ToArray();
-        int faults = 0;
-        foreach (var (player, it) in players.Zip(tallies))
+        var tallies = Lives.AsParallel().AsOrdered().Select(static it => ChildProcess.Ask<Tally>("endure", "arena", NameOf(it))).ToArray();
+        int faults = 0, leagueOfDaily = 0;
+        foreach (var (life, it) in Lives.Zip(tallies))
         {
-            bool isOff = it.BestLeague < player.LeastLeague || it.BestLeague > player.MostLeague;
+            var (player, habit) = life;
+            leagueOfDaily = habit == habits[0] ? it.BestLeague : leagueOfDaily;
+            bool isOff = it.BestLeague < player.LeastLeague || it.BestLeague > player.MostLeague || it.BestLeague < leagueOfDaily;
             faults += (isOff ? 1 : 0) + it.PaidTwice + it.Lost + it.Endless + it.Errors;
-            Console.WriteLine($"{player.Name,-9} league {it.BestLeague,2}{(isOff ? " off" : "")}, rank {it.Rank}, fights {it.Fights}, tags {it.Tags}, "
+            Console.WriteLine($"{NameOf(life),-25} league {it.BestLeague,2}{(isOff ? " off" : "")}, rank {it.Rank}, fights {it.Fights}, tags {it.Tags}, "
                 + $"periods {it.Periods}, seasons {it.Seasons}; paid twice {it.PaidTwice}, lost {it.Lost}, without an end {it.Endless}, errors {it.Errors}");
         }
         return ArenaPay.IsRight() && faults == 0 ? 0 : 1;
     }
 
+    static string NameOf((Player Player, Habit Habit) life) => $"{life.Player.Name}-{life.Habit.Name}";
+
     /// <summary>One of them, in a <see cref="ChildProcess"/>.</summary>
     public static int? Run(string name)
     {
-        if (Array.Find(players, it => it.Name == name) is not { } player)
+        if (Lives.FirstOrDefault(it => NameOf(it) == name) is not ({ } player, { } habit))
             return null;
         var folder = Directory.CreateTempSubdirectory("skelmoor-arena");
         DataFolder.Path = folder.FullName;
-        ChildProcess.Answer(new EndureArena().Live(player));
+        ChildProcess.Answer(new EndureArena().Live(player, habit));
         folder.Delete(recursive: true);
         return 0;
     }
 
-    Tally Live(Player player)
+    Tally Live(Player player, Habit habit)
     {
         FreshStart.Reset();
         var content = GameContent.Load();
@@ -67,17 +83,20 @@ sealed class EndureArena
             new GridUnit((int)it, player.Level, points, points, points, Cell: place % 4 * 4 + (place < 4 ? 3 : 1), Skin: 0, player.HasPowers))]);
         if (!deck.IsLegalIn(RivalServices.MakeRoster()))
             throw new InvalidOperationException($"The {player.Name} player's people are against the rules: has one of them become dearer?");
-        for (var end = now.AddDays(Days); now < end; now = now.AddHours(dice.Next(ChanceOfAbsence) == 0 ? 80 : dice.Next(14, 30)))
+        for (var end = now.AddDays(Days); now < end; now = now.AddHours(HoursUntilNextVisit(habit)))
         {
             FreshStart.Restart();
             ServiceClock.Source = () => now;
             ServiceDice.Seeds = dice;
-            Visit();
+            Visit(habit.Rounds);
         }
         return new Tally(bestLeague, (int)arena.Room["CurUserRank"]!, fights, tags, periods, seasons, paidTwice, lost, endless, content.Errors);
     }
 
-    void Visit()
+    int HoursUntilNextVisit(Habit habit) =>
+        dice.Next(habit.LeastHours, habit.MostHours) + (dice.Next(ChanceOfAbsence) == 0 ? 50 : 0);
+
+    void Visit(int rounds)
     {
         int paid = arena.Paid;
         var told = Expect(arena.GetStatus(deck))["StatusData"];
@@ -92,10 +111,18 @@ sealed class EndureArena
             seasons += report["SeasonEndData"] == null ? 0 : 1;
         }
         paidTwice += Expect(arena.GetStatus())["StatusData"] == null ? 0 : 1;
-        FightSeries();
+        for (int round = 0; round < rounds; round++)
+            FightEverybody();
+        bestLeague = Math.Max(bestLeague, arena.League);
+    }
+
+    void FightEverybody()
+    {
+        int league = arena.League;
+        for (int series = 0; series < SeriesInOneVisit && arena.League == league + series; series++)
+            FightSeries();
         foreach (string rival in arena.Rivals)
             FightAgain(rival);
-        bestLeague = Math.Max(bestLeague, arena.League);
     }
 
     void FightSeries()

@@ -58,6 +58,19 @@ public sealed class ArenaJudgeTests : BattleTest
     }
 
     [Fact]
+    public void Nobody_gets_up_once_the_fight_is_decided()
+    {
+        BeginFight([.. Deck(h_builder, 10), new(h_naked, 1, 0), new(h_farmer, 2, 0)], Rival("a", h_cop));
+        int risen = 0;
+        foreach (var unit in Battle.LeftTeam.TeamUnits.Where(static it => it.CreatureType != h_builder).Concat(Battle.RightTeam.TeamUnits).ToArray())
+            AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);
+        Until(static () => Battle.IsTeamWon(UnitTeam.Left));
+        Battle.UnitRegister.UnitAdded += _ => risen++;
+        Seconds(30);
+        Assert.Equal(0, risen);
+    }
+
+    [Fact]
     public void An_arena_fight_ends_with_every_person_on_either_side()
     {
         foreach (var person in UnitsManager.Instance.Creatures.Where(static it => it.AvailableInPVP && UnitsManager.IsCollectableHumanPerson(it.UnitId)))

@@ -48,14 +48,11 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
-    public void The_first_visit_asks_for_a_deck_and_the_room_fills_in_six_hours()
+    public void The_first_visit_asks_for_a_deck_and_finds_the_room_full()
     {
         Assert.Equal(0, (int)arena.GetStatus()!["Status"]!);
         Assert.Equal(-1, (int)arena.GetStatus(Swimmer)!["Status"]!);
-        string[] first = arena.Rivals;
-        Assert.Equal(5, first.Length);
-        After(hours: 6);
-        Assert.Equal(11, arena.Rivals.Union(first).Count());
+        Assert.Equal(LeagueRoom.Size - 1, arena.Rivals.Length);
     }
 
     [Fact]
@@ -199,6 +196,28 @@ public sealed class ArenaServiceTests : SaveTest
         arena.GetStatus(isStrong ? Strong : Swimmer);
         After(hours: 12);
         Assert.InRange(arena.LostTags, least, most);
+    }
+
+    [Fact]
+    public void Whoever_stays_away_for_longer_than_a_night_loses_no_further_tags()
+    {
+        int overnight = LostAfter(hours: 13);
+        Assert.Equal((true, overnight), (overnight > 0, LostAfter(hours: 47)));
+
+        int LostAfter(int hours)
+        {
+            var room = new LeagueRoom(new RoomState { Seed = 7, League = 3, Ends = LeagueRoom.Period }, roster);
+            room.PlayUntil(hours * LeagueRoom.Hour, Swimmer);
+            return room.RivalSeats.Count(seat => room.HasBeaten(seat, LeagueRoom.PlayerSeat));
+        }
+    }
+
+    [Fact]
+    public void A_crew_with_its_fighters_behind_and_its_shooters_in_front_is_weaker()
+    {
+        var seated = GridDeck.Of([new((int)h_builder, 4, 8, 8, 4, Cell: 3, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 0, 0, false)]);
+        var mixedUp = GridDeck.Of([new((int)h_builder, 4, 8, 8, 4, Cell: 0, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 3, 0, false)]);
+        Assert.True(Strength.Fitted.Of(mixedUp, roster) < 0.9 * Strength.Fitted.Of(seated, roster));
     }
 
     [Fact]

@@ -29,6 +29,10 @@ public sealed class Room
     /// <summary>The members whom the player has beaten.</summary>
     public List<int> CurUserMedals { get; set; } = [];
     public List<int> CurUserLostTo { get; set; } = [];
+
+    /// <summary>In percent, for each member, that the player's crew beats his. Not every service tells.</summary>
+    public List<int> Chances { get; set; } = [];
+
     public int CurUserRank { get; set; }
 
     /// <summary>With fewer members it is still filling.</summary>

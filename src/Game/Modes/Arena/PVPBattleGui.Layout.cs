@@ -60,7 +60,9 @@ public sealed partial class PVPBattleGui
             string promotion = Localize(series.Enemies.Count < series.InstaPromoteWins ? "noPromotion" : "promotion");
             plate.AddNote(string.Format(null, promotion, series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
         }
-        buttonNextBattle = seriesPanel.AddBlueButton(Localize("lose").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim, 124, 40);
+        buttonNextBattle = seriesPanel.AddBlueButton(Localize("lose").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim, 140, 46, 16);
+        buttonNextBattle.Text!.Rect.AnchoredPosition = new Vector2(0, 8);
+        buttonNextBattle.Face.AddSentence(Localize("loseNote"), TextAnchor.LowerCenter, 0, 7, width: 130);
         buttonNextBattle.Clicked = OnNextBattleClicked;
     }
 }

@@ -114,6 +114,8 @@ public sealed partial class PVPBattleGui : Component, IFrame
         bool isWon = battleState == GameController.BattleStateEnum.LeftTeamWon;
         if (isWon)
             ShowWins(winsBefore + 1);
+        else if (!series.IsLastBattle)
+            AnnounceDefeat();
         var result = new Sequence().AppendInterval(SecondsBeforeResult).TiedTo(Object).OnComplete(onComplete);
         if (!isWon || series.CurrentEnemy.AlreadyDefeated)
             return;
@@ -123,6 +125,14 @@ public sealed partial class PVPBattleGui : Component, IFrame
             .AppendCallback(ShowDogTag)
             .Append(dogTag.TweenAnchored(Vector2.Zero, 1).Eased(Ease.OutElastic))
             .Join(dogTagIcon.TweenAlpha(0, 0.1f));
+    }
+
+    /// <summary>The last one of a series has a screen for that.</summary>
+    void AnnounceDefeat()
+    {
+        fightText.Text = Texts.Capitals("gui.menu.pvp.endBattle.Defeat");
+        fightText.Object.Parent!.TweenScale(1, 0.2f).Eased(Ease.OutBack);
+        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayBattleLose());
     }
 
     void ShowDogTag()

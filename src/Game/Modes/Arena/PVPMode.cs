@@ -100,11 +100,10 @@ public sealed class PVPMode : BattleMode
         bus.Skin.ShowMirroredBlind();
     }
 
-    /// <summary>The road is named after the league.</summary>
     public override void DressPause(SceneObject panel)
     {
         panel.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 18, 1.3f);
-        panel.AddCaption(Texts.Fill($"mission.id{PVPManager.PVPMissionId}", Series.CurrentLeague).ToCapitals(), 20, 206, TextAnchor.LowerCenter, 0, 30);
+        panel.AddCaption(Texts.Fill("gui.menu.pvp.league", Series.CurrentLeague).ToCapitals(), 20, 206, TextAnchor.LowerCenter, 0, 30);
     }
 
     public override void DressHud(CanvasHudBattle hud)
@@ -138,10 +137,20 @@ public sealed class PVPMode : BattleMode
 
     public override IEnumerator<float> CoEndScenario()
     {
+        LetTheDeadLie();
         bool isShown = gui == null;
         gui?.ShowBattleResult(Battle.BattleState, () => isShown = true);
         while (!isShown)
             yield return Timing.WaitForFrame;
+    }
+
+    /// <summary>Nobody gets up behind the result.</summary>
+    void LetTheDeadLie()
+    {
+        foreach (var team in (UnitTeam[])[UnitTeam.Left, UnitTeam.Right, UnitTeam.Neutral])
+            Battle.CorpseManager.LockZombieResurrection(team, this);
+        foreach (var corpse in Battle.CorpseManager.Corpses)
+            corpse.PreventSpawning();
     }
 
     public override void PresentResult(MenuManager menus)

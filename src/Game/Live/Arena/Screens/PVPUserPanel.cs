@@ -8,6 +8,12 @@ public sealed class PVPUserPanel : Component
     /// <summary>At the end of the line, for tag and button.</summary>
     public const float Spare = 78;
 
+    /// <summary>For a word before the score.</summary>
+    public const float NoteRoom = 14;
+
+    /// <summary>In percent. Between them the fight is open.</summary>
+    const int LeastForWeaker = 70, MostForStronger = 30;
+
     Image tag = null!;
     bool needSendDogTag, needClaimDogTag;
 
@@ -31,8 +37,22 @@ public sealed class PVPUserPanel : Component
         panel.AttackButton.Object.Active = isUnbeaten;
         panel.tag.Object.Active = (isUnbeaten || panel.needSendDogTag) && !panel.needClaimDogTag;
         if (room.NewUsers.Contains(place))
-            line.AddCaption(Texts.Capitals("gui.new"), 8, 38, TextAnchor.MiddleRight, -Spare - 40, 0, TextColorPalette.Better);
+            AddNote("gui.new", TextColorPalette.Better);
+        else if (isUnbeaten && room.Chances.ElementAtOrDefault(place) is > 0 and var chance)
+            AddChance(chance);
         return line.Add(panel);
+
+        void AddChance(int chance)
+        {
+            if (chance >= LeastForWeaker)
+                AddNote("gui.menu.pvp.rival.weaker", TextColorPalette.GoodNote);
+            else if (chance <= MostForStronger)
+                AddNote("gui.menu.pvp.rival.stronger", TextColorPalette.BadNote);
+            else
+                AddNote("gui.menu.pvp.rival.even", TextColorPalette.Note);
+        }
+
+        void AddNote(string key, int colour) => line.AddCaption(Texts.Capitals(key), 8, 44, TextAnchor.MiddleRight, -Spare - 40, 0, colour);
     }
 
     /// <summary>Shows the tags that have changed hands between this rival and the player.</summary>

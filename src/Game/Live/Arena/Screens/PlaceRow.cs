@@ -45,12 +45,13 @@ public sealed class PlaceRow : Component
 
     /// <param name="top">units below the parent's upper edge</param>
     /// <param name="spare">room at the right end that stays free</param>
-    public static PlaceRow Add(SceneObject list, Entry entry, string sign, float top, float width, float spare = 0)
+    /// <param name="note">room before the score that the name leaves free</param>
+    public static PlaceRow Add(SceneObject list, Entry entry, string sign, float top, float width, float spare = 0, float note = 0)
     {
         var line = list.AddRect("place", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
         line.Add(new ImageWithoutTexture { Color = entry.IsMe ? own : entry.Place % 2 == 0 ? odd : even });
         LeagueBadge.AddRankSign(line, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
-        line.AddCaption(entry.Nick, 10, width - spare - 108, TextAnchor.MiddleLeft, 50, 0);
+        line.AddCaption(entry.Nick, 10, width - spare - note - 108, TextAnchor.MiddleLeft, 50, 0);
         var row = new PlaceRow
         {
             Shown = entry,

@@ -104,7 +104,7 @@ public sealed partial class RoomView : Component
         bool isMe = place == room.CurUserIdx;
         var (id, nick) = (room.UserIds[place], room.Nicks[place]);
         var entry = new PlaceRow.Entry(place + 1, nick, room.Medals[place] - (isMe ? room.DogTagsToMe.Count : 0), room.Ranks[place], isMe);
-        var row = PlaceRow.Add(list.Content!.Object, entry, PVPUserPanel.TagPicture, top, RowWidth, PVPUserPanel.Spare);
+        var row = PlaceRow.Add(list.Content!.Object, entry, PVPUserPanel.TagPicture, top, RowWidth, PVPUserPanel.Spare, PVPUserPanel.NoteRoom);
         if (isMe)
         {
             me = row;
