@@ -102,16 +102,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void The_bells_of_the_carols_ring_only_while_their_screen_is_on_top()
     {
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
-        var menu = Open();
-        while (Events.ActiveEventType != WeeklyEvent.EventTypes.Xmas)
-        {
-            Press(Key.Escape);
-            ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(12));
-            Seconds(2);
-            menu = Open();
-        }
+        var menu = Await(WeeklyEvent.EventTypes.Xmas);
         Assert.True(AreBellsRinging());
         ShopMenu.Open(ShopMenu.OpenState.Tickets);
         WaitFor<ShopMenu>();
@@ -152,6 +143,40 @@ public sealed class WeekScreenTests : OnMapTest
         Press(Key.Enter);
         Seconds(3);
         Assert.Equal((0, things + 3), (Wallet.CurrencyAmount(InGameCurrencies.XmasGifts), ItemStorage.Instance.AvailableItemsCount));
+    }
+
+    /// <summary>Day after day, until that event is on.</summary>
+    WeeklyEventMenu Await(WeeklyEvent.EventTypes type)
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        var menu = Open();
+        while (Events.ActiveEventType != type)
+        {
+            Press(Key.Escape);
+            ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(12));
+            Seconds(2);
+            menu = Open();
+        }
+        return menu;
+    }
+
+    /// <summary>On Turnip Night the player is still placing his people.</summary>
+    [Theory]
+    [InlineData(WeeklyEvent.EventTypes.CornFarm)]
+    [InlineData(WeeklyEvent.EventTypes.Halloween)]
+    public void Whoever_gets_off_keeps_what_he_has_scored(WeeklyEvent.EventTypes type)
+    {
+        Tap(Await(type).StartButton);
+        WholeGame.PlayUntil(static () => GameController.Instance is { Tick: > 0 });
+        Seconds(2);
+        KillBandits(12);
+        int score = ((BaseEventController)GameController.Instance.BattleMode).ScoreInCurrentBattle;
+        Menus.Present<PauseMenu>();
+        Seconds(1);
+        Tap(Menus.CurrentMenu!, Localize("gui.btn.menu"));
+        LeaveResult();
+        Assert.Equal((true, score), (score > 0, Events.PersonalScore!.Score));
     }
 
     BaseEventController SetOff()

@@ -217,7 +217,7 @@ public sealed class ArenaServiceTests : SaveTest
     {
         var seated = GridDeck.Of([new((int)h_builder, 4, 8, 8, 4, Cell: 3, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 0, 0, false)]);
         var mixedUp = GridDeck.Of([new((int)h_builder, 4, 8, 8, 4, Cell: 0, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 3, 0, false)]);
-        Assert.True(Strength.Fitted.Of(mixedUp, roster) < 0.9 * Strength.Fitted.Of(seated, roster));
+        Assert.InRange(Strength.Fitted.Of(mixedUp, roster) / Strength.Fitted.Of(seated, roster), 0.5, 0.9);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public abstract partial class BaseEventController
             return;
         var end = TimeUtils.ConvertToDateTime(running.Inactive) - Manager.Config.ForceBattleExit;
         schedule = new WECommonBattleController(end, Manager.Config.BattleWarnings, ConfigAndDateLoader.TrustedDate);
-        schedule.TimeUp += DestroyBase;
+        schedule.TimeUp += () => EndEarly("timeUp");
         schedule.Warned += WECommonBattleController.ShowWarning;
         ConfigAndDateLoader.Instance.NTPDateChanged += OnDate;
     }

@@ -14,8 +14,10 @@ public abstract partial class BaseEventController : BattleMode
 
     public virtual bool NeedDefaultNeutralTeam => false;
 
+    string? endReason;
+
     /// <summary>Why the attempt ended, if the wreck doesn't say it.</summary>
-    public virtual string? BattleEndReason => null;
+    public virtual string? BattleEndReason => endReason == null ? null : Texts.Get("weeklyevent.endBattleMenu." + endReason);
 
     public IReadOnlyList<CommonEventCounter> EventCounters { get; private set; } = [];
 
@@ -27,7 +29,7 @@ public abstract partial class BaseEventController : BattleMode
     /// <summary>None without a window.</summary>
     public EventCounterBar? MainBar { get; private set; }
 
-    public override string LostByLeaving => Texts.Get("gui.menu.pause.losesTicket");
+    public override string LostByLeaving => Texts.Get(schedule == null ? "gui.menu.pause.losesFight" : "gui.menu.pause.endsRun");
 
     protected TeamContent Team => Battle.LeftTeam;
 
@@ -84,6 +86,22 @@ public abstract partial class BaseEventController : BattleMode
 
     /// <summary>Where the player sees the loot, and it is in no unit's way.</summary>
     protected float DrawLootX() => GameController.DefaultBarricadePositionX + Battle.Dice.Next(-200, -100);
+
+    /// <summary>What was scored so far counts.</summary>
+    public override void Abandon()
+    {
+        if (schedule != null)
+            EndEarly("gotOff");
+    }
+
+    /// <summary>Also while the player still places people, and the battle rests.</summary>
+    /// <param name="reason">the key of the words that tell the player why</param>
+    protected void EndEarly(string reason)
+    {
+        endReason = reason;
+        Battle.BattleSpeed = 1;
+        DestroyBase();
+    }
 
     /// <summary>Through any shield.</summary>
     public void DestroyBase()

@@ -78,7 +78,10 @@ public sealed partial class PauseMenu : CommonMenu
         if (!GameController.Settings.IsTrial)
             battle.BattleMode.Abandon();
         yield return Timing.WaitForFrame;
-        battle.ExitFromBattle();
+        if (battle.BattleState == GameController.BattleStateEnum.InProgress)
+            battle.ExitFromBattle();
+        else
+            RaiseMenuClosed();
     }
 
     static void SwitchMusic(bool isOn) => DeviceSwitches.SwitchMusic(isOn, AudioPlayer.Instance.Track);

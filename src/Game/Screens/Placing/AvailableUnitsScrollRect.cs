@@ -9,6 +9,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     const float SelectionZone = 25, Pitch = PVPHireButton.Width + 5, Margin = 6, CardsY = 6;
 
     readonly List<PVPHireButton> buttons = [];
+    SceneObject more = null!;
     PVPHireButton? pressedButton;
     bool isPulledOut;
 
@@ -28,8 +29,17 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         ground.Object.Add<RaycastableGraphic>();
         view.Add<ClipRect>();
         var content = view.AddRect("content", TextAnchor.LowerLeft, 0, 0, 0, Height);
-        return view.Add(new AvailableUnitsScrollRect { Content = content, Vertical = false, Movement = MovementType.Clamped, ScrollSensitivity = 60 });
+        var row = view.Add(new AvailableUnitsScrollRect { Content = content, Vertical = false, Movement = MovementType.Clamped, ScrollSensitivity = 60 });
+        row.more = view.AddRect("more", TextAnchor.LowerRight, 0, CardsY, 15, PVPHireButton.Height).Object;
+        row.more.Add(new ImageWithoutTexture { Color = Color.FromHex("0d0a12c8"), CatchesPointer = false });
+        row.more.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, 1.2f);
+        row.ValueChanged += _ => row.HintAtMore();
+        row.HintAtMore();
+        return row;
     }
+
+    /// <summary>Things stand at the end of the row, and who doesn't know of them won't look there.</summary>
+    void HintAtMore() => more.Active = Content!.Size.X + Content.AnchoredPosition.X > Object.Rect!.Size.X + Pitch / 2;
 
     /// <param name="place">none is the end</param>
     public PVPHireButton AddCard(SkinnedCreature unit, CreatureCost cost, int? place = null)
@@ -60,6 +70,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         foreach (var (i, card) in buttons.Index())
             card.Object.Rect!.AnchoredPosition = new Vector2(Margin + i * Pitch, CardsY);
         Content!.SizeDelta = new Vector2(2 * Margin + buttons.Count * Pitch, Height);
+        HintAtMore();
     }
 
     public override void OnBeginDrag(PointerData pointer)

@@ -83,7 +83,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         var type = Events.ActiveOrNextType;
         bool isActive = Events.ActiveEvent != null && type != EventTypes.None;
         head.SetupActiveOrNextEvent();
-        infoText.Text = Localize($"weeklyevent.menu.{type}Info");
+        infoText.Text = type == EventTypes.None ? Localize("weeklyevent.menu.NoneInfo") : $"{Localize($"weeklyevent.menu.{type}Info")}\n{RulesOf(type)}";
         playersText.Text = isActive && Events.ServerState?.UsersCount is { } count ? Texts.Fill(Keys + "bottomPanel.totalSurvivors", count) : "";
         pumpkinsLeftText.Text = isActive && type == EventTypes.Halloween ? Texts.Fill(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
         StartButton.Object.Active = isActive && SignIn.IsAuthenticated;
@@ -94,6 +94,12 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         RefreshTopList(isActive ? Events.ServerState : null, type);
         Events.SeasonalEventPresentationShowed |= isActive && type == EventTypes.Halloween;
         MenuManager.Instance.CheckSeasonalEventMenuActions();
+    }
+
+    static string RulesOf(EventTypes type)
+    {
+        string sum = Localize("weeklyevent.menu.runsAddUp");
+        return type == EventTypes.CornFarm ? $"{Texts.Fill("weeklyevent.menu.runLasts", TimeUtils.GetDurationText(Events.Config.CornFarm.MaxAttemptTime, 1))} {sum}" : sum;
     }
 
     void RefreshTopList(EventServerState? state, EventTypes type)

@@ -9,7 +9,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class WeeklyEventTopList : Component
 {
-    const float Pitch = PlaceRow.Height + 1;
+    const float Pitch = PlaceRow.Height + 1, GapOverOwn = 7;
 
     /// <summary>For each line, what builds it at a height; none once it stands.</summary>
     readonly List<Action<float>?> lines = [];
@@ -69,6 +69,9 @@ public sealed class WeeklyEventTopList : Component
             if (entry.IsMe)
             {
                 ownLine = lines.Count;
+                // or it would seem to belong to the places and the prize above it
+                pinned.AddRect("gap", TextAnchor.UpperCenter, 0, GapOverOwn, rowWidth, GapOverOwn).Object
+                    .Add(new ImageWithoutTexture { Color = Color.FromHex("0d3c5a"), CatchesPointer = false });
                 PlaceRow.Add(pinned, entry, sign, 0, rowWidth);
             }
             lines.Add(y =>

@@ -14,6 +14,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     }
 
     EventBillBehaviour? gunner;
+    CountdownBanner? clock;
 
     public override GameController.Mode Id => GameController.Mode.CornFarm;
     public override Color? OverlayColor => Color.FromHex("a26937");
@@ -33,6 +34,12 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     public override void DressStage(BattleStage stage) => stage.Background.InitEvent("cornFarm", "cornFarm1");
 
+    public override void DressHud(CanvasHudBattle hud)
+    {
+        base.DressHud(hud);
+        clock = CountdownBanner.Add(hud.Canvas, "weeklyevent.menu.timer.Timeleft", TextAnchor.UpperRight, FinalWaveUI.BlindX);
+    }
+
     protected override TeamContent CreateCustomRightTeam()
     {
         RaiseBarricade();
@@ -49,6 +56,8 @@ public sealed class CornFarmBarricadeController : BaseEventController
         ArmGunner(Level);
         RoutineHandle? timeLimit = Battle.RunRoutineOnSceneObject(CoTimeLimit(), Segment.FixedStep);
         Battle.BattleEnded += () => Timing.KillAndNull(ref timeLimit);
+        if (clock != null)
+            clock.RunRoutineOnSceneObject(CoShowClock(clock), Segment.FixedStep);
     }
 
     void RaiseBarricade()
@@ -99,6 +108,15 @@ public sealed class CornFarmBarricadeController : BaseEventController
             WarningMessageManager.ShowMessage($"{title}: {TimeUtils.GetDurationText(left, 2)}", WECommonBattleController.SecondsShown);
         }
         yield return Timing.WaitForSeconds((float)left.TotalSeconds);
-        DestroyBase();
+        EndEarly("timeUp");
+    }
+
+    IEnumerator<float> CoShowClock(CountdownBanner banner)
+    {
+        for (int left = (int)Config.CornFarm.MaxAttemptTime.TotalSeconds; left >= 0 && Battle.BattleState == GameController.BattleStateEnum.InProgress; left--)
+        {
+            banner.Show($"{left / 60:00}:{left % 60:00}", left);
+            yield return Timing.WaitForSeconds(1);
+        }
     }
 }

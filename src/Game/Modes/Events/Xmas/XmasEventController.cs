@@ -23,7 +23,7 @@ public sealed partial class XmasEventController : WaveEventController
     public override GameController.Mode Id => GameController.Mode.Xmas;
     public override AudioPlayer.MusicTrack? Music => AudioPlayer.MusicTrack.Xmas;
     public override bool NeedDefaultNeutralTeam => true;
-    public override string BattleEndReason => LocalizationManager.Instance.Get("weeklyEvent.xmas.gameOver." + reason);
+    public override string BattleEndReason => base.BattleEndReason ?? LocalizationManager.Instance.Get("weeklyEvent.xmas.gameOver." + reason);
 
     public override bool HasPvpRightTeam => true;
     public override bool MayHumansBeElite => false;
