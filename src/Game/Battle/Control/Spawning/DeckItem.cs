@@ -19,7 +19,7 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
     public static DeckItem? FromString(string token, out int amount)
     {
         amount = 1;
-        if (ContentNumber.TryWhole(token, out int seconds))
+        if (ContentNumber.TryWhole(token.Trim(), out int seconds))
             return Delay(seconds);
         var (creature, level) = SplitLevel(token);
         int underscore = creature.IndexOf('_');
@@ -41,7 +41,7 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
         if (!token.Contains(LevelIndicator))
             return (token, 0);
         string[] parts = token.Split(LevelIndicator);
-        return parts.Length == 2
+        return parts is [_, not ""]
             ? (parts[0], Number(parts[1], token))
             : throw new FormatException("Failed to parse creature level: " + token);
     }
