@@ -142,7 +142,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
 
     static T ParseName<T>(string text) where T : struct, Enum
     {
-        if (Enum.TryParse(text, out T value) && Enum.IsDefined(value))
+        if (EnumNames.TryParseStored(text, out T value))
             return value;
         Log.Warning($"Failed to parse: {text} Exception message: no such {typeof(T).Name}");
         return default;

@@ -67,7 +67,7 @@ public abstract class CommonReader(string itemPrefix)
                 continue;
             }
             if (warn)
-                dict.Note(key, "Failed to parse token as int key={0}; str=" + text, isFatal: false);
+                dict.Note(key, $"Failed to parse token as int key={ConfigFault.OwnName}; str={text}", isFatal: false);
             return defaultValue;
         }
         return [.. numbers];

@@ -48,7 +48,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
             return;
         table.Report.Ask("", key);
         if (Guard(table, key, ReadingFailed("LoadItem"), () => reader.LoadItem(key, value)) == false)
-            table.Report.Add(new ConfigFault(key, "", "did not load {0}", IsFatal: true));
+            table.Report.Add(new ConfigFault(key, "", $"did not load {ConfigFault.OwnName}", IsFatal: true));
     }
 
     static string ReadingFailed(string operation) => $"ParseConfigFromJson, reader.{operation} exception: ";

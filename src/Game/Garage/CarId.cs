@@ -8,7 +8,7 @@ public static class CarUtils
     /// <summary>None if there is no such car.</summary>
     public static CarId GetCarIdFromString(string? name)
     {
-        if (Enum.TryParse(name, out CarId car) && Enum.IsDefined(car))
+        if (EnumNames.TryParseStored(name, out CarId car))
             return car;
         Log.Warning("Unknown car id: " + name);
         return CarId.None;

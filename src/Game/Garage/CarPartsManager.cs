@@ -54,7 +54,7 @@ public sealed partial class CarPartsManager : CommonReader
     /// <summary>By its name or its number.</summary>
     public static bool ParsePart(string text, out CarPartId partId, bool logWarning)
     {
-        if (Enum.TryParse(text, out partId) && Enum.IsDefined(partId) && !IsMetaPartId(partId))
+        if (EnumNames.TryParseStored(text, out partId) && !IsMetaPartId(partId))
             return true;
         partId = CarPartId.None;
         if (logWarning)

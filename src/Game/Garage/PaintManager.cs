@@ -113,7 +113,7 @@ public sealed partial class PaintManager : ISaveable
 
     public static bool ParsePaint(string text, out Paint paint)
     {
-        if (Enum.TryParse(text, ignoreCase: true, out paint) && Array.IndexOf(all, paint) >= 0)
+        if (EnumNames.TryParseStored(text, out paint, ignoreCase: true) && Array.IndexOf(all, paint) >= 0)
             return true;
         paint = Paint.none;
         Log.Warning("Can't parse paint type. String: " + text);

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
 
@@ -11,84 +12,79 @@ public sealed partial class Settings
     /// </summary>
     public sealed partial class LocalSaveData
     {
+        /// <summary>Marks a switch.</summary>
+        /// <param name="first">what developers begin with; without it off, 0 or empty</param>
+        [AttributeUsage(AttributeTargets.Property)]
+        sealed class SwitchAttribute(object? first = null) : Attribute
+        {
+            public object FirstOf(Type type) => first ?? (type == typeof(string) ? "" : Activator.CreateInstance(type)!);
+        }
+
         /// <summary>Left by a wipe: the developer's game starts once without sync.</summary>
         const string SyncOffKey = "SyncOff";
 
+        static readonly (PropertyInfo Property, object First)[] switches =
+        [
+            .. from property in typeof(LocalSaveData).GetProperties()
+               let mark = property.GetCustomAttribute<SwitchAttribute>()
+               where mark != null
+               select (property, mark.FirstOf(property.PropertyType)),
+        ];
+
         /// <summary>Players have a setting of the program for this.</summary>
-        public bool IsSyncOn { get; set; } = true;
+        [Switch(true)] public bool IsSyncOn { get; set; } = true;
 
         /// <summary>A profile of a newer version doesn't stop the sync.</summary>
-        public bool IgnoreRequiredUpdate { get; set; }
-        public bool DebugSimulation { get; set; }
-        public bool IsSavingDisabled { get; set; }
-        public bool IsAnalyticsDisabled { get; set; }
-        public bool UseProductionConfig { get; set; } = true;
-        public bool IsMissionPasserOn { get; set; }
-        public bool IsTimeFromDeviceOn { get; set; }
-        public int LastDebugTabIndex { get; set; } = -1;
-        public string? LastDebugCurrencySelected { get; set; }
-        public string? LastDebugBoxSelected { get; set; }
-        public bool IsDebugVideoZoneOn { get; set; }
-        public int CheatStarsDelta { get; set; }
-        public bool IsDebugEffectsOn { get; set; }
-        public bool IsImmortalBasesOn { get; set; }
-        public int LastDebugMissionToStartId { get; set; } = -1;
-        public bool IsDebugDiscounts { get; set; }
-        public DateTime DebugDiscountsTime { get; set; }
-        public TimeSpan DebugLocalTimeOffset { get; set; }
-        public TimeSpan DebugTimeZoneOffset { get; set; }
-        public bool DebugLocalTimeActive { get; set; }
-        public string? DebugMenuRewardsList { get; set; }
-        public bool VictoryMenuDebugRewards { get; set; }
-        public bool EnableRedBarrel { get; set; }
-        public bool MillionHP { get; set; }
-        public bool DebugShowHP { get; set; }
-        public bool DebugTestRareRandom { get; set; }
-        public bool WeeklyEventFakeCommunication { get; set; }
-        public bool WeeklyEventFakeDeckByPVP { get; set; }
-        public string? WeeklyEventFakeError { get; set; }
-        public string? DebugMenuFontsChar { get; set; }
-        public bool FakeSlowSync { get; set; }
-        public bool ForceGetTopDecksFromProd { get; set; }
-        public bool SkipNotifsDelay { get; set; }
+        [Switch] public bool IgnoreRequiredUpdate { get; set; }
+        [Switch(true)] public bool DebugSimulation { get; set; }
+        [Switch] public bool IsSavingDisabled { get; set; }
+        [Switch] public bool IsAnalyticsDisabled { get; set; }
+        [Switch] public bool UseProductionConfig { get; set; } = true;
+        [Switch] public bool IsMissionPasserOn { get; set; }
+        [Switch] public bool IsTimeFromDeviceOn { get; set; }
+        [Switch] public int LastDebugTabIndex { get; set; } = -1;
+        [Switch] public string? LastDebugCurrencySelected { get; set; }
+        [Switch] public string? LastDebugBoxSelected { get; set; }
+        [Switch(true)] public bool IsDebugVideoZoneOn { get; set; }
+        [Switch] public int CheatStarsDelta { get; set; }
+        [Switch] public bool IsDebugEffectsOn { get; set; }
+        [Switch] public bool IsImmortalBasesOn { get; set; }
+        [Switch] public int LastDebugMissionToStartId { get; set; } = -1;
+        [Switch] public bool IsDebugDiscounts { get; set; }
+        [Switch] public DateTime DebugDiscountsTime { get; set; }
+        [Switch] public TimeSpan DebugLocalTimeOffset { get; set; }
+        [Switch] public TimeSpan DebugTimeZoneOffset { get; set; }
+        [Switch] public bool DebugLocalTimeActive { get; set; }
+        [Switch] public string? DebugMenuRewardsList { get; set; }
+        [Switch] public bool VictoryMenuDebugRewards { get; set; }
+        [Switch] public bool EnableRedBarrel { get; set; }
+        [Switch] public bool MillionHP { get; set; }
+        [Switch] public bool DebugShowHP { get; set; }
+        [Switch] public bool DebugTestRareRandom { get; set; }
+        [Switch] public bool WeeklyEventFakeCommunication { get; set; }
+        [Switch] public bool WeeklyEventFakeDeckByPVP { get; set; }
+        [Switch] public string? WeeklyEventFakeError { get; set; }
+        [Switch("Ж")] public string? DebugMenuFontsChar { get; set; }
+        [Switch] public bool FakeSlowSync { get; set; }
+        [Switch] public bool ForceGetTopDecksFromProd { get; set; }
+        [Switch] public bool SkipNotifsDelay { get; set; }
 
         void LoadDeveloperSwitches(ILoader loader)
         {
-            IsSyncOn = !TakeSyncOff() && loader.LoadItem(Name(nameof(IsSyncOn)), true);
-            IgnoreRequiredUpdate = loader.LoadItem(Name(nameof(IgnoreRequiredUpdate)), false);
-            DebugSimulation = loader.LoadItem(Name(nameof(DebugSimulation)), true);
-            IsSavingDisabled = loader.LoadItem(Name(nameof(IsSavingDisabled)), false);
-            IsAnalyticsDisabled = loader.LoadItem(Name(nameof(IsAnalyticsDisabled)), false);
-            UseProductionConfig = loader.LoadItem(Name(nameof(UseProductionConfig)), false);
-            IsMissionPasserOn = loader.LoadItem(Name(nameof(IsMissionPasserOn)), false);
-            IsTimeFromDeviceOn = loader.LoadItem(Name(nameof(IsTimeFromDeviceOn)), false);
-            LastDebugTabIndex = loader.LoadItem(Name(nameof(LastDebugTabIndex)), 0);
-            LastDebugCurrencySelected = loader.LoadItem(Name(nameof(LastDebugCurrencySelected)), "");
-            LastDebugBoxSelected = loader.LoadItem(Name(nameof(LastDebugBoxSelected)), "");
-            IsDebugVideoZoneOn = loader.LoadItem(Name(nameof(IsDebugVideoZoneOn)), true);
-            CheatStarsDelta = loader.LoadItem(Name(nameof(CheatStarsDelta)), 0);
-            IsDebugEffectsOn = loader.LoadItem(Name(nameof(IsDebugEffectsOn)), false);
-            IsImmortalBasesOn = loader.LoadItem(Name(nameof(IsImmortalBasesOn)), false);
-            LastDebugMissionToStartId = loader.LoadItem(Name(nameof(LastDebugMissionToStartId)), 0);
-            IsDebugDiscounts = loader.LoadItem(Name(nameof(IsDebugDiscounts)), false);
-            DebugDiscountsTime = loader.LoadItem(Name(nameof(DebugDiscountsTime)), DateTime.MinValue);
-            DebugLocalTimeOffset = loader.LoadItem(Name(nameof(DebugLocalTimeOffset)), TimeSpan.Zero);
-            DebugTimeZoneOffset = loader.LoadItem(Name(nameof(DebugTimeZoneOffset)), TimeSpan.Zero);
-            DebugLocalTimeActive = loader.LoadItem(Name(nameof(DebugLocalTimeActive)), false);
-            DebugMenuRewardsList = loader.LoadItem(Name(nameof(DebugMenuRewardsList)), "");
-            VictoryMenuDebugRewards = loader.LoadItem(Name(nameof(VictoryMenuDebugRewards)), false);
-            EnableRedBarrel = loader.LoadItem(Name(nameof(EnableRedBarrel)), false);
-            MillionHP = loader.LoadItem(Name(nameof(MillionHP)), false);
-            DebugShowHP = loader.LoadItem(Name(nameof(DebugShowHP)), false);
-            DebugTestRareRandom = loader.LoadItem(Name(nameof(DebugTestRareRandom)), false);
-            WeeklyEventFakeCommunication = loader.LoadItem(Name(nameof(WeeklyEventFakeCommunication)), false);
-            WeeklyEventFakeDeckByPVP = loader.LoadItem(Name(nameof(WeeklyEventFakeDeckByPVP)), false);
-            WeeklyEventFakeError = loader.LoadItem(Name(nameof(WeeklyEventFakeError)), "");
-            DebugMenuFontsChar = loader.LoadItem(Name(nameof(DebugMenuFontsChar)), "Ж");
-            FakeSlowSync = loader.LoadItem(Name(nameof(FakeSlowSync)), false);
-            ForceGetTopDecksFromProd = loader.LoadItem(Name(nameof(ForceGetTopDecksFromProd)), false);
-            SkipNotifsDelay = loader.LoadItem(Name(nameof(SkipNotifsDelay)), false);
+            foreach (var (property, first) in switches)
+                property.SetValue(this, Load(loader, Name(property.Name), first));
+            IsSyncOn = !TakeSyncOff() && IsSyncOn;
         }
+
+        static object? Load(ILoader loader, string name, object first) => first switch
+        {
+            bool isOn => loader.LoadItem(name, isOn),
+            int number => loader.LoadItem(name, number),
+            string text => loader.LoadItem(name, text),
+            DateTime date => loader.LoadItem(name, date),
+            TimeSpan span => loader.LoadItem(name, span),
+            _ => throw NoSwitch(first),
+        };
 
         static bool TakeSyncOff()
         {
@@ -101,40 +97,26 @@ public sealed partial class Settings
 
         void SaveDeveloperSwitches(ISaver saver)
         {
-            saver.SaveItem(Name(nameof(IsSyncOn)), IsSyncOn);
-            saver.SaveItem(Name(nameof(IgnoreRequiredUpdate)), IgnoreRequiredUpdate);
-            saver.SaveItem(Name(nameof(DebugSimulation)), DebugSimulation);
-            saver.SaveItem(Name(nameof(IsSavingDisabled)), IsSavingDisabled);
-            saver.SaveItem(Name(nameof(IsAnalyticsDisabled)), IsAnalyticsDisabled);
-            saver.SaveItem(Name(nameof(UseProductionConfig)), UseProductionConfig);
-            saver.SaveItem(Name(nameof(IsMissionPasserOn)), IsMissionPasserOn);
-            saver.SaveItem(Name(nameof(IsTimeFromDeviceOn)), IsTimeFromDeviceOn);
-            saver.SaveItem(Name(nameof(LastDebugTabIndex)), LastDebugTabIndex);
-            saver.SaveItem(Name(nameof(LastDebugCurrencySelected)), LastDebugCurrencySelected);
-            saver.SaveItem(Name(nameof(LastDebugBoxSelected)), LastDebugBoxSelected);
-            saver.SaveItem(Name(nameof(IsDebugVideoZoneOn)), IsDebugVideoZoneOn);
-            saver.SaveItem(Name(nameof(CheatStarsDelta)), CheatStarsDelta);
-            saver.SaveItem(Name(nameof(IsDebugEffectsOn)), IsDebugEffectsOn);
-            saver.SaveItem(Name(nameof(IsImmortalBasesOn)), IsImmortalBasesOn);
-            saver.SaveItem(Name(nameof(LastDebugMissionToStartId)), LastDebugMissionToStartId);
-            saver.SaveItem(Name(nameof(IsDebugDiscounts)), IsDebugDiscounts);
-            saver.SaveItem(Name(nameof(DebugDiscountsTime)), DebugDiscountsTime);
-            saver.SaveItem(Name(nameof(DebugLocalTimeOffset)), DebugLocalTimeOffset);
-            saver.SaveItem(Name(nameof(DebugTimeZoneOffset)), DebugTimeZoneOffset);
-            saver.SaveItem(Name(nameof(DebugLocalTimeActive)), DebugLocalTimeActive);
-            saver.SaveItem(Name(nameof(DebugMenuRewardsList)), DebugMenuRewardsList);
-            saver.SaveItem(Name(nameof(VictoryMenuDebugRewards)), VictoryMenuDebugRewards);
-            saver.SaveItem(Name(nameof(EnableRedBarrel)), EnableRedBarrel);
-            saver.SaveItem(Name(nameof(MillionHP)), MillionHP);
-            saver.SaveItem(Name(nameof(DebugShowHP)), DebugShowHP);
-            saver.SaveItem(Name(nameof(DebugTestRareRandom)), DebugTestRareRandom);
-            saver.SaveItem(Name(nameof(WeeklyEventFakeCommunication)), WeeklyEventFakeCommunication);
-            saver.SaveItem(Name(nameof(WeeklyEventFakeDeckByPVP)), WeeklyEventFakeDeckByPVP);
-            saver.SaveItem(Name(nameof(WeeklyEventFakeError)), WeeklyEventFakeError);
-            saver.SaveItem(Name(nameof(DebugMenuFontsChar)), DebugMenuFontsChar);
-            saver.SaveItem(Name(nameof(FakeSlowSync)), FakeSlowSync);
-            saver.SaveItem(Name(nameof(ForceGetTopDecksFromProd)), ForceGetTopDecksFromProd);
-            saver.SaveItem(Name(nameof(SkipNotifsDelay)), SkipNotifsDelay);
+            foreach (var (property, _) in switches)
+                Save(saver, Name(property.Name), property.GetValue(this));
         }
+
+        static void Save(ISaver saver, string name, object? value)
+        {
+            if (value is bool isOn)
+                saver.SaveItem(name, isOn);
+            else if (value is int number)
+                saver.SaveItem(name, number);
+            else if (value is null or string)
+                saver.SaveItem(name, (string?)value);
+            else if (value is DateTime date)
+                saver.SaveItem(name, date);
+            else if (value is TimeSpan span)
+                saver.SaveItem(name, span);
+            else
+                throw NoSwitch(value);
+        }
+
+        static InvalidOperationException NoSwitch(object value) => new($"A switch can't be a {value.GetType().Name}.");
     }
 }

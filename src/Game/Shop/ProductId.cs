@@ -30,7 +30,7 @@ public readonly record struct ProductId(ProductId.ProductCategory Category, stri
     }
 
     static ProductCategory ParseCategory(string name) =>
-        Enum.TryParse(name, ignoreCase: true, out ProductCategory category) && Enum.IsDefined(category)
+        EnumNames.TryParseStored(name, out ProductCategory category, ignoreCase: true)
             ? category
             : throw new FormatException($"\"{name}\" is no category of products");
 

@@ -16,7 +16,7 @@ public sealed partial class ProductsManager
             return;
         foreach (string name in loader.LoadItem("Shop.boughtShopBundles", "")!.Split(';', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (Enum.TryParse(name, out Shop.ObsoleteShopBundleType bundle) && bundle != Shop.ObsoleteShopBundleType.None)
+            if (EnumNames.TryParseStored(name, out Shop.ObsoleteShopBundleType bundle) && bundle != Shop.ObsoleteShopBundleType.None)
                 AddOldBundle(bundle);
             else
                 Log.Warning("Failed to parse obsolete shop bundle type: " + name);

@@ -128,7 +128,7 @@ public sealed partial class ProductsManager : ISaveable
     {
         foreach (var (name, counts) in loaderServer.LoadItem(BoughtItem, new JsonObject())!)
         {
-            if (!Enum.TryParse(name, out ProductId.ProductCategory category) || counts is not JsonObject products)
+            if (!EnumNames.TryParseStored(name, out ProductId.ProductCategory category) || counts is not JsonObject products)
             {
                 Log.Warning("Unknown category of bought products: " + name);
                 continue;

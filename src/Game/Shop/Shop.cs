@@ -103,7 +103,7 @@ public sealed partial class Shop : ISaveable
         foreach (string entry in loaderServer.LoadItem(BoxesItem, "")!.Split(';', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] words = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length == 2 && Enum.TryParse(words[0], ignoreCase: true, out Box box) && box is >= 0 and < Box.Count
+            if (words.Length == 2 && EnumNames.TryParseStored(words[0], out Box box, ignoreCase: true) && box is >= 0 and < Box.Count
                 && int.TryParse(words[1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int count))
                 unopenedBoxes[box] = count;
             else

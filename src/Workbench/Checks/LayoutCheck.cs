@@ -55,7 +55,7 @@ static partial class LayoutCheck
                 Add(LocalizationManager.EnglishCodeString, name, HidingCheck.Run(page));
             foreach (string code in codes)
             {
-                foreach (var (name, page) in Show(pages, Enum.Parse<LanguageCode>(code), size))
+                foreach (var (name, page) in Show(pages, EnumNames.Parse<LanguageCode>(code), size))
                     Add(code, name, Compare(english[name], page).Concat(HidingCheck.Run(page)));
             }
 

@@ -22,14 +22,14 @@ static class Fights
         for (int i = 1; i < words.Length; i += 2)
         {
             string value = words.ElementAtOrDefault(i + 1) ?? "";
-            if (words[i] == "--policy" && Enum.TryParse(value, ignoreCase: true, out CardPlayer.Policy policy))
+            if (words[i] == "--policy" && EnumNames.TryParseStored(value, out CardPlayer.Policy policy, ignoreCase: true))
                 policies = [policy];
             else if (words[i] == "--seeds" && int.TryParse(value, CultureInfo.InvariantCulture, out int count) && count > 0)
                 seeds = count;
             else if (words[i] == "--level" && int.TryParse(value, CultureInfo.InvariantCulture, out int wanted) && wanted >= 0)
                 level = wanted;
-            else if (words[i] == "--deck" && value.Split(',') is var names && names.All(Enum.GetNames<CreatureType>().Contains))
-                deck = [.. names.Select(Enum.Parse<CreatureType>)];
+            else if (words[i] == "--deck" && value.Split(',') is var names && names.All(static it => EnumNames.TryParse(it, out CreatureType _)))
+                deck = [.. names.Select(EnumNames.Parse<CreatureType>)];
             else
                 return null;
         }

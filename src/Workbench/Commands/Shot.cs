@@ -17,7 +17,7 @@ static class Shot
         var language = LanguageCode.en;
         if (words is [.. var others, LanguageOption, var code])
         {
-            if (!Enum.TryParse(code, out language))
+            if (!EnumNames.TryParse(code, out language))
                 return null;
             words = others;
         }

@@ -20,13 +20,13 @@ static class EventTrials
         var types = Enum.GetValues<EventTypes>().Skip(1).ToArray();
         if (words.Length % 2 == 1)
         {
-            if (!Enum.TryParse(words[0], ignoreCase: true, out EventTypes only))
+            if (!EnumNames.TryParseStored(words[0], out EventTypes only, ignoreCase: true))
                 return null;
             (types, words) = ([only], words[1..]);
         }
         for (int i = 0; i < words.Length; i += 2)
         {
-            if (words[i] == "--policy" && Enum.TryParse(words[i + 1], ignoreCase: true, out policy))
+            if (words[i] == "--policy" && EnumNames.TryParseStored(words[i + 1], out policy, ignoreCase: true))
                 continue;
             if (!int.TryParse(words[i + 1], CultureInfo.InvariantCulture, out int number) || number <= 0)
                 return null;
@@ -75,7 +75,7 @@ static class EventTrials
             UnitsManager.Instance.SetUnitOwned(card.Type);
         GameController.Seed = seed;
         var settings = GameController.Settings;
-        settings.SetWeeklyEvent(Enum.Parse<GameController.Mode>($"{type}"));
+        settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
         // The welder works on barricades alone, and here is none.
         settings.Deck = BattleMode.Examples[settings.Mode].HaveRightBase ? plan.Deck : [.. plan.Deck.Select(static it => it == CreatureType.h_welder ? CreatureType.h_jailer : it)];
         settings.PlayerUpgrades = plan.Upgrades;

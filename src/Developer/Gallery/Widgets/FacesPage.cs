@@ -25,6 +25,6 @@ sealed class FacesPage : WidgetPage
     static SkinnedCreature Parse(string figure)
     {
         string[] parts = figure.Split('#');
-        return new SkinnedCreature(Enum.Parse<CreatureType>(parts[0]), parts.Length > 1 ? int.Parse(parts[1]) : 0);
+        return new SkinnedCreature(EnumNames.Parse<CreatureType>(parts[0]), parts.Length > 1 ? int.Parse(parts[1]) : 0);
     }
 }

@@ -130,8 +130,7 @@ public partial class CommonHireButton
         return IsRare(unit) ? "ui/hire-card-rare" : "ui/hire-card";
     }
 
-    static bool IsRare(CreatureType unit) => UnitsManager.Instance.GetCreature(unit)?.Rarity
-        is CreatureTemplate.CreatureRarity.Rare or CreatureTemplate.CreatureRarity.Epic or CreatureTemplate.CreatureRarity.Legendary;
+    static bool IsRare(CreatureType unit) => UnitsManager.Instance.GetCreature(unit) is { } creature && Colors.IsRare(creature.Rarity);
 
     LevelBadge.Look BadgeLook => UnitsManager.Instance.GetCreature(UnitId)?.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden
         ? LevelBadge.Look.Golden

@@ -223,8 +223,7 @@ sealed class RewardTextReader(Action<string> logFail)
     static T Name<T>(string text, bool isLoose) where T : struct, Enum =>
         TryName(text, isLoose, out T value) ? value : throw new FormatException($"\"{text}\" is no {typeof(T).Name}");
 
-    /// <summary>The library would also take a list of names, and numbers that have none.</summary>
     /// <param name="isLoose">in any case, or by its number</param>
     static bool TryName<T>(string text, bool isLoose, out T value) where T : struct, Enum =>
-        Enum.TryParse(text, isLoose, out value) && !text.Contains(',') && Enum.IsDefined(value) && (isLoose || value.ToString() == text);
+        isLoose ? EnumNames.TryParseStored(text, out value, ignoreCase: true) : EnumNames.TryParse(text, out value);
 }

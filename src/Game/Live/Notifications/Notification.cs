@@ -52,7 +52,7 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
 
     public static NotificationType ParseType(string text)
     {
-        if (Enum.TryParse(text, out NotificationType parsed))
+        if (EnumNames.TryParseStored(text, out NotificationType parsed))
             return parsed;
         Log.Warning("Parse notification type exception: " + text);
         return NotificationType.None;

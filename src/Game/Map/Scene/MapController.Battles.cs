@@ -52,7 +52,7 @@ public sealed partial class MapController
     public void LoadEvent(WeeklyEvent.EventTypes type)
     {
         PrepareForBattleLoad();
-        GameController.Settings.SetWeeklyEvent(Enum.Parse<GameController.Mode>($"{type}"));
+        GameController.Settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 

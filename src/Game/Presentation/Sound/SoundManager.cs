@@ -16,7 +16,7 @@ public sealed partial class SoundManager : Component, IFrame
     /// <summary>Finds the bundle of a set by its type.</summary>
     static class BundleOf<T>
     {
-        public static readonly SoundBundle Key = Enum.Parse<SoundBundle>(typeof(T).Name);
+        public static readonly SoundBundle Key = EnumNames.Parse<SoundBundle>(typeof(T).Name);
     }
 
     /// <summary>Decibels.</summary>

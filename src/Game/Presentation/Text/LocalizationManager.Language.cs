@@ -92,8 +92,7 @@ public sealed partial class LocalizationManager : ISaveable
         {
             if (OldChinese.Equals(stored, StringComparison.OrdinalIgnoreCase))
                 return LanguageCode.zhs;
-            int code = Array.IndexOf(Enum.GetNames<LanguageCode>(), stored, 0, (int)LanguageCode.Count);
-            return code < 0 ? null : (LanguageCode)code;
+            return stored != null && EnumNames.TryParse(stored, out LanguageCode code) && code < LanguageCode.Count ? code : null;
         }
 
         public void Save(ISaver saver)

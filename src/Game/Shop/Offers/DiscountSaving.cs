@@ -34,7 +34,7 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
 
     static Discount.IElement? LoadElement(string typeName, string[] words)
     {
-        if (!Enum.TryParse(typeName, ignoreCase: true, out Discount.ElementType type) || words.Length == 0
+        if (!EnumNames.TryParseStored(typeName, out Discount.ElementType type, ignoreCase: true) || words.Length == 0
             || !ProductId.TryParse(words[0], out var id) || !ProductsManager.Instance.TryGetProduct(id, out var product, showWarning: true))
             return null;
         return type switch

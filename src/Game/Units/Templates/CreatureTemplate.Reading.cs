@@ -22,7 +22,7 @@ public sealed partial class CreatureTemplate
     /// <summary>A type by its name, as saves, decks and rows write it.</summary>
     public static bool TryParseUnit(string text, out CreatureType unit, bool warnIfFailed)
     {
-        if (Enum.TryParse(text, out unit))
+        if (EnumNames.TryParseStored(text, out unit))
             return true;
         unit = CreatureType.None;
         if (warnIfFailed)
@@ -31,8 +31,7 @@ public sealed partial class CreatureTemplate
     }
 
     /// <summary>None if there is no such type.</summary>
-    public static CreatureType ParseUnit(string text, bool ignoreCase = false) =>
-        Enum.TryParse(text, ignoreCase, out CreatureType unit) ? unit : CreatureType.None;
+    public static CreatureType ParseUnit(string text) => TryParseUnit(text, out var unit, warnIfFailed: false) ? unit : CreatureType.None;
 
     /// <summary>What is wrong in the row is reported there. The template is then not to be used.</summary>
     internal static CreatureTemplate Read(CreatureType unit, ConfigValues row) => Read(unit, row, CreatureNature.Read(row));

@@ -74,7 +74,7 @@ public static class WeeklyEvent
     }
 
     /// <summary>By name or number. A kind that this version doesn't know is none.</summary>
-    public static EventTypes ParseType(string? text) => Enum.TryParse(text, out EventTypes type) && Enum.IsDefined(type) ? type : EventTypes.None;
+    public static EventTypes ParseType(string? text) => EnumNames.TryParseStored(text, out EventTypes type) ? type : EventTypes.None;
 }
 
 /// <summary>The units that a player had standing in one wave of Carol Night.</summary>

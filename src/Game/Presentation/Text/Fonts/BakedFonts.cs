@@ -10,7 +10,7 @@ static class BakedFonts
 
     public static IEnumerable<(string Name, object Asset)>? Read(string script)
     {
-        if (!Enum.TryParse(script, ignoreCase: true, out FontsController.FontsLibraryType type))
+        if (!EnumNames.TryParseStored(script, out FontsController.FontsLibraryType type, ignoreCase: true))
             return null;
         var fonts = new List<BMFont>();
         for (var family = BMFont.FontFamily.Arial10; family < BMFont.FontFamily.Count; family++)

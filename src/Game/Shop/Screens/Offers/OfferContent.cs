@@ -20,8 +20,8 @@ public sealed partial class OfferContent : Component
     {
         if (productId == ProductId.StarterSale)
             return Content.Starter;
-        if (Enum.GetNames<Content>().Contains(productId.ShortId))
-            return Enum.Parse<Content>(productId.ShortId);
+        if (EnumNames.TryParse(productId.ShortId, out Content content))
+            return content;
         Log.Warning($"Failed to parse: {productId.ShortId} Exception message: no such kind of bundle");
         return Content.None;
     }

@@ -16,7 +16,7 @@ public sealed class UnitGreeting : Component
         IsPresentationActive = true;
         FpsManager.Instance.PushHighFps(nameof(UnitGreeting));
         var creature = UnitsManager.Instance.GetCreature(unit.CreatureType)!;
-        bool isRare = creature.Rarity is not (Rarity.None or Rarity.Common or Rarity.StarReward);
+        bool isRare = Colors.IsRare(creature.Rarity);
         var light = Game.LightsStorage.Get(isRare ? LightsStorage.Color.Magenta : LightsStorage.Color.LightBlue);
         Object.AddRays(light, TextAnchor.MiddleCenter, UnitX, 0, 400);
         Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, UnitX, -8, 4).Color = Color.FromHex(isRare ? "f08cff80" : "7fe0ff80");
