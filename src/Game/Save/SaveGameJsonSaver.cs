@@ -10,7 +10,7 @@ public sealed class SaveGameJsonSaver : ISaver
     /// <summary>Written into every save of this build.</summary>
     public const int Version = 32300;
 
-    public const string Filename = "32300.sav";
+    public static string Filename => NameOf(Version);
 
     JsonPlace place = new([]);
 
@@ -19,6 +19,8 @@ public sealed class SaveGameJsonSaver : ISaver
     public JsonObject JsonObject => place.Root;
 
     public int SaverVersion => Version;
+
+    public static string NameOf(int version) => $"{version}.sav";
 
     public void Store(string itemName, JsonNode? value) => place.Current[itemName] = value;
 

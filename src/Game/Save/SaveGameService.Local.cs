@@ -27,7 +27,7 @@ public sealed partial class SaveGameService
         if (current.LoadFromStorage())
             return current;
         SafeFile.KeepUnreadable(Path.Combine(DataFolder.Path, SaveGameJsonSaver.Filename));
-        var older = olderVersions.Select(version => new SaveGameJsonLoader(version, $"{version}.sav"));
+        var older = olderVersions.Select(version => new SaveGameJsonLoader(version, SaveGameJsonSaver.NameOf(version)));
         return older.FirstOrDefault(loader => loader.LoadFromStorage()) ?? SaveGameLoaders.Default;
     }
 }

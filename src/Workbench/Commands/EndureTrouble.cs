@@ -10,7 +10,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class Trouble
 {
-    const string LocalFile = SaveGameJsonSaver.Filename, Progress = SyncManager.StorageName;
+    static readonly string LocalFile = SaveGameJsonSaver.Filename, Progress = SyncManager.StorageName;
 
     static readonly List<string> messages = [];
     static readonly Savings savings = new();

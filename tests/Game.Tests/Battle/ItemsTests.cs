@@ -39,6 +39,18 @@ public sealed class ItemsTests : RoofRackTest
     }
 
     [Fact]
+    public void A_plain_barrel_is_of_the_kind_that_was_dropped()
+    {
+        const CreatureType kind = CreatureType.item_red_barrel;
+        Begin();
+        var options = new Spawner.Options(kind, 0, 46, level: 1);
+        new SceneObject("drop").Add(BarrelDrop.Of<BarrelBehaviour>(kind))
+            .InitSpawnable(new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options });
+        Until(static () => Battle.LeftTeam.TeamUnits.OfType<BarrelBehaviour>().Any());
+        Assert.Equal(kind, Battle.LeftTeam.TeamUnits.OfType<BarrelBehaviour>().Single().CreatureType);
+    }
+
+    [Fact]
     public void The_parachutist_lands_where_the_player_pointed()
     {
         Begin();

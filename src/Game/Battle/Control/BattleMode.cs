@@ -6,8 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public abstract partial class BattleMode
 {
-    static readonly Dictionary<GameController.Mode, BattleMode> examples = typeof(BattleMode).Assembly.GetTypes()
-        .Where(static it => it.IsSubclassOf(typeof(BattleMode)) && !it.IsAbstract)
+    static readonly Dictionary<GameController.Mode, BattleMode> examples = GameTypes.DerivedFrom<BattleMode>()
         .Select(static it => (BattleMode)Activator.CreateInstance(it)!)
         .ToDictionary(static it => it.Id);
 

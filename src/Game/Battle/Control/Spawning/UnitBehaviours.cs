@@ -12,12 +12,8 @@ public static class UnitBehaviours
 
     static Dictionary<CreatureType, Type> FindClasses()
     {
-        var game = typeof(CommonBehaviour).Assembly;
-        var assemblies = AppDomain.CurrentDomain.GetAssemblies()
-            .Where(it => it == game || it.GetReferencedAssemblies().Any(used => used.Name == game.GetName().Name));
         var found =
-            from type in assemblies.SelectMany(static it => it.GetTypes())
-            where type.IsSubclassOf(typeof(CommonBehaviour))
+            from type in GameTypes.DerivedFrom<CommonBehaviour>()
             from creature in type.GetCustomAttribute<BehaviourOfAttribute>(inherit: false)?.Creatures ?? []
             select (creature, type);
         return found.ToDictionary();

@@ -13,7 +13,10 @@ public class BarrelBehaviour : ThingBehaviour
     /// <summary>A developer has scattered it.</summary>
     public bool IsBuffObject { get; set; }
 
-    public override CreatureType CreatureType => CreatureType.item_barrel;
+    /// <summary>Which barrel this is, for those that need no class of their own.</summary>
+    public CreatureType Kind { get; init; } = CreatureType.item_barrel;
+
+    public override CreatureType CreatureType => Kind;
     public override bool IsHired => !IsMissionObject && !IsBuffObject;
 
     /// <summary>What it plays when it stands, and what happens at that clip's event.</summary>

@@ -1,0 +1,58 @@
+namespace Skelmoor.Tests;
+
+/// <summary>
+/// A battle mode is a number and a class, and opens its own result. This one comes with its test: no code of the game knows it. What it
+/// doesn't say is as in the campaign.
+/// </summary>
+public sealed class NewModeTests : WatchedBattleTest
+{
+    const GameController.Mode Siege = (GameController.Mode)99;
+
+    /// <summary>The bus stands among zombies until it falls.</summary>
+    public sealed class SiegeMode : BattleMode
+    {
+        public override GameController.Mode Id => Siege;
+
+        public override void Assemble()
+        {
+            Battle.InitHumanBus();
+            Battle.InitNoBarricadeEventZombieSpawner();
+            Battle.InitHiring(Deck);
+        }
+
+        public override void DressStage(BattleStage stage) => stage.Background.InitEvent("rage", "rage1");
+
+        public override void Begin() => Battle.ZombieSpawner!.BeginSpawn("z_naked", "", "60", "", 0);
+
+        public override void RecordResult() { }
+
+        public override IEnumerator<float> CoEndScenario()
+        {
+            while (!Battle.IsOver)
+                yield return Skedra.Timing.WaitForFrame;
+        }
+
+        public override void PresentResult(MenuManager menus) => menus.Present<SiegeResult>();
+    }
+
+    public sealed class SiegeResult : WindowMenu
+    {
+        protected override void Build(SceneObject content) => content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 150);
+    }
+
+    [Fact]
+    public void A_mode_needs_a_number_and_a_class_and_shows_its_own_result()
+    {
+        GameController.Settings.Mode = Siege;
+        GameController.Settings.Mission = null;
+        GameController.Settings.Deck = [CreatureType.h_naked];
+        BeginAsSet();
+        var stage = new SceneObject("stage").Add<BattleStage>();
+        BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
+        Seconds(1);
+        Assert.Equal(UnitTeam.Right, Battle.UnitRegister.Units.Single(static it => it.CreatureType == CreatureType.z_naked).Team);
+
+        AttackManager.DoAttack(Battle.HumanBase, Battle.HumanBase!, 999_999, DamageType.Melee, -1, static it => it.DamagePastShield = true);
+        Until(static () => MenuManager.Instance.CurrentMenu is SiegeResult);
+    }
+}
