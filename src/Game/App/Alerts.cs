@@ -17,7 +17,7 @@ public static class Alerts
 
     /// <summary>It comes back until the player closes the game: progress made in it would be lost.</summary>
     public static void ShowUpdateAlert(bool quitGame) => NativeAlert.Instance.Show(
-        LocalizationManager.Instance.Get("alert.updateRequiredByServer"),
+        Texts.Get("alert.updateRequiredByServer"),
         _ =>
         {
             if (PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadKORV))
@@ -27,5 +27,5 @@ public static class Alerts
             if (quitGame && !Game.IsQuitting)
                 ShowUpdateAlert(quitGame: true);
         },
-        LocalizationManager.Instance.Get("gui.btn.updateConfirm"));
+        Texts.Get("gui.btn.updateConfirm"));
 }

@@ -80,7 +80,7 @@ public sealed class CrashHandler
             return;
         }
         // A stack trace tells a player nothing; the log and the file have it.
-        string what = Game.IsProduction ? LocalizationManager.Instance.Get("alert.crashed") : message;
+        string what = Game.IsProduction ? Texts.Get("alert.crashed") : message;
         string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{what}";
         // Not at once: the picture may be half drawn.
         queue.InvokeInNextFrame(() => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));

@@ -29,7 +29,7 @@ public sealed class NativeAlert
             return;
         var (message, positive, negative, _) = currentAlertInfo;
         if (positive == "")
-            positive = LocalizationManager.Instance.Get("gui.btn.ok");
+            positive = Texts.Get("gui.btn.ok");
         Log.Line($"NativeAlert.Show {message} | {positive} | {negative}");
         AlertWindow.Open(message, positive, negative, OnButtonClicked);
     }

@@ -39,7 +39,7 @@ public sealed partial class Settings : ISaveable
     public void CleanupBeforeOnLoad() { }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => playerName =
-        loaderServer.LoadItem(PlayerNameItem, LocalizationManager.Instance.Get("gui.player.standardName")) ?? "";
+        loaderServer.LoadItem(PlayerNameItem, Texts.Get("gui.player.standardName")) ?? "";
 
     public sealed partial class LocalSaveData
     {

@@ -54,7 +54,7 @@ public sealed partial class LoadScreen
     void AddNotice(SceneObject parent)
     {
         paper = parent.AddPaper(TextAnchor.LowerCenter, 0, 9, 336, 26).Rect!;
-        paper.Object.AddBold(LocalizationManager.Instance.Get("gui.loading.notice"), 10, TextAnchor.MiddleLeft, 14, 0, palette: 0).Color = red;
+        paper.Object.AddBold(Texts.Get("gui.loading.notice"), 10, TextAnchor.MiddleLeft, 14, 0, palette: 0).Color = red;
         var tips = LocalizationManager.Instance.GetLoadingTips();
         tip = tips[Random.Shared.Next(tips.Count)];
         notice = paper.Object.AddSentence(tip, TextAnchor.MiddleLeft, 52, 0, TextColorPalette.OnPaper);
@@ -66,7 +66,7 @@ public sealed partial class LoadScreen
 
     void AddButton(SceneObject parent)
     {
-        string caption = LocalizationManager.Instance.Get("network.retry");
+        string caption = Texts.Get("network.retry");
         var retry = parent.AddGreenButton(caption, TextAnchor.LowerCenter, 0, 46, 164, 48);
         retry.Clicked = () => ButtonClicked?.Invoke();
         button = retry.Object;

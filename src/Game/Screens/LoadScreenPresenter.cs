@@ -62,14 +62,14 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
             onFinished();
             yield break;
         }
-        view.SetText(LocalizationManager.Instance.Get("network.conn_error"));
+        view.SetText(Texts.Get("network.conn_error"));
         view.SetButtonEnabled(true);
     }
 
     IEnumerator<float> CoAttempt()
     {
         view.SetButtonEnabled(false);
-        view.SetText(LocalizationManager.Instance.Get("gui.loadingBarText"));
+        view.SetText(Texts.Get("gui.loadingBarText"));
         view.SetErrorText("");
         view.SetProgress(0);
         RoutineHandle? slowTimer = view.RunRoutineOnSceneObject(CoShowSlowLoading(), Segment.Realtime);
@@ -118,7 +118,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         if (string.IsNullOrEmpty(error))
             return;
         Log.Warning("Loading failed: " + error);
-        view.SetErrorText(LocalizationManager.Instance.Get("network.explanation"));
+        view.SetErrorText(Texts.Get("network.explanation"));
     }
 
     /// <summary>Timers would run out at once, or never.</summary>
@@ -128,7 +128,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         string offset = hours.ToString("0.#", LocalizationManager.Instance.Culture);
         bool isAnswered = false;
         NativeAlert.Instance.Show(
-            string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.Get("common.invalidClock"), offset),
+            string.Format(CultureInfo.InvariantCulture, Texts.Get("common.invalidClock"), offset),
             isNegative =>
             {
                 isAnswered = true;
@@ -137,7 +137,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
                 else
                     NativeSettings.OpenDateSettings();
             },
-            LocalizationManager.Instance.Get("common.openSettings"),
+            Texts.Get("common.openSettings"),
             Game.IsProduction ? "" : "#Ignore");
         while (!isAnswered)
             yield return Timing.WaitForFrame;

@@ -25,7 +25,7 @@ public sealed partial class BuyFuelMenu
         AddFullTank(sections.AddStretched("full").Object);
         AddOffers(sections.AddStretched("offers").Object);
         sectionSelector = sections.Add<SectionSelector>();
-        window.AddTitle(Localize("gui.menu.buyFuel.title").ToCapitals());
+        window.AddTitle(Texts.Capitals("gui.menu.buyFuel.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -61,18 +61,18 @@ public sealed partial class BuyFuelMenu
         tray.AddIcon("icons/award_fuel", TextAnchor.UpperCenter, 0, -46, 3);
         tray.AddIcon("ui/glyph-check", TextAnchor.UpperCenter, 18, -62, 1.4f);
         string pace = TimeUtils.GetDurationText(TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain), 1);
-        tray.AddSentence(string.Format(Localize("gui.menu.buyFuel.pace"), pace), TextAnchor.LowerCenter, 0, 14, TextColorPalette.Note, 146);
-        section.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 0, OfferWidth, 50).Clicked = RaiseMenuClosed;
+        tray.AddSentence(Texts.Fill("gui.menu.buyFuel.pace", pace), TextAnchor.LowerCenter, 0, 14, TextColorPalette.Note, 146);
+        section.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 0, OfferWidth, 50).Clicked = RaiseMenuClosed;
     }
 
     void AddOffers(SceneObject section)
     {
-        string splash = string.Format(Localize("gui.menu.buyFuel.video"), FuelForVideo).ToCapitals();
+        string splash = Texts.Fill("gui.menu.buyFuel.video", FuelForVideo).ToCapitals();
         buttonVideo = section.AddAdvertButton(splash, TextAnchor.LowerCenter, 0, 0, OfferWidth, 46);
         buttonVideo.Clicked = OfferVideo;
         var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 79);
-        tray.AddCaption(Localize("contains").ToCapitals(), 12, 80, TextAnchor.UpperLeft, 12, -20, TextColorPalette.Title);
-        tray.AddSentence(Localize("gui.menu.buyFuel.brim"), TextAnchor.UpperLeft, 12, -30, TextColorPalette.Note, 80);
+        tray.AddCaption(Texts.Capitals("contains"), 12, 80, TextAnchor.UpperLeft, 12, -20, TextColorPalette.Title);
+        tray.AddSentence(Texts.Get("gui.menu.buyFuel.brim"), TextAnchor.UpperLeft, 12, -30, TextColorPalette.Note, 80);
         var goods = tray.AddRect("goods", TextAnchor.MiddleRight, -40, 2, 0, 0);
         goods.Pivot = new Vector2(0.5f);
         rewardPanel = goods.Object.Add<RewardPanel>();

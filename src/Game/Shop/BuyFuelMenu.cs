@@ -51,7 +51,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
             buttonBuy.ShowPrice(costForSale.CurrencyType, costForSale.CurrencyAmount);
         }
         sectionSelector.ActiveSectionIndex = Tank.IsFull ? 0 : 1;
-        balloonText.Text = Localize(Tank.IsFull ? "gui.menu.buyFuel.fuelFull" : "gui.menu.buyFuel.fuelEmpty");
+        balloonText.Text = Texts.Get(Tank.IsFull ? "gui.menu.buyFuel.fuelFull" : "gui.menu.buyFuel.fuelEmpty");
         ShowLevel((float)Tank.Stamina / StaminaManager.MaxStamina);
     }
 

@@ -146,7 +146,7 @@ public sealed partial class ProductsManager : CommonReader
     {
         bool isBox = product.Category == ProductCategory.Deals && product.Reward.Packs.ContainsValue(1);
         var id = isBox ? OneBox(product.Reward.OneShopBoxBoxType) : product.Id;
-        return LocalizationManager.Instance.Get(id.Category == ProductCategory.UnitBundle
+        return Texts.Get(id.Category == ProductCategory.UnitBundle
             ? "gui.menu.shop.content.title." + id.ShortId
             : "gui.menu.shop.productTitle." + id);
     }

@@ -136,10 +136,10 @@ public static class Launch
     static void RefuseClosedProfile(string file) =>
         NativeAlert.Instance.Show(new StartNote("alert.progressClosed", file).Text, static _ => Game.QuitWithoutSaving());
 
-    static void TellOfFailedSave() => NativeAlert.Instance.Show(LocalizationManager.Instance.Get("alert.savingFailed"));
+    static void TellOfFailedSave() => NativeAlert.Instance.Show(Texts.Get("alert.savingFailed"));
 
     static void AlertUnreadableProgress(string file) =>
-        NativeAlert.Instance.Show(string.Format(LocalizationManager.Instance.Get("alert.progressUnreadable"), file));
+        NativeAlert.Instance.Show(Texts.Fill("alert.progressUnreadable", file));
 
     static void Print(LogType type, string text, Exception? error)
     {

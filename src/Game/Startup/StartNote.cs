@@ -13,7 +13,7 @@ public sealed record StartNote(string Key, params object[] Parts)
     /// <summary>Without one of these the game would begin anew, and write that over what the player has.</summary>
     static readonly string[] progress = [SyncManager.StorageName, SaveGameJsonSaver.Filename, Preferences.FileName];
 
-    public string Text => string.Format(CultureInfo.InvariantCulture, LocalizationManager.Instance.Get(Key), Parts);
+    public string Text => string.Format(CultureInfo.InvariantCulture, Texts.Get(Key), Parts);
 
     public static IEnumerable<StartNote> AboutSettings => SettingsFile.Faults.Take(MostAboutSettings).Select(Describe);
 

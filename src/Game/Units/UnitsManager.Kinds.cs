@@ -75,5 +75,5 @@ public sealed partial class UnitsManager
     /// <summary>The key of a unit in a skin: "h_cop", "h_cop#3".</summary>
     public static string GetUnitKey(SkinnedCreature unit) => unit.ToString();
 
-    public static string GetLocalizedName(SkinnedCreature unit) => LocalizationManager.Instance.Get("unit." + unit);
+    public static string GetLocalizedName(SkinnedCreature unit) => Texts.Get("unit." + unit);
 }

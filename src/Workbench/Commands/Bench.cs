@@ -10,7 +10,6 @@ static class Bench
     const int Runs = 5;
     const double SecondsForRepeats = 8;
 
-
     /// <param name="Bar">the most that is allowed, or the least if more is better</param>
     /// <param name="IsSeen">needs a window; the others are measured before there is one</param>
     sealed record Measurement(string Name, string Unit, double Bar, Func<double> Take, bool MoreIsBetter = false, bool IsSeen = true)

@@ -115,7 +115,6 @@ sealed class MapSketch
             # The map of set {set}. On the screen it stands on its corner: what is right here is up right there, and up is up left.
             # A number is a mission, a letter the picture of a tile, a digit behind it a prize. "./workbench check" finds who gets lost.
 
-
             """);
         AddLine("y/x", x => $"{x}");
         for (int y = tiles.Max(static it => it.Y); y >= tiles.Min(static it => it.Y); y--)

@@ -27,7 +27,7 @@ sealed class SellerPage(ShopMenu.OpenState state, string? press = null) : MapPag
     {
         shop.Init(state);
         if (press != null)
-            Timing.CallDelayed(1, () => Press(shop, LocalizationManager.Instance.Get(press).ToCapitals()), shop.Object);
+            Timing.CallDelayed(1, () => Press(shop, Texts.Capitals(press)), shop.Object);
     });
 
     static void Press(ShopMenu shop, string caption) => shop.Object.GetInChildren<GreenButton>().First(it => it.Text?.Text == caption).Clicked!();

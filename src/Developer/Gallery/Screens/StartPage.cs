@@ -13,7 +13,7 @@ sealed class StartPage : GalleryPage
     {
         screen = new SceneObject("load screen", Root).Add<LoadScreen>();
         screen.Show();
-        screen.SetText(LocalizationManager.Instance.Get("gui.loadingBarText"));
+        screen.SetText(Texts.Get("gui.loadingBarText"));
         screen.SetProgress(0.62f);
     }
 

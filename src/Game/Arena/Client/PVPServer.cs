@@ -164,7 +164,7 @@ public sealed class PVPServer
         else if (response.Error is { } error)
         {
             Log.Warning("PVPServer: " + error);
-            NativeAlert.Instance.Show(LocalizationManager.Instance.Get("gui.menu.pvp.main.roomView.closed"));
+            NativeAlert.Instance.Show(Texts.Get("gui.menu.pvp.main.roomView.closed"));
         }
         callback(response);
     }

@@ -15,7 +15,7 @@ public sealed partial class UnitReplics
             get
             {
                 int count = 0;
-                while (LocalizationManager.Instance.Contains(Prefix + count))
+                while (Texts.Contains(Prefix + count))
                     count++;
                 return count;
             }
@@ -68,8 +68,8 @@ public sealed partial class UnitReplics
     {
         var own = new ReplicInfo($"replic.{speaker}.", 100);
         string key = own.Prefix + Random.Shared.Next(own.Count);
-        return own.Count > 0 && GameController.Instance.BattleEffects.Chatter.TrySayOnce(type, key) ? LocalizationManager.Instance.Get(key) : null;
+        return own.Count > 0 && GameController.Instance.BattleEffects.Chatter.TrySayOnce(type, key) ? Texts.Get(key) : null;
     }
 
-    public string GetReplic(ReplicType type, int index) => LocalizationManager.Instance.Get(Infos[type].Prefix + index);
+    public string GetReplic(ReplicType type, int index) => Texts.Get(Infos[type].Prefix + index);
 }

@@ -10,7 +10,7 @@ namespace Skelmoor;
 static partial class SynergyDescription
 {
     public static string Of(SynergyConfig config) =>
-        Gap().Replace(LocalizationManager.Instance.Get($"synergy.{config.Index}.description"), gap => Fill(config, gap.Groups[1].Value));
+        Gap().Replace(Texts.Get($"synergy.{config.Index}.description"), gap => Fill(config, gap.Groups[1].Value));
 
     static string Fill(SynergyConfig config, string gap)
     {

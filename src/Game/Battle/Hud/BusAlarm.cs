@@ -84,7 +84,7 @@ public sealed class BusAlarm : Component, IFrame
         wordsEnd = Clock.Scaled + SecondsOfWords;
         Silence();
         balloon = Object.AddRect("words", TextAnchor.UpperCenter, 0, 4, 0, 0).Object;
-        balloon.AddBalloon(LocalizationManager.Instance.Get("gui.battle.bus." + warnings[due].Words), Corners.CornerType.Bottom);
+        balloon.AddBalloon(Texts.Get("gui.battle.bus." + warnings[due].Words), Corners.CornerType.Bottom);
     }
 
     void Silence()

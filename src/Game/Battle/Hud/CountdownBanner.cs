@@ -48,7 +48,7 @@ public sealed class CountdownBanner : Component
         flash = Object.AddRect("flash", TextAnchor.UpperLeft, 9, -2.6f, Width - 18, 23.6f).Object.Add(new Image { Color = Color.Clear });
         skull = Object.AddIcon("icons/menu_skull", TextAnchor.UpperLeft, 15, -13, 0.82f);
         skullScale = skull.Object.Scale;
-        string words = LocalizationManager.Instance.Get(TitleKey).ToCapitals();
+        string words = Texts.Capitals(TitleKey);
         title = Object.AddCaption(words, 8, 58, TextAnchor.UpperLeft, TextX, TitleY, palette: 0);
         title.Alignment = TextAnchor.MiddleCenter;
         title.Color = Color.FromHex("ffb08a");

@@ -52,16 +52,15 @@ public sealed partial class FinalWaveUI
     /// <summary>The words come down on the sky like a stamp, shudder with the road, and lift.</summary>
     void ShowBanner()
     {
-        var texts = LocalizationManager.Instance;
         var place = Object.AddRect("banner", TextAnchor.UpperCenter, 0, BannerY, 0, 0);
         var banner = place.Object;
         var group = banner.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
         banner.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 420, 150).Color = blood.WithAlpha(0.75f);
-        var words = banner.AddBlind(texts.Get("gui.battle.finalWave").ToCapitals(), 30, TextAnchor.MiddleCenter, 0, 0, 230, 46);
+        var words = banner.AddBlind(Texts.Capitals("gui.battle.finalWave"), 30, TextAnchor.MiddleCenter, 0, 0, 230, 46);
         words.Alignment = TextAnchor.MiddleCenter;
         foreach (int side in (int[])[-1, 1])
             banner.AddIcon("icons/menu_skull", TextAnchor.MiddleCenter, side * 100, 4, 1.7f).Object.Angle = side * -12;
-        banner.AddBold(texts.Get("gui.battle.finalWave.comes"), 12, TextAnchor.MiddleCenter, 0, -33).Alignment = TextAnchor.MiddleCenter;
+        banner.AddBold(Texts.Get("gui.battle.finalWave.comes"), 12, TextAnchor.MiddleCenter, 0, -33).Alignment = TextAnchor.MiddleCenter;
         banner.Scale = new Vector2(2.4f);
         banner.Angle = 9;
         new Sequence()

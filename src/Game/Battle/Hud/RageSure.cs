@@ -14,9 +14,9 @@ public sealed class RageSure : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -4, Width, Height);
-        window.AddTitle(Localize("gui.battle.rageOffer.title").ToCapitals());
+        window.AddTitle(Texts.Capitals("gui.battle.rageOffer.title"));
         AddPromise(window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -22, Width - 28, 100));
-        window.AddAdvertButton(Localize("btn.watch").ToCapitals(), TextAnchor.LowerLeft, 14, 16, 152, 50, 14).Clicked =
+        window.AddAdvertButton(Texts.Capitals("btn.watch"), TextAnchor.LowerLeft, 14, 16, 152, 50, 14).Clicked =
             () => bar.OnClickvideoSure();
         pay = window.AddPriceButton(InGameCurrencies.Prem, RageBar.PremPrice, TextAnchor.LowerRight, -14, 16, 152, 50);
         pay.Clicked = () => bar.OnClickSure();
@@ -31,8 +31,8 @@ public sealed class RageSure : WindowMenu
         panel.AddIcon("items/special_minigun", TextAnchor.MiddleLeft, 52, 6, 1.8f);
         panel.AddBar("rage", $"{WaterManager.MaxRage}", TextAnchor.UpperLeft, left + 6, -13, width - 6, 15)
             .WithIcon(CostMana.IconOf(WaterManager.Resource.Rage), 1.45f).Value = 1;
-        panel.AddSentence(Localize("quest.GainRage.Video"), TextAnchor.UpperLeft, left, -36, width: width);
-        panel.AddSentence(Localize("gui.battle.rageOffer.owned"), TextAnchor.LowerRight, -78, 19, TextColorPalette.FaintNote);
+        panel.AddSentence(Texts.Get("quest.GainRage.Video"), TextAnchor.UpperLeft, left, -36, width: width);
+        panel.AddSentence(Texts.Get("gui.battle.rageOffer.owned"), TextAnchor.LowerRight, -78, 19, TextColorPalette.FaintNote);
         prem = panel.AddAmountBar("icons/award_prem", 0, TextAnchor.LowerRight, -14, 10, 58, Colors.PremPaletteIndex);
     }
 

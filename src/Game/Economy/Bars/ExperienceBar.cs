@@ -29,7 +29,7 @@ public sealed class ExperienceBar : Component
 
     protected override void OnStart()
     {
-        textDesc.Text = LocalizationManager.Instance.Get("gui.bar.experience.desc");
+        textDesc.Text = Texts.Get("gui.bar.experience.desc");
         if (ManualUpdate)
             return;
         Ranks.ExpGained += OnExpGained;

@@ -10,8 +10,6 @@ public sealed class QRLocalization : IQuestRewardHandler
 
     QRLocalization() { }
 
-    static LocalizationManager Texts => LocalizationManager.Instance;
-
     /// <param name="visit">lets it see one thing</param>
     /// <returns>none for an empty reward</returns>
     /// <exception cref="InvalidOperationException">it saw several</exception>

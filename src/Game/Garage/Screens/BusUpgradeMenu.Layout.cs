@@ -24,7 +24,7 @@ public sealed partial class BusUpgradeMenu
         var sheet = content.AddRect("garage", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
         bay = sheet.AddStretched("bay").Object.Add<GarageBay>();
-        content.AddScreenTitle(Localize("gui.btn.bus").ToCapitals(), 150);
+        content.AddScreenTitle(Texts.Capitals("gui.btn.bus"), 150);
         levelWindow = sheet.AddWindow(TextAnchor.UpperRight, -8, -44, Width, Height);
         AddLevelWindow(levelWindow);
         AddSlotStrip(content);
@@ -37,7 +37,7 @@ public sealed partial class BusUpgradeMenu
         levelBadge = shield.Object.Add(new LevelBadge { Shield = shield, Number = shield.Object.AddBold("", 14, TextAnchor.MiddleCenter, 0, 1) });
         textCurrentLevel = window.AddCaption("", 14, 84, TextAnchor.UpperLeft, 52, -30, TextColorPalette.Title);
         nextLevel = window.AddCaption(
-            Localize("gui.menu.upgrade.nextLevel").ToCapitals(), 8, 100, TextAnchor.UpperRight, -Rim - 6, -43, TextColorPalette.Better);
+            Texts.Capitals("gui.menu.upgrade.nextLevel"), 8, 100, TextAnchor.UpperRight, -Rim - 6, -43, TextColorPalette.Better);
         var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, inner, UpgradePanels.Length * UnitParamPanel.Height + 10);
         foreach (var (row, feature) in UpgradePanels.Index())
             panels[feature] = UnitParamPanel.Add(table, TextAnchor.UpperCenter, 0, -4 - row * UnitParamPanel.Height, inner - 6, row % 2 == 0);

@@ -128,12 +128,12 @@ public sealed partial class BusUpgradeMenu : WindowMenu
 
     void OnCoinsChanged(int current, int delta) => UpdateInterface();
 
-    static string NameNextLevel(string key) => string.Format(Localize(key), Bus.Level + 1);
+    static string NameNextLevel(string key) => Texts.Fill(key, Bus.Level + 1);
 
     void UpdateInterface()
     {
         levelBadge.Level = Bus.Level;
-        textCurrentLevel.Text = string.Format(Localize("gui.menu.levelNumber"), Bus.Level).ToCapitals();
+        textCurrentLevel.Text = Texts.Fill("gui.menu.levelNumber", Bus.Level).ToCapitals();
         foreach (var (feature, panel) in panels)
             panel.Init(feature);
         nextLevel.Object.Active = panels.Values.Any(static panel => panel.HaveNextLevelText);

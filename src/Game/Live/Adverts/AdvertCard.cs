@@ -53,7 +53,7 @@ sealed class AdvertCard : Component, ILate
         smallPrint.Object.Scale *= 0.9f;
     }
 
-    static string Words(string key) => LocalizationManager.Instance.Get("advert." + key);
+    static string Words(string key) => Texts.Get("advert." + key);
 
     /// <summary>Late, so that the screen below doesn't take the same press of the back key.</summary>
     public void OnLate()

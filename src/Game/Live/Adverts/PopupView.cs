@@ -10,5 +10,5 @@ public static class PopupView
         {
             if (!isTurnedDown)
                 callback?.Invoke();
-        }, negativeButtonText: singleButton ? "" : LocalizationManager.Instance.Get("AD/CANCEL"));
+        }, negativeButtonText: singleButton ? "" : Texts.Get("AD/CANCEL"));
 }

@@ -23,7 +23,7 @@ public sealed class TKRewardAd
             if (status == TessikVideoStatus.SUCCESS)
                 success();
             else if (showPop)
-                PopupView.Show(notSuccess, LocalizationManager.Instance.Get(GetFailureText(status)));
+                PopupView.Show(notSuccess, Texts.Get(GetFailureText(status)));
             else
                 notSuccess?.Invoke();
         }, new TessikVideoPlace(position, position, position));

@@ -74,7 +74,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
         Log.Line("Tessik: Show Interstitial interId=" + interId);
         Preferences.Set(InterstitialsPreference, Preferences.GetInt(InterstitialsPreference) + 1);
         if (TessikUtils.On(StaticOnlineParams.InterTip))
-            PopupView.Show(() => PlayInterstitial(callback, interId, position), LocalizationManager.Instance.Get("AD/TIP"));
+            PopupView.Show(() => PlayInterstitial(callback, interId, position), Texts.Get("AD/TIP"));
         else
             PlayInterstitial(callback, interId, position);
     }

@@ -25,7 +25,7 @@ public sealed class NewsMenu : WindowMenu
         contentScrollRect.AddScrollbar();
         contentScrollRect.ValueChanged = _ => ClosePreviousDescriptionBalloon();
         waitingIndicator = WaitingIndicator.Add(tray);
-        window.AddTitle(Localize("gui.menu.news.title").ToCapitals());
+        window.AddTitle(Texts.Capitals("gui.menu.news.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }

@@ -24,21 +24,19 @@ public sealed class MapPushNotice : Component
             canvas.AddStretched(nameof(MapPushNotice)).Object.Add<MapPushNotice>();
     }
 
-    static string Localize(string key) => LocalizationManager.Instance.Get(key);
-
     protected override void OnCreate()
     {
         Object.AddFade().Object.Add(new Button { Clicked = OnClick });
         window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 150);
-        window.AddTitle(Localize("menu.CompensationMenu.Reward").ToCapitals());
+        window.AddTitle(Texts.Capitals("menu.CompensationMenu.Reward"));
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -24, 272, 86);
         tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 44, 0, 0.8f);
         tray.AddIcon("icons/menu_gift", TextAnchor.MiddleLeft, 44, 0, 1.8f);
-        tray.AddSentence(Localize(Flags.Push1 ? "Push.gift.notify" : "Push.coin.notify"), TextAnchor.MiddleLeft, 90, 0, width: 170);
+        tray.AddSentence(Texts.Get(Flags.Push1 ? "Push.gift.notify" : "Push.coin.notify"), TextAnchor.MiddleLeft, 90, 0, width: 170);
         window.AddCloseButton().Clicked = OnClick;
         if (HasGiftNotice && !Flags.PushReward)
             return;
-        string collect = Localize("gui.balloon.upgradetutorial.collect").ToCapitals();
+        string collect = Texts.Capitals("gui.balloon.upgradetutorial.collect");
         window.AddGreenButton(collect, TextAnchor.LowerCenter, 0, -12, 150, 46, 20).Clicked = CollectOnClick;
     }
 

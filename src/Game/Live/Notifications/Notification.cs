@@ -39,7 +39,7 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
         var delay = Delay;
         WillSchedule = delay != null;
         if (delay is { } after)
-            (FireAfter, AlertBody) = (after, LocalizationManager.Instance.Get(TextKey));
+            (FireAfter, AlertBody) = (after, Texts.Get(TextKey));
     }
 
     protected static TimeSpan? NullIfPast(TimeSpan delay) => delay > TimeSpan.Zero ? delay : null;
@@ -62,7 +62,7 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
 /// <summary>Asks whether the player wants reminders.</summary>
 public class NotificationMenu : YesNoMenu
 {
-    protected override void SetTexts() => (Title.Text, Description.Text) = (Localize("notification.title").ToCapitals(), Localize("notification.menu"));
+    protected override void SetTexts() => (Title.Text, Description.Text) = (Texts.Capitals("notification.title"), Texts.Get("notification.menu"));
 
     protected override void OnClickClose() { }
 

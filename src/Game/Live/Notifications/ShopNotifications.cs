@@ -16,7 +16,7 @@ public abstract class NotificationOfferEnd(NotificationType type, Discount.Servi
     protected Product? Product => DiscountsManager.Instance.Services[offers].CurrentProduct;
 
     protected override TimeSpan? Delay =>
-        Product != null && LocalizationManager.Instance.Contains(TextKey) ? NullIfPast(DiscountsManager.Instance.GetTimeLeft(offers) - warning) : null;
+        Product != null && Texts.Contains(TextKey) ? NullIfPast(DiscountsManager.Instance.GetTimeLeft(offers) - warning) : null;
 }
 
 /// <summary>Only for bundles that have words of their own.</summary>

@@ -19,13 +19,13 @@ public sealed class PrivacyAcceptMenu : WindowMenu
     {
         loadingBackdrop = content.AddFade().Object;
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        window.AddTitle(Localize("privacy").ToCapitals());
+        window.AddTitle(Texts.Capitals("privacy"));
         var paper = window.AddPaper(TextAnchor.UpperCenter, 0, -24, Inner, 136);
-        paper.AddSentence(Localize("privacy.iConsent"), TextAnchor.UpperLeft, 12, -12, TextColorPalette.OnPaper, Inner - 24);
+        paper.AddSentence(Texts.Get("privacy.iConsent"), TextAnchor.UpperLeft, 12, -12, TextColorPalette.OnPaper, Inner - 24);
         AddCheckBox(paper);
-        paper.AddSentence(Localize("privacy.boxAbove"), TextAnchor.LowerLeft, 12, 13, TextColorPalette.OnPaper, Inner - 24);
-        paper.AddBlueButton(Localize("privacy").ToCapitals(), TextAnchor.MiddleRight, -12, -6, 90, 32, 12).Object.Add<PrivacyPolicyButton>();
-        buttonOk = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 17, 150, 46, 20);
+        paper.AddSentence(Texts.Get("privacy.boxAbove"), TextAnchor.LowerLeft, 12, 13, TextColorPalette.OnPaper, Inner - 24);
+        paper.AddBlueButton(Texts.Capitals("privacy"), TextAnchor.MiddleRight, -12, -6, 90, 32, 12).Object.Add<PrivacyPolicyButton>();
+        buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 17, 150, 46, 20);
         buttonOk.Clicked = OnButtonClicked;
         AddWithdrawSection(window);
         FullscreenCloseButtonClicked = () =>
@@ -40,7 +40,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
         var row = paper.AddRect("consent", TextAnchor.MiddleLeft, 12, -6, 220, 30).Object;
         row.Add<RaycastableGraphic>();
         var box = row.AddSunkenPanel(TextAnchor.MiddleLeft, 0, 0, 28, 28);
-        row.AddPaperHeading(Localize("privacy.iAccept"), 180, TextAnchor.MiddleLeft, 36, 0);
+        row.AddPaperHeading(Texts.Get("privacy.iAccept"), 180, TextAnchor.MiddleLeft, 36, 0);
         Toggle = row.Add(new Toggle { Mark = box.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 0), ValueChanged = OnToggleValueChanged });
         row.Add<OnClickSound>();
     }
@@ -48,8 +48,8 @@ public sealed class PrivacyAcceptMenu : WindowMenu
     void AddWithdrawSection(SceneObject window)
     {
         withdrawSection = window.AddRect("withdraw", TextAnchor.LowerCenter, 0, 17, Inner, 46).Object;
-        withdrawSection.AddBold(Localize("privacy.withdrawConsent"), 12, TextAnchor.MiddleLeft, 6, 2);
-        withdrawSection.AddRedButton(Localize("privacy.withdraw").ToCapitals(), TextAnchor.MiddleRight, 0, 0, 130, 42).Clicked =
+        withdrawSection.AddBold(Texts.Get("privacy.withdrawConsent"), 12, TextAnchor.MiddleLeft, 6, 2);
+        withdrawSection.AddRedButton(Texts.Capitals("privacy.withdraw"), TextAnchor.MiddleRight, 0, 0, 130, 42).Clicked =
             static () => Instance.Present<PrivacyWithdrawMenu>(options: PresentMenuOptions.HideTopMenu);
     }
 
@@ -86,12 +86,12 @@ public sealed class PrivacyWithdrawMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        window.AddTitle(Localize("privacy.withdrawConsent").ToCapitals());
-        string words = string.Join("\n\n", Localize("privacy.youGiven"), Localize("privacy.withdrawNote"), Localize("privacy.areYouSure"));
+        window.AddTitle(Texts.Capitals("privacy.withdrawConsent"));
+        string words = string.Join("\n\n", Texts.Get("privacy.youGiven"), Texts.Get("privacy.withdrawNote"), Texts.Get("privacy.areYouSure"));
         window.AddPaper(TextAnchor.UpperCenter, 0, -24, Width - 2 * Rim, 102)
             .AddSentence(words, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, Width - 4 * Rim);
-        window.AddBlueButton(Localize("gui.btn.no").ToCapitals(), TextAnchor.LowerCenter, -66, 17, ButtonWidth, 46, 20).Clicked = OnBackKeyPressed;
-        window.AddRedButton(Localize("gui.btn.yes").ToCapitals(), TextAnchor.LowerCenter, 66, 17, ButtonWidth, 46, 20).Clicked = Withdraw;
+        window.AddBlueButton(Texts.Capitals("gui.btn.no"), TextAnchor.LowerCenter, -66, 17, ButtonWidth, 46, 20).Clicked = OnBackKeyPressed;
+        window.AddRedButton(Texts.Capitals("gui.btn.yes"), TextAnchor.LowerCenter, 66, 17, ButtonWidth, 46, 20).Clicked = Withdraw;
         FullscreenCloseButtonClicked = OnBackKeyPressed;
     }
 

@@ -19,7 +19,7 @@ public sealed class PrivacyPolicyMenu : WindowMenu
         words = scroll.Content!.Object.AddText(
             "", BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, TextWidth, 0, TextColorPalette.OnPaper);
         words.RichText = true;
-        window.AddTitle(Localize("privacy").ToCapitals());
+        window.AddTitle(Texts.Capitals("privacy"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }

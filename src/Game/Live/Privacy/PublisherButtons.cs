@@ -56,15 +56,13 @@ public sealed class FollowUsView : Component
 {
     public static void Show(SceneObject canvas) => canvas.AddStretched(nameof(FollowUsView)).Object.Add<FollowUsView>();
 
-    static string Localize(string key) => LocalizationManager.Instance.Get(key);
-
     protected override void OnCreate()
     {
         Object.AddFade();
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 140);
-        window.AddTitle(Localize("followUs.title").ToCapitals());
-        window.AddSentence(Localize("followUs.text"), TextAnchor.UpperCenter, 0, -34, width: 260);
-        window.AddBlueButton(Localize("followUs.open").ToCapitals(), TextAnchor.LowerLeft, 14, 17, 132, 46).Clicked = PublisherPages.OpenTessikURL;
-        window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 132, 46, 20).Clicked = Object.Destroy;
+        window.AddTitle(Texts.Capitals("followUs.title"));
+        window.AddSentence(Texts.Get("followUs.text"), TextAnchor.UpperCenter, 0, -34, width: 260);
+        window.AddBlueButton(Texts.Capitals("followUs.open"), TextAnchor.LowerLeft, 14, 17, 132, 46).Clicked = PublisherPages.OpenTessikURL;
+        window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 132, 46, 20).Clicked = Object.Destroy;
     }
 }

@@ -42,8 +42,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public string ProgressText => CurrentQuestConfig is { } quest ? $"{doneTarget}/{quest.Target}" : "";
 
     public string Description => CurrentQuestConfig is not { } quest ? "" :
-        LocalizationManager.Instance.Get("gui.menu.dailyquest." + (IsComplete ? "complete" : doneTarget > 0 ? "agitation" : "begin"))
-        + "\n\n" + string.Format(LocalizationManager.Instance.Get(quest.Description), quest.Target);
+        Texts.Get("gui.menu.dailyquest." + (IsComplete ? "complete" : doneTarget > 0 ? "agitation" : "begin"))
+        + "\n\n" + Texts.Fill(quest.Description, quest.Target);
 
     DailyQuestManager() : base("quest_") { }
 

@@ -17,9 +17,9 @@ public sealed partial class RouletteMenu
         Controller = RouletteController.Add(sheet, 0, -6);
         Lever = RouletteLever.Add(sheet, 222, 0, MayPull);
         Lever.LeverSnappedManual += OnLeverSnappedManual;
-        Lever.DisabledPositionReached += static () => WarningMessageManager.ShowMessage(Localize("gui.menu.roulette.spent"), 0.5f);
+        Lever.DisabledPositionReached += static () => WarningMessageManager.ShowMessage(Texts.Get("gui.menu.roulette.spent"), 0.5f);
         AddHints(sheet);
-        content.AddScreenTitle(Localize(RouletteManager.FeatureID).ToCapitals(), 150);
+        content.AddScreenTitle(Texts.Capitals(RouletteManager.FeatureID), 150);
         var back = content.AddBackButton(TextAnchor.LowerLeft, 8, 8);
         back.Clicked = RaiseMenuClosed;
         buttonBack = back.Object;
@@ -31,8 +31,8 @@ public sealed partial class RouletteMenu
         const float width = 132;
         var notice = sheet.AddPaper(TextAnchor.MiddleCenter, -226, 6, width, 76);
         notice.Angle = 2;
-        notice.AddPaperHeading(Localize("gui.menu.roulette.pull"), width - 20, TextAnchor.UpperLeft, 10, -16);
-        notice.AddSentence(Localize(RouletteManager.FeatureID + ".description"), TextAnchor.UpperLeft, 10, -27, TextColorPalette.OnPaper, width - 20);
+        notice.AddPaperHeading(Texts.Get("gui.menu.roulette.pull"), width - 20, TextAnchor.UpperLeft, 10, -16);
+        notice.AddSentence(Texts.Get(RouletteManager.FeatureID + ".description"), TextAnchor.UpperLeft, 10, -27, TextColorPalette.OnPaper, width - 20);
         var sign = sheet.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 264, 52, 1.8f);
         arrow = sign.Object;
         arrow.Angle = 180;
@@ -45,7 +45,7 @@ public sealed partial class RouletteMenu
         dim.Object.Add(new Button { Clicked = OnButtonClaimClicked });
         dim.Object.Active = false;
         var sheet = content.AddSheet();
-        buttonClaim = sheet.AddGreenButton(Localize("quest.claim").ToCapitals(), TextAnchor.LowerCenter, 0, 14, 150, 48, 20);
+        buttonClaim = sheet.AddGreenButton(Texts.Capitals("quest.claim"), TextAnchor.LowerCenter, 0, 14, 150, 48, 20);
         buttonClaim.Clicked = OnButtonClaimClicked;
         buttonClaim.Object.Active = false;
         chestPlace = ChestPlace.Add(sheet);

@@ -22,11 +22,11 @@ public sealed partial class EnterTheBattleMenu
     protected override void Build(SceneObject content)
     {
         base.Build(content);
-        TextCaption.Text = Localize("gui.menu.entrybattle.title").ToCapitals();
+        TextCaption.Text = Texts.Capitals("gui.menu.entrybattle.title");
         image = Picture.AddIcon("map/zombiesMap", TextAnchor.MiddleCenter, 0, 16);
         image.Object.Scale = new Vector2(1.2f);
         var notWon = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f);
-        notWon.Explain(static () => Localize("gui.menu.entrybattle.notWon"));
+        notWon.Explain(static () => Texts.Get("gui.menu.entrybattle.notWon"));
         skull = notWon.Object;
         stars = [.. Enumerable.Range(-1, MissionsStorage.MaxStars).Select(AddStar)];
         buffsViewer = BuffPanel_buttonsViewer.Add(Picture, TextAnchor.UpperRight, -20, -20);
@@ -52,8 +52,8 @@ public sealed partial class EnterTheBattleMenu
     {
         const float width = 100, room = width - 18;
         topDecksGroup = Window.AddRaisedPanel(TextAnchor.LowerLeft, 6 - width, 22, width, 84);
-        topDecksGroup.AddSentence(Localize("menu.EnterTheBattle.TopDecksDescr"), TextAnchor.MiddleCenter, 0, 19, width: room);
-        topDecksGroup.AddBlueButton(Localize("menu.EnterTheBattle.TopDecksBtnText").ToCapitals(), TextAnchor.LowerCenter, 0, 10, room, 30, 11)
+        topDecksGroup.AddSentence(Texts.Get("menu.EnterTheBattle.TopDecksDescr"), TextAnchor.MiddleCenter, 0, 19, width: room);
+        topDecksGroup.AddBlueButton(Texts.Capitals("menu.EnterTheBattle.TopDecksBtnText"), TextAnchor.LowerCenter, 0, 10, room, 30, 11)
             .Clicked = OnBtnTopDecksClicked;
     }
 
@@ -61,7 +61,7 @@ public sealed partial class EnterTheBattleMenu
 
     protected override GreenButton AddButtonOK()
     {
-        var button = Column.AddGreenButton(Localize("gui.btn.drive").ToCapitals(), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight)
+        var button = Column.AddGreenButton(Texts.Capitals("gui.btn.drive"), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight)
             .WithPrice("icons/award_fuel", 0);
         buttonOkText = button.Face.Children[^1].Get<TextV2>()!;
         return button;

@@ -50,7 +50,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     public override void Show()
     {
         base.Show();
-        TextName.Text = Localize("mission.id" + mission.Id).ToCapitals();
+        TextName.Text = Texts.Capitals("mission.id" + mission.Id);
         buttonOkText.Text = $"{mission.FuelPrice}";
         ShowBuffs();
         BuffManager.Instance.BuffStorageChanged += ShowBuffs;
@@ -106,7 +106,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     {
         if (!toggle.IsOn)
             return;
-        var options = new PutItemMenuOptions { HeaderText = Localize("gui.menu.putitem.caption.possibleRewards") };
+        var options = new PutItemMenuOptions { HeaderText = Texts.Get("gui.menu.putitem.caption.possibleRewards") };
         options.SetPossibleMissionRewards(Missions.CalcPossibleMissionReward(mission.Id));
         PutItemMenu.PresentAbove(toggle, options);
     }

@@ -57,7 +57,7 @@ public abstract partial class EnterTheTileMenu
         Column = Window.AddRect("column", TextAnchor.UpperRight, -Rim, -Top, ColumnWidth, InnerHeight).Object;
         TextName = Column.AddCaption("", 17, ColumnWidth - 16, TextAnchor.UpperLeft, 2, -11);
         var tray = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, ButtonHeight + 6, ColumnWidth, 94 - Room.FromReward);
-        tray.AddBold(Localize("quest.reward").ToCapitals(), 12, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
+        tray.AddBold(Texts.Get("quest.reward").ToCapitals(), 12, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
         var goods = tray.AddRect("reward", TextAnchor.MiddleCenter, 0, -7, 0, 0);
         goods.Pivot = new Vector2(0.5f);
         RewardPanel = goods.Object.Add<RewardPanel>();

@@ -34,7 +34,7 @@ public sealed class MissionFeatureToggle : Component
     void Setup(string feature, string textKey)
     {
         icon.Sprite = Assets.GetSprite("icons/feature_" + feature);
-        description = LocalizationManager.Instance.Get(textKey);
+        description = Texts.Get(textKey);
     }
 
     public void CloseBalloonMessage()

@@ -13,14 +13,14 @@ public sealed class TileRewardMenu : EnterTheTileMenu
     protected override void Build(SceneObject content)
     {
         base.Build(content);
-        TextCaption.Text = Localize("gui.menu.tileReward.resourcesFound").ToCapitals();
-        TextName.Text = Localize("gui.menu.tileReward.fuelTrack").ToCapitals();
+        TextCaption.Text = Texts.Capitals("gui.menu.tileReward.resourcesFound");
+        TextName.Text = Texts.Capitals("gui.menu.tileReward.fuelTrack");
         heap = Picture.AddRect("loot", TextAnchor.MiddleCenter, 0, 4, 0, 0).Object.Add<RewardIcon>();
         heap.Object.Scale = new Vector2(2.4f);
     }
 
     protected override GreenButton AddButtonOK() =>
-        Column.AddGreenButton(Localize("quest.claim").ToCapitals(), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);
+        Column.AddGreenButton(Texts.Capitals("quest.claim"), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);
 
     protected override void SetReward()
     {
@@ -44,7 +44,7 @@ public sealed class TileRewardMenu : EnterTheTileMenu
     {
         if (!toggle.IsOn)
             return;
-        var options = new PutItemMenuOptions { HeaderText = Localize("gui.menu.putitem.caption.possibleRewards") };
+        var options = new PutItemMenuOptions { HeaderText = Texts.Get("gui.menu.putitem.caption.possibleRewards") };
         options.SetItems(cell.CellReward!.Items);
         PutItemMenu.PresentAbove(toggle, options);
     }

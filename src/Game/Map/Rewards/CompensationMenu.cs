@@ -39,19 +39,19 @@ public sealed class CompensationMenu : WindowMenu
         var light = tray.AddStretched("light", new Padding(2)).Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, -6, 2);
-        tray.AddCaption(Localize("menu.CompensationMenu.Reward").ToCapitals(), 12, 200, TextAnchor.UpperCenter, 0, -13, TextColorPalette.Title);
+        tray.AddCaption(Texts.Capitals("menu.CompensationMenu.Reward"), 12, 200, TextAnchor.UpperCenter, 0, -13, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
         title = window.AddTitle("", 240);
-        buttonClaim = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, -12, 164, 48);
+        buttonClaim = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, -12, 164, 48);
         buttonClaim.Clicked = Claim;
     }
 
     public void Init(QuestReward reward, string titleKey, string descriptionKey, Action? onClaimClicked) =>
-        InternalInit(reward, Localize(titleKey), Localize(descriptionKey), onClaimClicked);
+        InternalInit(reward, Texts.Get(titleKey), Texts.Get(descriptionKey), onClaimClicked);
 
     /// <summary>The driver reads out what comes over the radio.</summary>
     public void InitFromDriver(QuestReward reward, string message, Action? onClaimClicked) =>
-        InternalInit(reward, Localize("unit.h_bill"), message, onClaimClicked);
+        InternalInit(reward, Texts.Get("unit.h_bill"), message, onClaimClicked);
 
     public void InternalInit(QuestReward reward, string titleText, string descriptionText, Action? onClaimClicked)
     {

@@ -30,11 +30,11 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         rankNumber = star.AddCaption("", 36, 46, TextAnchor.MiddleCenter, 0, 1);
         star.AddRect("sparkles", TextAnchor.MiddleCenter, 0, 0, 170, 130).Object.Add<Twinkle>();
         words = sheet.AddRect("words", TextAnchor.UpperCenter, 0, -142, 0, 0).Object;
-        words.AddBlind(Localize("gui.menu.gainrank.newRank").ToCapitals(), 20, TextAnchor.MiddleCenter, 0, 0);
-        words.AddCaption(Localize("gui.menu.gainrank.congratulations"), 15, 400, TextAnchor.MiddleCenter, 0, -27);
+        words.AddBlind(Texts.Capitals("gui.menu.gainrank.newRank"), 20, TextAnchor.MiddleCenter, 0, 0);
+        words.AddCaption(Texts.Get("gui.menu.gainrank.congratulations"), 15, 400, TextAnchor.MiddleCenter, 0, -27);
         desc = words.AddSentence("", TextAnchor.MiddleCenter, 0, -43, TextColorPalette.Note);
         panels = sheet.AddRect("panels", TextAnchor.LowerCenter, 0, 64 + PanelHeight / 2, 0, 0).Object;
-        buttonOk = sheet.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 10, 164, 48);
+        buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 10, 164, 48);
         buttonOk.RequireGlow = true;
         buttonOk.Clicked = TakeReward;
     }
@@ -45,7 +45,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         int rank = RankStorage.Instance.LevelToTakeReward;
         questReward = RankStorage.Instance.Reward;
         rankNumber.Text = $"{rank}";
-        desc.Text = string.Format(Localize("gui.menu.gainrank.desc"), rank);
+        desc.Text = Texts.Fill("gui.menu.gainrank.desc", rank);
         FillPanels([.. UnitsManager.Instance.GetUnitsUnlockedAtPlayerRank(rank)]);
         this.RunRoutineOnSceneObject(CoReveal());
     }
@@ -78,7 +78,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     SceneObject AddPanel(string titleKey, float x, float width)
     {
         var panel = panels.AddRaisedPanel(TextAnchor.MiddleCenter, x, 0, width, PanelHeight);
-        panel.AddCaption(Localize(titleKey).ToCapitals(), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        panel.AddCaption(Texts.Capitals(titleKey), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         return panel;
     }
 

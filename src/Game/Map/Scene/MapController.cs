@@ -119,7 +119,7 @@ public sealed partial class MapController : SceneController, IFrame
             Log.Line($"The map stands {Game.SecondsSinceStart:0.00} s after the start of the program.");
     }
 
-    void OnSyncBlocks(bool needBlock) => SetUIBlockerEnabled(needBlock, LocalizationManager.Instance.Get("sync.working"));
+    void OnSyncBlocks(bool needBlock) => SetUIBlockerEnabled(needBlock, Texts.Get("sync.working"));
 
     void AskWhetherToQuit()
     {

@@ -111,7 +111,7 @@ public sealed class StaticButtonsPanel : Component
     /// <param name="goals">the rewards that fly to it</param>
     GreenButton AddButton(string key, string icon, Action open, params Goal[] goals)
     {
-        string name = LocalizationManager.Instance.Get(key).ToCapitals();
+        string name = Texts.Capitals(key);
         var button = Object.AddSquareButton(name, icon, TextAnchor.LowerRight, -Rim - Pitch * buttonCount++, Rim);
         button.Clicked = open;
         foreach (var goal in goals)
@@ -143,7 +143,7 @@ public sealed class StaticButtonsPanel : Component
 
     public static BalloonMessage CommonBalloonSpawn(string localizationKey, SceneObject button, CornerType cornerType, int overlap) =>
         BalloonMessageManager.SpawnBalloon(
-            LocalizationManager.Instance.Get(localizationKey), button, button.Parent, cornerType, closeOnClick: false, overlap,
+            Texts.Get(localizationKey), button, button.Parent, cornerType, closeOnClick: false, overlap,
             closeOnScroll: false);
 
     public void CheckFullSafeBalloon(bool needBalloon) =>

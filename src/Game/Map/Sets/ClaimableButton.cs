@@ -62,7 +62,7 @@ public sealed class ClaimableButton : Component
             _ => ("grey", null, TextColorPalette.OnBlue),
         };
         Button.SetFaces(Assets.GetSprite("ui/button-" + color), Assets.GetSprite("ui/button-" + color + (IsClosed ? "" : "-pressed")));
-        Button.Text!.Text = key == null ? "" : LocalizationManager.Instance.Get(key).ToCapitals();
+        Button.Text!.Text = key == null ? "" : Texts.Capitals(key);
         Button.Text.PaletteIndex = palette;
         Button.RequireGlow = state is ClaimableButtonState.New or ClaimableButtonState.Complete;
         NeededStarsInfo.Object.Active = IsClosed;

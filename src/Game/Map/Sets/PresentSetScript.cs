@@ -70,10 +70,9 @@ sealed class PresentSetScript : CutsceneScript
         frame.Position = camera.Object.Position;
         foreach (var (side, beyond) in ((TextAnchor, float)[])[(TextAnchor.UpperCenter, StripeHeight), (TextAnchor.LowerCenter, -StripeHeight)])
             frame.AddRect("stripe", side, 0, beyond, 2 * frame.Rect.SizeDelta.X, 2 * StripeHeight).Object.Add(new Image { Color = Color.Black });
-        var texts = LocalizationManager.Instance;
-        var blind = frame.AddBlind(texts.Get("Feature.set_" + set).ToCapitals(), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent!;
+        var blind = frame.AddBlind(Texts.Capitals("Feature.set_" + set), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent!;
         scene.Director.Add(new TLScaleTrack(blind, TimelineClips.Through((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
-        var next = frame.AddBold(texts.Get("gui.cutscene.nextStop"), 12, TextAnchor.UpperCenter, TitleX, -47);
+        var next = frame.AddBold(Texts.Get("gui.cutscene.nextStop"), 12, TextAnchor.UpperCenter, TitleX, -47);
         scene.Director.Add(new TLFadeTrack(next, [new(0.5, End, 1) { EaseIn = 0.5 }]));
     }
 }

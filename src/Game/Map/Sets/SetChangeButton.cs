@@ -53,15 +53,14 @@ public sealed class SetChangeButton : Component
     /// <summary>Sets open and pay in windows, so it looks again whenever one comes or goes.</summary>
     public void UpdateButton()
     {
-        var texts = LocalizationManager.Instance;
         int set = Sets.ActiveSet;
         int[] missions = [.. TilesStorage.Instance.GetMissions(set)];
-        smallButton.Text!.Text = string.Format(texts.Get("menu.StageSelect.Title"), set).ToCapitals();
+        smallButton.Text!.Text = Texts.Fill("menu.StageSelect.Title", set).ToCapitals();
         StageIcon.Sprite = RewardResources.GetSetPicture(set);
-        name.Text = texts.Get(SetManager.GetFeatureIDbySetID(set)).ToCapitals();
-        progress.Text = string.Format(texts.Get("menu.StageSelect.Progress"), missions.Count(MissionsStorage.Instance.IsMissionCompleted), missions.Length);
+        name.Text = Texts.Capitals(SetManager.GetFeatureIDbySetID(set));
+        progress.Text = Texts.Fill("menu.StageSelect.Progress", missions.Count(MissionsStorage.Instance.IsMissionCompleted), missions.Length);
         BalloonMessageManager.CheckBalloon(Sets.IsTutorialActive(), ref newSetBalloon, () => BalloonMessageManager.SpawnBalloon(
-            texts.Get("gui.balloon.upgradetutorial.btn.newSet"), Object, Corners.CornerType.Bottom, closeOnClick: false, -2,
+            Texts.Get("gui.balloon.upgradetutorial.btn.newSet"), Object, Corners.CornerType.Bottom, closeOnClick: false, -2,
             closeOnScroll: false));
     }
 

@@ -14,11 +14,11 @@ public sealed class SetCompletedMenu : WindowMenu
         var sheet = content.AddSheet();
         sheet.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 22, 330);
         stage = sheet.AddRect("stage", TextAnchor.MiddleCenter, 0, 22, 0, 0).Object;
-        sheet.AddBlind(Localize("gui.menu.setcompleted.congratulations").ToCapitals(), 24, TextAnchor.UpperCenter, 0, -16, height: 38);
+        sheet.AddBlind(Texts.Capitals("gui.menu.setcompleted.congratulations"), 24, TextAnchor.UpperCenter, 0, -16, height: 38);
         var bar = sheet.AddBar("star", "", TextAnchor.LowerCenter, 0, 98, 170, 19, 13).WithIcon("ui/star-full", 0.9f);
         (bar.Value, barText) = (1, bar.Label!);
         locationCleared = sheet.AddCaption("", 15, 400, TextAnchor.LowerCenter, 0, 80);
-        buttonOk = sheet.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 14, 164, 48);
+        buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 14, 164, 48);
         buttonOk.Clicked = GoOn;
     }
 
@@ -28,7 +28,7 @@ public sealed class SetCompletedMenu : WindowMenu
         int set = SetManager.Instance.ActiveSet;
         SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
         barText.Text = $"{MissionsStorage.Instance.GetEarnedStars(set)}/{MissionsStorage.GetMaxStars(set)}";
-        locationCleared.Text = string.Format(Localize("gui.menu.setcompleted.locationcleared"), set);
+        locationCleared.Text = Texts.Fill("gui.menu.setcompleted.locationcleared", set);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
         stage.DestroyChildren();
         stage.AddFitted(RewardResources.GetSetPicture(set), TextAnchor.MiddleCenter, 0, 8, 170).Rect.TweenAnchoredY(12, 1.6f)

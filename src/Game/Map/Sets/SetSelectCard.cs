@@ -34,36 +34,34 @@ public sealed class SetSelectCard : Component
     {
         var panel = AddPanel(row, setId, x, out var picture);
         picture.Material = Materials.UILocked;
-        panel.AddCaption(Localize("menu.SetSelect.ComingSoon"), 15, Width - 16, TextAnchor.LowerCenter, 0, 40);
-        panel.Add(new GreenButton { Clicked = static () => WarningMessageManager.ShowMessage(Localize("menu.SetSelect.ComingSoonWarn")) });
+        panel.AddCaption(Texts.Get("menu.SetSelect.ComingSoon"), 15, Width - 16, TextAnchor.LowerCenter, 0, 40);
+        panel.Add(new GreenButton { Clicked = static () => WarningMessageManager.ShowMessage(Texts.Get("menu.SetSelect.ComingSoonWarn")) });
     }
 
     static SceneObject AddPanel(SceneObject row, int setId, float x, out Image picture)
     {
         var panel = row.AddRaisedPanel(TextAnchor.LowerLeft, x, 5, Width, Height);
         picture = panel.AddFitted(RewardResources.GetSetPicture(setId), TextAnchor.UpperCenter, 0, -56, 126);
-        panel.AddCaption($"{Localize("menu.SetSelect.Title")} {setId}".ToCapitals(), 10, 60, TextAnchor.UpperLeft, 8, -12, TextColorPalette.Note);
+        panel.AddCaption($"{Texts.Get("menu.SetSelect.Title")} {setId}".ToCapitals(), 10, 60, TextAnchor.UpperLeft, 8, -12, TextColorPalette.Note);
         return panel;
     }
-
-    static string Localize(string key) => LocalizationManager.Instance.Get(key);
 
     void Build()
     {
         light = Object.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.UpperCenter, 0, -62, Width).Object;
         light.Sibling = 0;
         here = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
-        Object.AddBlind(Localize(SetManager.GetFeatureIDbySetID(SetId)).ToCapitals(), 13, TextAnchor.LowerCenter, 0, 88, Width - 8, 22);
+        Object.AddBlind(Texts.Capitals(SetManager.GetFeatureIDbySetID(SetId)), 13, TextAnchor.LowerCenter, 0, 88, Width - 8, 22);
         starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 68, Width - 32, 14).WithIcon("ui/star-full", 0.55f);
         rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 49, 0, 0).Object;
-        rewardHolder.AddCaption(Localize("menu.SetSelect.ClaimDescription"), 8, Width - 16, TextAnchor.MiddleCenter, 0, 12, TextColorPalette.Note);
+        rewardHolder.AddCaption(Texts.Get("menu.SetSelect.ClaimDescription"), 8, Width - 16, TextAnchor.MiddleCenter, 0, 12, TextColorPalette.Note);
         rewardPanel = RewardPanel.Template.Make(rewardHolder).Get<RewardPanel>()!;
         rewardPanel.Object.Scale = new Vector2(0.8f);
         rewardPanel.Set(Sets.ExtractReward(SetId));
-        string description = Localize(SetManager.GetFeatureIDbySetID(SetId) + ".description");
+        string description = Texts.Get(SetManager.GetFeatureIDbySetID(SetId) + ".description");
         about = Object.AddSentence(description, TextAnchor.MiddleCenter, 0, -38.5f, TextColorPalette.Note, Width - 12).Object;
         completeHolder = Object.AddCaption(
-            Localize("menu.SetSelect.Complete"), 12, Width - 16, TextAnchor.LowerCenter, 0, 53, TextColorPalette.Better).Object;
+            Texts.Get("menu.SetSelect.Complete"), 12, Width - 16, TextAnchor.LowerCenter, 0, 53, TextColorPalette.Better).Object;
         ClaimableButton = ClaimableButton.Add(Object, "menu.SetSelect.Enter", TextAnchor.LowerCenter, 0, 7, Width - 14);
         ClaimableButton.Button.Clicked = OnClicked;
         Object.Add(new Button { Clicked = OnClicked });

@@ -41,14 +41,14 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Rim, Width - 2 * Rim, 224).AddRowView(new Padding(2, -6, 2, 2));
         AddCards(scroll.Content!);
         window.AddIcon("league/league-4", TextAnchor.LowerLeft, 34, 33, 0.5f);
-        window.AddCaption(Localize("menu.SetSelect.PvpCaption").ToCapitals(), 15, 200, TextAnchor.LowerLeft, 56, 39, TextColorPalette.Title);
-        window.AddSentence(Localize(ArenaFeature + ".description"), TextAnchor.LowerLeft, 56, 25, TextColorPalette.Note);
+        window.AddCaption(Texts.Capitals("menu.SetSelect.PvpCaption"), 15, 200, TextAnchor.LowerLeft, 56, 39, TextColorPalette.Title);
+        window.AddSentence(Texts.Get(ArenaFeature + ".description"), TextAnchor.LowerLeft, 56, 25, TextColorPalette.Note);
         pvpClaimableButton = ClaimableButton.Add(window, "menu.SetSelect.Enter", TextAnchor.LowerRight, -Rim, 15, 146);
         pvpClaimableButton.Button.Clicked = OnArenaClicked;
         pvpMark = pvpClaimableButton.Object.AddNewMark(TextAnchor.UpperRight, -4, -3).Object;
         pvpTimerText = window.AddCaption("", 10, 130, TextAnchor.LowerRight, -Rim - 156, 33);
         AddStarsRoad(window);
-        window.AddTitle(Localize("menu.SetSelect.Caption").ToCapitals());
+        window.AddTitle(Texts.Capitals("menu.SetSelect.Caption"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -120,7 +120,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     {
         cards.ForEach(static card => card.UpdateCard());
         int stars = StarsManager.Instance.Stars ?? 0;
-        starsRoadButton.Text!.Text = $"{stars}  {Localize("menu.StarsRewardMenu.Title").ToCapitals()}";
+        starsRoadButton.Text!.Text = $"{stars}  {Texts.Capitals("menu.StarsRewardMenu.Title")}";
         starsMark.Active = StarsManager.Instance.NextToClaim(stars) != null;
         pvpMark.Active = PVPManager.Instance.IsRequireNotification;
         int? neededStars = StarsManager.Instance.StarsToUnlockFeature(ArenaFeature);

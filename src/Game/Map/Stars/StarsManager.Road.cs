@@ -104,7 +104,7 @@ public sealed partial class StarsManager
         if (element == NextToClaim(stars))
             return element;
         string reason = ClaimedProgress >= element.Stars ? "AlreadyReached" : stars < element.Stars ? "MoreStars" : "CollectPrevious";
-        string text = LocalizationManager.Instance.Get("menu.StarsRewardMenu.Warn." + reason);
+        string text = Texts.Get("menu.StarsRewardMenu.Warn." + reason);
         Log.Guard(ClaimRefused, string.Format(text, element.Stars));
         return null;
     }

@@ -41,7 +41,7 @@ public sealed class StarBar : Component
     void Build(SceneObject face, float width)
     {
         progress = StarBarFillingEffect.Add(face, TextAnchor.MiddleLeft, 12, -3, width, 17);
-        string title = LocalizationManager.Instance.Get("gui.bar.starreward.title").ToCapitals();
+        string title = Texts.Capitals("gui.bar.starreward.title");
         face.AddCaption(title, 10, width - 36, TextAnchor.MiddleLeft, 30, 12, TextColorPalette.Title);
         counter = progress.Object.AddBold("", 11, TextAnchor.MiddleCenter, 0, 0);
         StarImage = face.AddStar(isWon: true, TextAnchor.MiddleLeft, 12, -2, 0.92f);
@@ -131,7 +131,7 @@ public sealed class StarBar : Component
     BalloonMessage SpawnBalloon()
     {
         var balloon = BalloonMessageManager.SpawnBalloon(
-            LocalizationManager.Instance.Get("btn.get"), medal, Corners.CornerType.Bottom, closeOnClick: false, 0, closeOnScroll: false);
+            Texts.Get("btn.get"), medal, Corners.CornerType.Bottom, closeOnClick: false, 0, closeOnScroll: false);
         balloon.SetMaxWidth(BalloonWidth);
         return balloon;
     }

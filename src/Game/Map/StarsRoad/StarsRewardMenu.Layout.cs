@@ -21,8 +21,8 @@ public sealed partial class StarsRewardMenu
         barPartsScroll.Object.Add<DragEvents>().InitializePotentialDrag += _ => StopGliding();
         barPartsScroll.Object.AddImage("stage/part0", TextAnchor.UpperCenter, 0, 0, Width, 190).Object.Sibling = 0;
         AddRoad(barPartsScroll.Content!);
-        window.AddSentence(Localize("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
-        window.AddTitle(Localize("menu.StarsRewardMenu.Title").ToCapitals());
+        window.AddSentence(Texts.Get("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
+        window.AddTitle(Texts.Capitals("menu.StarsRewardMenu.Title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }

@@ -71,7 +71,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
         shadows.EndsRight = !grid.IsCellVisible(TileUtils.GetUpRightCoord(cell.Coord));
     }
 
-    public void TellLocked() => WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("gui.map.tile.locked.warning.onclick"));
+    public void TellLocked() => WarningMessageManager.ShowMessage(Texts.Get("gui.map.tile.locked.warning.onclick"));
 
     /// <summary>Mist lies on the tiles at the edge of what is known, and blows away when one is found.</summary>
     void UpdateFogBank()
@@ -141,7 +141,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
         var tip = Map.PlaceOf(cell.Coord) + new Vector3(0, 52, -32);
         MapController.Instance.MapScroller.BringIntoView(tip.AsVector2());
         return MapController.Instance.SpawnBalloonAtMap(
-            LocalizationManager.Instance.Get("gui.map.tile.stamina.tutorial"), tip, Corners.CornerType.Bottom);
+            Texts.Get("gui.map.tile.stamina.tutorial"), tip, Corners.CornerType.Bottom);
     }
 
     public void Jump(bool isBigJump)

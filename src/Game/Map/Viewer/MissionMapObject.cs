@@ -74,7 +74,7 @@ public sealed class MissionMapObject : SpecialMapObject
     void CheckTutorialBalloon() => BalloonMessageManager.CheckBalloon(
         Object.Active && TutorialStorage.Instance.StartMission.WaitingMission == MissionId, ref tutorialBalloonMessage,
         () => MapController.Instance.SpawnBalloonAtMap(
-            LocalizationManager.Instance.Get("gui.map.tile.mission.tutorial"), Object.WorldPosition + new Vector3(0, 73, -36),
+            Texts.Get("gui.map.tile.mission.tutorial"), Object.WorldPosition + new Vector3(0, 73, -36),
             Corners.CornerType.Bottom));
 
     /// <summary>Its sign or its stars are seen there, which mostly stand before the tiles behind.</summary>

@@ -19,7 +19,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     public bool OffersWayOn => buttonOk.Object.Active;
 
-    static string Text(string key) => Localize("gui.menu.pvp.endBattle." + key).ToCapitals();
+    static string Text(string key) => Texts.Capitals("gui.menu.pvp.endBattle." + key);
 
     protected override void OnCreate()
     {
@@ -32,10 +32,10 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         dogTagsAmountText = dogTagPlace.AddBold("", 30, TextAnchor.MiddleLeft, 34, -18);
         mainText = sheet.AddBlind("", 30, TextAnchor.UpperCenter, 0, -26, 280, 46);
         var tray = sheet.AddWindow(TextAnchor.UpperCenter, 0, -184, 280, 108);
-        tray.AddCaption(Localize("quest.reward").ToCapitals(), 12, 200, TextAnchor.UpperCenter, 0, -18, TextColorPalette.Title);
+        tray.AddCaption(Texts.Capitals("quest.reward"), 12, 200, TextAnchor.UpperCenter, 0, -18, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -4, 0, 0).Object.Add<RewardPanel>();
         panelReward = tray.Add(new CanvasGroup { Opacity = 0 });
-        buttonOk = sheet.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 164, 48);
+        buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 164, 48);
         buttonOk.Clicked = static () => GameController.Instance.ExitFromBattle();
         dogTagPlace.Active = mainText.Object.Parent!.Active = buttonOk.Object.Active = false;
     }

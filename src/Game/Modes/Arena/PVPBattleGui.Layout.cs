@@ -27,10 +27,10 @@ public sealed partial class PVPBattleGui
         locker.Add(new Button { Clicked = OnLockerClicked });
         AddSides();
         AddSeries();
-        tapToStartText = Object.AddBold(Localize("tapToStart").ToCapitals(), 20, TextAnchor.LowerCenter, 0, 32);
+        tapToStartText = Object.AddBold(Words("tapToStart").ToCapitals(), 20, TextAnchor.LowerCenter, 0, 32);
         tapToStartText.TweenAlpha(0.45f, 0.7f).BackAndForth();
         string number = IsRoomFight ? $" {series.CurrentBattleNumber + 1}" : "";
-        fightText = Object.AddBlind(Localize("fight").ToCapitals() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
+        fightText = Object.AddBlind(Words("fight").ToCapitals() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
         fightText.Object.Parent!.Scale = Vector2.Zero;
         dogTag = Object.AddRect("tag", TextAnchor.MiddleCenter, 0, -21, 0, 0);
         dogTag.Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 1.8f);
@@ -57,12 +57,12 @@ public sealed partial class PVPBattleGui
         winsText = plate.AddBold("", 15, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
         if (series.InstaPromoteWins >= 0)
         {
-            string promotion = Localize(series.Enemies.Count < series.InstaPromoteWins ? "noPromotion" : "promotion");
+            string promotion = Words(series.Enemies.Count < series.InstaPromoteWins ? "noPromotion" : "promotion");
             plate.AddNote(string.Format(null, promotion, series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
         }
-        buttonNextBattle = seriesPanel.AddBlueButton(Localize("lose").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim, 140, 46, 16);
+        buttonNextBattle = seriesPanel.AddBlueButton(Words("lose").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim, 140, 46, 16);
         buttonNextBattle.Text!.Rect.AnchoredPosition = new Vector2(0, 8);
-        buttonNextBattle.Face.AddSentence(Localize("loseNote"), TextAnchor.LowerCenter, 0, 7, width: 130);
+        buttonNextBattle.Face.AddSentence(Words("loseNote"), TextAnchor.LowerCenter, 0, 7, width: 130);
         buttonNextBattle.Clicked = OnNextBattleClicked;
     }
 }

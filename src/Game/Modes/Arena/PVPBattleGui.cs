@@ -31,7 +31,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         return place.Add(new PVPBattleGui { series = series });
     }
 
-    static string Localize(string key) => LocalizationManager.Instance.Get("gui.menu.pvp.battleGui." + key);
+    static string Words(string key) => Texts.Get("gui.menu.pvp.battleGui." + key);
 
     protected override void OnCreate()
     {
@@ -79,7 +79,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         buttonNextBattle.Object.Active = !series.IsLastBattle;
     }
 
-    void ShowWins(int wins) => winsText.Text = $"{Localize("wins").ToCapitals()}: {wins}";
+    void ShowWins(int wins) => winsText.Text = $"{Words("wins").ToCapitals()}: {wins}";
 
     void Announce() => new Sequence()
         .Append(fightText.Object.Parent!.TweenScale(1, 0.2f).Eased(Ease.OutBack))

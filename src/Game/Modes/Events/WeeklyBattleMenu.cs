@@ -45,7 +45,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         reason = window.AddCaption("", 26, 440, TextAnchor.UpperCenter, 0, -125, TextColorPalette.Title);
         result = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 78, 330, 40);
         best = window.AddPaper(TextAnchor.LowerRight, -4, 86, 92, 28);
-        best.AddPaperHeading(Localize("weeklyevent.menu.best"), 78, TextAnchor.MiddleCenter, 0, 1);
+        best.AddPaperHeading(Texts.Get("weeklyevent.menu.best"), 78, TextAnchor.MiddleCenter, 0, 1);
         best.Angle = 8;
         status = window.AddSentence("", TextAnchor.LowerCenter, 0, 52, TextColorPalette.Note);
         placeText = window.AddCaption("", 22, 440, TextAnchor.LowerCenter, 0, 53);
@@ -60,7 +60,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     public void Init(int scoreBefore, int score, int bestBefore, string? endReason, Image? counterIcon, Action<int>? pointsLeft)
     {
         (counted, battleScore) = (scoreBefore, score);
-        reason.Text = (endReason ?? Localize(Keys + "attemptCompleted")).ToCapitals();
+        reason.Text = (endReason ?? Texts.Get(Keys + "attemptCompleted")).ToCapitals();
         head.SetupManual(scoreBefore, Type, Events.BeforeBattleScore!.EventID);
         var entry = new PlaceRow.Entry(0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
         row = PlaceRow.Add(result, entry, WeeklyEventHead.SignOf(Type), 5, 212);
@@ -83,13 +83,13 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
     void Send()
     {
-        status.Text = Localize(Keys + "sending");
+        status.Text = Texts.Get(Keys + "sending");
         Events.Communication.SendResults(battleScore);
     }
 
     void OnSent()
     {
-        (status.Text, isAnswered) = (Localize(Keys + "sent"), true);
+        (status.Text, isAnswered) = (Texts.Get(Keys + "sent"), true);
         // Once play has closed, the service no longer tells the player's place.
         if (!Events.CommuncationHelper.IsOnlyLightRequestAvailable)
             Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
@@ -109,7 +109,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
     void OnNotSent(bool isNetworkError)
     {
-        (status.Text, isAnswered) = (Localize(Keys + (isNetworkError ? "retrying" : "refused")), !isNetworkError);
+        (status.Text, isAnswered) = (Texts.Get(Keys + (isNetworkError ? "retrying" : "refused")), !isNetworkError);
         if (isNetworkError)
             Timing.CallDelayed(SecondsBeforeResend, Send, Object, Segment.Realtime);
     }

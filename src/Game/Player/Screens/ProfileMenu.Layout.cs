@@ -27,7 +27,7 @@ public sealed partial class ProfileMenu
         AddButtons(window);
         if (OpenDeveloperMenu != null)
             window.AddRedButton("DEV", TextAnchor.UpperLeft, 4, 14, 54, 30, 12).Clicked = OpenDeveloperMenu;
-        window.AddTitle(Localize("gui.settingsmenu.title").ToCapitals());
+        window.AddTitle(Texts.Capitals("gui.settingsmenu.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
         buttonScreenLock = Object.AddStretched("ends the typing").Object;
@@ -46,12 +46,12 @@ public sealed partial class ProfileMenu
         driver.Scale = new Vector2(2.5f);
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
-        pass.AddCaption(Localize("gui.settingsmenu.name").ToCapitals(), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
+        pass.AddCaption(Texts.Capitals("gui.settingsmenu.name"), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
         var field = pass.AddSunkenPanel(TextAnchor.UpperLeft, left, -30, nameWidth, 32);
         field.Add(new Button { Clicked = EditName });
         playerName = field.Add(new TextField { Label = field.AddCaption("", 15, nameWidth - 38, TextAnchor.MiddleLeft, 8, 0), MaxLength = MaxNameLength });
         buttonEdit = field.AddIcon("icons/menu_edit", TextAnchor.MiddleRight, -15, 0, 0.8f).Object;
-        renameBar = pass.AddSentence(Localize("gui.settingsmenu.typing"), TextAnchor.UpperLeft, left, -66, TextColorPalette.Note, nameWidth).Object;
+        renameBar = pass.AddSentence(Texts.Get("gui.settingsmenu.typing"), TextAnchor.UpperLeft, left, -66, TextColorPalette.Note, nameWidth).Object;
         ExperienceBar.Add(pass, TextAnchor.LowerLeft, 42, 16, PassWidth - 54);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class ProfileMenu
 
         SwitchButton AddSwitch(int place, string caption, string icon, Action<bool> onSwitched)
         {
-            string name = Localize("gui.settingsmenu." + caption).ToCapitals();
+            string name = Texts.Capitals("gui.settingsmenu." + caption);
             var button = tray.AddSwitch(name, "icons/" + icon, TextAnchor.UpperLeft, 28, -29 - place * 47);
             button.Switched += onSwitched;
             return button;
@@ -74,7 +74,7 @@ public sealed partial class ProfileMenu
 
     void AddButtons(SceneObject window)
     {
-        buttonOk = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerRight, -Rim, Rim + 3, SwitchesWidth, RowHeight, 20);
+        buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -Rim, Rim + 3, SwitchesWidth, RowHeight, 20);
         buttonOk.Clicked = RaiseMenuClosed;
         var row = window.AddRect("links", TextAnchor.LowerLeft, Rim, Rim + 3, PassWidth, RowHeight).Object;
         row.Add(new HorizontalLayout { Spacing = 4, ChildAlignment = TextAnchor.MiddleLeft });
@@ -86,7 +86,7 @@ public sealed partial class ProfileMenu
     }
 
     static void AddLink(SceneObject row, string textKey, Action onClicked) =>
-        row.AddBlueButton(Localize(textKey).ToCapitals(), TextAnchor.MiddleLeft, 0, 0, 75, 38, 11).Clicked = onClicked;
+        row.AddBlueButton(Texts.Capitals(textKey), TextAnchor.MiddleLeft, 0, 0, 75, 38, 11).Clicked = onClicked;
 
     void ShowEditing(bool isEditing)
     {

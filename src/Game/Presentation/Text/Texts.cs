@@ -5,6 +5,8 @@ public static class Texts
 {
     public static string Get(string key) => LocalizationManager.Instance.Get(key);
 
+    public static bool Contains(string key) => LocalizationManager.Instance.Contains(key);
+
     public static string Capitals(string key) => Get(key).ToCapitals();
 
     public static string Fill(string key, params object[] values) => string.Format(Get(key), values);

@@ -120,17 +120,17 @@ public sealed partial class SyncManager
         if (run.IdentityIdChange != IdentityIdChange.NotChanged)
             return;
         Game.Instance.IsCrashed = true;
-        NativeAlert.Instance.Show(Localize("sync.identityDeleted"), _ =>
+        NativeAlert.Instance.Show(Texts.Get("sync.identityDeleted"), _ =>
         {
             Log.Warning("PurgeDataset " + run.Dataset.IdentityIdNonEmpty);
             run.Dataset.PurgeDataset();
             Game.QuitWithoutSaving();
-        }, Localize("sync.quit"));
+        }, Texts.Get("sync.quit"));
     }
 
     static void OnRemoteIsNewer(Context run, int version)
     {
-        string text = string.Format(Localize("sync.gameUpdateRequired"), version);
+        string text = Texts.Fill("sync.gameUpdateRequired", version);
         run.End(SyncResult.Failed, text);
         NativeAlert.Instance.Show(text, static _ =>
         {
@@ -139,8 +139,6 @@ public sealed partial class SyncManager
             Game.QuitWithoutSaving();
         });
     }
-
-    static string Localize(string key) => LocalizationManager.Instance.Get(key);
 
     /// <summary>The player may have a new identity, or have played on another machine. One of two progresses goes on.</summary>
     IEnumerator<float> CoChooseProgress(Context run)

@@ -18,7 +18,7 @@ public sealed partial class DefeatMenu
         missionWords = AddHidden(Object, "mission");
         var sheet = Object.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
-        title = sheet.AddBlind(Localize("gui.menu.defeat.title").ToCapitals(), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent!.Rect!;
+        title = sheet.AddBlind(Texts.Capitals("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent!.Rect!;
         title.Object.Active = false;
         tripPanel = AddHidden(sheet, "trip");
         AddTrip(tripPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, 456, 78));
@@ -57,7 +57,7 @@ public sealed partial class DefeatMenu
         var found = battle.BattleLoot.PickedUp;
         if (!found.IsEmpty)
         {
-            window.AddCaption(Localize("gui.menu.defeat.found").ToCapitals(), 12, foundWidth - 8, TextAnchor.UpperLeft, 16, -16, TextColorPalette.Title);
+            window.AddCaption(Texts.Capitals("gui.menu.defeat.found"), 12, foundWidth - 8, TextAnchor.UpperLeft, 16, -16, TextColorPalette.Title);
             var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -41, 0, 0).Object;
             row.Rect!.Pivot = new Vector2(0.5f);
             row.Scale = new Vector2(0.72f);
@@ -74,10 +74,10 @@ public sealed partial class DefeatMenu
     /// <summary>How near it was.</summary>
     void AddBarricade(SceneObject tray, float share)
     {
-        string words = string.Format(Localize("gui.menu.defeat.left"), (int)MathF.Ceiling(share * 100)).ToCapitals();
+        string words = Texts.Fill("gui.menu.defeat.left", (int)MathF.Ceiling(share * 100)).ToCapitals();
         tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = share;
-        tray.AddSentence(Localize("gui.menu.defeat." + ChooseAdvice(share)), TextAnchor.LowerLeft, BarWidth + 22, 14.5f, TextColorPalette.Note);
+        tray.AddSentence(Texts.Get("gui.menu.defeat." + ChooseAdvice(share)), TextAnchor.LowerLeft, BarWidth + 22, 14.5f, TextColorPalette.Note);
     }
 
     const float BarWidth = 84;
@@ -97,9 +97,9 @@ public sealed partial class DefeatMenu
     void AddDuration(SceneObject tray)
     {
         string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
-        string words = string.Format(Localize("gui.menu.defeat.heldOut"), time).ToCapitals();
+        string words = Texts.Fill("gui.menu.defeat.heldOut", time).ToCapitals();
         tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
-        tray.AddSentence(Localize("gui.menu.defeat.heldOutNote"), TextAnchor.LowerLeft, 12, 14.5f, TextColorPalette.Note);
+        tray.AddSentence(Texts.Get("gui.menu.defeat.heldOutNote"), TextAnchor.LowerLeft, 12, 14.5f, TextColorPalette.Note);
     }
 
     Button? wayHome;
@@ -108,7 +108,7 @@ public sealed partial class DefeatMenu
     void AddButtons(SceneObject row)
     {
         const float x = 52, y = -303, width = 218, height = 50;
-        string back = Localize("gui.btn.map").ToCapitals();
+        string back = Texts.Capitals("gui.btn.map");
         var home = row.AddGreenButton(back, TextAnchor.UpperCenter, 0, y, 164, height);
         var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -115, -306, 92, 44);
         home.Clicked = side.Clicked = OnButtonMapClicked;

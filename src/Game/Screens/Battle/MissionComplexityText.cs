@@ -13,10 +13,8 @@ public sealed class MissionComplexityText : Component
 
     public void InitForMission(MissionInfo mission)
     {
-        var texts = LocalizationManager.Instance;
-        string name = texts.Get("quest.complexity.{0}", mission.MissionComplexity);
-        ComplexityLabel.Text = string.Format(
-            texts.Get("quest.danger"), mission.MissionComplexity + 1, Colors.MissionComplexitiesColors.Count, name);
+        string name = Texts.Get($"quest.complexity.{mission.MissionComplexity}");
+        ComplexityLabel.Text = Texts.Fill("quest.danger", mission.MissionComplexity + 1, Colors.MissionComplexitiesColors.Count, name);
         ComplexityLabel.Color = Colors.MissionComplexitiesColors[mission.MissionComplexity];
     }
 }

@@ -5,7 +5,7 @@ static class MissionTexts
 {
     public static TextV2 AddMissionName(
         this SceneObject parent, MissionInfo mission, float size, float room, TextAnchor side, float x, float y) =>
-        parent.AddCaption(LocalizationManager.Instance.Get("mission.id" + mission.Id).ToCapitals(), size, room, side, x, y);
+        parent.AddCaption(Texts.Capitals("mission.id" + mission.Id), size, room, side, x, y);
 
     public static TextV2 AddComplexity(this SceneObject parent, MissionInfo mission, TextAnchor side, float x, float y)
     {

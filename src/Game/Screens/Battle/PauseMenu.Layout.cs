@@ -16,7 +16,7 @@ public sealed partial class PauseMenu
         window = Object.AddSheet().AddWindow(TextAnchor.UpperCenter, 0, -58, Width, Height);
         window.Rect!.Pivot = new Vector2(0.5f);
         window.Rect.AnchoredPosition -= new Vector2(0, Height / 2);
-        window.AddTitle(Localize("gui.menu.pause.title").ToCapitals(), 190);
+        window.AddTitle(Texts.Capitals("gui.menu.pause.title"), 190);
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -22, 230, 152);
         if (battle.BattleMode.Mission is { } mission)
             AddMission(panel, mission);
@@ -31,11 +31,11 @@ public sealed partial class PauseMenu
     {
         const float x = -14, width = 140, height = 52, resumeHeight = 64, gap = 9;
         const TextAnchor side = TextAnchor.UpperRight;
-        buttonResume = window.AddGreenButton(Localize("gui.btn.resume").ToCapitals(), side, x, -22, width, resumeHeight);
+        buttonResume = window.AddGreenButton(Texts.Capitals("gui.btn.resume"), side, x, -22, width, resumeHeight);
         buttonResume.Clicked = OnButtonResumeClicked;
         var forFuel = window.AddBlueButton(Retry.FuelCaption, side, x, -95, width, height);
         var forAdvert = window.AddAdvertButton(Retry.AdvertCaption, side, x, -95, width, height, size: 14);
-        var leave = window.AddBlueButton(Localize("gui.btn.menu").ToCapitals(), side, x, -156, width, 62);
+        var leave = window.AddBlueButton(Texts.Capitals("gui.btn.menu"), side, x, -156, width, 62);
         leave.Clicked = OnButtonMenuClicked;
         leave.Text!.Rect.AnchoredPosition = new Vector2(0, 14);
         leave.Face.AddSentence(battle.BattleMode.LostByLeaving, TextAnchor.UpperCenter, 0, -24, width: width - 14).Alignment = TextAnchor.UpperCenter;
@@ -54,17 +54,17 @@ public sealed partial class PauseMenu
             var row = panel.AddRow(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
             stars[i] = (
                 row.AddStar(isWon: true, TextAnchor.MiddleLeft, 17, 0.5f, 0.74f),
-                row.AddSentence(Localize($"{goal}{i + 1}"), TextAnchor.MiddleLeft, 35, 0),
+                row.AddSentence(Texts.Get($"{goal}{i + 1}"), TextAnchor.MiddleLeft, 35, 0),
                 row.AddSentence("", TextAnchor.MiddleRight, -6, 0));
         }
     }
 
     void AddSwitches()
     {
-        var sound = window.AddSwitch(Localize("gui.menu.pause.sound").ToCapitals(), "icons/menu_sound", TextAnchor.UpperLeft, 44, -200);
+        var sound = window.AddSwitch(Texts.Capitals("gui.menu.pause.sound"), "icons/menu_sound", TextAnchor.UpperLeft, 44, -200);
         sound.IsOn = Settings.Instance.LocalSave.IsSoundOn;
         sound.Switched += DeviceSwitches.SwitchSound;
-        var music = window.AddSwitch(Localize("gui.menu.pause.music").ToCapitals(), "icons/menu_music", TextAnchor.UpperLeft, 162, -200);
+        var music = window.AddSwitch(Texts.Capitals("gui.menu.pause.music"), "icons/menu_music", TextAnchor.UpperLeft, 162, -200);
         music.IsOn = Settings.Instance.LocalSave.IsMusicOn;
         music.Switched += SwitchMusic;
     }
@@ -80,7 +80,7 @@ public sealed partial class PauseMenu
             star.Sprite = Assets.GetSprite(isLost ? "ui/star-empty" : "ui/star-full");
             goal.PaletteIndex = isLost ? TextColorPalette.FaintNote : TextColorPalette.Sentence;
             state.PaletteIndex = isLost ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
-            state.Text = isLost ? Localize("gui.menu.pause.tooLate") : i == 1 ? string.Format(Localize("gui.menu.pause.now"), percent) : "";
+            state.Text = isLost ? Texts.Get("gui.menu.pause.tooLate") : i == 1 ? Texts.Fill("gui.menu.pause.now", percent) : "";
         }
     }
 

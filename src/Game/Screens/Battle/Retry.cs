@@ -6,9 +6,9 @@ static class Retry
     /// <summary>In fuel.</summary>
     public static int Price => GameController.Instance.BattleMode.Mission?.FuelPrice ?? WebConfigParams.Instance.StaminaSpendBattle;
 
-    public static string FuelCaption => LocalizationManager.Instance.Get("gui.menu.defeat.retrySmallText").ToCapitals();
+    public static string FuelCaption => Texts.Capitals("gui.menu.defeat.retrySmallText");
 
-    public static string AdvertCaption => LocalizationManager.Instance.Get("gui.btn.retry").ToCapitals();
+    public static string AdvertCaption => Texts.Capitals("gui.btn.retry");
 
     /// <summary>The way out is taken once, so a second click pays nothing.</summary>
     public static void PayAndRestart(int price) =>

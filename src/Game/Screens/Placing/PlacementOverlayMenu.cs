@@ -60,7 +60,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         var strip = Gui.AddRect("row", TextAnchor.LowerLeft, 0, 0, 0, AvailableUnitsScrollRect.Height);
         strip.AnchorMax = Vector2.UnitX;
         var row = AvailableUnitsScrollRect.Add(strip.Object, new Padding(RoomForBars, 0, ButtonWidth + 16, 0));
-        string start = LocalizationManager.Instance.Get("placing.start").ToCapitals();
+        string start = Texts.Capitals("placing.start");
         var button = Gui.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, 20);
         button.Clicked = OnStartClicked;
         if (!Game.IsProduction)
@@ -111,6 +111,6 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         if (Cells.Units.Any() || Cells.Row.Object.GetInChildren<PVPHireButton>().All(static card => card.IsItem || card.Blocked))
             StartClicked();
         else
-            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("weeklyEvent.xmas.needUnits"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get("weeklyEvent.xmas.needUnits"), 0.5f);
     }
 }

@@ -13,7 +13,7 @@ public sealed class HintPanel : Component
         const float headingWidth = 56;
         var paper = parent.AddPaper(side, x, y, width, 34);
         paper.Add(new CanvasGroup { CatchesPointer = false });
-        string heading = LocalizationManager.Instance.Get("gui.loading.notice");
+        string heading = Texts.Get("gui.loading.notice");
         paper.AddPaperHeading(heading, headingWidth - 16, TextAnchor.MiddleLeft, 12, 0);
         var text = paper.AddSentence("", TextAnchor.MiddleLeft, headingWidth, 0.5f, TextColorPalette.OnPaper, width - headingWidth - 10);
         return paper.Add(new HintPanel { HintContext = context, HintText = text });
@@ -27,7 +27,7 @@ public sealed class HintPanel : Component
         Object.Active = key != null;
         if (key == null)
             return;
-        HintText.Text = LocalizationManager.Instance.Get(key);
+        HintText.Text = Texts.Get(key);
         var group = Object.Get<CanvasGroup>()!;
         group.Opacity = 0;
         group.TweenOpacity(1, AppearDuration);

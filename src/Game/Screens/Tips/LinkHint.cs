@@ -70,12 +70,11 @@ public sealed class LinkHint : Component
     {
         if (TipsManager.Instance.GetNextLinkHint(category) is not { HintDataType: var type })
             return;
-        var texts = LocalizationManager.Instance;
         var paper = parent.AddPaper(side, x, y, Width, Height);
         var hint = paper.Add(new LinkHint { Type = type });
         paper.Add(new Button { Clicked = hint.OnHintClicked });
-        paper.AddPaperHeading(texts.Get("gui.btn.linkHint.hint"), 80, TextAnchor.UpperLeft, 42, -13);
-        paper.AddSentence(texts.Get("gui.btn.linkHint.description." + type), TextAnchor.UpperLeft, 42, -19, TextColorPalette.OnPaper, Width - 47);
+        paper.AddPaperHeading(Texts.Get("gui.btn.linkHint.hint"), 80, TextAnchor.UpperLeft, 42, -13);
+        paper.AddSentence(Texts.Get("gui.btn.linkHint.description." + type), TextAnchor.UpperLeft, 42, -19, TextColorPalette.OnPaper, Width - 47);
         paper.AddRoundButton(links[type].Icon, TextAnchor.MiddleLeft, 21, 0, 1, 0.82f).Clicked = hint.OnHintClicked;
     }
 

@@ -17,8 +17,6 @@ public sealed class ShopVideo : Component, IFrame
 
     public static bool IsRewardToClaim => TessikAdManager.Instance.ShopVideoTime() < 1;
 
-    static LocalizationManager Texts => LocalizationManager.Instance;
-
     public static ShopVideo Add(SceneObject holder, float width)
     {
         var strip = holder.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, width, Height);
@@ -26,7 +24,7 @@ public sealed class ShopVideo : Component, IFrame
         light.Add<ClipRect>();
         light.AddLight(Color.White, TextAnchor.MiddleLeft, 38, 0, 0.6f);
         var prize = strip.AddIcon("icons/award_prem", TextAnchor.MiddleLeft, 40, 1, 1.6f);
-        strip.AddCaption(string.Format(Texts.Get("advert.shop.title"), Amount).ToCapitals(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
+        strip.AddCaption(Texts.Fill("advert.shop.title", Amount).ToCapitals(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
         strip.AddSentence(Texts.Get("advert.shop.text"), TextAnchor.MiddleLeft, 78, -12);
         var button = strip.AddAdvertButton("", TextAnchor.MiddleRight, -10, 0, 150, 46);
         var video = strip.Add(new ShopVideo { button = button, prize = prize, rewardLight = light });
@@ -35,7 +33,7 @@ public sealed class ShopVideo : Component, IFrame
     }
 
     /// <summary>Such as "04m:59s".</summary>
-    public static string GetWaitText(int seconds) => string.Format(Texts.Get("advert.shop.wait"), $"{seconds / 60:00}", $"{seconds % 60:00}");
+    public static string GetWaitText(int seconds) => Texts.Fill("advert.shop.wait", $"{seconds / 60:00}", $"{seconds % 60:00}");
 
     protected override void OnEnable()
     {
@@ -49,7 +47,7 @@ public sealed class ShopVideo : Component, IFrame
         if (seconds == secondsShown)
             return;
         secondsShown = seconds;
-        button.Text!.Text = seconds > 0 ? GetWaitText(seconds) : Texts.Get("btn.watch").ToCapitals();
+        button.Text!.Text = seconds > 0 ? GetWaitText(seconds) : Texts.Capitals("btn.watch");
         button.Interactable = seconds == 0;
         rewardLight.Active = seconds == 0;
     }

@@ -28,7 +28,7 @@ public sealed class InApp(StoreProductId productId, StoreSpecificId storeSpecifi
         {
             if (StoreService.Instance.DidReceiveAnyPrice)
                 Log.Warning($"Failed to get price for {ProductId}; Price {Price}");
-            return Price < 0 ? "?" + ProductId : LocalizationManager.Instance.Get("iap.buy");
+            return Price < 0 ? "?" + ProductId : Texts.Get("iap.buy");
         }
         if (InAppPriceFormatter.GetGeneratedCultureByISO4217(CurrencyISO4217) is { } culture)
             return Price.ToString("C", culture);

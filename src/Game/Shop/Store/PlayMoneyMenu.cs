@@ -36,11 +36,11 @@ public sealed class PlayMoneyMenu : WindowMenu
         place.Scale = new Vector2(1.3f);
         goods = place.Add<RewardPanel>();
         var paper = window.AddPaper(TextAnchor.UpperRight, -Rim, -Top, paperWidth, trayHeight);
-        paper.AddPaperHeading(Localize("store.playMoney.heading"), paperWidth - 20, TextAnchor.UpperLeft, 10, -15);
-        paper.AddSentence(Localize("store.playMoney.text"), TextAnchor.UpperLeft, 10, -25, TextColorPalette.OnPaper, paperWidth - 20);
+        paper.AddPaperHeading(Texts.Get("store.playMoney.heading"), paperWidth - 20, TextAnchor.UpperLeft, 10, -15);
+        paper.AddSentence(Texts.Get("store.playMoney.text"), TextAnchor.UpperLeft, 10, -25, TextColorPalette.OnPaper, paperWidth - 20);
         title = window.AddTitle("", 210);
         ButtonClose = window.AddCloseButton();
-        string cancel = Localize("store.playMoney.cancel").ToCapitals();
+        string cancel = Texts.Capitals("store.playMoney.cancel");
         window.AddBlueButton(cancel, TextAnchor.LowerLeft, Rim, 17, ButtonWidth, ButtonHeight).Clicked = RaiseMenuClosed;
         buttonPay = window.AddGreenButton("", TextAnchor.LowerRight, -Rim, 17, ButtonWidth, ButtonHeight, 20);
         buttonPay.IsPriced = true;

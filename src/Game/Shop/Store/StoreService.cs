@@ -137,14 +137,14 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
     {
         if (!CanMakePayments())
         {
-            NativeAlert.Instance.Show(LocalizationManager.Instance.Get("store.payments.unavailable"));
+            NativeAlert.Instance.Show(Texts.Get("store.payments.unavailable"));
             return;
         }
         if (GetInAppById(id) is not { } inApp)
             return;
         if (activeRealPayments.Contains(id))
         {
-            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("store.inProgress"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get("store.inProgress"), 0.5f);
             Log.Line($"RequestPayment {id}: already buying");
             return;
         }

@@ -51,7 +51,7 @@ public sealed class TessikIAPManager
     public void OnRestore()
     {
         Log.Line("OnRestore success!");
-        WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("Restore.Purchases.success"), 0.5f);
+        WarningMessageManager.ShowMessage(Texts.Get("Restore.Purchases.success"), 0.5f);
         RemoveAds();
     }
 

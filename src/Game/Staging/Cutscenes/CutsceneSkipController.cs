@@ -18,7 +18,7 @@ public sealed class CutsceneSkipController : Component, IFrame
     {
         Object.Add<RaycastableGraphic>();
         Object.Add(new Button { Clicked = Press });
-        string words = LocalizationManager.Instance.Get("gui.cutscene.skip.title");
+        string words = Texts.Get("gui.cutscene.skip.title");
         SkipTextGO = Object.AddBold(words, 12, TextAnchor.LowerRight, -16, 18).Object;
         SkipTextGO.Active = false;
     }

@@ -36,7 +36,7 @@ public sealed class TLBalloon : Component
         if (locKey == curLocKey)
             return;
         curLocKey = locKey;
-        text.Text = locKey == "" ? "" : LocalizationManager.Instance.Get(locKey);
+        text.Text = locKey == "" ? "" : Texts.Get(locKey);
     }
 
     public void Show(bool instantly)

@@ -40,7 +40,7 @@ public sealed partial class BalloonAppear : Component
     {
         string key = BalloonDescId + suffix;
         paragraph.Object.Get<TextV2Typer>()!.SkipPrint();
-        paragraph.Text = LocalizationManager.Instance.Contains(key) ? LocalizationManager.Instance.Get(key) : "";
+        paragraph.Text = Texts.Contains(key) ? Texts.Get(key) : "";
         paragraph.DrawNLetters(0);
     }
 

@@ -11,8 +11,8 @@ public sealed class QuitConfirmMenu : YesNoMenu
 
     protected override void SetTexts()
     {
-        Title.Text = Localize("quit.confirm.menu.title").ToCapitals();
-        Description.Text = Localize("quit.confirm.menu.description");
+        Title.Text = Texts.Capitals("quit.confirm.menu.title");
+        Description.Text = Texts.Get("quit.confirm.menu.description");
     }
 
     protected override void OnClickClose() => RaiseMenuClosed(warnIfAlreadyClosed: false);

@@ -163,6 +163,4 @@ public abstract partial class CommonMenu : Component
             call();
         }
     }
-
-    protected static string Localize(string key) => LocalizationManager.Instance.Get(key);
 }

@@ -54,7 +54,7 @@ public sealed class WarningMessageManager : Component
     public static void ShowMessageNotEnoughResource(Resource resourceType) => ShowMessageNotEnoughResource(resourceType.ToString());
 
     public static void ShowMessageNotEnoughResource(string resourceName) =>
-        ShowMessage(LocalizationManager.Instance.Get("gui.warning.no." + resourceName));
+        ShowMessage(Texts.Get("gui.warning.no." + resourceName));
 
     public void DoShowMessage(string messageText, float showTime, bool small)
     {

@@ -36,8 +36,8 @@ public abstract class AbstractLoginButton : Component
         }
         ButtonLogin?.Clicked = OnLoginButtonClicked;
         ButtonLogout?.Clicked = OnLogoutButtonClicked;
-        TextLogin?.Text = LocalizationManager.Instance.Get(LoginKey);
-        TextLogout?.Text = LocalizationManager.Instance.Get(LogoutKey);
+        TextLogin?.Text = Texts.Get(LoginKey);
+        TextLogout?.Text = Texts.Get(LogoutKey);
     }
 
     protected override void OnDisable() => Timing.KillAndNull(ref coDots);

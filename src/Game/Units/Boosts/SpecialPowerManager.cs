@@ -101,7 +101,7 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
         object[] args = unit == CreatureType.h_gorvash
             ? [BattleParams.Instance.GorvashKnifeCooldownSeconds]
             : data.PowerData?.DescriptionArgs ?? [];
-        string text = LocalizationManager.Instance.Get(key);
+        string text = Texts.Get(key);
         return args.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, args);
     }
 

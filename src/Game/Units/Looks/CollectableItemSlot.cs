@@ -56,7 +56,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
             return;
         }
         tutorialUpgradeMessage = BalloonMessageManager.SpawnBalloon(
-            LocalizationManager.Instance.Get("gui.balloon.upgradetutorial.btn.slot"), Object, balloonHolder, Corners.CornerType.Bottom,
+            Texts.Get("gui.balloon.upgradetutorial.btn.slot"), Object, balloonHolder, Corners.CornerType.Bottom,
             closeOnClick: true, BalloonOverlap, closeOnScroll: false);
     }
 

@@ -7,8 +7,6 @@ public static class PersonWords
 {
     static readonly CreatureRarity[] ranks = [CreatureRarity.Common, CreatureRarity.Rare, CreatureRarity.Epic, CreatureRarity.Legendary];
 
-    static LocalizationManager Texts => LocalizationManager.Instance;
-
     /// <summary>What the unit does in a fight, and then who it is.</summary>
     public static string About(CreatureType unit)
     {
@@ -21,7 +19,7 @@ public static class PersonWords
     public static string? AboutFighting(CreatureFightCategory category) => Find($"gui.menu.upgrade.FightCategory.{category}.about");
 
     public static string AboutRarity(CreatureRarity rarity) => Find($"gui.menu.upgrade.Rarity.{rarity}.about")
-        ?? string.Format(Texts.Get("gui.menu.upgrade.Rarity.about"), string.Join(", ", ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it))));
+        ?? Texts.Fill("gui.menu.upgrade.Rarity.about", string.Join(", ", ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it))));
 
     /// <summary>How many enemies the person faces alone before losing heart.</summary>
     public static string AboutCourage(CreatureTemplate person) =>

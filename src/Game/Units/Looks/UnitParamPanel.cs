@@ -67,7 +67,7 @@ public sealed partial class UnitParamPanel : Component
         if (paramType == ParamType.Radius)
             Show(Keys + paramType, "icon_radius", Plain(value));
         else
-            Show(Keys + paramType, "icon_preparetime", string.Format(LocalizationManager.Instance.Get(Keys + "seconds"), Plain(value)));
+            Show(Keys + paramType, "icon_preparetime", Texts.Fill(Keys + "seconds", Plain(value)));
     }
 
     public void Init(Feature busUpgrade)
@@ -92,7 +92,7 @@ public sealed partial class UnitParamPanel : Component
 
     void Show(string captionKey, string picture, string value)
     {
-        caption.Text = LocalizationManager.Instance.Get(captionKey);
+        caption.Text = Texts.Get(captionKey);
         icon.Sprite = Assets.GetSprite("icons/" + picture);
         currentValue.Text = value;
         UnitUpgradeType = null;

@@ -92,5 +92,5 @@ public sealed class UnitAbilitiesManager
         return [.. abilities.CountBy(static it => it).Where(it => it.Value == units.Count).Select(static it => it.Key)];
     }
 
-    public string GetDescription(AbilityId id) => LocalizationManager.Instance.Get("unit.ability.description." + id);
+    public string GetDescription(AbilityId id) => Texts.Get("unit.ability.description." + id);
 }

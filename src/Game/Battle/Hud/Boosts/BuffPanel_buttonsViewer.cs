@@ -79,7 +79,7 @@ public sealed class BuffPanel_buttonsViewer : Component
 
     static string Describe(BuffManager.Type type)
     {
-        string text = LocalizationManager.Instance.Get("buff.description." + type);
+        string text = Texts.Get("buff.description." + type);
         if (type != BuffManager.Type.ImprovedGenerator)
             return text;
         float seconds = BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.Value);

@@ -13,7 +13,7 @@ public static class AdvertButtons
         var caption = (Caption)button.Text!;
         caption.Rect.AnchoredPosition = new Vector2(radio / 2, 5.5f);
         caption.Room = width - radio - 16;
-        string price = LocalizationManager.Instance.Get("advert.price");
+        string price = Texts.Get("advert.price");
         button.Face.AddNote(price, width - radio - 12, TextAnchor.MiddleCenter, radio / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
         return button;
     }

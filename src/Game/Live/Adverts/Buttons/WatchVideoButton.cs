@@ -14,7 +14,7 @@ public sealed class WatchVideoButton : TKButton
     /// <summary>From 122 x 46 units up.</summary>
     public static WatchVideoButton Add(SceneObject parent, TextType textType, TextAnchor side, float x, float y, float width, float height)
     {
-        string caption = LocalizationManager.Instance.Get(captions[(int)textType]).ToCapitals();
+        string caption = Texts.Capitals(captions[(int)textType]);
         return parent.AddAdvertButton(caption, side, x, y, width, height).Object.Add(new WatchVideoButton { textType = textType });
     }
 

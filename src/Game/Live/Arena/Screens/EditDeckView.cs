@@ -39,8 +39,6 @@ public sealed class EditDeckView : Component
         return place.Add<EditDeckView>();
     }
 
-    static string Localize(string key) => LocalizationManager.Instance.Get(key);
-
     static CreatureCost CostOf(CreatureType unit) => new(WaterManager.Resource.Water, UnitsManager.Instance.GetTemplateUnitCost(unit).Amount);
 
     void Build()
@@ -52,10 +50,10 @@ public sealed class EditDeckView : Component
         var tray = window.AddSunkenPanel(TextAnchor.LowerLeft, Rim, Rim + 1, YardWidth, AvailableUnitsScrollRect.Height + 4);
         var row = AvailableUnitsScrollRect.Add(tray, new Padding(2));
         AddControls(window);
-        window.AddTitle(Localize("gui.menu.pvp.editDeckTitle").ToCapitals(), 200);
+        window.AddTitle(Texts.Capitals("gui.menu.pvp.editDeckTitle"), 200);
         Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -30, 0, 0).Object.Add<PlacementGrid>();
         // after the people, whose hats reach up to it
-        yard.AddSentence(Localize("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -4, width: YardWidth - 24);
+        yard.AddSentence(Texts.Get("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -4, width: YardWidth - 24);
         Grid.Init(row, window.AddStretched("hand").Object, _ => water, CostOf);
         for (int i = 0; i < TotalCellsNumber; i++)
         {
@@ -73,7 +71,7 @@ public sealed class EditDeckView : Component
         var panel = window.AddRaisedPanel(TextAnchor.UpperRight, -Rim, -20, PanelWidth, YardHeight);
         leagueIcon = panel.AddFitted(Assets.GetSprite("league/league-1"), TextAnchor.UpperLeft, 28, -27, 44);
         waterBar = panel.AddBar("water", "", TextAnchor.UpperRight, -10, -19, 84, 17).WithIcon("icons/award_water", 1.45f);
-        panel.AddCaption(Localize("gui.menu.pvp.attackPattern").ToCapitals(), 10, 140, TextAnchor.UpperLeft, 10, -60, TextColorPalette.Heading);
+        panel.AddCaption(Texts.Capitals("gui.menu.pvp.attackPattern"), 10, 140, TextAnchor.UpperLeft, 10, -60, TextColorPalette.Heading);
         for (int i = 0; i < Side; i++)
         {
             int slot = i;
@@ -81,15 +79,15 @@ public sealed class EditDeckView : Component
             toggles[i].Clicked = () => ChooseDeck(slot);
             ticks.Add(toggles[i].Face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -4, -3, 0.95f).Object);
         }
-        panel.AddCaption(Localize("gui.menu.team.synergies").ToCapitals(), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
+        panel.AddCaption(Texts.Capitals("gui.menu.team.synergies"), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
-        noSynergies = panel.AddSentence(Localize("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
+        noSynergies = panel.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
         var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
         info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(info.Object.Rect!, [.. Grid.Units]));
-        string save = Localize("gui.menu.pvp.main.editDeckView.saveDeck").ToCapitals();
+        string save = Texts.Capitals("gui.menu.pvp.main.editDeckView.saveDeck");
         saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Rim, Rim + 35, PanelWidth, 42, 20);
         saveDeckButton.Clicked = Save;
-        window.AddBlueButton(Localize("gui.btn.cancel").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim + 1, PanelWidth, 32, 12).Clicked =
+        window.AddBlueButton(Texts.Capitals("gui.btn.cancel"), TextAnchor.LowerRight, -Rim, Rim + 1, PanelWidth, 32, 12).Clicked =
             () => BackButtonClicked();
     }
 
@@ -178,7 +176,7 @@ public sealed class EditDeckView : Component
     {
         if (Fault is { } fault)
         {
-            WarningMessageManager.ShowMessage(Localize(fault));
+            WarningMessageManager.ShowMessage(Texts.Get(fault));
             return;
         }
         SaveDeckButtonClicked([.. SeatedPeople], selectedDeckId);

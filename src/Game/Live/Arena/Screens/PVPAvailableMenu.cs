@@ -13,8 +13,8 @@ public sealed class PVPAvailableMenu : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, 380, 160);
         window.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleLeft, 78, 4, 1.2f);
         window.AddIcon("league/league-" + PVPManager.TotalLeaguesCount, TextAnchor.MiddleLeft, 78, 4, 1.25f);
-        window.AddSentence(Localize("menu.PVPAvailable.Description"), TextAnchor.MiddleLeft, 150, 8, width: 208);
-        refusal = window.AddSentence(Localize("menu.PVPAvailable.Locked"), TextAnchor.LowerCenter, 0, 24, TextColorPalette.BadNote).Object;
+        window.AddSentence(Texts.Get("menu.PVPAvailable.Description"), TextAnchor.MiddleLeft, 150, 8, width: 208);
+        refusal = window.AddSentence(Texts.Get("menu.PVPAvailable.Locked"), TextAnchor.LowerCenter, 0, 24, TextColorPalette.BadNote).Object;
         var button = window.AddGreenButton(Texts.Capitals("gui.menu.pvp.battleGui.fight"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         button.Clicked = () => LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(
             this, static () => PVPMenu.Open(MenuManager.PresentMenuOptions.HideAllMenus));

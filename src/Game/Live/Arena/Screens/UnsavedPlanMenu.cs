@@ -9,10 +9,10 @@ public sealed class UnsavedPlanMenu : YesNoMenu
     public void Init(int plan, Action leave)
     {
         this.leave = leave;
-        Description.Text = string.Format(Localize("gui.menu.pvp.editDeck.unsaved"), plan);
+        Description.Text = Texts.Fill("gui.menu.pvp.editDeck.unsaved", plan);
     }
 
-    protected override void SetTexts() => Title.Text = Localize("gui.menu.pvp.editDeck.unsavedTitle").ToCapitals();
+    protected override void SetTexts() => Title.Text = Texts.Capitals("gui.menu.pvp.editDeck.unsavedTitle");
 
     protected override void OnClickClose() { }
 

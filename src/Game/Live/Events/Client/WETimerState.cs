@@ -18,7 +18,7 @@ public sealed class WETimerState
     /// <summary>The same in two.</summary>
     public string Format2S => State == TimerStates.None ? "" : Title + "\n{0}";
 
-    string Title => LocalizationManager.Instance.Get("weeklyevent.menu.timer." + State);
+    string Title => Texts.Get("weeklyevent.menu.timer." + State);
 
     public void Set(TimerStates state, TimeSpan span)
     {

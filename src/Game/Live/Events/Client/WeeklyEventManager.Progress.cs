@@ -109,7 +109,7 @@ public sealed partial class WeeklyEventManager
     {
         if (PersonalScore is not { } score || !IsScoreActual(score))
         {
-            NativeAlert.Instance.Show(LocalizationManager.Instance.Get("weeklyevent.menu.error.sendBattleResult.invalidEvent"));
+            NativeAlert.Instance.Show(Texts.Get("weeklyevent.menu.error.sendBattleResult.invalidEvent"));
             CommunicationEvents.RaiseSendResultsFail(isNetworkError: false);
             return false;
         }

@@ -44,7 +44,7 @@ public sealed partial class WeeklyEventManager
     public bool IsServerStateFresh => CurrentEvent != null && ServerState?.Current?.ID == CurrentEvent.ID;
     public EventInfo? ActiveOrNext => ActiveEvent ?? NextEvent;
     public EventTypes ActiveOrNextType => ActiveOrNext?.EventType ?? EventTypes.None;
-    public string ActiveOrNextTitle => LocalizationManager.Instance.Get("weeklyevent.menu.title." + ActiveOrNextType);
+    public string ActiveOrNextTitle => Texts.Get("weeklyevent.menu.title." + ActiveOrNextType);
     public EventTypes ActiveEventType => ActiveEvent != null && IsFeatureAvailable ? ActiveEvent.EventType : EventTypes.None;
     public bool IsActiveEventWithXmasDeck => ActiveEvent?.EventType == EventTypes.Xmas;
 
@@ -127,7 +127,7 @@ public sealed partial class WeeklyEventManager
     /// <param name="message">of the service: for the log, since it may be anything</param>
     public static void ShowErrorNativeAlert(long responseCode, bool isUserActionRequest, string? message)
     {
-        static string Text(string name) => LocalizationManager.Instance.Get("weeklyevent.menu." + name);
+        static string Text(string name) => Texts.Get("weeklyevent.menu." + name);
 
         if (responseCode == 426)
         {

@@ -27,9 +27,9 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
         foreach (var (i, set) in favoured.Index())
         {
             SynergyIcon.Add(window, TextAnchor.UpperCenter, (i - 1) * 120, -136, 38).TryToSetup(set, useRotatingLight: true);
-            window.AddCaption(Localize("unitset." + set), 10, 112, TextAnchor.UpperCenter, (i - 1) * 120, -166);
+            window.AddCaption(Texts.Get("unitset." + set), 10, 112, TextAnchor.UpperCenter, (i - 1) * 120, -166);
         }
-        window.AddSentence(Localize("gui.menu.seasonalpresentation.bottomdescr." + Season), TextAnchor.UpperCenter, 0, -182, width: 400);
+        window.AddSentence(Texts.Get("gui.menu.seasonalpresentation.bottomdescr." + Season), TextAnchor.UpperCenter, 0, -182, width: 400);
         buttonOk = window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         buttonOk.Clicked = () =>
         {

@@ -83,7 +83,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         var type = Events.ActiveOrNextType;
         bool isActive = Events.ActiveEvent != null && type != EventTypes.None;
         head.SetupActiveOrNextEvent();
-        infoText.Text = type == EventTypes.None ? Localize("weeklyevent.menu.NoneInfo") : $"{Localize($"weeklyevent.menu.{type}Info")}\n{RulesOf(type)}";
+        infoText.Text = type == EventTypes.None ? Texts.Get("weeklyevent.menu.NoneInfo") : $"{Texts.Get($"weeklyevent.menu.{type}Info")}\n{RulesOf(type)}";
         playersText.Text = isActive && Events.ServerState?.UsersCount is { } count ? Texts.Fill(Keys + "bottomPanel.totalSurvivors", count) : "";
         pumpkinsLeftText.Text = isActive && type == EventTypes.Halloween ? Texts.Fill(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
         StartButton.Object.Active = isActive && SignIn.IsAuthenticated;
@@ -98,7 +98,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
 
     static string RulesOf(EventTypes type)
     {
-        string sum = Localize("weeklyevent.menu.runsAddUp");
+        string sum = Texts.Get("weeklyevent.menu.runsAddUp");
         return type == EventTypes.CornFarm ? $"{Texts.Fill("weeklyevent.menu.runLasts", TimeUtils.GetDurationText(Events.Config.CornFarm.MaxAttemptTime, 1))} {sum}" : sum;
     }
 
@@ -145,7 +145,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         if (Events.ActiveEvent is not { } active
             || DateTime.UnixEpoch.AddSeconds(active.Inactive) - ConfigAndDateLoader.TrustedDate < Events.Config.DenyStartByMenu)
         {
-            WarningMessageManager.ShowMessage(Localize("weeklyevent.menu.denyStartBattle"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get("weeklyevent.menu.denyStartBattle"), 0.5f);
             return false;
         }
         var cost = Events.Config.StartCost;
@@ -158,7 +158,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     /// <summary>The item chooser, empty, knows the ways to what is missing.</summary>
     internal void OfferTickets() => MenuManager.Instance.Present<PutItemMenu>(chooser => chooser.Init(new PutItemMenuOptions
     {
-        HeaderText = Localize("gui.warning.no.Tickets"),
+        HeaderText = Texts.Get("gui.warning.no.Tickets"),
         ArrowPosition = chooser.ToLocal(StartButton.Object.Rect!.ToWorld(new Vector2(0.5f, 0.9f))),
         IsRewardSuitable = static reward => reward.Currencies.GetValueOrDefault(InGameCurrencies.Tickets) > 0,
         ShopPlace = ShopMenu.OpenState.Tickets,

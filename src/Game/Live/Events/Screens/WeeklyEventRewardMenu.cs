@@ -47,10 +47,10 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         rewardForEvent = Events.EventRewardsByTop.GetReward(position, type);
         if (rewardForEvent == null)
         {
-            side.AddSentence(Localize("weeklyevent.RewardMenu.noReward"), TextAnchor.MiddleCenter, 0, 0, width: PrizeWidth - 20);
+            side.AddSentence(Texts.Get("weeklyevent.RewardMenu.noReward"), TextAnchor.MiddleCenter, 0, 0, width: PrizeWidth - 20);
             return;
         }
-        rewardPanel = RewardPanel.AddOnPanel(side, Localize("weeklyevent.RewardMenu.yourReward"), TextAnchor.LowerCenter, 0, 0, PrizeWidth);
+        rewardPanel = RewardPanel.AddOnPanel(side, Texts.Get("weeklyevent.RewardMenu.yourReward"), TextAnchor.LowerCenter, 0, 0, PrizeWidth);
         rewardPanel.SetAndExplain(rewardForEvent);
         rewardPanel.Object.Scale = new Vector2(Math.Min(1, (PrizeWidth - 16) / Math.Max(1, rewardPanel.Object.Rect!.PreferredWidth)));
     }

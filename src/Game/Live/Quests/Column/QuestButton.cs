@@ -87,7 +87,7 @@ public sealed class QuestButton : Component
     void Speak()
     {
         balloon = !isShownCompleted ? null : BalloonMessageManager.SpawnBalloon(
-            LocalizationManager.Instance.Get(Offer.BalloonKey), Object, Object.Parent, Corners.CornerType.Left, closeOnClick: true,
+            Texts.Get(Offer.BalloonKey), Object, Object.Parent, Corners.CornerType.Left, closeOnClick: true,
             overlap: -2, closeOnScroll: false);
         balloon?.Closed += () => balloon = null;
         // two columns on a low window: the mark on the button has to do

@@ -37,7 +37,7 @@ public abstract class GiverMenu : WindowMenu
     /// <param name="figure">who says it</param>
     protected void Say(string figure, string titleKey, string text)
     {
-        title.Text = Capitals(titleKey);
+        title.Text = Texts.Capitals(titleKey);
         textDescription.Text = text;
         giver.DestroyChildren();
         var body = new SceneObject(figure, giver);
@@ -53,6 +53,4 @@ public abstract class GiverMenu : WindowMenu
         textDescription.Rect.SizeDelta = new Vector2((ColumnWidth - 28) / larger, 0);
         textDescription.Rect.AnchoredPosition = new Vector2(0, height / 2);
     }
-
-    protected static string Capitals(string key) => Localize(key).ToCapitals();
 }

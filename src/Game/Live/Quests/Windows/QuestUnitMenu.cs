@@ -39,12 +39,12 @@ public sealed class QuestUnitMenu : GiverMenu
         progressBar = ProgressBar.Add(AddRow(Row.Progress), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, 24);
         progressBar.Color = Colors.CommonEnum.Yellow;
         progressBar.ImageClock.Enabled = false;
-        buttonClaim = AddRow(Row.Claim).AddYellowButton(Capitals("quest.claim"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
+        buttonClaim = AddRow(Row.Claim).AddYellowButton(Texts.Capitals("quest.claim"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
         buttonClaim.RequireGlow = true;
         buttonClaim.Clicked = Claim;
         rows = ButtonsPlace.Add<SectionSelector>();
         rewardPlace = Paper.AddSunkenPanel(TextAnchor.LowerCenter, 0, 10, ColumnWidth - 20, 34);
-        rewardPlace.AddCaption(Capitals("quest.reward"), 12, 90, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
+        rewardPlace.AddCaption(Texts.Capitals("quest.reward"), 12, 90, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
         var goods = rewardPlace.AddRect("goods", TextAnchor.MiddleRight, -52, 0, 0, 0).Object;
         goods.Scale = new Vector2(1.3f);
         rewardPanel = RewardPanel.Template.Make(goods).Get<RewardPanel>()!;
@@ -72,12 +72,12 @@ public sealed class QuestUnitMenu : GiverMenu
     {
         var (figure, text) = MenuType switch
         {
-            QuestType.CrashSupport => ("h_mechanic", Localize("quest.description.CrashSupport")),
-            QuestType.CoinsVideo when Quests.CoinsVideo.RewardsClaimedInARow > 0 => ("h_queen", Localize("quest.VideoCoins.improvedDescription")),
-            QuestType.CoinsVideo => ("h_agent", Localize("quest.description.Video")),
-            QuestType.StaminaVideo when isAlternativeStaminaOffer => ("h_mechanic", Localize("quest.VideoStamina.alternativeDescription")),
-            QuestType.StaminaVideo => ("driver", Localize("quest.VideoStamina.description")),
-            QuestType.Roulette => ("h_gorvash", Localize("quest.Roulette.description")),
+            QuestType.CrashSupport => ("h_mechanic", Texts.Get("quest.description.CrashSupport")),
+            QuestType.CoinsVideo when Quests.CoinsVideo.RewardsClaimedInARow > 0 => ("h_queen", Texts.Get("quest.VideoCoins.improvedDescription")),
+            QuestType.CoinsVideo => ("h_agent", Texts.Get("quest.description.Video")),
+            QuestType.StaminaVideo when isAlternativeStaminaOffer => ("h_mechanic", Texts.Get("quest.VideoStamina.alternativeDescription")),
+            QuestType.StaminaVideo => ("driver", Texts.Get("quest.VideoStamina.description")),
+            QuestType.Roulette => ("h_gorvash", Texts.Get("quest.Roulette.description")),
             QuestType.DailyQuest => ("h_cop", Daily.Description),
             QuestType.GenericMessage => ("driver", message),
             _ => throw new InvalidOperationException("QuestUnitMenu questType " + MenuType),
@@ -88,7 +88,7 @@ public sealed class QuestUnitMenu : GiverMenu
         MakeRoomBelowWords(reward == null ? 0 : 44);
         rewardPanel.Set(reward ?? new QuestReward());
         (progressBar.Progress, progressBar.Text) = (Daily.Progress, Daily.ProgressText);
-        buttonOk.Text!.Text = Capitals(MenuType switch
+        buttonOk.Text!.Text = Texts.Capitals(MenuType switch
         {
             QuestType.CrashSupport => wasCrashAnswered ? "gui.menu.thankYou" : "gui.menu.support",
             QuestType.Roulette => "quest.Roulette.go",

@@ -49,7 +49,7 @@ public sealed class OnLineRewardButton : Component, IFrame
         bool isDue = jumping.Enabled = seconds == 0;
         rays.Sprite = Game.LightsStorage.Get(isDue ? LightsStorage.Color.Yellow : LightsStorage.Color.Blue);
         countdown.Text = isDue
-            ? LocalizationManager.Instance.Get("gui.balloon.upgradetutorial.collect").ToCapitals()
+            ? Texts.Capitals("gui.balloon.upgradetutorial.collect")
             : TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds), 2);
     }
 
@@ -57,7 +57,7 @@ public sealed class OnLineRewardButton : Component, IFrame
     {
         if (!Road.IsDue)
         {
-            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("quest.OnLineReward.Progress"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get("quest.OnLineReward.Progress"), 0.5f);
         }
         else if (Road.AlternativeReward is { } alternative)
         {

@@ -30,7 +30,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
     {
         const float width = TimeBoxesMenuPanel.Width;
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -16, Width, Height);
-        window.AddSentence(Localize("menu.TimeBoxes.Subcaption"), TextAnchor.UpperCenter, 0, -21, width: Width - 80);
+        window.AddSentence(Texts.Get("menu.TimeBoxes.Subcaption"), TextAnchor.UpperCenter, 0, -21, width: Width - 80);
         shelves = window.AddRect("shelves", TextAnchor.UpperCenter, 0, -37, 0, 0).Object;
         chimes = window.AddSunkenPanel(TextAnchor.LowerCenter, -Pitch, RowY, width, RowHeight);
         clocksBar = chimes.AddBar("xp", "", TextAnchor.MiddleCenter, -3, 0, width - 62, 17);
@@ -40,9 +40,9 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         buttonWatchVideo.Clicked += WatchVideo;
         buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Pitch, RowY, width, RowHeight, 15);
         buttonSkipForPrem.Face.Children.ToList().ForEach(static it => it.Rect!.AnchoredPosition -= new Vector2(0, 6));
-        buttonSkipForPrem.Face.AddCaption(Localize("menu.TimeBoxes.OpenNow").ToCapitals(), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
+        buttonSkipForPrem.Face.AddCaption(Texts.Capitals("menu.TimeBoxes.OpenNow"), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
         buttonSkipForPrem.Clicked = OfferSkip;
-        window.AddTitle(Localize("menu.TimeBoxes.Caption").ToCapitals(), 200);
+        window.AddTitle(Texts.Capitals("menu.TimeBoxes.Caption"), 200);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -130,7 +130,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         var preview = Boxes.BuffsBoxInfo!.Reward;
         preview.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;
         var cost = new CostProvider(() => skipCost!, listener => SkipCostChanged += listener, listener => SkipCostChanged -= listener);
-        menu.Init(cost, preview, Localize("menu.TimeBoxes.DailyTitle"), static _ => Boxes.SpeedUpBuffsBox());
+        menu.Init(cost, preview, Texts.Get("menu.TimeBoxes.DailyTitle"), static _ => Boxes.SpeedUpBuffsBox());
         menu.WhenHidden(cost.Dispose);
     });
 }

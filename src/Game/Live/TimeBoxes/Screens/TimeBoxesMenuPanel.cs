@@ -55,7 +55,7 @@ public sealed class TimeBoxesMenuPanel : Component
         bar = ProgressBar.Add(Object, TextAnchor.LowerCenter, 5, 15, Width - 40);
         bar.Color = Colors.CommonEnum.Green;
         bar.CheatButtonClicked += BoxInfo.ForceEnd;
-        claim = Object.AddYellowButton(LocalizationManager.Instance.Get("quest.claim").ToCapitals(), TextAnchor.LowerCenter, 0, 6, Width - 18, 34);
+        claim = Object.AddYellowButton(Texts.Capitals("quest.claim"), TextAnchor.LowerCenter, 0, 6, Width - 18, 34);
         (claim.Clicked, claim.RequireGlow) = (Claim, true);
         Refresh();
     }

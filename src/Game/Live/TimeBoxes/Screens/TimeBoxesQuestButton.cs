@@ -16,7 +16,7 @@ public sealed class TimeBoxesQuestButton : Component, IFrame
     public static TimeBoxesQuestButton Add(SceneObject hud, UpgradeNotification marks)
     {
         var it = hud.AddStretched("time boxes").Object.Add<TimeBoxesQuestButton>();
-        string name = LocalizationManager.Instance.Get("menu.TimeBoxes.Button").ToCapitals();
+        string name = Texts.Capitals("menu.TimeBoxes.Button");
         it.Button = it.Object.AddSquareButton(name, "icons/menu_luggage", TextAnchor.UpperRight, -8, -42);
         it.Button.Clicked = static () => TimeBoxesMenu.Open();
         it.Button.Object.Active = Boxes.IsFeatureAvailable;

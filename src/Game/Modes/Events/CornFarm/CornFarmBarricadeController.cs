@@ -104,7 +104,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
         {
             yield return Timing.WaitForSeconds((float)(left - warning).TotalSeconds);
             left = warning;
-            string title = LocalizationManager.Instance.Get("weeklyevent.menu.timer.Timeleft");
+            string title = Texts.Get("weeklyevent.menu.timer.Timeleft");
             WarningMessageManager.ShowMessage($"{title}: {TimeUtils.GetDurationText(left, 2)}", WECommonBattleController.SecondsShown);
         }
         yield return Timing.WaitForSeconds((float)left.TotalSeconds);

@@ -88,7 +88,7 @@ public sealed class HalloweenEventController : WaveEventController
         Overlay.SetTexts(Words("prepare", Waves.CurrentWave + 1), Words("prepareDescription", Wave.Water));
     }
 
-    static string Words(string key, int number) => string.Format(LocalizationManager.Instance.Get("weeklyevent.halloween." + key), number);
+    static string Words(string key, int number) => Texts.Fill("weeklyevent.halloween." + key, number);
 
     /// <returns>from the first number to below the second, and no more than the day has left</returns>
     int TakePumpkins(int min, int limit)

@@ -71,7 +71,7 @@ public sealed partial class XmasEventController
             return;
         }
         isLineDown = true;
-        WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("network.conn_error"), 0.5f);
+        WarningMessageManager.ShowMessage(Texts.Get("network.conn_error"), 0.5f);
         Timing.CallDelayed(SecondsBeforeRetry, () => Manager.Communication.ReceiveXmasDeck(rivalWave), Battle.Object);
     }
 
@@ -81,7 +81,7 @@ public sealed partial class XmasEventController
         while (enemy == null && !IsTrial)
         {
             if (Clock.Fixed >= noticeAt)
-                overlay.Notice = LocalizationManager.Instance.Get(isLineDown ? "weeklyEvent.xmas.lineDown" : "weeklyEvent.xmas.waiting");
+                overlay.Notice = Texts.Get(isLineDown ? "weeklyEvent.xmas.lineDown" : "weeklyEvent.xmas.waiting");
             yield return Timing.WaitForFrame;
         }
         overlay.Notice = "";

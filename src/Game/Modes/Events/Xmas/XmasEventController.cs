@@ -23,7 +23,7 @@ public sealed partial class XmasEventController : WaveEventController
     public override GameController.Mode Id => GameController.Mode.Xmas;
     public override AudioPlayer.MusicTrack? Music => AudioPlayer.MusicTrack.Xmas;
     public override bool NeedDefaultNeutralTeam => true;
-    public override string BattleEndReason => base.BattleEndReason ?? LocalizationManager.Instance.Get("weeklyEvent.xmas.gameOver." + reason);
+    public override string BattleEndReason => base.BattleEndReason ?? Texts.Get("weeklyEvent.xmas.gameOver." + reason);
 
     public override bool HasPvpRightTeam => true;
     public override bool MayHumansBeElite => false;
@@ -92,11 +92,10 @@ public sealed partial class XmasEventController : WaveEventController
         background?.RandomizeXmas();
         background?.XmasPrepareMask?.Active = true;
         AudioPlayer.Instance.FadeMusic(new(1, AudioPlayer.Instance.MusicVolume, 0.5f));
-        var texts = LocalizationManager.Instance;
         overlay.SetTexts(
-            string.Format(texts.Get("weeklyEvent.xmas.prepareForStage"), Waves.CurrentWave + 1, Config.Waves.Count),
-            string.Format(texts.Get("weeklyEvent.xmas.battleRewards"), GiftsOfWave, Wave.RageItems));
-        overlay.Explain(string.Format(texts.Get("weeklyEvent.xmas.rewardsDescription"), WeeklyEventManager.Instance.XmasGiftsLeft));
+            Texts.Fill("weeklyEvent.xmas.prepareForStage", Waves.CurrentWave + 1, Config.Waves.Count),
+            Texts.Fill("weeklyEvent.xmas.battleRewards", GiftsOfWave, Wave.RageItems));
+        overlay.Explain(Texts.Fill("weeklyEvent.xmas.rewardsDescription", WeeklyEventManager.Instance.XmasGiftsLeft));
     }
 
     void OnWaveStarted()

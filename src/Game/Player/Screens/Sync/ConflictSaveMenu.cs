@@ -36,11 +36,11 @@ public sealed class ConflictSaveMenu : WindowMenu
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Rim + 3, Width - 2 * Rim, 72);
         alarm = tray.AddStretched("alarm", new Padding(2)).Object.Add(new ImageWithoutTexture { Color = Color.FromHex("8f2323") });
         confirmText = tray.AddSentence("", TextAnchor.MiddleLeft, 12, 0, width: SaveView.Width - 12);
-        buttonConfirm = tray.AddGreenButton(Localize(Keys + "btnconfirm").ToCapitals(), TextAnchor.MiddleRight, -10, 0, 180, 46, 20);
-        buttonNo = tray.AddBlueButton(Localize("gui.btn.no").ToCapitals(), TextAnchor.MiddleRight, -103, 0, 87, 46, 20);
-        buttonYes = tray.AddGreenButton(Localize("gui.btn.yes").ToCapitals(), TextAnchor.MiddleRight, -10, 0, 87, 46, 20);
+        buttonConfirm = tray.AddGreenButton(Texts.Capitals(Keys + "btnconfirm"), TextAnchor.MiddleRight, -10, 0, 180, 46, 20);
+        buttonNo = tray.AddBlueButton(Texts.Capitals("gui.btn.no"), TextAnchor.MiddleRight, -103, 0, 87, 46, 20);
+        buttonYes = tray.AddGreenButton(Texts.Capitals("gui.btn.yes"), TextAnchor.MiddleRight, -10, 0, 87, 46, 20);
         (buttonConfirm.Clicked, buttonNo.Clicked, buttonYes.Clicked) = (Confirm, () => Ask(isLastQuestion: false), Resolve);
-        window.AddTitle(Localize(Keys + "title").ToCapitals(), 250);
+        window.AddTitle(Texts.Capitals(Keys + "title"), 250);
     }
 
     public void InitConflict(SaveData local, SaveData remote, Action<ConflictResult> callback) =>
@@ -69,14 +69,14 @@ public sealed class ConflictSaveMenu : WindowMenu
         cards.ForEach(card => card.Toggle.Interactable = !isLastQuestion);
         Refresh();
         if (isLastQuestion)
-            confirmText.Text = Localize(Keys + "finalconfirm");
+            confirmText.Text = Texts.Get(Keys + "finalconfirm");
     }
 
     void Refresh()
     {
         int chosen = Chosen;
         buttonConfirm.IsGray = chosen == Neither;
-        confirmText.Text = Localize(Keys + (chosen == Neither ? "confirmnoselect" : "confirmselect" + cards[chosen].Type.ToString().ToLowerInvariant()));
+        confirmText.Text = Texts.Get(Keys + (chosen == Neither ? "confirmnoselect" : "confirmselect" + cards[chosen].Type.ToString().ToLowerInvariant()));
         foreach (var (index, card) in cards.Index())
             card.View.SetDisableStyle(chosen == Neither || chosen == index);
     }
@@ -84,7 +84,7 @@ public sealed class ConflictSaveMenu : WindowMenu
     void Confirm()
     {
         if (Chosen == Neither)
-            WarningMessageManager.ShowMessage(Localize(Keys + "btnconfirmwarn"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get(Keys + "btnconfirmwarn"), 0.5f);
         else
             Ask(isLastQuestion: true);
     }

@@ -21,22 +21,22 @@ public sealed class NewUpdateMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        window.AddCaption(Localize(Keys + "epicupdate").ToCapitals(), 15, Width - 60, TextAnchor.UpperCenter, 0, -33, TextColorPalette.Better);
-        window.AddSentence(Localize(Keys + "explanations"), TextAnchor.UpperCenter, 0, -46, width: Width - 60);
+        window.AddCaption(Texts.Capitals(Keys + "epicupdate"), 15, Width - 60, TextAnchor.UpperCenter, 0, -33, TextColorPalette.Better);
+        window.AddSentence(Texts.Get(Keys + "explanations"), TextAnchor.UpperCenter, 0, -46, width: Width - 60);
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 86, Width - 28, 84);
         reason = tray.AddCaption("", 12, 240, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         rewardPanel = tray.AddRect("boxes", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
-        window.AddCaption(Localize(Keys + "support"), 10, Width - 40, TextAnchor.LowerCenter, 0, 75, TextColorPalette.Note);
-        window.AddBlueButton(Localize("gui.btn.support").ToCapitals(), TextAnchor.LowerLeft, 14, 17, 190, 46).Clicked = GivePacks;
-        buttonOk = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 190, 46, 20);
+        window.AddCaption(Texts.Get(Keys + "support"), 10, Width - 40, TextAnchor.LowerCenter, 0, 75, TextColorPalette.Note);
+        window.AddBlueButton(Texts.Capitals("gui.btn.support"), TextAnchor.LowerLeft, 14, 17, 190, 46).Clicked = GivePacks;
+        buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 190, 46, 20);
         buttonOk.Clicked = GivePacks;
-        window.AddTitle(Localize(Keys + "thankyou").ToCapitals(), 240);
+        window.AddTitle(Texts.Capitals(Keys + "thankyou"), 240);
     }
 
     public void Init(bool hadPlayerPurchased, int packsToGive)
     {
         rewardPanel.Set(Boxes(packsToGive));
-        reason.Text = Localize(Keys + (hadPlayerPurchased ? "restore" : "gift")).ToCapitals();
+        reason.Text = Texts.Capitals(Keys + (hadPlayerPurchased ? "restore" : "gift"));
     }
 
     public override void Focus() => EventSystem.Select(buttonOk.Object);

@@ -17,7 +17,7 @@ public sealed class SaveView : Component
         var place = parent.AddRect("progress", side, x, y, Width, Height).Object;
         var face = place.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         var warning = place.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -12, Width - 40, 28).Object;
-        warning.AddCaption(Localize("gui.conflictmenu.warning").ToCapitals(), 11, Width - 56, TextAnchor.MiddleCenter, 0, 2);
+        warning.AddCaption(Texts.Capitals("gui.conflictmenu.warning"), 11, Width - 56, TextAnchor.MiddleCenter, 0, 2);
         warning.Active = false;
         var grey = face.Add(new MaterialGroupReplacer { Material = Materials.UILocked, MaterialTextV2 = Materials.UITextV2Locked, Enabled = false });
         return place.Add(new SaveView { face = face, warning = warning, grey = grey });
@@ -27,18 +27,18 @@ public sealed class SaveView : Component
     {
         face.DestroyChildren();
         face.AddIcon("icons/save_" + type, TextAnchor.UpperLeft, 24, -21, 1.15f);
-        face.AddCaption(Localize("gui.conflictmenu.place." + type).ToCapitals(), 15, Width - 56, TextAnchor.UpperLeft, 46, -21, TextColorPalette.Title);
+        face.AddCaption(Texts.Capitals("gui.conflictmenu.place." + type), 15, Width - 56, TextAnchor.UpperLeft, 46, -21, TextColorPalette.Title);
         var rank = face.AddBar("xp", "", TextAnchor.UpperLeft, 38, -42, Width - 50, 15);
         rank.Value = data.RankPercent;
         rank.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, 0.85f).Object
             .AddCaption($"{data.PlayerLevel}", 12, 16, TextAnchor.MiddleCenter, 0, 0.5f);
-        AddFigure(0, 0, 2, "menu_skull", string.Format(Localize("gui.conflictmenu.missions"), data.Missions));
-        AddFigure(0, 1, 2, "menu_team", string.Format(Localize("gui.conflictmenu.units"), data.Units));
+        AddFigure(0, 0, 2, "menu_skull", Texts.Fill("gui.conflictmenu.missions", data.Missions));
+        AddFigure(0, 1, 2, "menu_team", Texts.Fill("gui.conflictmenu.units", data.Units));
         AddFigure(1, 0, 3, "award_star", $"{data.Stars}");
         AddFigure(1, 1, 3, "award_coins", FxMoneyFormatter.FormatMoney(data.Coins, showPlusSign: false));
         AddFigure(1, 2, 3, "award_prem", FxMoneyFormatter.FormatMoney(data.Prem, showPlusSign: false));
         if (data.LastPlayed is { } date)
-            face.AddCaption(string.Format(Localize("gui.conflictmenu.played"), Describe(date)), 11, Width - 16, TextAnchor.LowerCenter, 0, 28, TextColorPalette.Note);
+            face.AddCaption(Texts.Fill("gui.conflictmenu.played", Describe(date)), 11, Width - 16, TextAnchor.LowerCenter, 0, 28, TextColorPalette.Note);
     }
 
     /// <summary>The one that isn't chosen turns grey, and says that it will be lost.</summary>
@@ -57,6 +57,4 @@ public sealed class SaveView : Component
         var culture = LocalizationManager.Instance.Culture;
         return $"{date.ToString(culture.DateTimeFormat.MonthDayPattern, culture)}, {date.ToString("t", culture)}";
     }
-
-    static string Localize(string key) => LocalizationManager.Instance.Get(key);
 }

@@ -21,12 +21,12 @@ public sealed class SwitchAccountMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        window.AddSentence(Localize(Keys + "ResolveConflict"), TextAnchor.UpperCenter, 0, -26, width: Width - 50);
+        window.AddSentence(Texts.Get(Keys + "ResolveConflict"), TextAnchor.UpperCenter, 0, -26, width: Width - 50);
         here = SaveView.Add(window, TextAnchor.UpperLeft, Rim, -Top);
         there = SaveView.Add(window, TextAnchor.UpperRight, -Rim, -Top);
-        buttonKeep = window.AddGreenButton(Localize(Keys + "KeepLocal").ToCapitals(), TextAnchor.LowerLeft, Rim, Rim + 3, SaveView.Width, 46, 14);
-        buttonTake = window.AddGreenButton(Localize(Keys + "KeepRemote").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim + 3, SaveView.Width, 46, 14);
-        window.AddTitle(Localize(Keys + "CaptionConflict").ToCapitals(), 250);
+        buttonKeep = window.AddGreenButton(Texts.Capitals(Keys + "KeepLocal"), TextAnchor.LowerLeft, Rim, Rim + 3, SaveView.Width, 46, 14);
+        buttonTake = window.AddGreenButton(Texts.Capitals(Keys + "KeepRemote"), TextAnchor.LowerRight, -Rim, Rim + 3, SaveView.Width, 46, 14);
+        window.AddTitle(Texts.Capitals(Keys + "CaptionConflict"), 250);
         (buttonKeep.Clicked, buttonTake.Clicked) = (Keep, Take);
     }
 

@@ -19,7 +19,7 @@ public sealed class TopDeckPanel : Component
     {
         Deck = null;
         Object.DestroyChildren();
-        Object.AddCaption(LocalizationManager.Instance.Get("gui.menu.raid.searching"), 15, Width / 2, TextAnchor.MiddleCenter, 0, 1);
+        Object.AddCaption(Texts.Get("gui.menu.raid.searching"), 15, Width / 2, TextAnchor.MiddleCenter, 0, 1);
     }
 
     public void Init(TopDecks.Deck deck, int sequenceNumber)

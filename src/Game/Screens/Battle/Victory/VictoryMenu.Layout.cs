@@ -29,16 +29,16 @@ public sealed partial class VictoryMenu
         sheet = Object.AddSheet().Add(new CanvasGroup { Opacity = 0 });
         AddLight(sheet.Object);
         content = sheet.Object.AddStretched("content").Object;
-        string word = Localize("gui.menu.victory").ToCapitals();
+        string word = Texts.Capitals("gui.menu.victory");
         title = content.AddBlind(word, 30, TextAnchor.UpperCenter, 0, -8, 212, 42).Object.Parent!;
         stars = [.. starPlaces.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
         content.AddMissionName(mission, 15, 360, TextAnchor.UpperCenter, 0, -171);
         AddRemarks(mission);
         var window = content.AddWindow(TextAnchor.UpperCenter, 0, -208, MostWidth, 92);
         panelReward = window.Add<CanvasGroup>();
-        window.AddBold(Localize("quest.reward").ToCapitals(), 12, TextAnchor.UpperCenter, 0, -3, TextColorPalette.Title);
+        window.AddBold(Texts.Capitals("quest.reward"), 12, TextAnchor.UpperCenter, 0, -3, TextColorPalette.Title);
         rewardPanel = window.AddRect("reward", TextAnchor.MiddleCenter, 0, 3, 0, 0).Object.Add<RewardPanel>();
-        buttonOk = content.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.UpperCenter, 0, -305, 164, 50);
+        buttonOk = content.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.UpperCenter, 0, -305, 164, 50);
         victoryVideoRewardPanel = VictoryVideoRewardPanel.Add(content);
         if (VictoryMenuDebugRewards.IsWanted)
             content.AddSentence(VictoryMenuDebugRewards.TextToLog, TextAnchor.UpperLeft, 8, -60, width: 170);

@@ -46,7 +46,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
         ShowTime = FadeSeconds;
         base.Show();
         ReportWin();
-        textSafe.Text = Mission.IsBusDamageGuaranteed ? Localize("gui.menu.victory.boss") : DescribeBus();
+        textSafe.Text = Mission.IsBusDamageGuaranteed ? Texts.Get("gui.menu.victory.boss") : DescribeBus();
         currentReward = MissionsStorage.Instance.GetOwedReward(Mission);
         rewardPanel.Set(currentReward, showInfoButton: true);
         FitWindow();
@@ -88,7 +88,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     string DescribeBus()
     {
         int percent = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
-        return percent == 100 ? Localize("gui.menu.victory.whole") : string.Format(Localize("gui.menu.victory.save"), percent);
+        return percent == 100 ? Texts.Get("gui.menu.victory.whole") : Texts.Fill("gui.menu.victory.save", percent);
     }
 
     IEnumerator<float> CoAnimations()

@@ -36,7 +36,7 @@ public sealed class VictoryVideoRewardPanel : Component
         return it;
     }
 
-    static string Words(string key) => LocalizationManager.Instance.Get("menu.victory." + key);
+    static string Words(string key) => Texts.Get("menu.victory." + key);
 
     /// <param name="missionRewardPanel">to which the bonuses fly</param>
     public void Init(RewardPanel missionRewardPanel)

@@ -48,7 +48,7 @@ public sealed partial class AssistantPackOpenMenu
         glow.Color = light.WithAlpha(0.45f);
         rotatingLight.Color = light.WithAlpha(0.3f);
         whiteFlash.Color = Color.FromHex("fff7e600");
-        title.Text = Localize($"gui.menu.shop.productTitle.{ProductsManager.OneBox(boxType)}").ToCapitals();
+        title.Text = Texts.Capitals($"gui.menu.shop.productTitle.{ProductsManager.OneBox(boxType)}");
         boxCase.Object.Active = chestPlace.Object.Active = false;
         ShowHint(null);
     }
@@ -64,5 +64,5 @@ public sealed partial class AssistantPackOpenMenu
     }
 
     /// <param name="step">what the next tap does; none while it does nothing</param>
-    void ShowHint(string? step) => hint.Text = step == null ? "" : Localize("gui.menu.pack." + step).ToCapitals();
+    void ShowHint(string? step) => hint.Text = step == null ? "" : Texts.Capitals("gui.menu.pack." + step);
 }

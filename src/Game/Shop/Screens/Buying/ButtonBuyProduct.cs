@@ -63,7 +63,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
         if (price is { IsEmpty: false })
             currencyButton.ShowPrice(price.CurrencyType, price.CurrencyAmount);
         else if (Product != null)
-            wordsButton.Text!.Text = IsIap ? StoreLabel(Product.Cost) : LocalizationManager.Instance.Get("gui.btn.free").ToCapitals();
+            wordsButton.Text!.Text = IsIap ? StoreLabel(Product.Cost) : Texts.Capitals("gui.btn.free");
     }
 
     static string StoreLabel(ProductCost cost) =>
@@ -76,7 +76,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
         if (preHandler?.Invoke(this) == false || BuyMenu.WarnIfOwned(product))
             return;
         if (product.Cost.Mar && StoreCoolDown.IsRunning)
-            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("store.coolDown"));
+            WarningMessageManager.ShowMessage(Texts.Get("store.coolDown"));
         else if (product.Cost.Mar)
             TKRewardAd.Instance.Buy(product.Cost, () => ProductsManager.Instance.RequestPayment(product));
         else if (product.Cost.Cost is { IsEmpty: false } && MenuManager.Instance.CurrentMenu is not BuyMenu)

@@ -28,7 +28,7 @@ public sealed partial class BuyMenu
         var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -Rim, -Top, ColumnWidth, 93);
         textAbout = tray.AddSentence("", TextAnchor.MiddleLeft, 14, 0, TextColorPalette.Sentence, ColumnWidth - 28);
         contents = tray.AddStretched("contents").Object;
-        contents.AddCaption(Localize("contains").ToCapitals(), 11, 120, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        contents.AddCaption(Texts.Capitals("contains"), 11, 120, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         rewardPanel = contents.AddRect("goods", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.ToggleInfoClicked += ShowBoxContents;
         buttonBuy = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerRight, -Rim, Rim + 3, ColumnWidth, 50);
@@ -100,7 +100,7 @@ public sealed partial class BuyMenu
         var chances = PackRewardsGenerator.GetRewardsChances(Shop.Instance.GetBoxRewards(box).Data)
             .Select(static chance => chance.ToString("0.0", LocalizationManager.Instance.Culture));
         boxBalloon = BalloonMessageManager.SpawnBalloon(
-            string.Format(Localize("shop.boxInfo." + box), [.. chances]), toggle.Object, Object, Corners.CornerType.Bottom,
+            Texts.Fill("shop.boxInfo." + box, [.. chances]), toggle.Object, Object, Corners.CornerType.Bottom,
             closeOnClick: true, overlap: 3, closeOnScroll: false);
         boxBalloon.SetMaxWidth(BoxInfoWidth);
         boxBalloon.Closed += () => toggle.SetIsOnWithoutNotify(false);

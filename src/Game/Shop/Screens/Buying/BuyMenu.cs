@@ -37,7 +37,7 @@ public sealed partial class BuyMenu : WindowMenu
         ShowCost(wanted.Cost.Cost!);
         if (wanted.Category == ProductCategory.UnitSkinBundle || wanted.Category == ProductCategory.Deals && !reward.IsOneShopBox())
         {
-            string title = wanted.Category == ProductCategory.Deals ? Localize("gui.menu.buy.title") : ProductsManager.GetTitleForProduct(wanted);
+            string title = wanted.Category == ProductCategory.Deals ? Texts.Get("gui.menu.buy.title") : ProductsManager.GetTitleForProduct(wanted);
             ShowSingle(title, reward, GetProductInfoText(wanted));
             return;
         }
@@ -79,7 +79,7 @@ public sealed partial class BuyMenu : WindowMenu
             throw new ArgumentException("Neither buffs nor the safe: " + reward);
         product = null;
         ShowCost(cost);
-        ShowBundle(title, reward, isSafe ? string.Format(Localize("gui.menu.safe.description"), SafeManager.MaxSafeValue) : null);
+        ShowBundle(title, reward, isSafe ? Texts.Fill("gui.menu.safe.description", SafeManager.MaxSafeValue) : null);
         var pictures = Game.RewardResources;
         ShowPicture(isSafe ? pictures.LootIconCoins : pictures.LootIconBuffs, Game.LightsStorage.Get(LightsStorage.Color.Yellow), sparkles: true);
     }
@@ -87,7 +87,7 @@ public sealed partial class BuyMenu : WindowMenu
     static string GetProductInfoText(Product product)
     {
         var reward = product.Reward;
-        return Localize(product.Category switch
+        return Texts.Get(product.Category switch
         {
             _ when reward.IsOneShopBox() => InfoKeys + reward.OneShopBoxBoxType,
             ProductCategory.UnitBundle => "gui.menu.shop.content.descr." + OfferContent.ConvertProductIdToContent(product.Id),

@@ -37,7 +37,7 @@ public abstract class CardRefresher : Component
     {
         Card.DoJumpAnimation(isBigJump: !IsPurchased);
         if (IsPurchased)
-            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("purchasedAlready"));
+            WarningMessageManager.ShowMessage(Texts.Get("purchasedAlready"));
         return !IsPurchased;
     }
 }

@@ -50,15 +50,15 @@ public sealed class QuestRewardCard : Component
         Stage.Add<ClipRect>();
         title = face.AddCaption("", 12, width - 14, TextAnchor.UpperCenter, 0, -HeaderHeight / 2 - 1.5f);
         ButtonBuy = ButtonBuyProduct.Add(face, TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight);
-        openButton = face.AddGreenButton(Capitals("gui.btn.open"), TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight, 17);
+        openButton = face.AddGreenButton(Texts.Capitals("gui.btn.open"), TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight, 17);
         openButton.RequireGlow = true;
         textPurchased = face.AddCaption("", 15, width - 14, TextAnchor.LowerCenter, 0, 24);
         redCount = face.AddCount(0, TextAnchor.UpperRight, -5, -5);
         redCount.Object.Scale = new Vector2(1.3f);
-        imageHit = AddBurst(Capitals("gui.menu.shop.hit"), TextAnchor.UpperLeft, 17).Object.Parent!;
+        imageHit = AddBurst(Texts.Capitals("gui.menu.shop.hit"), TextAnchor.UpperLeft, 17).Object.Parent!;
         textDiscount = AddBurst("", TextAnchor.UpperRight, -17);
         firstReward = mover.Object.AddPaper(TextAnchor.UpperLeft, -5, -HeaderHeight - 7, 66, 20);
-        firstReward.AddPaperHeading(LocalizationManager.Instance.Get("gui.menu.shop.firstPack"), 58, TextAnchor.MiddleCenter, 0, 1);
+        firstReward.AddPaperHeading(Texts.Get("gui.menu.shop.firstPack"), 58, TextAnchor.MiddleCenter, 0, 1);
         (firstReward.Angle, firstReward.Active) = (8, false);
     }
 
@@ -70,14 +70,12 @@ public sealed class QuestRewardCard : Component
         return burst.AddCaption(text, 10, 24, TextAnchor.MiddleCenter, 0, 0);
     }
 
-    static string Capitals(string key) => LocalizationManager.Instance.Get(key).ToCapitals();
-
     /// <param name="soldOutKey">stands in the place of the price; none while it is for sale</param>
     internal void ShowForSale(string color, string name, string? soldOutKey)
     {
         imageBackground.Sprite = Assets.GetSprite("shop/card-" + color);
         title.Text = name.ToCapitals();
-        textPurchased.Text = soldOutKey == null ? "" : Capitals(soldOutKey);
+        textPurchased.Text = soldOutKey == null ? "" : Texts.Capitals(soldOutKey);
         ButtonBuy.IsPriceVisible = soldOutKey == null;
         Stage.GetOrAdd<CanvasGroup>().Opacity = soldOutKey == null ? 1 : 0.45f;
         openButton.Object.Active = redCount.Object.Active = false;

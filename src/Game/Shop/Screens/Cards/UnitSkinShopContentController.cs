@@ -31,7 +31,7 @@ public sealed class UnitSkinShopContentController : Component
         skinPresentation.NeedSounds = false;
         synergyIcon = SynergyIcon.Add(Object, TextAnchor.UpperLeft, 26, -26, 24);
         title = Object.AddCaption("", 20, 280, TextAnchor.UpperLeft, left, -42, TextColorPalette.Title);
-        Object.AddSentence(LocalizationManager.Instance.Get("shopitem.skin.description.exclusiveskin"), TextAnchor.UpperLeft, left, -58, width: 280);
+        Object.AddSentence(Texts.Get("shopitem.skin.description.exclusiveskin"), TextAnchor.UpperLeft, left, -58, width: 280);
         buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 150, 46, 20);
     }
 
@@ -55,7 +55,7 @@ public sealed class UnitSkinShopContentController : Component
         title.Text = UnitsManager.GetLocalizedName(unit).ToCapitals();
         buttonBuy.Init(product, static button => !Belongings.Instance.HasSkin(SkinOf(button.Product!)));
         skinPresentation.SetUnit(unit);
-        string about = set == UnitSet.None ? "" : LocalizationManager.Instance.Get("unitset." + set);
+        string about = set == UnitSet.None ? "" : Texts.Get("unitset." + set);
         synergyIcon.TryToSetup(set, false, about, Corners.CornerType.Bottom, useRotatingLight: true);
     }
 

@@ -22,7 +22,7 @@ public sealed class ValuePackCard : Component
 
     public static ValuePackCard AddTo(ShopMenuSection section) => section.AddContent(Height).Add<ValuePackCard>();
 
-    static string Localize(string key) => LocalizationManager.Instance.Get(Keys + key);
+    static string Words(string key) => Texts.Get(Keys + key);
 
     protected override void OnCreate()
     {
@@ -39,8 +39,8 @@ public sealed class ValuePackCard : Component
         var burst = Object.AddIcon("shop/burst", TextAnchor.LowerCenter, 88, 72, 1.7f).Object;
         burst.Angle = -10;
         textValue = burst.AddCaption("", 15, 38, TextAnchor.MiddleCenter, 0, 4);
-        burst.AddCaption(Localize("value").ToCapitals(), 9, 34, TextAnchor.MiddleCenter, 0, -9);
-        Object.AddCaption(Localize("oneTime"), 11, 120, TextAnchor.LowerRight, -16, 72);
+        burst.AddCaption(Words("value").ToCapitals(), 9, 34, TextAnchor.MiddleCenter, 0, -9);
+        Object.AddCaption(Words("oneTime"), 11, 120, TextAnchor.LowerRight, -16, 72);
         buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 124, 46, 20);
         Object.Add(new Button { Clicked = buttonBuy.OnButtonClicked });
     }
@@ -59,7 +59,7 @@ public sealed class ValuePackCard : Component
         textPrem.Text = FxMoneyFormatter.FormatMoney(product.Reward.Currencies[InGameCurrencies.Prem], showPlusSign: false);
         textBoxes.Text = $"x{product.Reward.Packs[Shop.Box.LegBox]}";
         textRank.Text = $"{element.RequiredLevel}";
-        textDescription.Text = string.Format(Localize("labelDescription"), element.RequiredLevel);
+        textDescription.Text = string.Format(Words("labelDescription"), element.RequiredLevel);
         textValue.Text = $"{element.Tier}%";
         buttonBuy.IsPriceVisible = true;
         buttonBuy.Init(product, static button => Service.CurrentProduct == button.Product && Service.CanBuyProduct(button.Product!.Id));

@@ -39,7 +39,7 @@ public sealed partial class OfferContent
         Object.DestroyChildren();
         AddPeople(product, Object.Rect!.SizeDelta.X - ColumnWidth - Gap);
         var column = Object.AddRect("column", TextAnchor.UpperRight, 0, 0, ColumnWidth, Height).Object;
-        string Words(string which) => LocalizationManager.Instance.Get($"gui.menu.shop.content.{which}.{CurrentContent}");
+        string Words(string which) => Texts.Get($"gui.menu.shop.content.{which}.{CurrentContent}");
         if (CurrentContent != Content.None)
         {
             column.AddCaption(Words("topTitle").ToCapitals(), 10, ColumnWidth, TextAnchor.UpperCenter, 0, -8, TextColorPalette.Better);
@@ -73,7 +73,7 @@ public sealed partial class OfferContent
         AddAbilities(panel, shared, TextAnchor.UpperLeft, 6, -6);
         var set = units.Select(static unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, 0))).FirstOrDefault(static it => it != UnitSet.None);
         if (set != UnitSet.None)
-            SynergyIcon.Add(panel, TextAnchor.UpperRight, -20, -20, 26).TryToSetup(set, message: LocalizationManager.Instance.Get("unitset." + set), useRotatingLight: true);
+            SynergyIcon.Add(panel, TextAnchor.UpperRight, -20, -20, 26).TryToSetup(set, message: Texts.Get("unitset." + set), useRotatingLight: true);
     }
 
     static void AddPerson(SceneObject stand, CreatureType unit, float room)
@@ -121,8 +121,8 @@ public sealed partial class OfferContent
         AddCounted(pictures.LootIconItems, reward.RandomItems.Sum(static it => it.Count));
         paintsStart = tray;
         foreach (var paint in reward.Paints)
-            paintsStart = AddExtra(pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint)), LocalizationManager.Instance.Get("gui.menu.shop.content.skinText"), true).Object;
+            paintsStart = AddExtra(pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint)), Texts.Get("gui.menu.shop.content.skinText"), true).Object;
         if (!row.Children.Any(static extra => extra.Active))
-            tray.AddCaption(LocalizationManager.Instance.Get("gui.menu.shop.content.abilityDescr"), 11, ColumnWidth - 16, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
+            tray.AddCaption(Texts.Get("gui.menu.shop.content.abilityDescr"), 11, ColumnWidth - 16, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
     }
 }

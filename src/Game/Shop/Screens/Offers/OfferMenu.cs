@@ -28,7 +28,7 @@ public sealed class OfferMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width + 2 * Rim, OfferContent.Height + Top + Rim + 3);
-        window.AddTitle(Localize("gui.menu.offer.title").ToCapitals());
+        window.AddTitle(Texts.Capitals("gui.menu.offer.title"));
         OfferContent = OfferContent.Add(window.AddStretched("poster", new Padding(Rim, Top, Rim, Rim + 3)).Object, Width);
         OfferContent.ShopBundlePaid += Lock;
         OfferContent.ShopBundleBuyCompleted += RaiseMenuClosed;

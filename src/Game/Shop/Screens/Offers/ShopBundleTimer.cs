@@ -41,8 +41,8 @@ public sealed class ShopBundleTimer : Component
     string Describe(TimeSpan left)
     {
         if (left <= TimeSpan.Zero && showLastChanceWhenZero)
-            return LocalizationManager.Instance.Get("gui.menu.shop.content.timer.lastChance");
+            return Texts.Get("gui.menu.shop.content.timer.lastChance");
         string time = TimeUtils.GetDurationText(left, 2);
-        return emptyText ? time : string.Format(LocalizationManager.Instance.Get("gui.menu.shop.content.timerText"), time);
+        return emptyText ? time : Texts.Fill("gui.menu.shop.content.timerText", time);
     }
 }

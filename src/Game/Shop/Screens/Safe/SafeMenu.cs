@@ -13,8 +13,6 @@ public sealed class SafeMenu : Component
 
     static SafeManager Safe => SafeManager.Instance;
 
-    static string Localize(string key) => LocalizationManager.Instance.Get(key);
-
     public static SafeMenu Add(SceneObject parent, float width)
     {
         const float left = 116, buttonWidth = 124, rim = 16;
@@ -23,12 +21,12 @@ public sealed class SafeMenu : Component
         var light = panel.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 66, 0, 1.2f);
-        string description = string.Format(Localize("gui.menu.safe.description"), SafeManager.MaxSafeValue);
+        string description = Texts.Fill("gui.menu.safe.description", SafeManager.MaxSafeValue);
         var words = panel.AddSentence(description, TextAnchor.UpperLeft, left, -14, width: middleWidth);
         var bar = SafeBar.Add(panel, TextAnchor.MiddleLeft, left + 4, -18, middleWidth - 4, safeScale: 1, safeY: 19);
         bar.SafeIcon.Object.AddStretched("stars").Object.Add(new Twinkle { Size = 0.5f, SecondsApart = 0.5f });
         var balloon = panel.AddRect("full", TextAnchor.MiddleLeft, left + middleWidth / 2, -6, 0, 0).Object;
-        balloon.AddBalloon(Localize("gui.menu.safe.fullSafe"), Corners.CornerType.Bottom);
+        balloon.AddBalloon(Texts.Get("gui.menu.safe.fullSafe"), Corners.CornerType.Bottom);
         var menu = panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = words });
         var cost = SafeManager.Cost;
         panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -rim, 0, buttonWidth, 48, 20).Clicked = BuyButtonClick;
@@ -63,18 +61,18 @@ public sealed class SafeMenu : Component
     {
         if (Safe.Coins < 1)
         {
-            WarningMessageManager.ShowMessage(Localize("gui.menu.safe.emptySafe"), ToastSeconds);
+            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.safe.emptySafe"), ToastSeconds);
         }
         else if (!Safe.IsCoinsInRange)
         {
-            string range = Localize("gui.menu.safe.coinsValueIsNotInRange");
+            string range = Texts.Get("gui.menu.safe.coinsValueIsNotInRange");
             WarningMessageManager.ShowMessage(string.Format(range, SafeManager.SafeMinValueForBuy, SafeManager.MaxSafeValue), ToastSeconds);
         }
         else
         {
             var coins = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Safe.Coins);
             MenuManager.Instance.Present<BuyMenu>(menu =>
-                menu.Init(SafeManager.Cost, coins, Localize("shop.section.title.Safe"), OnConfirmButtonClicked));
+                menu.Init(SafeManager.Cost, coins, Texts.Get("shop.section.title.Safe"), OnConfirmButtonClicked));
         }
     }
 

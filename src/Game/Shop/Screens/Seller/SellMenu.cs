@@ -37,7 +37,7 @@ public sealed class SellMenu : CommonMenu
         balloon = Object.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, RowWidth + 2 * Rim, 0).Rect;
         arrow = Object.AddIcon("ui/balloon-arrow-right", TextAnchor.MiddleCenter, 0, 0).Rect;
         var paper = balloon.Object;
-        paper.AddSentence(Localize("gui.menu.seller.moneyLeftDescr"), TextAnchor.UpperLeft, 10, -10, TextColorPalette.OnPaper, RowWidth - 70);
+        paper.AddSentence(Texts.Get("gui.menu.seller.moneyLeftDescr"), TextAnchor.UpperLeft, 10, -10, TextColorPalette.OnPaper, RowWidth - 70);
         paper.AddIcon(Icons.PictureOf(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, 0.9f);
         moneyLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -27, -15, TextColorPalette.Title);
         list = paper.AddColumnView(new Padding(Rim, Rim + HeaderHeight, Rim, Rim + 2)).Content!;
@@ -100,7 +100,7 @@ public sealed class SellMenu : CommonMenu
         var price = row.Price;
         if (Seller.IsBuyLimitReachedForPrice(price))
         {
-            WarningMessageManager.ShowMessage(Localize("menu.trader.tradeLimitReachedSell"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get("menu.trader.tradeLimitReachedSell"), 0.5f);
             return;
         }
         row.Entry.RemoveFromStorage();

@@ -41,17 +41,17 @@ public sealed partial class TraderContent
         Object.AddImage("stall/awning", TextAnchor.UpperCenter, 0, 6, width, 35).Tiled = true;
         closed = Object.AddStretched("closed").Object;
         var note = closed.AddPaper(TextAnchor.MiddleCenter, 0, -1, 420, 24);
-        note.AddSentence(LocalizationManager.Instance.Get("menu.trader.hello"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 410);
+        note.AddSentence(Texts.Get("menu.trader.hello"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 410);
         var front = AddRoom("in front");
         balloon = front.AddImage("ui/balloon", TextAnchor.LowerLeft, 116, 52, 132, 64).Object;
         balloon.AddIcon("ui/balloon-arrow-left", TextAnchor.MiddleLeft, -2.5f, -4);
         words = balloon.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 118);
         sellerButtons = front.AddStretched("buttons").Object;
-        sellButton = sellerButtons.AddGreenButton(Shout("menu.trader.sell"), TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
+        sellButton = sellerButtons.AddGreenButton(Texts.Capitals("menu.trader.sell"), TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
         sellButton.Clicked = OnSellButtonPressed;
-        sellerButtons.AddBlueButton(Shout("menu.craft.craft"), TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15).Clicked =
+        sellerButtons.AddBlueButton(Texts.Capitals("menu.craft.craft"), TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15).Clicked =
             () => SwitchMode(toCraft: true, immediate: false);
-        var back = front.AddBlueButton(Shout("menu.craft.backToStore"), TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
+        var back = front.AddBlueButton(Texts.Capitals("menu.craft.backToStore"), TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
         (back.Clicked, backButton) = (() => SwitchMode(toCraft: false, immediate: false), back.Object);
         craftPanel = workshop.Object.Add(new TraderCraftPanel { Host = Host, Counter = front });
         craftPanel.ShowStarted += () => balloon.Active = false;
@@ -86,6 +86,4 @@ public sealed partial class TraderContent
         workshop.AnchoredPosition = new Vector2(0, (share - 1) * Height);
         (wares.Object.Active, workshop.Object.Active) = (share < 1, share > 0);
     }
-
-    static string Shout(string key) => LocalizationManager.Instance.Get(key).ToCapitals();
 }

@@ -59,7 +59,7 @@ public sealed partial class TraderContent : Component
         var (key, refusal) = Mood;
         closed.Active = !isOpen;
         Object.Rect!.SizeDelta = Object.Rect.SizeDelta with { Y = isOpen ? Height : ClosedHeight };
-        words.Text = LocalizationManager.Instance.Get(isCrafting ? "menu.craft.balloonCaption" : key);
+        words.Text = Texts.Get(isCrafting ? "menu.craft.balloonCaption" : key);
         balloon.Active = isOpen && switching == null && opening == null && !craftPanel.IsShowRunning;
         (sellerButtons.Active, backButton.Active) = (isOpen && !isCrafting, isCrafting);
         Disabler.SetUIElementGrayscale(sellButton.Object, refusal != null);
@@ -97,7 +97,7 @@ public sealed partial class TraderContent : Component
     void OnSellButtonPressed()
     {
         if (Mood.Refusal is { } refusal)
-            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get(refusal), ToastSeconds);
+            WarningMessageManager.ShowMessage(Texts.Get(refusal), ToastSeconds);
         else
             OpenSellMenu();
     }

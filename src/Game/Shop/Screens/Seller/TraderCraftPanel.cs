@@ -59,7 +59,7 @@ public sealed partial class TraderCraftPanel : Component
         if (InsertedItems is { Count: > 0 } items)
             buttonCraft.ShowPrice(InGameCurrencies.Coins, CraftingController.GetCraftCost(items).CurrencyAmount);
         else
-            buttonCraft.ShowWord(LocalizationManager.Instance.Get("menu.craft.craft").ToCapitals());
+            buttonCraft.ShowWord(Texts.Capitals("menu.craft.craft"));
         buttonCraft.RequireGlow = !HasEmptySlot;
         Disabler.SetUIElementGrayscale(buttonCraft.Object, HasEmptySlot);
     }
@@ -108,7 +108,7 @@ public sealed partial class TraderCraftPanel : Component
     void OnCraftPressed()
     {
         if (HasEmptySlot)
-            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("gui.menu.upgrade.needItems"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"), 0.5f);
         else if (ShopUtils.TrySpendCurrency(CraftingController.GetCraftCost(InsertedItems), "CraftItem", allowSpend: false))
             StartShow();
     }

@@ -59,7 +59,7 @@ public sealed partial class ShopMenu : WindowMenu
             if (category != ProductCategory.None)
                 sections[type].Clear(ProductsOf(category).Count);
         }
-        window.AddTitle(Localize("gui.menu.shop.title").ToCapitals());
+        window.AddTitle(Texts.Capitals("gui.menu.shop.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }

@@ -48,15 +48,14 @@ public sealed class ShopMenuSection : Component
 
     protected override void OnCreate()
     {
-        var texts = LocalizationManager.Instance;
         bool isCounter = Type is SectionType.Prem or SectionType.Gold or SectionType.Tickets or SectionType.Safe;
         var header = isCounter
             ? Object.AddRaisedPanel(TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight)
             : Object.AddImage("shop/plank", TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight).Object;
-        header.AddCaption(texts.Get(TitleKey(Type)).ToCapitals(), 15, 250, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.Title);
+        header.AddCaption(Texts.Capitals(TitleKey(Type)), 15, 250, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.Title);
         textTopRight = header.AddCaption("", 12, 110, TextAnchor.MiddleRight, -16, 1);
         ImageNew = header.AddImage("ui/button-red", TextAnchor.MiddleLeft, 14, 0, 48, 24).Object;
-        ImageNew.AddCaption(texts.Get("gui.new").ToCapitals(), 11, 38, TextAnchor.MiddleCenter, 0, 3);
+        ImageNew.AddCaption(Texts.Capitals("gui.new"), 11, 38, TextAnchor.MiddleCenter, 0, 3);
         ImageNew.Active = false;
         grid = Object.AddStretched("cards").Object;
     }

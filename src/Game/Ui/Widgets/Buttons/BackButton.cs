@@ -6,6 +6,6 @@ public sealed class BackButton : GreenButton
     protected override void OnEnable()
     {
         base.OnEnable();
-        Text?.Text = LocalizationManager.Instance.Get("gui.btn.back").ToCapitals();
+        Text?.Text = Texts.Capitals("gui.btn.back");
     }
 }

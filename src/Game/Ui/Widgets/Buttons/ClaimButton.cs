@@ -20,5 +20,5 @@ public sealed class ClaimButton : Component
     protected override void OnEnable() => SetText(null);
 
     public void SetText(string? localizationKey) =>
-        ClaimLabel.Text = LocalizationManager.Instance.Get(string.IsNullOrEmpty(localizationKey) ? DefaultLocalizationKey : localizationKey);
+        ClaimLabel.Text = Texts.Get(string.IsNullOrEmpty(localizationKey) ? DefaultLocalizationKey : localizationKey);
 }

@@ -43,7 +43,7 @@ public sealed class SwitchButton : GreenButton
         SetFaces(Assets.GetSprite(isOn ? "ui/button-round" : "ui/button-round-grey"), Assets.GetSprite("ui/button-round-pressed"));
         Icon.Color = Engine.Color.White.WithAlpha(isOn ? 1 : 0.55f);
         OffSign.Object.Active = !isOn;
-        StateText.Text = LocalizationManager.Instance.Get(isOn ? "gui.switch.on" : "gui.switch.off");
+        StateText.Text = Texts.Get(isOn ? "gui.switch.on" : "gui.switch.off");
         StateText.PaletteIndex = isOn ? TextColorPalette.GoodNote : TextColorPalette.FaintNote;
     }
 }

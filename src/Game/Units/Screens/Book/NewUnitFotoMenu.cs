@@ -12,8 +12,8 @@ public sealed class NewUnitFotoMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         page = window.AddStretched("page").Object;
-        window.AddBlind(Localize("gui.menu.newUnitFoto.title").ToCapitals(), 20, TextAnchor.UpperRight, -20, 15, WordsWidth);
-        buttonOk = window.AddGreenButton(Localize("gui.btn.ok"), TextAnchor.LowerRight, -42, -14, 164, 48);
+        window.AddBlind(Texts.Capitals("gui.menu.newUnitFoto.title"), 20, TextAnchor.UpperRight, -20, 15, WordsWidth);
+        buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -42, -14, 164, 48);
         buttonOk.Clicked = RaiseMenuClosed;
     }
 
@@ -23,10 +23,10 @@ public sealed class NewUnitFotoMenu : WindowMenu
         ZombiepediaManager.Instance.MarkUnitAsVisited(unit);
         page.DestroyChildren();
         page.AddPhoto(unit, TextAnchor.MiddleLeft, isBoss ? 60 : 88, 4, isBoss ? new(250, 210) : new(180, 170), isBoss ? 1.7f : -5);
-        string name = Localize("zombiepedia.unit.name." + unit);
+        string name = Texts.Get("zombiepedia.unit.name." + unit);
         page.AddCaption(name, 24, WordsWidth, TextAnchor.UpperCenter, (Width - WordsWidth) / 2 - 20, -38, TextColorPalette.Title);
         page.AddPaper(TextAnchor.UpperRight, -20, -58, WordsWidth, 74)
-            .AddSentence(Localize("zombiepedia.unit.descr." + unit), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, WordsWidth - 20);
+            .AddSentence(Texts.Get("zombiepedia.unit.descr." + unit), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, WordsWidth - 20);
     }
 
     public override void Focus() => EventSystem.Select(buttonOk.Object);

@@ -50,7 +50,7 @@ public sealed partial class ZombiepediaMenu
         ribbon.Add<RaycastableGraphic>();
         var face = ribbon.AddStretched("face").Object;
         face.AddImage("book/ribbon", TextAnchor.MiddleCenter, 0, 0, 76, 26).Object.Scale = new Vector2(side, 1);
-        face.AddCaption(Localize(key).ToCapitals(), 11, 46, TextAnchor.MiddleCenter, side * -1, 1, TextColorPalette.OnRed);
+        face.AddCaption(Texts.Capitals(key), 11, 46, TextAnchor.MiddleCenter, side * -1, 1, TextColorPalette.OnRed);
         return ribbon.Add<GreenButton>();
     }
 

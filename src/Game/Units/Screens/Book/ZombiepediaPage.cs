@@ -44,12 +44,12 @@ static class ZombiepediaPage
                 break;
             case Content.Unknown:
                 page.AddPhoto(info.UnitType, TextAnchor.UpperCenter, 0, -94, new Vector2(140, 108), -2 * side, isKnown: false);
-                page.AddSentence(Localize("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, Ink, Room);
+                page.AddSentence(Texts.Get("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, Ink, Room);
                 break;
             case Content.LastPage:
                 page.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 44, 2.4f);
                 string key = Book.UnitsUnlockedCount < ZombiepediaManager.UnitsTotalCount ? "lastPageTxt" : "lastPageAllUnlockedTxt";
-                page.AddSentence(Localize("zombiepedia.gui." + key), TextAnchor.UpperCenter, 0, -128, Ink, Room - 20);
+                page.AddSentence(Texts.Get("zombiepedia.gui." + key), TextAnchor.UpperCenter, 0, -128, Ink, Room - 20);
                 break;
         }
     }
@@ -57,8 +57,8 @@ static class ZombiepediaPage
     static void WriteStatistics(SceneObject page)
     {
         page.AddIcon("icons/menu_skull", TextAnchor.UpperCenter, 0, -46, 2.3f).Object.Angle = 6;
-        page.AddCaption(Localize("zombiepedia.gui.title").ToCapitals(), 20, Room, TextAnchor.UpperCenter, 0, -94, Ink);
-        page.AddSentence(Localize("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, Ink, Room);
+        page.AddCaption(Texts.Capitals("zombiepedia.gui.title"), 20, Room, TextAnchor.UpperCenter, 0, -94, Ink);
+        page.AddSentence(Texts.Get("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, Ink, Room);
         AddLine(page, "zombiepedia.gui.unlockedTxt", $"{Book.UnitsUnlockedCount}/{ZombiepediaManager.UnitsTotalCount}", 96);
         AddLine(page, "zombiepedia.gui.unitsKilledTxt", FxMoneyFormatter.FormatMoney(Book.UnitsKilled, showPlusSign: false), 70);
         AddLine(page, "zombiepedia.gui.timeSurvivedTxt", TimeUtils.GetDurationText(Book.TimeSurvived, 2), 44);
@@ -66,9 +66,9 @@ static class ZombiepediaPage
 
     static void WriteEnemy(SceneObject page, CreatureType type, Vector2 photoSize, float angle)
     {
-        page.AddCaption(Localize("zombiepedia.unit.name." + type).ToCapitals(), 17, Room, TextAnchor.UpperCenter, 0, -19, Ink);
+        page.AddCaption(Texts.Capitals("zombiepedia.unit.name." + type), 17, Room, TextAnchor.UpperCenter, 0, -19, Ink);
         page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
-        page.AddSentence(Localize("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, Ink, Room);
+        page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, Ink, Room);
         var creature = UnitsManager.Instance.GetCreature(type)!;
         foreach (var (i, stat) in new[] { creature.IsRanged ? Stat.Ranged : Stat.Melee, Stat.Health, Stat.Speed }.Index())
         {
@@ -84,9 +84,7 @@ static class ZombiepediaPage
 
     static void AddLine(SceneObject page, string key, string value, float y)
     {
-        page.AddCaption(Localize(key), 11, 100, TextAnchor.LowerLeft, 18, y, Ink);
+        page.AddCaption(Texts.Get(key), 11, 100, TextAnchor.LowerLeft, 18, y, Ink);
         page.AddCaption(value, 13, 56, TextAnchor.LowerRight, -18, y, Ink);
     }
-
-    static string Localize(string key) => LocalizationManager.Instance.Get(key);
 }

@@ -37,7 +37,7 @@ public sealed class ExclusiveUnitSection : Component
         };
         CurrentSectionType = sectionType;
         icon.Sprite = Assets.GetSprite("icons/" + picture);
-        textExclusiveUnit.Text = LocalizationManager.Instance.Get(Keys + title).ToCapitals();
-        textExclusiveSmall.Text = LocalizationManager.Instance.Get(Keys + about);
+        textExclusiveUnit.Text = Texts.Capitals(Keys + title);
+        textExclusiveSmall.Text = Texts.Get(Keys + about);
     }
 }

@@ -16,7 +16,7 @@ public sealed class UnitSpecialAbilityButton : InfoToggle
         var powers = SpecialPowerManager.Instance;
         string description = powers.IsSpecialPowerAvailable(unitId)
             ? powers.GetSpecialPowerDescription(unitId)
-            : LocalizationManager.Instance.Get("unit.specialPower.description.ComingSoon");
+            : Texts.Get("unit.specialPower.description.ComingSoon");
         Setup(isUnlocked ? "abilities/power" : "abilities/power-locked", "abilities/Special", description, balloonParent);
     }
 

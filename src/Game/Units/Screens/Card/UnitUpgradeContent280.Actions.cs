@@ -40,7 +40,7 @@ public sealed partial class UnitUpgradeContent280
         if (IsMaxLevel)
             OnUpgradeUnitSpecialPower();
         else if (NeedsBusLevel)
-            WarningMessageManager.ShowMessage(string.Format(Localize("gui.menu.upgrade.needBusLevel"), Level + 1));
+            WarningMessageManager.ShowMessage(Texts.Fill("gui.menu.upgrade.needBusLevel", Level + 1));
         else if ((!IsPerson || AreItemsInserted()) && IsEnoughMoney(UpgradeCost))
             AnimateUpgrade(animateNextItemSlots: IsPerson && Levels.GetNextRequirement(UnitId)?.UpgradeLevel <= BusManager.Instance.Level);
     }

@@ -81,13 +81,13 @@ public sealed partial class UnitUpgradeContent280
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
         buttonInfo = InfoToggle.AddRound(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
         buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.UpperRight, -17, -65, 0.75f, 0.8f);
-        buttonUse = panel.AddYellowButton(Capitals("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, 13);
+        buttonUse = panel.AddYellowButton(Texts.Capitals("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, 13);
     }
 
     void AddStats()
     {
         const float left = Width - Rim - ColumnWidth;
-        Object.AddBold(Capitals("gui.menu.upgrade.stats"), 11, TextAnchor.UpperLeft, left + 7, -27, TextColorPalette.Title);
+        Object.AddBold(Texts.Capitals("gui.menu.upgrade.stats"), 11, TextAnchor.UpperLeft, left + 7, -27, TextColorPalette.Title);
         textNextLevel = Object.AddBold("", 8, TextAnchor.UpperRight, -Rim - 10, -28, TextColorPalette.Better);
         var panel = Object.AddRaisedPanel(TextAnchor.UpperRight, -Rim, -36, ColumnWidth, 125);
         for (int i = 0; i < ParamPanelsMaxCount; i++)
@@ -110,11 +110,11 @@ public sealed partial class UnitUpgradeContent280
         exclusiveSection = AddSection(SectionType.Exclusive).Add<ExclusiveUnitSection>();
         textNeedBusLevel = AddNotice(AddSection(SectionType.NeedBusLevel), "", "gui.menu.upgrade.tryUpgradeBus");
         AddGarageButton(sections[SectionType.NeedBusLevel]);
-        AddNotice(AddSection(SectionType.AutomaticUpgrade), Capitals("gui.menu.upgrade.AutoUpgrd"), "gui.menu.upgrade.AutomaticUpgradeSmall");
+        AddNotice(AddSection(SectionType.AutomaticUpgrade), Texts.Capitals("gui.menu.upgrade.AutoUpgrd"), "gui.menu.upgrade.AutomaticUpgradeSmall");
         AddGarageButton(sections[SectionType.AutomaticUpgrade]);
         AddSection(SectionType.MaxLevelNoSpecialPower)
-            .AddSentence(Localize("gui.menu.upgrade.maxLevelReachedNoAbility"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
-        AddNotice(AddSection(SectionType.LevelReset), Capitals("gui.menu.upgrade.redo"), "gui.menu.upgrade.redoDescription", Width - 50);
+            .AddSentence(Texts.Get("gui.menu.upgrade.maxLevelReachedNoAbility"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
+        AddNotice(AddSection(SectionType.LevelReset), Texts.Capitals("gui.menu.upgrade.redo"), "gui.menu.upgrade.redoDescription", Width - 50);
         AddUpgrade(AddSection(SectionType.Upgradable));
         AddWaysIn(tray);
     }
@@ -122,12 +122,12 @@ public sealed partial class UnitUpgradeContent280
     /// <returns>the heading</returns>
     internal static Caption AddNotice(SceneObject section, string heading, string textKey, float width = 220)
     {
-        section.AddSentence(Localize(textKey), TextAnchor.UpperLeft, 12, -27, TextColorPalette.Note, width);
+        section.AddSentence(Texts.Get(textKey), TextAnchor.UpperLeft, 12, -27, TextColorPalette.Note, width);
         return section.AddCaption(heading, 15, width, TextAnchor.UpperLeft, 12, -15, TextColorPalette.Title);
     }
 
     void AddGarageButton(SceneObject section) =>
-        section.AddYellowButton(Capitals("gui.btn.bus"), TextAnchor.MiddleRight, -10, 0, 118, ButtonHeight, 17)
+        section.AddYellowButton(Texts.Capitals("gui.btn.bus"), TextAnchor.MiddleRight, -10, 0, 118, ButtonHeight, 17)
             .WithIcon("icons/menu_garage").Clicked = OnButtonOpenBusMenuClicked;
 
     void AddUpgrade(SceneObject section)
@@ -151,10 +151,10 @@ public sealed partial class UnitUpgradeContent280
         textHire = hireUnit.AddBold("", 12, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         buttonHire = hireUnit.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 6, ButtonWidth - 16, 46);
         getUnit = AddPlace("get");
-        getUnit.AddCaption(Localize("gui.menu.upgrade.unlockText"), 11, 150, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
-        buttonGet = getUnit.AddYellowButton(Capitals("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 6, ButtonWidth - 16, 46, 20);
+        getUnit.AddCaption(Texts.Get("gui.menu.upgrade.unlockText"), 11, 150, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        buttonGet = getUnit.AddYellowButton(Texts.Capitals("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 6, ButtonWidth - 16, 46, 20);
         starUnit = AddPlace("stars");
-        string[] words = Localize("menu.CollectToUnlock").Split("###");
+        string[] words = Texts.Get("menu.CollectToUnlock").Split("###");
         const float half = ButtonWidth / 2 - 8, middle = 20;
         starUnit.AddCaption(words[0], 11, half - middle - 4, TextAnchor.UpperRight, -half - middle, -16);
         starUnit.AddStar(isWon: true, TextAnchor.UpperCenter, -10, -16, 0.55f);
@@ -170,8 +170,4 @@ public sealed partial class UnitUpgradeContent280
         sentence.Rect.SizeDelta = new Vector2((right - left) / sentence.Object.Scale.X, 0);
         sentence.Text = text;
     }
-
-    static string Localize(string key) => LocalizationManager.Instance.Get(key);
-
-    static string Capitals(string key) => Localize(key).ToCapitals();
 }

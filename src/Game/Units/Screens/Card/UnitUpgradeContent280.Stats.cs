@@ -19,7 +19,7 @@ public sealed partial class UnitUpgradeContent280
             Fill(panel, row);
         if (IsInResetMode)
             UpdateParamsPanelsResetProgressMode();
-        textNextLevel.Text = Capitals(IsPerson ? "gui.menu.upgrade.changeStats" : "gui.menu.upgrade.nextLevel");
+        textNextLevel.Text = Texts.Capitals(IsPerson ? "gui.menu.upgrade.changeStats" : "gui.menu.upgrade.nextLevel");
         textNextLevel.Object.Active = ParamPanels.Take(rows.Length).Any(static panel => panel.HaveNextLevelText);
     }
 

@@ -87,11 +87,11 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         gilding.Enabled = IsGolden;
         unitTypeImage.SetUnit(creature);
         costMana.Init(creature.Cost);
-        textRarity.Text = Capitals("gui.menu.upgrade.Rarity." + creature.Rarity);
+        textRarity.Text = Texts.Capitals("gui.menu.upgrade.Rarity." + creature.Rarity);
         textRarity.Color = Colors.IsRare(creature.Rarity) ? rareText : commonText;
         textRarity.OutlineColor = dusk;
-        characterFightCategory.Text = Localize("gui.menu.upgrade.FightCategory." + creature.FightCategory);
-        textHire.Text = Capitals(IsPerson ? "gui.menu.upgrade.hire" : "gui.menu.upgrade.buy");
+        characterFightCategory.Text = Texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory);
+        textHire.Text = Texts.Capitals(IsPerson ? "gui.menu.upgrade.hire" : "gui.menu.upgrade.buy");
         buttonInfo.SetupRound(About, Object);
         courage.Object.Active = IsPerson;
         courageCount.Text = $"{creature.MoraleV2.InitialMoral}";
@@ -116,7 +116,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
             var icon = setIcons.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 0, 0, 1.5f);
             icon.CatchesPointer = true;
             var toggle = icon.Object.Add<InfoToggle>();
-            toggle.Setup("icons/set_" + set, "icons/set_" + set, Localize("unitset." + set), Object);
+            toggle.Setup("icons/set_" + set, "icons/set_" + set, Texts.Get("unitset." + set), Object);
             toggle.RequestCloseBalloons += CloseEveryInfoBalloons;
         }
         foreach (var (index, other) in UnitSkinsManager.Instance.GetOtherAvailableUnitSets(UnitId).Index())
@@ -151,7 +151,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         if (IsPerson)
             characteristicSpecialPowerButton.Refresh(UnitId, Object, Powers.IsSpecialPowerAvailableAndBought(UnitId));
         var icons = unitAbilitiesPanel.Buttons.ToList();
-        string text = icons.Count > mostIconsBesideText ? "" : icons.FirstOrDefault()?.Description ?? Localize("gui.menu.upgrade.noAbilities");
+        string text = icons.Count > mostIconsBesideText ? "" : icons.FirstOrDefault()?.Description ?? Texts.Get("gui.menu.upgrade.noAbilities");
         Write(textAbility, text, 9 + icons.Count * UnitAbilitiesPanel.Pitch, ColumnWidth - (IsPerson ? 39 : 6));
     }
 
@@ -183,7 +183,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
             return;
         }
         ShowSection(SectionType.Upgradable);
-        textUpgradeToLevel.Text = Capitals("gui.menu.upgrade.upgradeSpecial");
+        textUpgradeToLevel.Text = Texts.Capitals("gui.menu.upgrade.upgradeSpecial");
         ItemSlots.Object.Active = false;
         upgradeSpecialPowerButton.Refresh(UnitId, Object, isUnlocked: true);
         Write(textItemAbout, upgradeSpecialPowerButton.Description, 56, BesideArrow);
@@ -193,13 +193,13 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     void RefreshBottomNeedBusLevel()
     {
         ShowSection(SectionType.NeedBusLevel);
-        textNeedBusLevel.Text = string.Format(Localize("gui.menu.upgrade.needBusLevel"), Level + 1).ToCapitals();
+        textNeedBusLevel.Text = Texts.Fill("gui.menu.upgrade.needBusLevel", Level + 1).ToCapitals();
     }
 
     void RefreshBottomUpgradable()
     {
         ShowSection(SectionType.Upgradable);
-        textUpgradeToLevel.Text = string.Format(Localize("gui.menu.upgrade.upgradeToLvl"), Level + 1).ToCapitals();
+        textUpgradeToLevel.Text = Texts.Fill("gui.menu.upgrade.upgradeToLvl", Level + 1).ToCapitals();
         upgradeSpecialPowerButton.Object.Active = false;
         ItemSlots.Object.Active = IsPerson;
         Write(textItemAbout, IsPerson ? "" : About, 10, BesideArrow);
@@ -296,7 +296,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         // beside the stats, of which it mustn't hide any
         void Check(ref BalloonMessage? balloon, Button button, string key, bool isDue) => BalloonMessageManager.CheckBalloon(
             IsContentActive && button.Running && isDue, ref balloon, () => BalloonMessageManager.SpawnBalloon(
-                Localize(key), button.Object, Object, button == buttonReset ? Corners.CornerType.Right : Corners.CornerType.Bottom,
+                Texts.Get(key), button.Object, Object, button == buttonReset ? Corners.CornerType.Right : Corners.CornerType.Bottom,
                 closeOnClick: true, overlap: 0, closeOnScroll: false));
     }
 }

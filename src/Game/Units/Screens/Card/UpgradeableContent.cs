@@ -86,7 +86,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     {
         bool areInserted = Menu.ReservedItems.CanLevelUp(EssenceId);
         if (!areInserted)
-            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("gui.menu.upgrade.needItems"));
+            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"));
         return areInserted;
     }
 

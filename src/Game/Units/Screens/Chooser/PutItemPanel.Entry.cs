@@ -38,7 +38,7 @@ public sealed partial class PutItemPanel
             _ => PaintManager.SpriteName(Paint),
         };
 
-        public string LocalizationName => LocalizationManager.Instance.Get(Mode switch
+        public string LocalizationName => Texts.Get(Mode switch
         {
             WrapperMode.Item => "item." + NameKey,
             WrapperMode.CarPart => "carpart." + NameKey,

@@ -16,13 +16,12 @@ public static class PutItemPanelNoItems
     public static float Add(SceneObject list, PutItemMenuOptions options)
     {
         const float width = PutItemPanel.PanelDefaultWidth;
-        var texts = LocalizationManager.Instance;
         var message = list.AddRect("no items", TextAnchor.UpperCenter, 0, 0, width, MessageHeight).Object;
-        message.AddSentence(texts.Get("gui.menu.putitem.noItems"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
+        message.AddSentence(Texts.Get("gui.menu.putitem.noItems"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
         float height = MessageHeight;
         foreach (var shortcut in shortcuts.Select(offer => offer(options)).OfType<Shortcut>())
         {
-            string caption = texts.Get(shortcut.ButtonLocalization).ToCapitals();
+            string caption = Texts.Capitals(shortcut.ButtonLocalization);
             list.AddBlueButton(caption, TextAnchor.UpperCenter, 0, -height, width, ButtonHeight, 12).Clicked = shortcut.ButtonPressed;
             height += ButtonHeight + 1;
         }

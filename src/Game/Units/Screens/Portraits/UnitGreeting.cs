@@ -31,21 +31,20 @@ public sealed class UnitGreeting : Component
     CanvasGroup AddCard(SkinnedCreature unit, CreatureTemplate creature, bool isRare)
     {
         const float room = CardWidth - 32;
-        var texts = LocalizationManager.Instance;
         bool isItem = UnitsManager.IsHumanItem(unit.CreatureType);
         string heading = unit.Skin > 0 ? "skin" : isItem ? "item" : "person";
-        Object.AddCaption(texts.Get("gui.menu.greeting." + heading), 20, 560, TextAnchor.UpperCenter, 0, -30);
+        Object.AddCaption(Texts.Get("gui.menu.greeting." + heading), 20, 560, TextAnchor.UpperCenter, 0, -30);
         var card = Object.AddRect("card", TextAnchor.MiddleCenter, 140, -4, CardWidth, 146).Object;
         var window = card.AddWindow(TextAnchor.MiddleCenter, 0, 0, CardWidth, 146);
         window.AddTitle(UnitsManager.GetLocalizedName(unit).ToCapitals(), room);
         UnitTypeImage.Add(window, TextAnchor.UpperLeft, 36, -43, 1.8f).SetUnit(creature);
-        window.AddCaption(texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory), 15, room - 44, TextAnchor.UpperLeft, 60, -35);
-        string rarityName = creature.Rarity == Rarity.None ? "" : texts.Get("gui.menu.upgrade.Rarity." + creature.Rarity);
+        window.AddCaption(Texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory), 15, room - 44, TextAnchor.UpperLeft, 60, -35);
+        string rarityName = creature.Rarity == Rarity.None ? "" : Texts.Get("gui.menu.upgrade.Rarity." + creature.Rarity);
         var rarity = window.AddCaption(rarityName, 12, room - 44, TextAnchor.UpperLeft, 60, -52, 0);
         (rarity.Color, rarity.OutlineColor) = (Color.FromHex(isRare ? "f08cff" : "7fe0ff"), Colors.DarkOutlineText);
         window.AddPaper(TextAnchor.LowerCenter, 0, 17, room + 4, 60)
-            .AddSentence(texts.Get("unit.description." + unit.CreatureType), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, room - 16);
-        card.AddSentence(texts.Get("gui.menu.greeting.goOn"), TextAnchor.LowerCenter, 0, -18, TextColorPalette.Note);
+            .AddSentence(Texts.Get("unit.description." + unit.CreatureType), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, room - 16);
+        card.AddSentence(Texts.Get("gui.menu.greeting.goOn"), TextAnchor.LowerCenter, 0, -18, TextColorPalette.Note);
         return card.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
     }
 

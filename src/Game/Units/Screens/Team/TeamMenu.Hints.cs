@@ -28,7 +28,7 @@ public sealed partial class TeamMenu
     void CheckSynergyBalloon(bool isItsTurn) => BalloonMessageManager.CheckBalloon(
         isItsTurn && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialSynergiesInfo), ref synergyBalloon,
         () => BalloonMessageManager.SpawnBalloon(
-            LocalizationManager.Instance.Get("gui.balloon.tutorialSynergiesInfo.teamMenuInfo"), SynergyInfoButton.Object,
+            Texts.Get("gui.balloon.tutorialSynergiesInfo.teamMenuInfo"), SynergyInfoButton.Object,
             CanvasGroup.Object, Corners.CornerType.Top, closeOnClick: true, 3, closeOnScroll: false));
 
     void ShowSynergies()

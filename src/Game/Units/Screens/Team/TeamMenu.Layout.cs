@@ -27,7 +27,7 @@ public sealed partial class TeamMenu
         collection = tray.AddStretched("collection").Object.Add(new TeamMenuPanelCollection { UnitButtonClicked = OnCollectionClicked });
         unitToUse = tray.AddStretched("unit to use").Object.Add(
             new TeamMenuPanelUnitToUse { UnitIconDropped = OnUnitIconDropped, Cancelled = LeaveUseMode });
-        window.AddTitle(Localize("gui.menu.team.caption").ToCapitals(), 96);
+        window.AddTitle(Texts.Capitals("gui.menu.team.caption"), 96);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -35,9 +35,9 @@ public sealed partial class TeamMenu
     void AddSynergies(SceneObject deck)
     {
         const float left = 374, room = 108;
-        deck.AddCaption(Localize("gui.menu.team.synergies").ToCapitals(), 10, room, TextAnchor.UpperLeft, left, -9, TextColorPalette.Heading);
+        deck.AddCaption(Texts.Capitals("gui.menu.team.synergies"), 10, room, TextAnchor.UpperLeft, left, -9, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(deck, TextAnchor.UpperLeft, left, -36);
-        noSynergies = deck.AddSentence(Localize("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, TextColorPalette.Note, room);
+        noSynergies = deck.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, TextColorPalette.Note, room);
         SynergyInfoButton = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -47, 42, 34).WithIcon("ui/glyph-info");
         SynergyInfoButton.Clicked = ShowSynergies;
     }

@@ -90,7 +90,7 @@ public sealed partial class TeamMenu : WindowMenu
         }
         else if (Units.WouldLeaveOnlyItems(unitToUse.UnitId, button.UnitId))
         {
-            WarningMessageManager.ShowMessage(Localize("gui.menu.team.needPerson"), showTime: 1.2f);
+            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.team.needPerson"), showTime: 1.2f);
             unitToUse.FlyBack();
         }
         else

@@ -23,7 +23,7 @@ public sealed class TeamMenuPanelCollection : Component
 
     static UnitsManager Units => UnitsManager.Instance;
 
-    public static string NameRank(int rank) => string.Format(LocalizationManager.Instance.Get("gui.menu.team.notfound.needRank"), rank);
+    public static string NameRank(int rank) => Texts.Fill("gui.menu.team.notfound.needRank", rank);
 
     protected override void OnCreate()
     {
@@ -40,10 +40,9 @@ public sealed class TeamMenuPanelCollection : Component
         waiting.Clear();
         buttons.Clear();
         height = 0;
-        var texts = LocalizationManager.Instance;
-        string found = string.Format(texts.Get("gui.menu.team.collection.found"), Units.AvailableUnits.Count(), Units.HumanUnits.Count());
+        string found = Texts.Fill("gui.menu.team.collection.found", Units.AvailableUnits.Count(), Units.HumanUnits.Count());
         Content.AddSentence(found, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Note);
-        AddSection(texts.Get("gui.menu.team.collection.caption"), TextColorPalette.Title,
+        AddSection(Texts.Get("gui.menu.team.collection.caption"), TextColorPalette.Title,
         [
             .. Units.GetAvailableUnselectedUnits().Select(static unit => (unit, ButtonType.Cost, BackgroundType.Light)),
             .. Units.GetLockedUnitsAvailableToHire().Select(static unit => (unit, ButtonType.AvailableToHire, BackgroundType.Medium)),

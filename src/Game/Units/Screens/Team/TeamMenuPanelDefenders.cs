@@ -14,7 +14,7 @@ public sealed class TeamMenuPanelDefenders : Component
 
     protected override void OnCreate()
     {
-        string caption = LocalizationManager.Instance.Get("gui.menu.team.defenders.battleDeck").ToCapitals();
+        string caption = Texts.Capitals("gui.menu.team.defenders.battleDeck");
         Object.AddCaption(caption, 12, 300, TextAnchor.UpperLeft, 12, -9, TextColorPalette.Title);
         row = Object.AddStretched("deck").Object;
     }

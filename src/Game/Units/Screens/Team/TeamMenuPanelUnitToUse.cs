@@ -19,13 +19,12 @@ public sealed class TeamMenuPanelUnitToUse : Component
 
     protected override void OnCreate()
     {
-        var texts = LocalizationManager.Instance;
         Object.Add<RaycastableGraphic>();
         Object.Add(new Button { Clicked = Cancelled });
         Object.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, RestY, 1.7f);
         Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 60, 1.8f).Rect.TweenAnchoredY(68, 0.5f).Eased(Ease.InOutQuad).BackAndForth();
-        Object.AddCaption(texts.Get("gui.menu.team.unittouse.caption"), 15, 480, TextAnchor.LowerCenter, 0, 38, TextColorPalette.Title);
-        Object.AddSentence(texts.Get("gui.menu.team.unittouse.how"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
+        Object.AddCaption(Texts.Get("gui.menu.team.unittouse.caption"), 15, 480, TextAnchor.LowerCenter, 0, 38, TextColorPalette.Title);
+        Object.AddSentence(Texts.Get("gui.menu.team.unittouse.how"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
         icon = UnitButton.Add(Object, TextAnchor.MiddleCenter, 0, RestY);
         iconGroup = icon.Object.Add<CanvasGroup>();
         var dragEvents = icon.Object.Add<DragEvents>();

@@ -80,8 +80,8 @@ public sealed partial class UnitButton
             StarsManager.Instance.StarsToUnlockUnit(UnitId) is { } stars ? ("icons/award_star", $"{stars}")
             : units.CanGetLockedUnitByInGameCurrency(creature) && units.GetCost(UnitId) is var cost
                 ? (Icons.PictureOf(cost.CurrencyType), FxMoneyFormatter.FormatMoney(cost.CurrencyAmount, showPlusSign: false))
-            : units.CanGetLockedUnitByProduct(creature) ? ("icons/menu_shop", LocalizationManager.Instance.Get("gui.menu.team.byOffer"))
-            : ("icons/menu_skull", LocalizationManager.Instance.Get("gui.menu.team.byEvent"));
+            : units.CanGetLockedUnitByProduct(creature) ? ("icons/menu_shop", Texts.Get("gui.menu.team.byOffer"))
+            : ("icons/menu_skull", Texts.Get("gui.menu.team.byEvent"));
         var plate = ticket.AddImage("ui/button-yellow", TextAnchor.MiddleCenter, 0, 0, 92, 38).Object;
         plate.Scale = new Vector2(0.5f);
         ticket.AddFitted(Assets.GetSprite(icon), TextAnchor.MiddleCenter, -16, 2, 14);

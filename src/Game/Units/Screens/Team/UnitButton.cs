@@ -70,6 +70,6 @@ public sealed partial class UnitButton : Component
 
     void CheckBalloon(bool needBalloon, ref BalloonMessage? balloon, string key) => BalloonMessageManager.CheckBalloon(
         needBalloon, ref balloon, () => BalloonMessageManager.SpawnBalloon(
-            LocalizationManager.Instance.Get(key), Object, balloonParent ?? Object, Corners.CornerType.Bottom, closeOnClick: false, 9,
+            Texts.Get(key), Object, balloonParent ?? Object, Corners.CornerType.Bottom, closeOnClick: false, 9,
             closeOnScroll: false));
 }

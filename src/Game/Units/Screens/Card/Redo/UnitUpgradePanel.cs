@@ -52,7 +52,7 @@ public sealed class UnitUpgradePanel : Component
         foreach (var (index, slot) in slots.Slots.Index())
             slot.InitCollectableItemSlot(index, null, isCraft: true);
         smallCharPanels = [.. slots.Slots.Select(static slot => SmallCharacteristicPanel.Add(slot.Object, TextAnchor.LowerLeft, 0, -14))];
-        string redo = LocalizationManager.Instance.Get("gui.menu.upgrade.clear").ToCapitals();
+        string redo = Texts.Capitals("gui.menu.upgrade.clear");
         editButton = Object.AddBlueButton(redo, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
         editButton.Clicked = BeginEditMode;
         setUpgradeButton = Object.AddPriceButton(
@@ -80,7 +80,7 @@ public sealed class UnitUpgradePanel : Component
 
     void ShowMode(bool isEditing)
     {
-        string format = LocalizationManager.Instance.Get(isEditing ? "gui.menu.editLevelNumber" : "gui.menu.levelNumber");
+        string format = Texts.Get(isEditing ? "gui.menu.editLevelNumber" : "gui.menu.levelNumber");
         lvlText.Text = string.Format(format, Level).ToCapitals();
         editButton.Object.Active = !isEditing;
         setUpgradeButton.Object.Active = isEditing;
@@ -114,7 +114,7 @@ public sealed class UnitUpgradePanel : Component
             return;
         if (!UnitUpgradeManager.Instance.RedoLevel(Creature.UnitId, Level, items))
         {
-            WarningMessageManager.ShowMessage(LocalizationManager.Instance.Get("gui.menu.upgrade.needItems"));
+            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"));
             return;
         }
         ShowMode(isEditing: false);
