@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>What the baker says to people.</summary>
 static class Listing
 {
-    /// <summary>In the form in which a build shows each as an error of its file.</summary>
+    /// <summary>Prints the faults in the form in which a build shows each as an error of its file.</summary>
     public static void PrintFaults(string content, Faults faults)
     {
         foreach (var (file, reason) in faults.Sorted)

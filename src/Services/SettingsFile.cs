@@ -27,7 +27,7 @@ public static class SettingsFile
     static Dictionary<string, string>? values;
     static IReadOnlyList<SettingFault> faults = [];
 
-    /// <summary>In the order of the lines.</summary>
+    /// <summary>What is wrong in the file, in the order of its lines.</summary>
     public static IReadOnlyList<SettingFault> Faults
     {
         get

@@ -46,7 +46,7 @@ public abstract class DeveloperTest : OnMapTest
         Assert.Contains("Click", pressed);
     }
 
-    /// <summary>With the key for "no".</summary>
+    /// <summary>Answers all alerts with the key for "no".</summary>
     protected static void AnswerAlerts()
     {
         while (Scene.Roots.Any(static it => it is { Name: "alert", Active: true }))

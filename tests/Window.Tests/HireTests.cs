@@ -21,7 +21,7 @@ public sealed class HireTests : WindowTest
 
     static bool IsBlue(Vector2 at) => Picture()[(int)at.X, (int)at.Y] is var color && color.B > color.R + 0.2f;
 
-    /// <summary>Until the bus stands and the card is rested.</summary>
+    /// <summary>Plays until the bus stands and the card is rested.</summary>
     static CanvasHudBattle BeginFirstMission()
     {
         FreshStart.LoadContent();

@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 /// <summary>The real program in a process and a window of its own, played through the screen's pointer and keyboard.</summary>
 sealed class RunningGame : IDisposable
 {
-    /// <summary>Only a game that hangs uses it up.</summary>
+    /// <summary>The longest wait for the game. Only one that hangs uses it up.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
 
     readonly Process process;
@@ -54,12 +54,12 @@ sealed class RunningGame : IDisposable
 
     public static void Press(string key) => Xdotool($"key {key}");
 
-    /// <summary>In pixels from the window's upper left corner.</summary>
+    /// <summary>Clicks at that many pixels from the window's upper left corner.</summary>
     public void Click(int x, int y) => Xdotool($"mousemove --window {window} {x} {y} click 1");
 
     public void RepeatUntilLogged(string words, Action attempt) => Repeat(attempt, () => lines.Any(line => line.Contains(words)), words);
 
-    /// <summary>As the system asks a program to end.</summary>
+    /// <summary>Ends the game as the system asks a program to end.</summary>
     /// <returns>the exit code</returns>
     public int Close()
     {

@@ -17,7 +17,7 @@ sealed partial class ConfigHead
 {
     readonly string name;
 
-    /// <summary>Of the next row, if the baker counts them.</summary>
+    /// <summary>The next row's number, if the baker counts them.</summary>
     int? number;
 
     /// <summary>How the keys begin; the whole key if the table is one row.</summary>

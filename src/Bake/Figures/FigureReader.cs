@@ -80,7 +80,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         return root;
     }
 
-    /// <summary>In drawing order. An empty group takes a part away.</summary>
+    /// <summary>Reads the parts in drawing order. An empty group takes a part away.</summary>
     static FigurePart[]? Parts(Rig rig, XElement root, Action<string> note)
     {
         var groups = new Dictionary<string, XElement>();

@@ -5,7 +5,7 @@ sealed class Roster
 {
     public Bodies Bodies { get; }
 
-    /// <summary>By name.</summary>
+    /// <summary>All figures, sorted by name.</summary>
     public IReadOnlyList<FigureSource> Figures { get; } = [];
 
     public Roster(Sources sources)

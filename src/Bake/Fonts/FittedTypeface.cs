@@ -20,7 +20,7 @@ sealed class FittedTypeface : ILetterSource
     /// <summary>How far a letter may leave the width that was ordered, in per cent of it.</summary>
     const int Stretch = 25;
 
-    /// <summary>Of two blanks that are equally near, the wider one keeps words apart.</summary>
+    /// <summary>The wider of two blanks that are equally near is taken, for it keeps words apart.</summary>
     const float WiderBlank = 0.2f;
 
     readonly SKFont[] fonts;

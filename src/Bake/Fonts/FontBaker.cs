@@ -12,7 +12,7 @@ sealed class FontBaker(FontOrder order)
 {
     const int Texels = Drawing.TexelsPerUnit;
 
-    /// <summary>Of the letters' size.</summary>
+    /// <summary>The height of a line, as a multiple of the letters' size.</summary>
     const float LineHeight = 1.2f;
 
     sealed record Letter(char Char, SKPath? Outline, int OffsetX, int OffsetY, int Width, int Height, int Advance);

@@ -5,7 +5,7 @@ namespace Skelmoor.Bake;
 /// <summary>Looks on this machine for typefaces that may go along with the game.</summary>
 static class SystemTypefaces
 {
-    /// <summary>Of a script's letters, below which a typeface is not made for it.</summary>
+    /// <summary>A typeface that has a smaller share of a script's letters isn't made for it.</summary>
     const float LeastShare = 0.95f;
 
     /// <param name="Index">one file may hold several</param>

@@ -29,7 +29,7 @@ public static partial class BusPaints
         ["flash"] = ["#e0693c"],
     };
 
-    /// <summary>Without the one in which the bus is drawn.</summary>
+    /// <summary>The names of all paints but the one in which the bus is drawn.</summary>
     public static IEnumerable<string> Names(Sources sources) => new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(static row => row.Text("paint"));
 
     /// <param name="bus">as it is drawn</param>

@@ -30,7 +30,7 @@ public sealed partial class DebugManager
         nextPlayer = next < all.Length ? all[next] : null;
     }
 
-    /// <summary>At full speed, or at the one that was set during a pause.</summary>
+    /// <summary>Lets the battles run at full speed, or at the one that was set during a pause.</summary>
     void SimulateBattles()
     {
         if (nextPlayer == null && BattleParams.Instance.HumanStartGroup == "")
@@ -55,7 +55,7 @@ public sealed partial class DebugManager
         Log.Line($"after {staticSimulationData.CurrentBattleCount} battles\n{staticSimulationData.Tally}");
     }
 
-    /// <summary>With each battle of it that has been built.</summary>
+    /// <summary>Goes on with a series, once for each of its battles that has been built.</summary>
     void ContinueBattlesSimulation(SimulationData series)
     {
         series.Tally.Follow(battle);

@@ -17,10 +17,10 @@ public sealed partial class DebugManager
         public int LeftTeamLoseCount { get; private set; }
         public int CurrentBattleCount => LeftTeamWinCount + LeftTeamLoseCount;
 
-        /// <summary>Of the bus over all wins, as a share of what it had.</summary>
+        /// <summary>What the bus had left on average in the battles won, as a share of its health.</summary>
         public float AvgHumanBaseHP { get; private set; }
 
-        /// <summary>Of the barricade over all losses.</summary>
+        /// <summary>What the barricade had left on average in the battles lost, as a share of its health.</summary>
         public float AvgRightBaseHP { get; private set; }
 
         /// <summary>The developer has stopped the series; its results stay.</summary>

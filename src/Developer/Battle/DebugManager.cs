@@ -9,7 +9,7 @@ public sealed partial class DebugManager : Component, IFrame
     const float Width = 300, Height = 178, HeightForPlayers = 100;
     const int Witches = 50;
 
-    /// <summary>After the highest speed, which is no doubling.</summary>
+    /// <summary>The speed below the highest one, which is no doubling of it.</summary>
     const float SpeedBelowMax = 64;
 
     readonly GameController battle = GameController.Instance;

@@ -52,7 +52,7 @@ public sealed class DebugUnitActions : Component, IFrame
         battle.CorpseManager.FadeAllCorpses(true);
     }
 
-    /// <summary>On the road's plane, and as far back as the pointer is high.</summary>
+    /// <summary>The point on the road's plane that lies as far back as the pointer is high.</summary>
     Vector2 GetBattlePoint()
     {
         ScreenUtils.TouchPointToBattlePoint(BattleCamera, Input.Pointer, correctForFinger: false, out _, out var point, 0, 0, battleY: 0);

@@ -21,7 +21,7 @@ sealed partial class Gallery : Component
     /// <summary>What "figure:" and "sheet:" show when the bar asks for them.</summary>
     public string FigureName { get; private set; } = "h_naked";
 
-    /// <summary>In place of the game.</summary>
+    /// <summary>Opens the gallery in place of the game.</summary>
     public static void OpenScene(string? page)
     {
         Scene.Register(nameof(Gallery), () => Start(page ?? FirstPage));
@@ -36,7 +36,7 @@ sealed partial class Gallery : Component
         return gallery;
     }
 
-    /// <summary>Without buttons: for pictures.</summary>
+    /// <summary>The gallery shows no buttons, for a picture of a page.</summary>
     public bool IsBare { get; private init; }
 
     protected override void OnCreate()
@@ -78,7 +78,7 @@ sealed partial class Gallery : Component
             Show(subject);
     }
 
-    /// <summary>As large as the room between the buttons allows.</summary>
+    /// <summary>Shows that part of a page as large as the room between the buttons allows.</summary>
     void Show(Area subject)
     {
         float above = IsBare ? 0 : bar.TakenAbove;

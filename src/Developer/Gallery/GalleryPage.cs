@@ -60,7 +60,7 @@ abstract class GalleryPage
         return canvas;
     }
 
-    /// <summary>As in a battle.</summary>
+    /// <summary>Looks at the road as in a battle.</summary>
     protected void LookAtRoad()
     {
         Camera.Zoom = ScreenUtils.GetZoomForBattleCamera();

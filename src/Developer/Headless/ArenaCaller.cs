@@ -6,10 +6,10 @@ namespace Skelmoor.Debugging;
 /// <summary>Speaks to the arena's service as the game does, but at once and without the game: for tests and the workbench.</summary>
 sealed class ArenaCaller
 {
-    /// <summary>None shows the player's proof.</summary>
+    /// <summary>What is shown to the service; without it the player's own proof.</summary>
     public string? Password { get; set; }
 
-    /// <summary>Of the last answer.</summary>
+    /// <summary>The status code of the last answer.</summary>
     public int Code { get; private set; }
 
     /// <summary>The last one that an answer described.</summary>

@@ -5,7 +5,7 @@ sealed partial class CardPlayer
 {
     const int CrowdForRoofGun = 4;
 
-    /// <summary>Of a crowd's health; less isn't worth a medkit.</summary>
+    /// <summary>The health that a crowd must lack; less isn't worth a medkit.</summary>
     const int WoundsForMedkit = 70;
 
     /// <summary>How far an item reaches along the road and across it, as the player judges it.</summary>

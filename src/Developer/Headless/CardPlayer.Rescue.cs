@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>The Rescue Run: a blast hits both sides, so the player aims at zombies away from the people who run.</summary>
 sealed partial class CardPlayer
 {
-    /// <summary>From the card to the blast of a grenade; other things fall sooner.</summary>
+    /// <summary>Seconds from the card to the blast of a grenade; other things fall sooner.</summary>
     const float SecondsToGrenade = 2.5f, SecondsToFall = 0.6f;
 
     const float SafeDistance = 60;

@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Uses the buttons over the player's units.</summary>
 sealed partial class CardPlayer
 {
-    /// <summary>From the tap until a grenade lands.</summary>
+    /// <summary>Seconds from the tap until a grenade lands.</summary>
     const float SecondsToBlast = 0.6f + GrenadeBehaviour.FlightSeconds;
 
     void UseSpecials()

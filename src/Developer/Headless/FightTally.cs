@@ -6,7 +6,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Counts along in battles that play themselves.</summary>
 interface IFightFollower
 {
-    /// <summary>From the beginning of a battle.</summary>
+    /// <summary>Watches a battle from its beginning.</summary>
     void Follow(GameController battle);
 }
 
@@ -29,7 +29,7 @@ sealed class FightTally : IFightFollower
         battle.UnitRegister.UnitWasAttacked += (dealer, attacked, damage, _, _, options) => CountHit(dealer, attacked, damage, options);
     }
 
-    /// <summary>As it was struck, before anybody resisted it.</summary>
+    /// <summary>Counts a blow as it was struck, before anybody resisted it.</summary>
     void CountHit(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, AttackOptions options)
     {
         var by = dealer != null ? Of(dealer) : Of(options.DealerUnitId == CreatureType.None ? "nobody" : options.DealerUnitId.ToString());

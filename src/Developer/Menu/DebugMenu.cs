@@ -5,7 +5,7 @@ public sealed class DebugMenu : WindowMenu
 {
     const float Rim = 12, Height = 300;
 
-    /// <summary>In the order of the tabs.</summary>
+    /// <summary>The pages in the order of their tabs.</summary>
     static readonly (string Name, Func<DebugPanel> Make)[] tabbed =
     [
         ("Goods", static () => new GoodsPanel()), ("Progress", static () => new ProgressPanel()),

@@ -17,7 +17,7 @@ public abstract class DebugPanel
     /// <summary>Writes the entries; what they say follows the game by itself.</summary>
     protected abstract void Fill();
 
-    /// <summary>After a change of which entries there are.</summary>
+    /// <summary>Writes the entries anew, after a change of which there are.</summary>
     protected void Refill()
     {
         Rows.Clear();

@@ -28,7 +28,7 @@ public sealed class DebugRows : Component, IFrame
     public float RowHeight { get; init; } = 27;
     public float LetterSize { get; init; } = 10;
 
-    /// <summary>By their first captions.</summary>
+    /// <summary>All entries that can be pressed, by their first captions.</summary>
     public List<(string Name, Action Press)> Entries { get; } = [];
 
     float CellWidth => Width / Columns;

@@ -9,7 +9,7 @@ public sealed class RepeatButton : Component
 
     RoutineHandle? coRaiseEvents;
 
-    /// <summary>With how many came before it in this press.</summary>
+    /// <summary>A click, with how many came before it in this press.</summary>
     public event Action<int> Clicked = delegate { };
 
     public static int GetRepeatMultiplier(int repeatCount, int multiplier, int everyRepeats) =>

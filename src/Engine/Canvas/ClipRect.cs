@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Of all that lies below its object, only what is inside the object's rectangle shows and can be touched.</summary>
+/// <summary>What lies below its object shows and can be touched only inside the object's rectangle.</summary>
 public sealed class ClipRect : Component
 {
     /// <summary>Upright in the world: what is turned gets the room that it needs.</summary>

@@ -5,7 +5,7 @@ public abstract class Graphic : Component
 {
     public virtual Color Color { get; set; } = Color.White;
 
-    /// <summary>None is the usual one of its kind.</summary>
+    /// <summary>How it is drawn; without a material as is usual for its kind.</summary>
     public Material? Material { get; set; }
 
     /// <summary>What it is drawn with unless another material was set; none is the plain one.</summary>

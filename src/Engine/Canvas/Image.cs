@@ -45,7 +45,7 @@ public class Image : Graphic, ISized
 
     public virtual SizeWish WishedHeight => SizeWish.Prefer(UsualSize.Y);
 
-    /// <summary>As it was drawn; one that can be stretched or repeated needs no more than its edges.</summary>
+    /// <summary>The size in which the picture was drawn; one that can be stretched or repeated needs no more than its edges.</summary>
     Vector2 UsualSize
     {
         get
@@ -95,7 +95,7 @@ public class Image : Graphic, ISized
         SetNativeSize();
     }
 
-    /// <summary>As large as the picture was drawn.</summary>
+    /// <summary>Makes the image as large as the picture was drawn.</summary>
     public void SetNativeSize()
     {
         if (Sprite == null)

@@ -26,7 +26,7 @@ public sealed class Blur
             camera.Render(shown, 1f / Shrink);
     }
 
-    /// <summary>As large as the screen, in pixels. It is another sprite after each pass.</summary>
+    /// <summary>The blurred picture, as large as the screen in pixels. It is another sprite after each pass.</summary>
     public Sprite Picture => shown.Picture;
 
     static RenderTarget NewTarget()

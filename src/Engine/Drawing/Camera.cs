@@ -23,13 +23,13 @@ public sealed class Camera : Component
     /// <summary>Fills the picture first; none draws over what is already there.</summary>
     public Color? Background { get; set; } = Color.Black;
 
-    /// <summary>None is the window.</summary>
+    /// <summary>Where the picture goes; without a target to the window.</summary>
     public RenderTarget? Target { get; set; }
 
     /// <summary>Lies over everything that the camera shows: dark parts take the colour on, bright ones stay bright.</summary>
     public Color OverlayColor { get; set; } = new(0.5f, 0.5f, 0.5f);
 
-    /// <summary>0 is no overlay; more than 1 exaggerates.</summary>
+    /// <summary>How strong the overlay is: 0 is none, more than 1 exaggerates.</summary>
     public float OverlayIntensity { get; set; }
 
     public int PixelWidth => Target?.Width ?? Screen.Width;

@@ -29,10 +29,10 @@ public sealed class DisplacementShader : Component
     RenderTarget? source;
     RenderTarget? displacementTexture;
 
-    /// <summary>On which the lens lies.</summary>
+    /// <summary>The layer on which the lens lies.</summary>
     public required int Layer { get; init; }
 
-    /// <summary>Over what the camera has just drawn on the window.</summary>
+    /// <summary>Bends what the camera has just drawn on the window.</summary>
     internal void Bend(Camera camera)
     {
         RendererList.Draw(batch, 1u << Layer);

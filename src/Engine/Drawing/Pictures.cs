@@ -39,7 +39,7 @@ public static class Pictures
         }
     }
 
-    /// <summary>By order; of equals, the younger camera draws over the older one.</summary>
+    /// <summary>Sorts the cameras by order; of equals, the younger one draws over the older.</summary>
     static void Sort()
     {
         for (int i = 1; i < cameras.Count; i++)

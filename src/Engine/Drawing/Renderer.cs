@@ -18,7 +18,7 @@ public abstract class Renderer : Component
     /// <summary>Pulls the picture towards a colour, as far as its opacity says: hit blinks, burnt skin.</summary>
     public Color Mix { get; set; } = Color.Clear;
 
-    /// <summary>None is the plain one.</summary>
+    /// <summary>How it is drawn; without a material as it is.</summary>
     public Material? Material { get; set; }
 
     protected internal virtual bool HasShadow => false;

@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>How a renderer looked at one moment, kept as one picture on a page that all snapshots share.</summary>
 sealed class Snapshot
 {
-    /// <summary>As fine as the pictures themselves.</summary>
+    /// <summary>Pixels for each unit: as fine as the pictures themselves.</summary>
     const float PixelsPerUnit = Texture.TexelsPerUnit;
 
     static readonly SpriteBatch batch = new();

@@ -17,7 +17,7 @@ public sealed class Texture(string name, int width, int height)
 
     public string Name { get; } = name;
 
-    /// <summary>In texels.</summary>
+    /// <summary>The width in texels.</summary>
     public int Width { get; } = width;
     public int Height { get; } = height;
 

@@ -9,7 +9,7 @@ public enum Updating { Frame, FixedStep, ByHand, Unscaled }
 /// </summary>
 public sealed class Animator : Component
 {
-    /// <summary>Of a play: by then a falling body lies, whichever way it fell.</summary>
+    /// <summary>The share of a death clip after which the falling body lies, whichever way it fell.</summary>
     const double LoanEnds = 0.64;
 
     static readonly CallList<Animator> all = new(it => it.StepAlone());

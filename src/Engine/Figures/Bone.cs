@@ -19,7 +19,7 @@ sealed class Bone
 
     public string Id { get; }
 
-    /// <summary>None for a part that has nothing to show.</summary>
+    /// <summary>The part's picture; none if it has nothing to show.</summary>
     public Sprite? Picture { get; }
     public int Parent { get; }
 
@@ -34,6 +34,6 @@ sealed class Bone
     public Vector2 Pivot { get; }
     public Vector2 FromParent { get; }
 
-    /// <summary>From the joint to the palm of a forearm, or to the second grip of a weapon.</summary>
+    /// <summary>The way from the joint to the palm of a forearm, or to the second grip of a weapon.</summary>
     public Vector2 ToEnd { get; }
 }

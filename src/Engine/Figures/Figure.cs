@@ -32,7 +32,7 @@ public sealed class Figure
     /// <summary>Height over the road at which an effect happens.</summary>
     public float Lift => baked.Lift;
 
-    /// <summary>Of the body on the road.</summary>
+    /// <summary>Half of the room that the body takes on the road.</summary>
     public float Radius => baked.Radius;
 
     /// <summary>Where the health bar hangs over the ground.</summary>
@@ -46,13 +46,13 @@ public sealed class Figure
     /// <summary>Nothing below the ground shows, whatever state plays.</summary>
     internal bool IsCut => baked.Cut;
 
-    /// <summary>Of the light edge around the whole body; clear for most.</summary>
+    /// <summary>The colour of the light edge around the whole body; clear for most.</summary>
     internal Color Rim { get; }
 
     /// <summary>Leg length against that of the rig: places in clips are multiplied by it.</summary>
     internal float Leg => baked.Leg;
 
-    /// <summary>In drawing order. The slots behind the last one, <see cref="Root"/> and <see cref="Road"/>, stand for the whole.</summary>
+    /// <summary>The bones in drawing order. The slots behind the last one, <see cref="Root"/> and <see cref="Road"/>, are the whole.</summary>
     internal Bone[] Bones { get; }
     internal Limb[] Limbs { get; }
 

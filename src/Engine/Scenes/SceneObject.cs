@@ -110,7 +110,7 @@ public sealed partial class SceneObject : IMortal
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>On this object or the nearest one above it.</summary>
+    /// <summary>Finds a component on this object or the nearest one above it.</summary>
     public T? GetInParents<T>() where T : class
     {
         for (var at = this; at != null; at = at.parent)
@@ -121,7 +121,7 @@ public sealed partial class SceneObject : IMortal
         return null;
     }
 
-    /// <summary>On this object and all below it, parents first.</summary>
+    /// <summary>Finds all such components on this object and below it, parents first.</summary>
     public List<T> GetInChildren<T>(bool inactiveToo = false) where T : class
     {
         var found = new List<T>();

@@ -14,10 +14,10 @@ public sealed class AudioSource : Component
     /// <summary>What the next <see cref="Play"/> plays.</summary>
     public SoundClip? Clip { get; set; }
 
-    /// <summary>Without one it sounds at its own volume.</summary>
+    /// <summary>The group that sets its volume too. Without one it sounds at its own.</summary>
     public MixerGroup? Group { get; set; }
 
-    /// <summary>0 to 1, a factor of the samples.</summary>
+    /// <summary>The volume: 0 to 1, a factor of the samples.</summary>
     public float Volume { get; set; } = 1;
 
     /// <summary>2 plays twice as fast and an octave higher.</summary>

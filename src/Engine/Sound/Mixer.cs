@@ -27,7 +27,7 @@ public static class Mixer
 
     static readonly float[] alone = new float[Block * 2];
 
-    /// <summary>Of a tool that judges the mix; usually none.</summary>
+    /// <summary>Hears what is played, for a tool that judges the mix; usually none.</summary>
     internal static IMixListener? Listener { get; set; }
 
     internal static void Add(Voice voice) => coming.Enqueue(voice);

@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>Audio sources that are set together. A group may lie in another one, which holds for both.</summary>
 public sealed class MixerGroup(string name, MixerGroup? parent = null)
 {
-    /// <summary>In decibels, like <see cref="Decibels"/>.</summary>
+    /// <summary>The volume at which nothing is heard, in decibels like <see cref="Decibels"/>.</summary>
     public const float Silence = -80;
 
     public string Name { get; } = name;

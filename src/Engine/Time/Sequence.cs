@@ -5,14 +5,14 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed class Sequence : Tween
 {
-    /// <summary>In the order of their start.</summary>
+    /// <summary>The tweens of the sequence, in the order of their start.</summary>
     readonly List<(double Start, Tween Tween)> parts = [];
     double end;
     double lastStart;
     double shown;
     SceneObject? moved;
 
-    /// <summary>After all that is in the sequence.</summary>
+    /// <summary>Adds a tween that starts after all that is in the sequence.</summary>
     public Sequence Append(Tween tween) => Insert(end, tween);
 
     /// <summary>Together with the one added last.</summary>

@@ -113,7 +113,7 @@ public abstract class Tween
             Tweens.Add(this);
     }
 
-    /// <summary>From the start again; one that has ended must be kept for it.</summary>
+    /// <summary>Plays it from the start again; one that has ended must be kept for that.</summary>
     public void Restart()
     {
         Rewind();

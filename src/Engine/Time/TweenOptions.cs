@@ -32,7 +32,7 @@ public static class TweenOptions
 
     public static T OnUpdate<T>(this T tween, Action action) where T : Tween => tween.With(it => it.Updated += action);
 
-    /// <summary>At the end of the last round.</summary>
+    /// <summary>Calls that at the end of the last round.</summary>
     public static T OnComplete<T>(this T tween, Action action) where T : Tween => tween.With(it => it.Completed += action);
 
     /// <summary>When the tween is over, whether it reached its end or not. There can be one only.</summary>

@@ -11,12 +11,12 @@ public sealed class Director : Component, IFixedStep
     /// <summary>The last time that the tracks were set to.</summary>
     double shown = double.NegativeInfinity;
 
-    /// <summary>At the end of the timeline, and when it is stopped.</summary>
+    /// <summary>The timeline has come to its end, or was stopped.</summary>
     public event Action Stopped = delegate { };
 
     public PlayState State { get; private set; }
 
-    /// <summary>In seconds. A new one shows with the next step, or with <see cref="Evaluate"/>.</summary>
+    /// <summary>The time of the timeline, in seconds. A new one shows with the next step, or with <see cref="Evaluate"/>.</summary>
     public double Time { get; set; }
 
     /// <summary>Where its last clip ends.</summary>
@@ -29,7 +29,7 @@ public sealed class Director : Component, IFixedStep
         edges.UnionWith(track.Edges);
     }
 
-    /// <summary>From the start, which shows at once.</summary>
+    /// <summary>Plays the timeline from its start, which shows at once.</summary>
     public void Play()
     {
         (State, Time, shown) = (PlayState.Playing, 0, double.NegativeInfinity);

@@ -13,7 +13,7 @@ public sealed class Footprint : Component
 
     public float Radius { get; set; }
 
-    /// <summary>From the object's own place; turned round with a mirrored object.</summary>
+    /// <summary>The middle, from the object's own place; turned round with a mirrored object.</summary>
     public Vector2 Centre { get; set; }
 
     /// <summary>

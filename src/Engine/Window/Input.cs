@@ -32,7 +32,7 @@ public static class Input
     /// <summary>Steps of the wheel; positive is away from the player.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>None while fewer than two fingers touch.</summary>
+    /// <summary>The place of the second finger; none while fewer than two touch.</summary>
     public static Vector2? SecondFinger { get; set; }
 
     /// <summary>Letters typed, in any language, with <see cref="TakeBack"/> for a correction.</summary>

@@ -32,7 +32,7 @@ static unsafe partial class PointerEvents
 
     public static bool IsWheelHeard { get; private set; }
 
-    /// <summary>To be called after the window opened.</summary>
+    /// <summary>Begins to listen to the pointer; to be called after the window opened.</summary>
     public static void Listen()
     {
         if (OperatingSystem.IsWindows())

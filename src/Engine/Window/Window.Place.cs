@@ -7,7 +7,7 @@ public static partial class Window
 {
     const int UsualWidth = 1280, UsualHeight = 720;
 
-    /// <summary>To be set before it opens, by the code that remembers it; when it has closed, where it stood.</summary>
+    /// <summary>Where the window is to open, by the code that remembers it; when it has closed, where it stood.</summary>
     public static WindowPlace? Place { get; set; }
 
     public static bool IsFullScreen => IsOpen && Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
@@ -21,7 +21,7 @@ public static partial class Window
         Log.Line(IsFullScreen ? "The window fills the screen." : "The window no longer fills the screen.");
     }
 
-    /// <summary>Over all other windows, also out of the task bar.</summary>
+    /// <summary>Brings the window over all others, also out of the task bar.</summary>
     public static void BringToFront()
     {
         if (!IsOpen)

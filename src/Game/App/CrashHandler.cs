@@ -22,7 +22,7 @@ public sealed class CrashHandler
 
     public static CrashHandler Instance { get; internal set; } = new();
 
-    /// <summary>For that many seconds.</summary>
+    /// <summary>Shows a remark for that many seconds.</summary>
     public static Action<string, float>? ShowRemark { get; set; }
 
     /// <summary>Something went wrong in this run that nobody expected.</summary>
@@ -60,7 +60,7 @@ public sealed class CrashHandler
             HandleException(error?.ToString() ?? text);
     }
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Ends the game over an error; may be called from any thread.</summary>
     public void HandleException(string message)
     {
         lock (handleExceptionLock)

@@ -52,7 +52,7 @@ public sealed class FpsManager
         UpdateFps();
     }
 
-    /// <summary>For later requests; those that stand keep their rate.</summary>
+    /// <summary>Sets the high frame rate for later requests; those that stand keep theirs.</summary>
     public void DebugOverrideHighFPS(int fps) => HighFPS = fps;
 
     public string RequestsToString() => string.Join(" ", requests);

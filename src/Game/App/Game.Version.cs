@@ -10,7 +10,7 @@ public sealed partial class Game
     /// <summary>Players have started it. The developers' program says otherwise before all else, and brings tools and data of its own.</summary>
     public static bool IsProduction { get; internal set; } = true;
 
-    /// <summary>By which the services know this game.</summary>
+    /// <summary>The name by which the services know this game.</summary>
     public static string BundleId => "com.quelvarn.Skelmoor";
 
     internal const string VersionFile = "version/app-version.txt";

@@ -29,7 +29,7 @@ public sealed class MainThreadQueue : Component, IFrame
         Instance = this;
     }
 
-    /// <summary>At once on the main thread, in the next frame from any other.</summary>
+    /// <summary>Does that at once if it is called on the main thread, and in the next frame from any other.</summary>
     public void BeginInvokeOnMainThread(Action action)
     {
         if (IsMainThread)
@@ -38,7 +38,7 @@ public sealed class MainThreadQueue : Component, IFrame
             mainThreadActions.Enqueue(action);
     }
 
-    /// <summary>From any thread, the main one included.</summary>
+    /// <summary>Does that in the next frame, from whatever thread it is called.</summary>
     public void InvokeInNextFrame(Action action) => mainThreadActions.Enqueue(action);
 
     /// <summary>Waits until the main thread has run the action; its error reaches the caller.</summary>
@@ -54,7 +54,7 @@ public sealed class MainThreadQueue : Component, IFrame
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>On the thread pool from the main thread, at once from any other.</summary>
+    /// <summary>Does that on the thread pool if it is called on the main thread, and at once from any other.</summary>
     public void BeginInvokeOnNonMainThread(Action action)
     {
         if (IsMainThread)

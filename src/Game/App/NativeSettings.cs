@@ -18,7 +18,7 @@ public static class NativeSettings
             Start("/usr/bin/gnome-control-center", "system");
     }
 
-    /// <summary>In the player's browser.</summary>
+    /// <summary>Opens an address in the player's browser.</summary>
     public static void OpenAddress(string address)
     {
         if (IsAddressOfPage(address))

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Leads the scene that is shown now: the map's and the battle's controllers derive from it.</summary>
 public abstract class SceneController : Component
 {
-    /// <summary>Missing in scenes that come and go at once.</summary>
+    /// <summary>Fades the scene in and out; missing in scenes that come and go at once.</summary>
     public SceneFadeController? FadeController { get; protected set; }
 
     /// <summary>Shows the map or the road; missing in battles that aren't drawn.</summary>

@@ -21,7 +21,7 @@ public sealed class SceneFadeController : Component
         SetAlpha(0);
     }
 
-    /// <summary>To black. A fade that runs gives way, and its callback runs at the end of this one.</summary>
+    /// <summary>Fades to black. A fade that runs gives way, and its callback runs at the end of this one.</summary>
     /// <param name="affectSounds">they fade too</param>
     /// <param name="affectAmbient">so does the music</param>
     /// <param name="duration">in seconds, also in a pause</param>

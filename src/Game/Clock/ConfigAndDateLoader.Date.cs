@@ -22,13 +22,13 @@ public sealed partial class ConfigAndDateLoader
 
     public bool IsDateLoadedOnce { get; private set; }
 
-    /// <summary>By how much the date moved on between the last two <see cref="NTPDateChanged"/>.</summary>
+    /// <summary>The time that passed between the last two <see cref="NTPDateChanged"/>.</summary>
     public TimeSpan DeltaTime { get; private set; }
 
     /// <summary>When the date gets there, the network is asked once for a newer one.</summary>
     public DateTime DateWhenForceRequestDate { get; set; } = DateTime.MinValue;
 
-    /// <summary>In universal time.</summary>
+    /// <summary>The trusted date, in universal time.</summary>
     public DateTime NTPBasedDate
     {
         get => IsDateLoadedOnce

@@ -31,7 +31,7 @@ public sealed partial class ConfigAndDateLoader
     public static ConfigAndDateLoader Instance { get; } = new(
         WebConfigLoader.Instance.ApplyConfig, () => SaveGameService.Instance.LoadInitialUserData());
 
-    /// <summary>Of the last loading pass.</summary>
+    /// <summary>How the last loading pass went.</summary>
     public LoadOperation AllLoadStatus { get; private set; }
     public LoadOperation DateLoadStatus { get; private set; }
 
@@ -63,7 +63,7 @@ public sealed partial class ConfigAndDateLoader
 
     static void Run(IEnumerator<float> routine) => Game.Instance.RunRoutineOnSceneObject(routine, Segment.Realtime);
 
-    /// <summary>0 to 1</summary>
+    /// <summary>How much has been loaded, 0 to 1.</summary>
     public float GetProgress()
     {
         if (!IsConfigLoaded)

@@ -30,7 +30,7 @@ public static class StoredDate
         return end;
     }
 
-    /// <summary>For short waits, in seconds since 1970.</summary>
+    /// <summary>What a stored beginning of a short wait means today, in seconds since 1970.</summary>
     public static int BeginSeconds(int stored, int now)
     {
         var date = TimeUtils.ConvertToDateTime(stored);

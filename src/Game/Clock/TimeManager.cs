@@ -20,7 +20,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     internal const string LocalDateItem = "TimeManager.LocalDate", ZoneItem = "TimeManager.Zone", SetBackItem = "TimeManager.SetBack";
     const string WasAheadItem = "TimeManager.WasAhead", RunBeforeItem = "TimeManager.RunBefore";
 
-    /// <summary>By seconds the date is corrected all the time.</summary>
+    /// <summary>A correction by less than this is nothing special: the date is corrected by seconds all the time.</summary>
     public static readonly TimeSpan SmallCorrection = TimeSpan.FromMinutes(2);
 
     /// <summary>So long after a start the player counts as just having come back.</summary>
@@ -72,7 +72,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         }
     }
 
-    /// <summary>As it is now: earlier than <see cref="LocalDate"/> after a journey to the west.</summary>
+    /// <summary>The local date as it is now: earlier than <see cref="LocalDate"/> after a journey to the west.</summary>
     public DateTime CalculatedLocalDate => UpdateLocalDate();
 
     /// <summary>When the player last played, for the start of the game; none at the first start.</summary>

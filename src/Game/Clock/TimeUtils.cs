@@ -18,7 +18,7 @@ public static class TimeUtils
 
     public static DateTime ConvertToDateTime(int unixTimestamp) => DateTime.UnixEpoch.AddSeconds(unixTimestamp);
 
-    /// <summary>Of the date as it is written, whatever its zone.</summary>
+    /// <summary>Seconds from 1970 to the date as it is written, whatever its zone.</summary>
     public static int ConvertToUnixTimestamp(DateTime date) => (int)((date.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond);
 
     /// <summary>"4:00:00" is four hours, "1.00:00:00" a day; hours end at 23.</summary>

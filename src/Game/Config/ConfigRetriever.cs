@@ -18,7 +18,7 @@ public abstract class ConfigRetriever
     /// <summary>The text of the table, likewise.</summary>
     public byte[]? Json { get; private set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How much has been fetched, from 0 to 1.</summary>
     public virtual float Progress => 0;
 
     /// <summary>Reports once, at once or later, with a text if it failed.</summary>

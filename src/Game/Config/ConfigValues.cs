@@ -13,7 +13,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
 
     readonly OrderedDictionary<string, object?> values;
 
-    /// <summary>Of all keys that are asked for.</summary>
+    /// <summary>What is put before every key that is asked for.</summary>
     string beginning = "";
 
     bool hasVariants;

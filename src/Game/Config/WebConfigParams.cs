@@ -26,7 +26,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int SafeMultiplier { get; } = param.Whole("safeMultiplier", 99, min: 1);
     public int SafeMinValueForBuy { get; } = param.Whole("safeMinValueForBuy", 1, min: 1, max: param.Limit("safeMaxCoins"));
 
-    /// <summary>For one unit of fuel.</summary>
+    /// <summary>The minutes in which one unit of fuel comes by itself.</summary>
     public float StaminaMinutesToGain { get; } = param.Number("staminaMinutesToGain", 60, min: 0.1f, max: 60);
     public int StaminaPerFacebookRequest { get; } = param.Whole("StaminaPerFacebookRequest", 1, min: 0);
     public int StaminaSpendBattle { get; } = param.Whole("staminaSpendBattle", 20, min: 0, max: param.Limit("MaxStamina"));
@@ -57,7 +57,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public string VideoRewardFirstThreeStars { get; } = param.Text("VideoRewardFirstThreeStars", "", TextKinds.Reward);
     public string VideoStaminaReward { get; } = param.Text("VideoStaminaReward", "", TextKinds.Reward);
 
-    /// <summary>In percent.</summary>
+    /// <summary>The chance that a player tries another variant of the configuration, in percent.</summary>
     public float WebConfigABTestChance { get; } = param.Number("WebConfigABTestChance", 0, min: 0, max: 100);
     public TimeSpan WeeklyEventSoonToBeCompleted { get; } = param.Span("WeeklyEventSoonToBeCompleted", TimeSpan.FromHours(4));
     public TimeSpan CrossPromoBV_Cooldown { get; } = Minutes(param, "CrossPromoBV_Cooldown");
@@ -65,7 +65,7 @@ public sealed class WebConfigParams(ConfigValues param)
     /// <summary>Numbers parted by blanks.</summary>
     public string ComingSoonSets { get; } = param.Optional.Text("ComingSoonSets", "");
 
-    /// <summary>In coins.</summary>
+    /// <summary>The price of a unit of fuel, in coins.</summary>
     public int StaminaSellerPricePerOne { get; } = param.Whole("StaminaSellerPricePerOne", 0, min: 1);
     public int PVPWaterAmount { get; } = param.Whole("PVPWaterAmount", 0, min: 1);
     public int PVPUnlockStars { get; } = param.Whole("PVPUnlockStars", 0, min: 0);

@@ -46,7 +46,7 @@ public sealed class RankStorage : CommonReader, ISaveable
         }
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far the player has come to the next rank, from 0 to 1.</summary>
     public float PlayerExpPercentToNextRank => GetPlayerXpInfo(XP).Percent;
 
     /// <summary>The rank whose reward comes next. The first has none.</summary>

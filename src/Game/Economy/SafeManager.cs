@@ -20,7 +20,7 @@ public sealed class SafeManager : ISaveable
     public static int MaxSafeValue => WebConfigParams.Instance.SafeMaxCoins;
     public static int SafeMinValueForBuy => WebConfigParams.Instance.SafeMinValueForBuy;
 
-    /// <summary>Of opening it.</summary>
+    /// <summary>The price of opening the safe.</summary>
     public static QuestReward Cost => QuestReward.Parse(WebConfigParams.Instance.SafeCost);
 
     public int Coins => coins.Held;

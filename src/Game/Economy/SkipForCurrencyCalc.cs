@@ -8,7 +8,7 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
 
     List<Point> points = [];
 
-    /// <summary>For boxes that open by themselves.</summary>
+    /// <summary>The price of opening a box at once that would open by itself.</summary>
     public static SkipForCurrencyCalc TimeBoxes { get; } = new("timeBoxes_buffSkipForPrem_");
 
     public override bool LoadItems(ConfigValues dict)

@@ -32,7 +32,7 @@ public sealed class StaminaManager : ISaveable
     public int StaminaVisual => stamina.Shown;
     public bool IsFull => Stamina >= MaxStamina;
 
-    /// <summary>Until the next unit.</summary>
+    /// <summary>The time until the next unit of fuel comes by itself.</summary>
     public TimeSpan RemainingTime => StoredDate.Begin(ref lastGainTime, Now()) + Period - Now();
 
     /// <summary>The game always has one before it loads a save. Tools that never asked for it have this machine's.</summary>

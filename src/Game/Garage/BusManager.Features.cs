@@ -12,7 +12,7 @@ public sealed partial class BusManager
     /// <summary>Its health in battle.</summary>
     public int Durability => GetFeatureValue(Feature.Durability, FeatureSource.Full, FeatureLevel.Current);
 
-    /// <summary>Of one shot from the hatch.</summary>
+    /// <summary>The damage of one shot from the hatch.</summary>
     public int Damage => GetFeatureValue(Feature.Damage, FeatureSource.BusLevel, FeatureLevel.Current);
 
     /// <summary>What its parts take before the bus itself is hurt.</summary>

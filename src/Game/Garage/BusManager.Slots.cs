@@ -31,7 +31,7 @@ public sealed partial class BusManager
 
     public Slot GetSlot(string id) => Slots.GetValueOrDefault(id) ?? throw new ArgumentException("Slot not found: " + id);
 
-    /// <summary>Of all open slots.</summary>
+    /// <summary>The places of all open slots.</summary>
     public HashSet<CarPartPositionId> UnlockedPositionIDs =>
         [.. Slots.Values.Where(static slot => slot.IsUnlocked).SelectMany(static slot => slot.AvailablePositionIDs)];
 

@@ -34,7 +34,7 @@ public sealed partial class BusManager : ISaveable
     public bool UpgradeAvailableByRank => Level < RankStorage.Instance.PlayerLevel;
     public bool UpgradeAvailableByCurrency => MoneyManager.Instance.CanPayCost(UpgradeCost);
 
-    /// <summary>Of the next level. Fails at the last one.</summary>
+    /// <summary>The price of the next level. Fails at the last one.</summary>
     public QuestReward UpgradeCost => BusCharacteristicsStorage.Instance.GetCharacteristics(Level + 1).UpgradeCost.Clone();
 
     /// <summary>Buys the next level, and brings golden people along.</summary>

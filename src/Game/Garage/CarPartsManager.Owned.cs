@@ -6,7 +6,7 @@ public sealed partial class CarPartsManager : ISaveable
 {
     const string OwnedPartsItem = "CarPartsManager.OwnedParts";
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The player's parts, in the order in which they came.</summary>
     readonly List<OwnedPart> ownedParts = [];
 
     readonly DeferredEvent partsNews;

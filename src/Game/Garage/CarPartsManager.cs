@@ -51,7 +51,7 @@ public sealed partial class CarPartsManager : CommonReader
         throw new ArgumentException("Unknown category for part " + id);
     }
 
-    /// <summary>By its name or its number.</summary>
+    /// <summary>Reads a part by its name or its number.</summary>
     public static bool ParsePart(string text, out CarPartId partId, bool logWarning)
     {
         if (EnumNames.TryParseStored(text, out partId) && !IsMetaPartId(partId))
@@ -91,7 +91,7 @@ public sealed partial class CarPartsManager : CommonReader
         return info != null || !error ? info : throw new InvalidOperationException("Car part info not found! Part: " + id);
     }
 
-    /// <summary>By weight; none if all are left out.</summary>
+    /// <summary>Draws a part by weight; none if all are left out.</summary>
     /// <param name="availableCategories">rarities; none are the usual ones</param>
     public CarPartId GetRandomDetail(IEnumerable<CarPartId> except, HashSet<ItemType>? availableCategories, Seed seed)
     {

@@ -5,15 +5,15 @@ namespace Skelmoor;
 /// <summary>A part that the player owns, on the bus or in the boot. New ones are marked until he has looked at them.</summary>
 public sealed class OwnedPart(CarPartId id)
 {
-    /// <summary>In the save, for a part without a place.</summary>
+    /// <summary>What the save says for a part without a place.</summary>
     const int NullPositionId = -1;
 
     public CarPartId Id => id;
 
-    /// <summary>None while it lies in the boot.</summary>
+    /// <summary>The car that wears the part; none while it lies in the boot.</summary>
     public CarId UsedInCar { get; private set; } = CarId.None;
 
-    /// <summary>None in the boot, and on the bus until the part has been given its place.</summary>
+    /// <summary>The part's place; none in the boot, and on the bus until it has been given one.</summary>
     public CarPartPositionId? PositionID { get; private set; }
     public bool IsNew { get; private set; } = true;
 

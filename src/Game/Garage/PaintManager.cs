@@ -13,7 +13,7 @@ public sealed partial class PaintManager : ISaveable
 
     const string UnlockedItem = SavablePrefix + "Unlocked", CurrentItem = SavablePrefix + "Current", NewItem = SavablePrefix + "HaveNewPaint";
 
-    /// <summary>Of festivals. No draw brings them.</summary>
+    /// <summary>The paints of festivals. No draw brings them.</summary>
     public static readonly HashSet<Paint> UnusualPaints = [Paint.christmas, Paint.halloween, Paint.xmas19];
 
     static readonly Paint[] all = [.. Enum.GetValues<Paint>().Where(static paint => paint != Paint.none).Order()];
@@ -31,7 +31,7 @@ public sealed partial class PaintManager : ISaveable
     /// <summary>There is a new one.</summary>
     public event Action PaintsChanged = delegate { };
 
-    /// <summary>Until the player looks at his paints.</summary>
+    /// <summary>There is a paint that the player hasn't looked at.</summary>
     public bool HaveNewPaint { get; set; }
 
     public Paint Current
@@ -107,7 +107,7 @@ public sealed partial class PaintManager : ISaveable
         reservedToUnlock -= count;
     }
 
-    /// <summary>Of its picture.</summary>
+    /// <summary>The name of the paint's picture.</summary>
     public static string SpriteName(Paint paint) =>
         paint != Paint.none ? "paint_" + paint : throw new ArgumentException("Trying to get sprite name for Paint.none");
 

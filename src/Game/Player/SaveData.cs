@@ -33,12 +33,12 @@ public sealed class SaveData : IComparable<SaveData>
     public int XP { get; }
     public int PlayerLevel { get; }
 
-    /// <summary>Of the way to the next rank, 0 to 1.</summary>
+    /// <summary>The part of the way to the next rank that the player has gone, 0 to 1.</summary>
     public float RankPercent { get; }
 
     public string UserId { get; }
 
-    /// <summary>On the player's own calendar; none for a profile that doesn't say.</summary>
+    /// <summary>The day on which it was last played, on the player's own calendar; none for a profile that doesn't say.</summary>
     public DateTime? LastPlayed { get; private init; }
 
     /// <summary>There is something in it to lose.</summary>

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Lets animators appear one after another, each starting the state that it is in anew.</summary>
 public sealed class AnimatorsGroup : Component
 {
-    /// <summary>In their order; each has a renderer beside it.</summary>
+    /// <summary>The animators in their order; each has a renderer beside it.</summary>
     public IReadOnlyList<Animator>? Animators { get; set; }
 
     /// <summary>Seconds to wait before each; it may be shorter than the list of animators.</summary>

@@ -23,7 +23,7 @@ public static class SaveItems
 {
     public static void SaveItem(this ISaver saver, string itemName, int value) => saver.Store(itemName, value);
 
-    /// <summary>As ticks and kind in one number. A local date comes back as the local date of the machine that reads it.</summary>
+    /// <summary>Saves a date as ticks and kind in one number. A local one comes back as that of the machine that reads it.</summary>
     public static void SaveItem(this ISaver saver, string itemName, DateTime value) => saver.Store(itemName, value.ToBinary());
 
     public static void SaveItem(this ISaver saver, string itemName, TimeSpan value) => saver.Store(itemName, value.Ticks);

@@ -40,7 +40,7 @@ public sealed partial class SaveGameService
         seenProfile = profile;
     }
 
-    /// <summary>As a save would write it now.</summary>
+    /// <summary>The profile as a save would write it now.</summary>
     internal JsonObject CollectProfile()
     {
         var saver = new SaveGameJsonSaver();

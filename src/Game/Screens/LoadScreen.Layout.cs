@@ -61,7 +61,7 @@ public sealed partial class LoadScreen
         FitPaper();
     }
 
-    /// <summary>As wide as its words, but never small.</summary>
+    /// <summary>Makes the paper as wide as its words, but never small.</summary>
     void FitPaper() => paper.SizeDelta = paper.SizeDelta with { X = Math.Max(336, 52 + notice.PreferredWidth + 14) };
 
     void AddButton(SceneObject parent)

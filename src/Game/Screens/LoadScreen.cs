@@ -61,17 +61,17 @@ public sealed partial class LoadScreen : Component, IFrame
         light.SizeDelta = light.SizeDelta with { X = Math.Max(ThinnestLight, FullLight * shownProgress) };
     }
 
-    /// <summary>On the blind.</summary>
+    /// <summary>Shows words on the blind.</summary>
     public void SetText(string text) => darkWords.Text = brightWords.Text = text;
 
-    /// <summary>In place of the tip.</summary>
+    /// <summary>Shows an error in place of the tip.</summary>
     public void SetErrorText(string text)
     {
         notice.Text = text == "" ? tip : text;
         FitPaper();
     }
 
-    /// <summary>For developers, in a corner.</summary>
+    /// <summary>Shows a note for developers in a corner.</summary>
     public void SetDebugText(string text) => debugText.Text = text == "" ? "" : "#" + text;
 
     public void SetButtonEnabled(bool enabled) => button.Active = enabled;

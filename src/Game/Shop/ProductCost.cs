@@ -8,10 +8,10 @@ public sealed class ProductCost
     /// <summary>What stands for all products that only the publisher has a name for.</summary>
     static readonly StoreProductId ofPublisher = new("PremPack2");
 
-    /// <summary>None unless it costs money.</summary>
+    /// <summary>What the store calls it; none unless it costs money.</summary>
     public StoreProductId IapProductId { get; private init; } = StoreProductId.None;
 
-    /// <summary>Empty if it is free; none if it costs money.</summary>
+    /// <summary>The price in the game's currencies: empty if it is free, none if it costs money.</summary>
     public QuestReward? Cost { get; private init; }
 
     /// <summary>It is paid through the publisher, as all that costs money is.</summary>
@@ -20,12 +20,12 @@ public sealed class ProductCost
     /// <summary>The publisher's name for it.</summary>
     public string MarIap { get; private init; } = "";
 
-    /// <summary>Under which the publisher counts it.</summary>
+    /// <summary>The name under which the publisher counts the purchase.</summary>
     public string AttributionKey { get; private init; } = "";
 
     public bool IsFree => IapProductId.IsNone && !Mar && Cost is { IsEmpty: true };
 
-    /// <summary>To compare packs by.</summary>
+    /// <summary>The price as a bare number, to compare packs by.</summary>
     public float RawCost => IapProductId.IsNone
         ? Cost?.CurrencyAmount ?? 0
         : (float)(StoreService.Instance.GetInAppById(IapProductId)?.Price ?? 0);

@@ -43,7 +43,7 @@ public sealed partial class ProductsManager : ISaveable
     /// <summary>Told once the player has it, but before it counts as bought.</summary>
     public event Action<Product> ProductProvided = delegate { };
 
-    /// <summary>Of what was paid with money.</summary>
+    /// <summary>When the player last paid with money.</summary>
     public DateTime LastIapPurchaseDateTime { get; set; } = DateTime.MinValue;
 
     /// <summary>Once at the start.</summary>

@@ -90,6 +90,6 @@ public sealed partial class Shop : CommonReader
         _ => throw new NotSupportedException($"Nobody opens a {box}"),
     };
 
-    /// <summary>As the configuration, saves and texts write it.</summary>
+    /// <summary>The box's name as the configuration, saves and texts write it.</summary>
     static string NameOf(Box box) => box.ToString().ToLowerInvariant();
 }

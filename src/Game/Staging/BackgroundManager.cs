@@ -12,7 +12,7 @@ public sealed partial class BackgroundManager : Component, ILate
     /// <param name="Follows">share of the camera's way that the strip goes along</param>
     sealed record ParallaxObject(ParallaxLayer Layer, int LayerOrder, float Follows);
 
-    /// <summary>Over what stands beside the road, so that it isn't taken for a part of the crowd before it.</summary>
+    /// <summary>A veil over what stands beside the road, so that it isn't taken for a part of the crowd before it.</summary>
     static readonly Color haze = Color.FromHex("3b2f4a66");
 
     /// <summary>How high over the near edge the camera looks: the road fills the lower third.</summary>
@@ -40,7 +40,7 @@ public sealed partial class BackgroundManager : Component, ILate
     /// <summary>How far the land has gone by a camera that stays where it is, as in a cutscene.</summary>
     public float Travelled { get; set; }
 
-    /// <summary>Of the highest strip; weather reaches as high.</summary>
+    /// <summary>The height of the highest strip; weather reaches as high.</summary>
     public int MaxHeight { get; private set; }
 
     /// <summary>The land of a mission, with what stands there beside the road. A sandstorm leaves only outlines beyond that.</summary>

@@ -9,7 +9,7 @@ public sealed class BattleStage : Component
     /// <summary>The bus is seen, and nearly all of the barricade.</summary>
     const float StartX = -30;
 
-    /// <summary>In units of the interface, with a little air.</summary>
+    /// <summary>The height of the cards in units of the interface, with a little air.</summary>
     const float CardsHeight = 68;
 
     /// <summary>From lower down the road's picture would end in sight.</summary>

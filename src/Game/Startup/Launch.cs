@@ -55,7 +55,7 @@ public static class Launch
     /// <summary>Otherwise the console hears of trouble only.</summary>
     public static bool PrintsEveryLine { get; set; }
 
-    /// <summary>In place of the game: one message, and nothing that could save.</summary>
+    /// <summary>Shows one message in place of the game, and starts nothing that could save.</summary>
     public static void Refuse(StartNote obstacle)
     {
         Assets.Load();
@@ -69,7 +69,7 @@ public static class Launch
         NativeAlert.Instance.Show(obstacle.Text, _ => Window.Close());
     }
 
-    /// <summary>For players: everything, and the first scene.</summary>
+    /// <summary>Starts the game for players: everything, and the first scene.</summary>
     public static void Play()
     {
         CrashHandler.Instance.Init();
@@ -89,7 +89,7 @@ public static class Launch
         Scene.Load(GameScenes.Splash);
     }
 
-    /// <summary>For players and tools: all that the game knows and does, without a scene.</summary>
+    /// <summary>Starts all that the game knows and does, without a scene, for players and tools.</summary>
     public static void Begin()
     {
         // Tests and tools begin more than once in a process.

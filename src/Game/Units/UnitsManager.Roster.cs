@@ -61,7 +61,7 @@ public sealed partial class UnitsManager
             ? unitId != FirstPassenger && !showed.Contains(unitId) && CanGetLockedUnit(unitId)
             : throw new ArgumentException("IsNewHumanUnit: unit is NOT HumanPersonOrItem: " + unitId);
 
-    /// <summary>For developers.</summary>
+    /// <summary>Gives the player all units, for developers.</summary>
     public void UnlockAllUnits()
     {
         foreach (var unit in HumanUnits)
@@ -70,7 +70,7 @@ public sealed partial class UnitsManager
 
     // levels
 
-    /// <summary>Of people and things; 0 for anybody else.</summary>
+    /// <summary>The level of a person or thing; 0 for anybody else.</summary>
     public static int GetPersonOrItemLevel(CreatureType unitId) =>
         IsCollectableHumanPerson(unitId) ? UnitUpgradeManager.Instance.GetRecord(unitId)?.CurrentRank ?? 0
         : IsHumanItem(unitId) ? BattleItemUpgradeManager.Instance.GetCurrentLevel(unitId)

@@ -52,7 +52,7 @@ public sealed partial class UnitsManager : ISaveable
             owned.Add(CreatureType.item_barrel);
     }
 
-    /// <summary>Without units that the game no longer has.</summary>
+    /// <summary>Reads units from the save, without those that the game no longer has.</summary>
     IEnumerable<CreatureType> LoadUnits(ILoader loader, string itemName)
     {
         foreach (string name in Words(loader, itemName))

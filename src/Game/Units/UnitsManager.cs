@@ -11,7 +11,7 @@ public sealed partial class UnitsManager : CommonReader
     readonly Dictionary<CreatureType, CreatureTemplate> creaturesDict = [];
     readonly Dictionary<CreatureType, CreatureGuise> guises = [];
 
-    /// <summary>In the order in which the player sees them.</summary>
+    /// <summary>All kinds, in the order in which the player sees them.</summary>
     List<CreatureTemplate> creatures = [];
 
     public static UnitsManager Instance { get; } = new();

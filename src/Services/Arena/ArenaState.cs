@@ -22,10 +22,10 @@ public sealed class ArenaState
     public int Rank { get; set; }
     public int SeasonEnds { get; set; }
 
-    /// <summary>None until the player has sent one.</summary>
+    /// <summary>The team that defends the player's bus; none until he has sent one.</summary>
     public GridDeck? Defence { get; set; }
 
-    /// <summary>None before the player's first visit.</summary>
+    /// <summary>The player's room; none before his first visit.</summary>
     public RoomState? Room { get; set; }
     public OpenFight? Fight { get; set; }
 
@@ -54,6 +54,6 @@ public sealed class RoomState
     /// <summary>The rivals' attacks up to this time have been played.</summary>
     public int PlayedUntil { get; set; }
 
-    /// <summary>In the order in which they happened.</summary>
+    /// <summary>The player's wins, in the order in which they happened.</summary>
     public List<Win> Wins { get; set; } = [];
 }

@@ -24,7 +24,7 @@ public sealed class LeagueRoom
     /// <summary>Nobody rises at once before the player has had time to fight.</summary>
     const int EarliestRise = 6 * Hour;
 
-    /// <summary>Of the rival who comes in place of the promoted one.</summary>
+    /// <summary>The seat of the rival who comes in place of the promoted one.</summary>
     const int SpareSeat = Size;
 
     const int RoomsForOneRiser = 2, LevelsOfRiser = 2;
@@ -64,7 +64,7 @@ public sealed class LeagueRoom
 
     public RoomState State => state;
 
-    /// <summary>Of all who are in the room by now, the player among them.</summary>
+    /// <summary>The seats of all who are in the room by now, the player among them.</summary>
     public IEnumerable<int> Seats => Enumerable.Range(0, SpareSeat + 1).Where(seat => IsThere(seat, state.PlayedUntil));
     public IEnumerable<int> RivalSeats => Seats.Skip(1);
 

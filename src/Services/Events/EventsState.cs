@@ -9,7 +9,7 @@ public sealed class EventsState
         public bool IsCounted { get; set; }
     }
 
-    /// <summary>Of the first request, counted from 1970; 0 before it.</summary>
+    /// <summary>The day of the first request, counted from 1970; 0 before it.</summary>
     public int FirstDay { get; set; }
     public int Seed { get; set; }
 

@@ -10,7 +10,7 @@ public sealed class Download
     /// <summary>No table, save or profile comes near this, and something that does mustn't fill the memory.</summary>
     const int MostBytesUnpacked = 32 << 20;
 
-    /// <summary>None until they have come.</summary>
+    /// <summary>What was fetched; none until it has come.</summary>
     public byte[]? Bytes { get; private set; }
 
     /// <summary>Why they won't.</summary>

@@ -10,7 +10,7 @@ public static class EngineWebRequestUtils
 {
     public class Response : ServiceResponse
     {
-        /// <summary>0 if there was no answer.</summary>
+        /// <summary>The status code; 0 if there was no answer.</summary>
         public long HttpCode { get; set; }
     }
 

@@ -3,9 +3,9 @@ namespace Skelmoor.Services;
 /// <summary>What every service's answer comes to. The further members of a derived record are filled from the answer by name.</summary>
 public abstract class ServiceResponse
 {
-    /// <summary>None on success.</summary>
+    /// <summary>What went wrong; none on success.</summary>
     public string? Error { get; set; }
 
-    /// <summary>As received, on errors too.</summary>
+    /// <summary>The body of the answer as it was received, on errors too.</summary>
     public string? ResponseBody { get; set; }
 }

@@ -23,7 +23,7 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
     {
         public List<Entry> Entries { get; set; } = [];
 
-        /// <summary>By player.</summary>
+        /// <summary>The gifts that are planned for each player.</summary>
         public Dictionary<string, GiftPlan> GiftPlans { get; set; } = [];
     }
 

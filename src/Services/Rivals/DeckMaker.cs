@@ -7,7 +7,7 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
     const int FirstLeagueWithSynergies = 4, FirstLeagueWithPowers = 7, LastLeagueWithoutProvenDecks = 7, ChancesForProvenDeck = 4;
     const int PeopleAtFirst = 11, PeoplePerLeague = 3, LeastInFront = 2, MostOfOneSet = 3;
 
-    /// <summary>From the middle of the road outwards.</summary>
+    /// <summary>The rows from the middle of the road outwards.</summary>
     static readonly int[] rows = [1, 2, 0, 3];
 
     readonly Roster.Person[] owned = [.. roster.People.Take(PeopleAtFirst + PeoplePerLeague * league)];

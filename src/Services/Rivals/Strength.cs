@@ -32,6 +32,6 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
 
     static bool IsInFront(GridUnit unit) => unit.Cell % GridDeck.Columns >= GridDeck.Columns / 2;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The chance that one strength beats another, from 0 to 1.</summary>
     public double ChanceToWin(double own, double other) => 1 / (1 + Math.Pow(other / own, figures[Steepness]));
 }

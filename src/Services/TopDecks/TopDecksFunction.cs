@@ -22,7 +22,7 @@ public sealed class TopDecksFunction
 
     sealed class State
     {
-        /// <summary>By mission, in base 64, the newest first.</summary>
+        /// <summary>The decks of each mission in base 64, the newest first.</summary>
         public Dictionary<int, List<string>> Decks { get; init; } = [];
     }
 

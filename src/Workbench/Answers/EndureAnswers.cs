@@ -16,7 +16,7 @@ sealed class EndureAnswers
     /// <summary>Letters of an answer.</summary>
     const int Shown = 200;
 
-    /// <summary>Of ten answers.</summary>
+    /// <summary>So many of ten answers are spoiled.</summary>
     const int Spoiled = 6;
 
     static readonly (string Name, Action Do)[] visits =

@@ -12,7 +12,7 @@ static class ArenaDecks
 {
     const string FindWord = "find", ShareWord = "--share";
 
-    /// <summary>Of the fights against the highest league that the best answer to it may win, in percent.</summary>
+    /// <summary>The share of its fights against the highest league that the best answer to it may win, in percent.</summary>
     const int MostWins = 80;
 
     const int Wanted = 8, Shares = 3, Tries = 40, Offspring = 4, LeastNewPeople = 2, FirstFights = 8, MoreFights = 24, LastFights = 200;

@@ -22,7 +22,7 @@ sealed class Career
         set => usual = value;
     }
 
-    /// <summary>By mission.</summary>
+    /// <summary>What the player owned on arrival at each mission.</summary>
     public Dictionary<int, Arrival> Arrivals { get; init; } = [];
 
     /// <summary>What each person's items added up to, at each level from 0 that it reached.</summary>
@@ -58,7 +58,7 @@ sealed class Career
     static bool IsOpen(CreatureTemplate card) =>
         UnitsManager.Instance.GetUnitLockedFlags(card) is UnitsManager.UnitLockedFlags.Zero or UnitsManager.UnitLockedFlags.NeedSpendInGameCurrency;
 
-    /// <summary>After each level that a unit gains.</summary>
+    /// <summary>Notes a level that a unit has gained.</summary>
     public void NoteLevel(CreatureType person)
     {
         Bonuses.TryAdd(person, [UnitUpgradeManager.BonusBattle.None]);

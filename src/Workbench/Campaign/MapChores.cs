@@ -11,7 +11,7 @@ sealed class MapChores
 
     public MapChores(Func<DateTime> now) => this.now = TimeBoxes.Instance.Now = now;
 
-    /// <summary>After each battle.</summary>
+    /// <summary>Does what a player does on the map after each battle.</summary>
     public void Run()
     {
         AnswerNotice();

@@ -30,7 +30,7 @@ sealed class Supplies
     /// <summary>A unit can't rise a level for want of an item.</summary>
     public void NoteLack(IEnumerable<Stat> missing) => lacking.UnionWith(missing);
 
-    /// <summary>After the player has spent what could be spent.</summary>
+    /// <summary>Notes what is left after a battle, when the player has spent what could be spent.</summary>
     public void NoteBattle()
     {
         battles++;

@@ -119,7 +119,7 @@ static partial class LayoutCheck
         }
     }
 
-    /// <summary>Of the pictures on which a text hangs, the nearest that holds all its letters.</summary>
+    /// <summary>The box of a text: the nearest of the pictures on which it hangs that holds all its letters.</summary>
     static string? BoxOf(PageTexts page, string path, Area letters) => page.Boxes
         .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal) && Overhang(letters, box.Value) <= Slack)
         .OrderByDescending(static box => box.Key.Length).FirstOrDefault().Key;

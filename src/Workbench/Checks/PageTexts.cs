@@ -78,7 +78,7 @@ sealed class PageTexts
         }
     }
 
-    /// <summary>Of a list, only what isn't scrolled out of sight.</summary>
+    /// <summary>Notes a text or a picture; in a list, only what isn't scrolled out of sight.</summary>
     void Read(Graphic graphic, string path, Camera camera, Area clip)
     {
         if (graphic is TextV2 text)

@@ -124,7 +124,7 @@ sealed class EndureEvents
         Save();
     }
 
-    /// <summary>As its screen does.</summary>
+    /// <summary>Fetches the prize as its screen does.</summary>
     void FetchPrize()
     {
         if (!Manager.CanClaimRewardByTop)

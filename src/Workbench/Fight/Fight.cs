@@ -43,7 +43,7 @@ static class Fight
         return new SceneObject("battle").Add<GameController>();
     }
 
-    /// <summary>For the next battle, in whatever scene it begins.</summary>
+    /// <summary>Sets up the next battle, in whatever scene it begins.</summary>
     public static void Prepare(MissionInfo mission, MissionPlan plan, int seed)
     {
         GameController.Seed = seed;

@@ -17,7 +17,7 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
 
     UnitsPanel Cards => Battle.Hud!.UnitsPanel;
 
-    /// <summary>After each frame.</summary>
+    /// <summary>Moves the hand on after each frame.</summary>
     public void Move()
     {
         if (wish != null)

@@ -5,7 +5,7 @@ sealed partial class ScriptedPlayer
 {
     const int DragFrames = 8, FramesToRest = 14, MostPulls = 20;
 
-    /// <summary>Of the picture, round its middle, where no button of the map lies.</summary>
+    /// <summary>The share of the picture, round its middle, where no button of the map lies.</summary>
     const float ClearShare = 0.45f;
 
     static readonly string[] waysOut = ["ui/glyph-close", "ui/glyph-back"];
@@ -54,7 +54,7 @@ sealed partial class ScriptedPlayer
 
     static bool Shows(SceneObject thing, string sprite) => thing.GetInChildren<Image>().Exists(image => image.Sprite?.Name == sprite);
 
-    /// <summary>Of those within each other, the innermost.</summary>
+    /// <summary>Finds a button on the screen; the innermost of those within each other.</summary>
     static Selectable? FindButton(SceneObject? on, Func<SceneObject, bool> isWanted) =>
         Finger.FindButtons().LastOrDefault(it => (on == null || on.IsAbove(it.Object)) && isWanted(it.Object));
 
@@ -122,7 +122,7 @@ sealed partial class ScriptedPlayer
         return Vector2.Clamp(at, from + rim, to - rim) == at;
     }
 
-    /// <summary>As far as the picture allows in one go.</summary>
+    /// <summary>Pulls as far as the picture allows in one go.</summary>
     void Pull(Vector2 from, Vector2 way)
     {
         var room = ScreenMiddle * ClearShare;
@@ -147,7 +147,7 @@ sealed partial class ScriptedPlayer
 
     public void Drag(SceneObject thing, SceneObject to) => Finger.Drag(Finger.MiddleOf(thing), Finger.MiddleOf(to), DragFrames);
 
-    /// <summary>To the lower edge of the picture.</summary>
+    /// <summary>Drags a thing to the lower edge of the picture.</summary>
     public void DragDown(SceneObject thing)
     {
         var start = Finger.MiddleOf(thing);

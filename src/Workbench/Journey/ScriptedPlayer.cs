@@ -15,7 +15,7 @@ sealed partial class ScriptedPlayer
     /// <summary>So many presses on one screen mean that the player is going round in circles.</summary>
     const int MostAnswers = 120;
 
-    /// <summary>In minutes of play.</summary>
+    /// <summary>The longest that a player should be without a battle, in minutes of play.</summary>
     const double LongestWithoutBattle = 12;
 
     const int DiaryLines = 20;
@@ -49,10 +49,10 @@ sealed partial class ScriptedPlayer
     /// <summary>The mission that the player wants to fight next, until it is fought; none once all stars are won.</summary>
     public MissionInfo? Destination => destination ??= NextMission.Choose(missionsInLife);
 
-    /// <summary>To the screen that lies on top.</summary>
+    /// <summary>The player has only just come to the screen that lies on top.</summary>
     public bool HasJustCome { get; private set; }
 
-    /// <summary>On the map, with nothing left to do now.</summary>
+    /// <summary>The player stands on the map with nothing left to do now.</summary>
     public bool IsIdle => idleLooks > MostIdleLooks;
 
     public ScriptedPlayer(Finger finger, DelayTally delays)

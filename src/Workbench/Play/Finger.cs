@@ -13,7 +13,7 @@ sealed class Finger(Action wait)
     /// <summary>The same on one screen.</summary>
     public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsReachable);
 
-    /// <summary>In the picture.</summary>
+    /// <summary>The middle of a thing, in the picture.</summary>
     public static Vector2 MiddleOf(SceneObject thing) => thing.Canvas!.Camera!.ToScreen(thing.Rect!.ToWorld(new Vector2(0.5f)));
 
     public void Wait(int frames = 1)

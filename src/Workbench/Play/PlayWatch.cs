@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Watches a played game: counts what happens, and notices errors, locked screens and bars that show a wrong amount.</summary>
 sealed class PlayWatch
 {
-    /// <summary>In seconds of the game's time.</summary>
+    /// <summary>The longest that nothing may change, in seconds of the game's time.</summary>
     const double LongestStandstill = 60;
 
     /// <summary>How long a bar may still count, or wait for something that flies.</summary>
@@ -67,7 +67,7 @@ sealed class PlayWatch
         (battle, itemsOnCard, MayQuit) = (null, null, false);
     }
 
-    /// <summary>After each frame.</summary>
+    /// <summary>Looks at the game after each frame.</summary>
     public void Look()
     {
         FollowBattle();
@@ -176,7 +176,7 @@ sealed class PlayWatch
     /// <summary>What the last fight of the arena paid flies when its table shows.</summary>
     static int HeldBack(CurrencyBar bar) => bar.Currency == InGameCurrencies.Coins ? PVPManager.Instance.EndBattleCoins : 0;
 
-    /// <summary>Of "74/120" the first number counts.</summary>
+    /// <summary>Notes a bar that goes on showing another amount than the player owns. In "74/120" the first number counts.</summary>
     void Compare(string what, SceneObject text, int owned)
     {
         string shown = text.Get<TextV2>()!.Text;

@@ -106,7 +106,7 @@ sealed class MapSketch
 
     static int Distance(Coord a, Coord b) => Math.Max(Math.Abs(a.X - b.X), Math.Abs(a.Y - b.Y));
 
-    /// <summary>As the baker reads it.</summary>
+    /// <summary>Draws the map as the baker reads it.</summary>
     public string Draw()
     {
         var found = PlacePrizes();
@@ -151,7 +151,7 @@ sealed class MapSketch
             .MinBy(coord => Beside(coord).Count(tiles.Contains)))];
     }
 
-    /// <summary>From the first mission to the last.</summary>
+    /// <summary>Places for prizes from the first mission to the last.</summary>
     List<Coord> PlacesForPrizes =>
         [.. tiles.Where(coord => missions.Keys.All(mission => Distance(mission, coord) > 1)).OrderBy(static it => it.X + it.Y)];
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Of many figures some miss by luck alone, so whatever misses is measured again, by more battles.</summary>
+/// <summary>Some of many figures miss by luck alone, so whatever misses is measured again, by more battles.</summary>
 static class Doubt
 {
     /// <summary>So many times the usual battles.</summary>

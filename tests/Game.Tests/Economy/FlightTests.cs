@@ -39,7 +39,7 @@ public sealed class FlightTests : SaveTest
 
     sealed class NextScene : SceneController;
 
-    /// <summary>Of each currency, of fuel and of the safe: what is owned but not shown.</summary>
+    /// <summary>What is owned but not shown yet: of each currency, of fuel and of the safe.</summary>
     static int[] Owed =>
     [
         .. MoneyManager.AllCurrencies.Select(static it => Money.CurrencyAmount(it) - Money.CurrencyVisualAmount(it)),

@@ -33,7 +33,7 @@ public abstract class OnMapTest : DataFolderTest
 
     protected static void Give(string reward) => QuestReward.Parse(reward).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
 
-    /// <summary>Without its screens and gifts.</summary>
+    /// <summary>Brings the player to a rank without its screens and gifts.</summary>
     protected static void ReachRank(int rank)
     {
         var ranks = RankStorage.Instance;
@@ -42,7 +42,7 @@ public abstract class OnMapTest : DataFolderTest
         ranks.LevelToTakeReward = ranks.PlayerLevel + 1;
     }
 
-    /// <summary>Until that screen is in front and takes clicks.</summary>
+    /// <summary>Waits until that screen is in front and takes clicks.</summary>
     protected static T WaitFor<T>() where T : CommonMenu
     {
         Frames(2);

@@ -7,7 +7,7 @@ public sealed class ShowSkipperTests : OnMapTest
 {
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
 
-    /// <summary>In the middle of the picture.</summary>
+    /// <summary>Taps a tile in the middle of the picture.</summary>
     void Tap(Cell cell)
     {
         var map = MapController.Instance;

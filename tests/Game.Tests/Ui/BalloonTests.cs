@@ -15,7 +15,7 @@ public sealed class BalloonTests : TouchTest
     BalloonMessage Spawn(SceneObject source, CornerType corner, float overlap = BalloonMessage.UsualOverlap) =>
         BalloonMessageManager.SpawnBalloon(Long, source, Canvas, corner, closeOnClick: true, overlap, closeOnScroll: false);
 
-    /// <summary>In pixels of the picture.</summary>
+    /// <summary>The thing's middle must lie there, in pixels of the picture.</summary>
     static void AssertAt(float x, float y, SceneObject it) =>
         Assert.InRange(Vector2.Distance(new Vector2(x, y), it.Canvas!.Camera!.ToScreen(it.World.Translation)), 0, 0.01f);
 

@@ -66,7 +66,7 @@ sealed class DeadPage : BattlePage
         shielded.SetGlowEffect(true, BattleUnit.GlowType.Blue);
     }
 
-    /// <summary>At the back of the road, where the unit treads on the spot.</summary>
+    /// <summary>Puts a unit at the back of the road, where it treads on the spot.</summary>
     static CommonUnitBehaviour Stand(CreatureType type, float x)
     {
         var unit = PutOnRoad(type, x, 88);
@@ -76,7 +76,7 @@ sealed class DeadPage : BattlePage
 
     static void Kill(CreatureType type, float x, float z, DamageType how) => AttackManager.DoAttack(null, PutOnRoad(type, x, z), Deadly, how, 1);
 
-    /// <summary>On the last of the bodies.</summary>
+    /// <summary>Throws lamp oil on the last of the bodies.</summary>
     static void ThrowLampOil()
     {
         var battle = GameController.Instance;

@@ -95,7 +95,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
         return unit;
     }
 
-    /// <summary>With an empty gun, which is when a shooter does something else.</summary>
+    /// <summary>Gives a shooter an empty gun, which is when he does something else.</summary>
     static void Cornered(CreatureType type)
     {
         Dummy(36);

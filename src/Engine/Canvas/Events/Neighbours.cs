@@ -45,7 +45,7 @@ public static class Neighbours
         return Math.Max(0, gap) + Aside * aside + MathF.Abs(way[across]) / 10;
     }
 
-    /// <summary>In the picture.</summary>
+    /// <summary>The thing's place in the picture.</summary>
     static Area AreaOf(SceneObject thing)
     {
         var camera = thing.Canvas!.Camera!;

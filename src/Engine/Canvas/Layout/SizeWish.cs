@@ -17,6 +17,6 @@ public interface ISized
     SizeWish WishedWidth { get; }
     SizeWish WishedHeight { get; }
 
-    /// <summary>Of several components on an object the one with the higher number decides; equals get the larger wish.</summary>
+    /// <summary>The component with the highest number decides for an object; equals get the larger wish.</summary>
     int WishPriority => 0;
 }

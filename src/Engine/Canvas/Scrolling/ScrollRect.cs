@@ -22,7 +22,7 @@ public partial class ScrollRect : Component,
     /// <summary>What moves.</summary>
     public Rect? Content { get; set; }
 
-    /// <summary>Through which the content is seen: the object's own rectangle unless another is given.</summary>
+    /// <summary>The window through which the content is seen: the object's own rectangle unless another is given.</summary>
     public Rect Viewport
     {
         get => viewport ?? Object.Rect!;

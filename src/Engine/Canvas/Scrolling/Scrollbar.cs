@@ -12,12 +12,12 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
     /// <summary>Lies in the bar's own rectangle; the bar sets its anchors.</summary>
     public Rect? Handle { get; set; }
 
-    /// <summary>From bottom to top, or from left to right.</summary>
+    /// <summary>It runs from bottom to top, not from left to right.</summary>
     public bool IsVertical { get; set; }
 
     public Action<float>? ValueChanged { get; set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far it is scrolled, from 0 to 1.</summary>
     public float Value
     {
         get => value;

@@ -9,7 +9,7 @@ public static class IOSSystem
 
 public static class IOSAdSupport
 {
-    /// <summary>By which advertisers would know the player again: never.</summary>
+    /// <summary>The number by which advertisers would know the player again: there is none.</summary>
     public static string? IDFA => null;
 }
 

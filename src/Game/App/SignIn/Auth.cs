@@ -10,7 +10,7 @@ public sealed class Auth
     public AuthProvider Provider { get; init; }
     public IGameCenter.IdentityVerificationSignature? GameCenterSignature { get; init; }
 
-    /// <summary>Of a provider that gives one in place of a signature.</summary>
+    /// <summary>The proof from a provider that gives a token in place of a signature.</summary>
     public string? Token { get; init; }
     public string UserId { get; init; } = "";
     public string UserName { get; init; } = "";

@@ -7,7 +7,7 @@ public abstract class ILeaderboard
 
     public abstract bool IsAuthenticated { get; }
 
-    /// <summary>Empty while nobody is signed in, like the alias.</summary>
+    /// <summary>The player's id; empty while nobody is signed in, like the alias.</summary>
     public abstract string LocalPlayerId { get; }
     public abstract string LocalPlayerAlias { get; }
 

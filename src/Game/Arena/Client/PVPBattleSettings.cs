@@ -19,7 +19,7 @@ public sealed class PVPBattleSettings(
     public int CurrentLeague => currentLeague;
     public int CurrentBattleNumber { get; private set; }
 
-    /// <summary>By their numbers.</summary>
+    /// <summary>The numbers of the battles that were won.</summary>
     public List<int> WonBattles { get; } = [];
 
     public PVPEnemy CurrentEnemy => enemies[CurrentBattleNumber];

@@ -30,7 +30,7 @@ public sealed partial class PVPManager
     public const int TotalLeaguesCount = 10, MaxRank = 20, DeckCount = 4;
     public const int Rows = 4, Columns = 4;
 
-    /// <summary>Of the left side's cells.</summary>
+    /// <summary>The rearmost and the foremost place of the left side's cells on the road.</summary>
     public const float MinUnitX = -224, MaxUnitX = -32;
 
     const float FarthestRowZ = 92;
@@ -112,7 +112,7 @@ public sealed partial class PVPManager
 
     public void SetEndBattleCoins(int endBattleCoins, int coinsForSafe) => (EndBattleCoins, EndBattleCoinsForSafe) = (endBattleCoins, coinsForSafe);
 
-    /// <summary>With each map, so that the bars don't show the coins before they have flown.</summary>
+    /// <summary>Holds the coins of the last battles back with each map, so that the bars don't show them before they have flown.</summary>
     public void ReturnBattleCoinsToStash()
     {
         if (EndBattleCoins == 0)
@@ -121,7 +121,7 @@ public sealed partial class PVPManager
         SafeManager.Instance.AddToStashOnly(EndBattleCoinsForSafe);
     }
 
-    /// <summary>On the road. Rows count from the far side, columns from the rear.</summary>
+    /// <summary>The place of a cell on the road. Rows count from the far side, columns from the rear.</summary>
     public static Vector3 GetUnitPosition(int cell, UnitTeam unitTeam)
     {
         var (row, column) = Math.DivRem(cell, Columns);

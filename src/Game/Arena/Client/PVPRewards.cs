@@ -5,13 +5,13 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
 {
     public enum RewardType
     {
-        /// <summary>For rising.</summary>
+        /// <summary>Paid to whoever rises.</summary>
         CoolReward,
 
-        /// <summary>For a period that ends without.</summary>
+        /// <summary>Paid after a period in which the player didn't rise.</summary>
         SimpleReward,
 
-        /// <summary>For each tag.</summary>
+        /// <summary>Paid for each tag.</summary>
         EndBattleReward,
 
         /// <summary>What a rival's fighter may drop.</summary>
@@ -54,7 +54,7 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
         return reward;
     }
 
-    /// <summary>In percent.</summary>
+    /// <summary>The chance of an item in a fight, in percent.</summary>
     public int GetChance(int league) => Find(league)?.InBattleRewardChance ?? -1;
 
     public int GetMaxItemsNumber(int league) => Find(league)?.MaxInBattleRewards ?? -1;

@@ -13,7 +13,7 @@ public sealed class Room
 {
     public enum UsersGetOption { Nick, UserId }
 
-    /// <summary>In seconds since 1970, like <see cref="Ends"/>.</summary>
+    /// <summary>The end of the season, in seconds since 1970 like <see cref="Ends"/>.</summary>
     public int SeasonEnds { get; set; }
     public int League { get; set; }
     public int Ends { get; set; }
@@ -35,7 +35,7 @@ public sealed class Room
 
     public int CurUserRank { get; set; }
 
-    /// <summary>With fewer members it is still filling.</summary>
+    /// <summary>The members that a full room has. With fewer it is still filling.</summary>
     public int Size { get; set; }
 
     /// <summary>The places before this one rise.</summary>
@@ -109,10 +109,10 @@ public sealed class StatusData
     /// <summary>The arena repeats a result until it hears that this one was paid. Without a number it doesn't.</summary>
     public int Number { get; set; }
 
-    /// <summary>In <see cref="Nicks"/>.</summary>
+    /// <summary>The player's place in <see cref="Nicks"/>.</summary>
     public int PlayerIndex { get; set; }
 
-    /// <summary>In the room, of the first of <see cref="Nicks"/>.</summary>
+    /// <summary>The place in the room that the first of <see cref="Nicks"/> has.</summary>
     public int TopPlace { get; set; }
     public List<string> Nicks { get; set; } = [];
     public List<int> Medals { get; set; } = [];

@@ -44,7 +44,7 @@ public static class ServerUnitsSerializer
 
     static JsonArray ToList(IEnumerable<int> numbers) => [.. numbers.Select(static number => JsonValue.Create(number & byte.MaxValue))];
 
-    /// <summary>Of a list of numbers, or of the same in Base64. None if it is anything else.</summary>
+    /// <summary>Reads bytes from a list of numbers, or from the same in Base64. None if it is anything else.</summary>
     public static byte[]? ToBytes(JsonNode? list)
     {
         try

@@ -5,7 +5,7 @@ public sealed class AttackOptions
 {
     public bool Critical { get; set; }
 
-    /// <summary>Of a critical hit.</summary>
+    /// <summary>By how much a critical hit is harder than another.</summary>
     public float CritMultiplier { get; set; } = 2;
     public bool PlaySound { get; set; } = true;
 
@@ -24,7 +24,7 @@ public sealed class AttackOptions
     /// <summary>The unit that set off a blast. It changes nothing in the fight; the workbench credits the damage to this kind.</summary>
     public CreatureType CausedBy { get; set; }
 
-    /// <summary>0 means: push as strongly as the attacker's own row says.</summary>
+    /// <summary>How hard the blow pushes; 0 is as hard as the attacker's own row says.</summary>
     public int ForcePush { get; set; }
     public UnitTeam DealerTeam { get; set; }
 }

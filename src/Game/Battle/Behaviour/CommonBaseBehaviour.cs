@@ -27,7 +27,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     /// <summary>Its owner puts the real one here.</summary>
     public HealthPoints HealthPoints { get; set; } = new(0, 0);
 
-    /// <summary>None without a window, as all that only shows.</summary>
+    /// <summary>The bar that shows the base's health; none without a window.</summary>
     public FxHealthBar? HealthBar { get; protected set; }
 
     /// <summary>Blink white on a hit.</summary>

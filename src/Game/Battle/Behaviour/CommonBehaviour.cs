@@ -23,7 +23,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     /// <summary>It has been where the player can see it. See <see cref="PositionChecker"/>.</summary>
     public bool InClickableZone { get; set; }
 
-    /// <summary>Missing until <see cref="Init"/>.</summary>
+    /// <summary>How the unit came onto the road; missing until <see cref="Init"/>.</summary>
     public Spawner.SpawnInfo SpawnInfo { get; private set; } = null!;
 
     public UnitTeam Team => SpawnInfo.Spawner!.Team;

@@ -12,7 +12,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Another unit granted this one a critical hit, which it hasn't used yet.</summary>
     public bool HasPendingCriticalAttack { get; set; }
 
-    /// <summary>0 if the figure has none of its own.</summary>
+    /// <summary>The clip of a critical blow; 0 if the figure has none of its own.</summary>
     public int ClipMeleeCritical { get; set; }
     public List<int> MeleeAttackClips { get; } = [];
 
@@ -35,7 +35,7 @@ public abstract partial class CommonUnitBehaviour
 
     public int GetRandomMeleeAttackClip() => GameController.Instance.Dice.Any(MeleeAttackClips);
 
-    /// <summary>Of the next blow.</summary>
+    /// <summary>Chooses the clip of the next blow.</summary>
     protected virtual int GetMeleeClip() => ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : GetRandomMeleeAttackClip();
 
     /// <summary>Decides whether one blow is critical, and uses up a granted one.</summary>

@@ -13,16 +13,16 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>The body falls to where the last blow came from.</summary>
     public virtual Vector2 GetDieAnimationScaleX() => new(-FatalDamageDirectionX, 1);
 
-    /// <summary>To which side of its feet the fallen body lies.</summary>
+    /// <summary>The side of its feet to which the fallen body lies.</summary>
     public int PositionDirectionOffsetOnDeath =>
         CorpseManager.UnitIgnoresFatalDamageDirection(VisualType) ? -MoveDirectionX : -FatalDamageDirectionX;
 
-    /// <summary>At the moment that the death clip marks.</summary>
+    /// <summary>Called at the moment that the death clip marks.</summary>
     protected virtual void OnDieAnimEvent() { }
 
     protected virtual void OnDieAnimationComplete() { }
 
-    /// <summary>After the unit rose again.</summary>
+    /// <summary>Called after the unit rose again.</summary>
     protected virtual void ResurrectActions() { }
 
     /// <summary>The part of a death that all have in common; the branches call it first, then run <see cref="CoDie"/>.</summary>

@@ -8,7 +8,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>From this resistance on bullets only strike sparks.</summary>
     const float BulletproofResist = 0.5f;
 
-    /// <summary>In fixed time; none if the unit never rose again.</summary>
+    /// <summary>Until then nothing hurts a unit that rose, in fixed time; none if it never did.</summary>
     double? immortalResurrectTimeEnd;
 
     /// <summary>Direction of the blow that killed the unit; 0 until there was one.</summary>

@@ -8,7 +8,7 @@ public sealed class HealthPoints(int max, int shieldMax)
     /// <summary>Chooses what a bar shows.</summary>
     public enum ValueType { None, HP, Shield }
 
-    /// <summary>After any change but a plain assignment.</summary>
+    /// <summary>The health has changed, other than by a plain assignment.</summary>
     public event Action Changed = delegate { };
 
     /// <summary>A hit took something, before <see cref="Changed"/>.</summary>
@@ -17,7 +17,7 @@ public sealed class HealthPoints(int max, int shieldMax)
     public int Max { get; set; } = max;
     public int Current { get; set; } = max;
 
-    /// <summary>0 until the shield is restored.</summary>
+    /// <summary>What the shield still bears; 0 until it is restored.</summary>
     public int ShieldCurrent { get; set; }
     public int ShieldMax { get; set; } = shieldMax;
 

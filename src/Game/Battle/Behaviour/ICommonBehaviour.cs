@@ -53,10 +53,10 @@ public interface ICommonBehaviour : IBounds, ISize, IMortal
     /// <summary>Gone without a corpse: burnt, blown up, or turned into another unit.</summary>
     bool Disintegrated { get; }
 
-    /// <summary>Of the picture; a negative x looks left.</summary>
+    /// <summary>The size of the picture; with a negative x it looks left.</summary>
     Vector2 Scale { get; set; }
 
-    /// <summary>None for bases.</summary>
+    /// <summary>The unit's numbers; none for bases.</summary>
     CreatureInstance? Creature { get; set; }
     Spawner.SpawnInfo SpawnInfo { get; }
 

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>How the player learns that a synergy has done something: the badge of its set flashes up there.</summary>
 public abstract partial class Synergy
 {
-    /// <summary>Over the road, for a body that lies there.</summary>
+    /// <summary>The height of the blink over the road, for a body that lies there.</summary>
     public const float BlinkHeight = 25;
 
     /// <summary>So high that the badge leaves the unit's face and health bar free.</summary>

@@ -32,7 +32,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
     /// <summary>Something of it is at work this moment.</summary>
     public virtual bool GlowActive => false;
 
-    /// <summary>From now on it acts for this side.</summary>
+    /// <summary>Lets it act for this side from now on.</summary>
     public abstract void Begin(TeamContent side);
 
     public abstract void End();

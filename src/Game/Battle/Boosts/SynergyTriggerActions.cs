@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What a synergy does once, for whomever its trigger tells of.</summary>
 public abstract class SynergyTriggerAction(SynergyParameters parameters) : SynergyActivity
 {
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The chance that the action happens, from 0 to 1.</summary>
     public float TriggerChance { get; } = parameters.Chance("TriggerChance");
 
     /// <summary>Brings a new unit, which some battles don't allow.</summary>
@@ -136,7 +136,7 @@ public sealed class SynergyTriggerActionAddRage(SynergyParameters parameters) : 
 
 public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters parameters) : SynergySpawnAction(parameters)
 {
-    /// <summary>Of the strip before the base where the unit may appear.</summary>
+    /// <summary>The width of the strip before the base where the unit may appear.</summary>
     const float Width = 100;
 
     public CreatureType CreatureType { get; } = parameters.Member<CreatureType>("CreatureType");

@@ -78,7 +78,7 @@ public abstract partial class BattleMode
     /// <summary>Elsewhere somebody talks while the stripes show, and isn't interrupted.</summary>
     public virtual bool MayPauseUnderStripes => false;
 
-    /// <summary>In a mode without water or without hiring, the buffs that help with those would do nothing.</summary>
+    /// <summary>The buff helps here. One for water or for hiring does nothing in a mode without that.</summary>
     public virtual bool IsBuffAvailable(BuffManager.Type type) => true;
 
     /// <summary>The player may have a button for the special actions of that side's people.</summary>
@@ -108,7 +108,7 @@ public abstract partial class BattleMode
     /// <summary>The same for a unit that hasn't lived before.</summary>
     public virtual UnitTeam GetTeamForUnitExceptPvp(CreatureType visualType) => GetSpawnTeamForUnit(visualType, UnitTeam.None);
 
-    /// <summary>Of the battle's dice, if no tool has chosen one.</summary>
+    /// <summary>The seed of the battle's dice, if no tool has chosen one.</summary>
     public virtual int DrawSeed() => Random.Shared.Next();
 
     /// <summary>What the pause shows in place of a mission and its stars.</summary>

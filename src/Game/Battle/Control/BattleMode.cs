@@ -18,7 +18,7 @@ public abstract partial class BattleMode
     /// <summary>The light over the whole picture; none is plain day.</summary>
     public virtual Color? OverlayColor => null;
 
-    /// <summary>With which it opens; none if the mode sees to that itself.</summary>
+    /// <summary>The music with which the battle opens; none if the mode sees to that itself.</summary>
     public virtual AudioPlayer.MusicTrack? Music => AudioPlayer.MusicTrack.Battle;
 
     /// <summary>The units and things that the player may hire.</summary>
@@ -44,7 +44,7 @@ public abstract partial class BattleMode
     /// <summary>What the mode lays over the battle, once the usual interface stands.</summary>
     public virtual void DressHud(CanvasHudBattle hud) { }
 
-    /// <summary>With the first fixed step.</summary>
+    /// <summary>Begins the battle, with its first fixed step.</summary>
     public abstract void Begin();
 
     /// <summary>Writes the outcome into the player's progress, the moment it is decided. Trials aren't recorded.</summary>
@@ -61,6 +61,6 @@ public abstract partial class BattleMode
 
     public abstract void PresentResult(MenuManager menus);
 
-    /// <summary>With the battle: it stops listening to what outlives that.</summary>
+    /// <summary>Goes with the battle: the mode stops listening to what outlives that.</summary>
     public virtual void Dispose() { }
 }

@@ -19,7 +19,7 @@ public sealed class Events
     /// <summary>A thing from the roof rack was paid and lies on the road.</summary>
     public event Action<CreatureType> ActionHired = delegate { };
 
-    /// <summary>With the number of the mission; only in the campaign.</summary>
+    /// <summary>A battle of the campaign begins, with the number of its mission.</summary>
     public event Action<int> BattleStart = delegate { };
     public event Action<int> BattleNoise = delegate { };
     public event Action TutorialUIActiveChanged = delegate { };

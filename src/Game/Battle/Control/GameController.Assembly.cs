@@ -121,7 +121,7 @@ public sealed partial class GameController
         return new TeamContent(team, spawner);
     }
 
-    /// <summary>With the first fixed step, so that the first frame may be as short or long as it likes.</summary>
+    /// <summary>Begins the battle with the first fixed step, so that the first frame may be as short or long as it likes.</summary>
     void BeginBattle()
     {
         battleStartTime = Clock.Fixed;

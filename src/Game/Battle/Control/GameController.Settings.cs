@@ -13,7 +13,7 @@ public sealed partial class GameController
     {
         public Mode Mode { get; set; }
 
-        /// <summary>None in weekly events.</summary>
+        /// <summary>The mission that is fought, or lends its road; none in weekly events.</summary>
         public MissionInfo? Mission { get; set; }
 
         public PVPBattleSettings? PVPSettings { get; private set; }
@@ -46,7 +46,7 @@ public sealed partial class GameController
             PVPSettings = series;
         }
 
-        /// <summary>For developers. The arena lends its place.</summary>
+        /// <summary>The next battle measures damage, for developers. The arena lends its place.</summary>
         public void SetDPS(DPSManager.BattleSettings run)
         {
             (Mode, Mission, Deck) = (Mode.DPS, MissionsStorage.Instance.GetMission(PVPManager.PVPMissionId), null);

@@ -16,7 +16,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     /// <summary>One value each that decides a fight comes from here, so that the same number gives the same fight.</summary>
     public Dice Dice { get; private set; } = null!;
 
-    /// <summary>For the next battle; none draws one.</summary>
+    /// <summary>The seed of the next battle's dice; without one it draws its own.</summary>
     public static int? Seed { get; set; }
 
     /// <summary>Missing outside a battle; code that may outlive one asks whether it exists.</summary>
@@ -27,7 +27,7 @@ public sealed partial class GameController : SceneController, IFixedStep
 
     public static Vector3 BarricadePosition => new(DefaultBarricadePositionX, 0, 0);
 
-    /// <summary>At the end of the controller's part of each fixed step.</summary>
+    /// <summary>Raised in each fixed step, when the battle has done its own part of it.</summary>
     public event Action FixedStepEvent = delegate { };
 
     public BattleMode BattleMode { get; private set; } = null!;
@@ -71,7 +71,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     public MoraleV2Manager? MoraleV2Manager { get; private set; }
     public VictoryLootPresenter? VictoryLootPresenter { get; private set; }
 
-    /// <summary>In the campaign alone.</summary>
+    /// <summary>Plays the cutscenes of the campaign; other modes have none.</summary>
     public CutsceneManager? CutsceneManager { get; internal set; }
     // In the campaign alone.
     public WeatherManager? Weather { get; internal set; }
@@ -82,7 +82,7 @@ public sealed partial class GameController : SceneController, IFixedStep
 
     double battleStartTime;
 
-    /// <summary>In seconds of fixed time.</summary>
+    /// <summary>How long the battle has lasted, in seconds of fixed time.</summary>
     public double BattleDuration => Clock.Fixed - battleStartTime;
 
     public TeamContent GetTeam(UnitTeam team) => team switch

@@ -15,7 +15,7 @@ public sealed class TeamContent
     public Spawner Spawner { get; }
     public CommonBaseBehaviour? Base { get; }
 
-    /// <summary>None for sides that hire no units.</summary>
+    /// <summary>What the side pays with; none for sides that hire no units.</summary>
     public WaterManager? WaterManager { get; }
     public CommonCar? BattleBus { get; }
     public BattleSynergyManager BattleSynergyManager { get; } = new();

@@ -8,7 +8,7 @@ public sealed class TimelessWhileChecker
     int lastTick = -1;
     int iterationsInTick;
 
-    /// <summary>At the top of each pass.</summary>
+    /// <summary>Notes a pass of a loop, at its top.</summary>
     public void CheckTimelessWhile(Func<string> getLogData)
     {
         if (lastTick != Game.Ticks)

@@ -11,7 +11,7 @@ public sealed class ActionHireButton : CommonHireButton
     DropAreaViewer dropAreaViewer = null!;
     HireState state;
 
-    /// <summary>With the place on the road.</summary>
+    /// <summary>The card was dropped at that place on the road.</summary>
     public event Action<ActionHireButton, Vector3> ActionHired = delegate { };
 
     // The button isn't greyed out: a player who drags the card too early sees that on the marker.

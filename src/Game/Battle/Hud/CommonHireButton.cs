@@ -20,7 +20,7 @@ public partial class CommonHireButton : Component, IFrame
     public CreatureType UnitId { get; private set; }
     public MutableCreatureCost CostInfo { get; private set; } = null!;
 
-    /// <summary>None for a card that never rests.</summary>
+    /// <summary>How the card rests; none for one that never does.</summary>
     public CooldownManager.CooldownInfo? CooldownInfo { get; private set; }
 
     WaterManager WaterManager { get; } = GameController.Instance.LeftTeam.WaterManager!;

@@ -10,7 +10,7 @@ public sealed class ElemsSwitcher : Component
     /// <summary>The pause button lies in one of them.</summary>
     public required IReadOnlyList<CanvasGroup> GroupsToHide { get; init; }
 
-    /// <summary>None in modes without hiring.</summary>
+    /// <summary>The cards; none in modes without hiring.</summary>
     public required UnitsPanel? UnitsPanel { get; init; }
 
     protected override void OnCreate() => battle.BattleEnded += SwitchOff;

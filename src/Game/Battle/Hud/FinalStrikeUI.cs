@@ -9,7 +9,7 @@ public sealed class FinalStrikeUI : Component, IFrame
 
     public required CountdownBanner Blind { get; init; }
 
-    /// <summary>In the middle of the upper edge: the corner belongs to the last wave.</summary>
+    /// <summary>Adds the clock in the middle of the upper edge: the corner belongs to the last wave.</summary>
     public static FinalStrikeUI Add(SceneObject parent)
     {
         var blind = CountdownBanner.Add(parent, "gui.battle.finalStrike", TextAnchor.UpperCenter, 0);

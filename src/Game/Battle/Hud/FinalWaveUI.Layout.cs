@@ -9,7 +9,7 @@ public sealed partial class FinalWaveUI
 
     Graphic dread = null!;
 
-    /// <summary>From the right edge, or beside the buffs once the player has come to them.</summary>
+    /// <summary>The blind's place: at the right edge, or beside the buffs once the player has come to them.</summary>
     public static float BlindX => BuffManager.Instance.IsFeatureAvailable ? -114 : -8;
 
     public CountdownBanner Blind { get; private set; } = null!;

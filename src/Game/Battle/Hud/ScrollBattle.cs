@@ -57,7 +57,7 @@ public sealed class ScrollBattle : Component, IFrame
     /// <summary>Where the camera stands when the player doesn't pull.</summary>
     float Rest => SeenWidth / 2 + HalfElasticZoneSize + ContentLeftBorder;
 
-    /// <summary>From the middle of the road, to the left or right.</summary>
+    /// <summary>How far the view has moved from the middle of the road, to the left or right.</summary>
     public float X
     {
         get => ScrollRect.Content!.AnchoredPosition.X;

@@ -7,7 +7,7 @@ public sealed class TutorialArrow : Component
 
     public required UnitsPanel Cards { get; init; }
 
-    /// <summary>None while it is hidden.</summary>
+    /// <summary>The card at which it points; none while it is hidden.</summary>
     public CreatureType? Target { get; private set; }
 
     public static TutorialArrow Add(UnitsPanel cards)

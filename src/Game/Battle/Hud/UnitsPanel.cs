@@ -18,14 +18,14 @@ public sealed class UnitsPanel : Component, IFrame
     double nextReminder = Clock.Scaled + SecondsBetweenReminders;
     bool wasUsed;
 
-    /// <summary>After a unit was hired, or something thrown.</summary>
+    /// <summary>A unit was hired, or something thrown.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
     public CommonHireButton MinigunButton { get; private set; } = null!;
 
     static float PlaceOf(int seat) => seat * (CommonHireButton.Width + Spacing);
 
-    /// <summary>In the middle of the lower edge.</summary>
+    /// <summary>Adds the cards in the middle of the lower edge.</summary>
     public static UnitsPanel Add(SceneObject parent)
     {
         float width = PlaceOf(UnitsManager.MaxUnitsForBattle) - Spacing;
@@ -101,7 +101,7 @@ public sealed class UnitsPanel : Component, IFrame
         ShowMinigun(0);
     }
 
-    /// <summary>In place of the minigun, which never shows then.</summary>
+    /// <summary>Adds the card of the grenade in place of the minigun, which never shows then.</summary>
     void AddGrenade(DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, TeamContent team, int seat)
     {
         var card = AddCard<ActionHireButton>(seat);

@@ -21,7 +21,7 @@ public class WaterBar : Component
     public WaterManager.ResourceInfo ResourceInfo { get; private set; } = null!;
     public Rect Icon => Bar.Icon!.Rect;
 
-    /// <summary>In which the frame of a full bar lights up.</summary>
+    /// <summary>The colour in which the frame of a full bar lights up.</summary>
     public Color BlinkColor { get; set; }
 
     protected FillBar Bar { get; private set; } = null!;

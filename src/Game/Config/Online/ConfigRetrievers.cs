@@ -38,7 +38,7 @@ public abstract class OnlineConfigRetriever(Packing packing) : ConfigRetriever
 {
     bool isRunning;
 
-    /// <summary>As they were received.</summary>
+    /// <summary>The bytes as they were received.</summary>
     public byte[]? WWWBytes { get; private set; }
 
     public override float Progress => Dictionary == null ? 0 : 1;

@@ -29,7 +29,7 @@ public sealed class ChestPlace : Component
     public bool ReadyToSpawnChests { get; private set; }
     public bool HasRewardsToSend => DidOpenAllChests && singleRewards.Count > 0;
 
-    /// <summary>In the middle of its parent.</summary>
+    /// <summary>Adds the place in the middle of its parent.</summary>
     public static ChestPlace Add(SceneObject parent) => parent.AddRect("chests", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add<ChestPlace>();
 
     /// <summary>One lies in the middle; more on a circle, from the right against the clock.</summary>

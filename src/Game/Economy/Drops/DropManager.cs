@@ -40,7 +40,7 @@ public sealed class DropManager : ISaveable
         return dropFunc(count - 1);
     }
 
-    /// <summary>From the least up to one below the end.</summary>
+    /// <summary>Draws a number from the least up to one below the end.</summary>
     public int RandomInt(int min, int max, RandomSeed seed) => randomGenerators[seed].Next(min, max);
 
     public float RandomFloat(float min, float max, RandomSeed seed) =>

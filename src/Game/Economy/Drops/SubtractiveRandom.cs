@@ -74,14 +74,14 @@ public sealed class SubtractiveRandom
         return bytes;
     }
 
-    /// <summary>From the least up to one below the end; the least if there is nothing between.</summary>
+    /// <summary>Draws a number from the least up to one below the end; the least if there is nothing between.</summary>
     public int Next(int min, int end)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(end, min);
         return (int)(min + (long)(NextDouble() * ((long)end - min)));
     }
 
-    /// <summary>From 0 up to below 1.</summary>
+    /// <summary>Draws a number from 0 up to below 1.</summary>
     public double NextDouble() => Next() * (1.0 / Modulus);
 
     int Next()

@@ -19,7 +19,7 @@ public sealed partial class FlyingMoney
     const float MinAmplitude = 10, MaxAmplitude = 30, DistToLimitAmplitude = 20, Frequency = 1;
     const float PulseScale = 2;
 
-    /// <summary>As large as the bars show their icons.</summary>
+    /// <summary>The size of a piece: as large as the bars show their icons.</summary>
     const float PieceScale = 1.3f;
 
     /// <summary>The light behind a thing, across.</summary>

@@ -9,7 +9,7 @@ namespace Skelmoor;
 /// <remarks>A flight that is cut short loses nothing: the next scene begins with all that it still carried.</remarks>
 public sealed partial class FlyingMoney : Component
 {
-    /// <summary>Of coins, premium currency and XP, a piece stands for so many.</summary>
+    /// <summary>So many coins, batteries or points of XP fly as one piece.</summary>
     const int Handful = 5;
 
     readonly Dictionary<Goal, Image> goals = [];

@@ -15,7 +15,7 @@ public sealed class FlyingRewardAnimator
     {
         public AnimPosition? StartPosition { get; set; }
 
-        /// <summary>None is the usual place. XP, fuel and the safe's coins have no other.</summary>
+        /// <summary>Where the reward flies; without it to the usual place. XP, fuel and the safe's coins have no other.</summary>
         public AnimPosition? EndPosition { get; set; }
     }
 

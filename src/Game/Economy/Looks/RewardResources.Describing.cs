@@ -35,7 +35,7 @@ public sealed partial class RewardResources
         public bool RequirePartBG { get; init; }
         public Vector2 IconScale { get; init; } = new(2);
 
-        /// <summary>Of the icon on a card of the shop, where it isn't scaled.</summary>
+        /// <summary>The place of the icon on a card of the shop, where it isn't scaled.</summary>
         public Vector2 Position { get; init; } = new(0, 23);
         /// <summary>Fills in what an item or a part adds.</summary>
         public Action<IReadOnlyList<SmallCharacteristicPanel>>? CharacteristicsInit { get; init; }
@@ -51,7 +51,7 @@ public sealed partial class RewardResources
         return handler.Storage;
     }
 
-    /// <summary>Of several people the first stands for all.</summary>
+    /// <summary>The look of a reward that is shown as one thing. The first of several people stands for all.</summary>
     /// <exception cref="InvalidOperationException">the bundle is empty, or holds different things</exception>
     public Data GetSingleRewardData(QuestReward reward, bool hideResolved)
     {

@@ -7,7 +7,7 @@ public sealed class IconSplash : Component
 
     const float Seconds = 0.6f, SecondsApart = 0.05f;
 
-    /// <summary>In sizes of the picture.</summary>
+    /// <summary>The size of a piece, and how far and high it flies, in sizes of the picture.</summary>
     const float PieceSize = 0.36f, Reach = 1.25f, Height = 1.1f;
 
     public required Image Source { get; init; }

@@ -27,7 +27,7 @@ public sealed partial class RewardPanel
             Set(0);
         }
 
-        /// <summary>At once, and at rest.</summary>
+        /// <summary>Shows that number at once, without counting up to it.</summary>
         public void Set(int value)
         {
             TweenUtils.KillAndNull(ref tweenText);

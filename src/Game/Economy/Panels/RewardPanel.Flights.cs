@@ -23,7 +23,7 @@ public sealed partial class RewardPanel
         [RewardType.Default] = Resource.Default,
     };
 
-    /// <summary>To the bars.</summary>
+    /// <summary>Lets the reward fly to the bars.</summary>
     /// <param name="reward">has been given with animation</param>
     public void AnimateFlyingReward(QuestReward reward, Action? completeCallback = null, bool shiftItemsDestPosDown = false) =>
         Game.FlyingRewardAnimator.AnimateReward(reward, SetStartPosition, completeCallback, shiftItemsDestPosDown: shiftItemsDestPosDown);

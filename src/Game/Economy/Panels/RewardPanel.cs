@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class RewardPanel : Component
 {
-    /// <summary>In the order in which they stand, and count up.</summary>
+    /// <summary>What a panel can show, in the order in which it stands there and counts up.</summary>
     public enum Resource
     {
         Coins, Prem, Tickets, XP, Stamina, Buffs, Shop_Box1, LegBox, Boxes, Default, SeasonalEventCurrency, SeasonalEventBox, Count,

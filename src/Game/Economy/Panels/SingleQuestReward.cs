@@ -14,7 +14,7 @@ public sealed partial class SingleQuestReward : Component
 
     const float BounceSeconds = 1;
 
-    /// <summary>From how far above its place each comes.</summary>
+    /// <summary>How far above its place each element begins its fall.</summary>
     static readonly (Element Key, float Height)[] bounces =
         [(Element.itemIconRect, 12), (Element.rewardPanelInstanceRect, -2), (Element.smallCharacteristicInstanceRect, -2),
             (Element.bottomTitleRect, -2)];

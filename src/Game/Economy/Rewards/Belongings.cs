@@ -20,7 +20,7 @@ public class Belongings
     public virtual QuestReward? ContentsOf(string inApp) =>
         ProductsManager.Instance.GetProductForIap(new StoreProductId(inApp))?.Reward;
 
-    /// <summary>By weight; none if all are left out.</summary>
+    /// <summary>Draws an item by weight; none if all are left out.</summary>
     public virtual CollectableItem? DrawItem(IEnumerable<CollectableItem> except, HashSet<ItemType> types, Seed seed) =>
         ItemStorage.Instance.GetRandomItem(except, types, seed);
 

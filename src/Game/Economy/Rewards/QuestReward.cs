@@ -42,13 +42,13 @@ public sealed partial class QuestReward
     /// <summary>If there are any, one person of one of these rarities is still to be drawn.</summary>
     public List<CreatureTemplate.CreatureRarity> RandomUnitTypes { get; private set; } = [];
 
-    /// <summary>Of a price, what it is paid in.</summary>
+    /// <summary>What a price is paid in.</summary>
     public InGameCurrencies CurrencyType =>
         Currencies.Where(static amount => amount.Value != 0).Select(static amount => amount.Key)
             .Concat(RandomCurrencies.Where(static range => !range.Value.IsZero).Select(static range => range.Key))
             .FirstOrDefault(InGameCurrencies.Coins);
 
-    /// <summary>Of a price, how much it is.</summary>
+    /// <summary>The amount of a price.</summary>
     public int CurrencyAmount => Currencies.Values.FirstOrDefault(static amount => amount != 0);
 
     /// <summary>The first box of which there is one. Fails if there is none.</summary>

@@ -18,7 +18,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
 
     public event Action BusRepainted = delegate { };
 
-    /// <summary>With true if another takes its place at once.</summary>
+    /// <summary>A part was taken off; with true another takes its place at once.</summary>
     public event Action<OwnedPart, bool> PartRemoved = delegate { };
 
     public event Action<OwnedPart> PartPlaced = delegate { };

@@ -9,7 +9,7 @@ public sealed class GarageBay : Component
     const float SecondsBetweenSlaps = 0.7f;
     const int SlapsToStart = 3;
 
-    /// <summary>From the middle of the picture.</summary>
+    /// <summary>The place of the bus, from the middle of the picture.</summary>
     static readonly Vector2 busPlace = new(-59, 10);
 
     CanvasGroup darknessGroup = null!;

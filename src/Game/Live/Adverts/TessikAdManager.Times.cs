@@ -16,14 +16,14 @@ public sealed partial class TessikAdManager
 
     static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
 
-    /// <summary>Of the next gift: 4 when the player has had them all.</summary>
+    /// <summary>The number of the next gift: 4 when the player has had them all.</summary>
     public int OnlineRewardIndex
     {
         get => CryptoPrefs.GetInt(OnlineRewardItem);
         set => CryptoPrefs.SetInt(OnlineRewardItem, value);
     }
 
-    /// <summary>Until the next gift: zero or less when it is due.</summary>
+    /// <summary>The time until the next gift: zero or less when it is due.</summary>
     public TimeSpan TimeToOnlineReward => IndexTime(OnlineRewardIndex) - playTime();
 
     /// <summary>The time in the game that a gift needs. After the last there is nothing more to wait for.</summary>

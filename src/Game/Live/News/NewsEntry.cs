@@ -21,7 +21,7 @@ public sealed class NewsEntry : Component
 
     public InfoToggle InfoToggle { get; private set; } = null!;
 
-    /// <summary>None until one has been loaded.</summary>
+    /// <summary>The entry's picture; none until one has been loaded.</summary>
     public Sprite? NewsImage => newsImage.Sprite;
 
     public static NewsEntry Add(SceneObject list, float x, float y) => list.AddPaper(TextAnchor.UpperLeft, x, y, Width, Height).Add<NewsEntry>();

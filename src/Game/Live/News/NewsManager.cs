@@ -39,7 +39,7 @@ public sealed class NewsManager : ISaveable
     public static bool IsNeedShowFeature => !FeaturesLocker.Instance.IsLocked(FeatureKey);
     public static string NewsUrl => $"https://{NewsService.Host}/{(Game.IsProduction ? "news" : "news-test")}/news.json";
 
-    /// <summary>None before a download, and after one that failed.</summary>
+    /// <summary>The news; none before a download, and after one that failed.</summary>
     public IReadOnlyList<SerializedNews>? News { get; private set; }
     public bool IsDownloadFinished { get; private set; }
 
@@ -140,7 +140,7 @@ public sealed class NewsManager : ISaveable
     /// <summary>Fetches one picture.</summary>
     public sealed class Texture2DRetriever(ImagesCache cache, string url)
     {
-        /// <summary>None if it couldn't be had. The caller releases it.</summary>
+        /// <summary>The picture; none if it couldn't be had. The caller releases it.</summary>
         public Texture? Result { get; private set; }
 
         public IEnumerator<float> Retrieve(bool useCache)

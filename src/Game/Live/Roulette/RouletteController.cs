@@ -18,10 +18,10 @@ public sealed class RouletteController : Component
 
     public event Action RotationChanged = delegate { };
 
-    /// <summary>In degrees, within one turn.</summary>
+    /// <summary>How far the wheel is turned, in degrees within one turn.</summary>
     public float SegmentsRotation { get; private set; }
 
-    /// <summary>From three o'clock against the clock.</summary>
+    /// <summary>The lamps, from three o'clock against the clock.</summary>
     public IReadOnlyList<RouletteLamp> Lamps => lamps;
 
     public IReadOnlyList<RouletteLamp> SegmentsLamps => segmentsLamps;

@@ -36,7 +36,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public float NextWinRewardRandomDelta { get; private set; }
 
-    /// <summary>On the player's calendar.</summary>
+    /// <summary>The day of the last turn, on the player's calendar.</summary>
     public DateTime? LastLaunchDate { get; private set; }
 
     public bool IsRewardPending => NextWinRewardID != UndefinedID;
@@ -116,7 +116,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     int PendingID(string asker) =>
         IsRewardPending ? NextWinRewardID : throw new InvalidOperationException($"RouletteManager.{asker}(): NextWinRewardID is UndefinedID");
 
-    /// <summary>In degrees; it brings the prize to the pointer, at three o'clock.</summary>
+    /// <summary>The angle that brings the next prize to the pointer at three o'clock, in degrees.</summary>
     public float GetDestinationAngleForNextReward(int fullRotationsCount) =>
         (NextRewardIDToRotationParts() + SegmentsCount * fullRotationsCount + 0.5f) * AnglePerSegment + NextWinRewardRandomDelta;
 

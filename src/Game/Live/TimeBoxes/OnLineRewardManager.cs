@@ -11,7 +11,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
 
     public static OnLineRewardManager Instance { get; } = new();
 
-    /// <summary>None when the player has had them all.</summary>
+    /// <summary>The next gift for staying; none when the player has had them all.</summary>
     public QuestReward? NextGift => gifts.ElementAtOrDefault(Times.OnlineRewardIndex);
 
     /// <summary>Which of how many the next one is.</summary>

@@ -8,7 +8,7 @@ public sealed record TimeBox(string ID, TimeSpan Duration, IReadOnlyList<QuestRe
 /// <summary>A box of the player's, which opens when its time is over, and then begins again.</summary>
 public sealed class TimeBoxInfo(TimeBox box)
 {
-    /// <summary>None until it has begun.</summary>
+    /// <summary>When the box began to open; none until it has.</summary>
     DateTime startDate;
     int openingRank = RankStorage.DefaultPlayerLevel;
 

@@ -39,7 +39,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     /// <summary>The player has never looked at them.</summary>
     public bool IsUnseen => !IsTutorialDone && tutorialInfo is { HasStarted: false };
 
-    /// <summary>Until the next box opens; zero if none runs.</summary>
+    /// <summary>The time until the next box opens; zero if none runs.</summary>
     public TimeSpan TimeUntilClaim =>
         BoxInfos.Where(static it => it is { HasStarted: true, IsReady: false }).Select(static it => it.TimeRemaining).DefaultIfEmpty().Min();
 
@@ -49,7 +49,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     /// <summary>The one that premium currency opens.</summary>
     public TimeBoxInfo? BuffsBoxInfo => IsTutorialDone ? infos[BuffsBox] : null;
 
-    /// <summary>None if there is nothing to wait for.</summary>
+    /// <summary>The price of opening the box at once; none if there is nothing to wait for.</summary>
     public QuestReward? SkipBuffsBoxCost =>
         BuffsBoxInfo is { } box ? SkipForCurrencyCalc.TimeBoxes.Calculate((int)box.TimeRemaining.TotalSeconds) : null;
 

@@ -15,7 +15,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
     static MissionsStorage Missions => MissionsStorage.Instance;
 
-    /// <summary>From any screen, in whose place it opens. The map goes to the mission's set.</summary>
+    /// <summary>Opens a mission's screen in place of any other. The map goes to the mission's set.</summary>
     public static void LeadTo(MissionInfo mission, bool openInfo) => MapController.Instance.ChangeSet(
         mission.SetId, () => MenuManager.Instance.Present<EnterTheBattleMenu>(
             menu => menu.Init(mission, openInfo), MenuManager.PresentMenuOptions.HideTopMenu));

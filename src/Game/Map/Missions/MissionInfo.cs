@@ -19,7 +19,7 @@ public sealed partial class MissionInfo
     public bool IsAdditional { get; private init; }
     public int SetId { get; private init; }
 
-    /// <summary>Of the enemies' base, or of the boss in its place.</summary>
+    /// <summary>The health of the enemies' base, or of the boss in its place.</summary>
     public uint HP { get; private init; }
 
     // Waves, as DeckText reads them.
@@ -42,7 +42,7 @@ public sealed partial class MissionInfo
     /// <summary>What the driver steps out to say at the beginning; none if she stays on board.</summary>
     public DriverMoveFromBus.DriverState? Driver { get; private init; }
 
-    /// <summary>Of the time that people's cards usually rest. Where the player has only two or three of them, it is less.</summary>
+    /// <summary>The share of its usual time that a person's card rests. Where the player has only two or three, it is less.</summary>
     public float RestShare { get; private init; } = 1;
 
     /// <summary>Seconds between two drops of water on the road.</summary>
@@ -67,7 +67,7 @@ public sealed partial class MissionInfo
     public string Weather { get; private init; } = "";
     public WeatherTypes WeatherType { get; private init; }
 
-    /// <summary>From 0 to 3, as the player is told.</summary>
+    /// <summary>How hard the mission is, from 0 to 3, as the player is told.</summary>
     public int MissionComplexity { get; private init; }
     public bool HasBoss { get; private init; }
     public CutsceneManager.CutsceneId Cutscene { get; private init; }

@@ -20,7 +20,7 @@ public sealed partial class MissionsStorage : ISaveable
 
     SortedDictionary<int, MissionData> missionsData = [];
 
-    /// <summary>By set.</summary>
+    /// <summary>The mission that was last played in each set.</summary>
     SortedDictionary<int, int> lastPlayedMissionIds = [];
 
     public event MissionWonDelegate MissionWon = delegate { };
@@ -42,14 +42,14 @@ public sealed partial class MissionsStorage : ISaveable
 
     public IEnumerable<MissionData> AllMissionsData => missionsData.Values;
 
-    /// <summary>In the set that is shown.</summary>
+    /// <summary>The mission that was last played in the set that is shown.</summary>
     public int LastPlayedMissionId
     {
         get => lastPlayedMissionIds[SetManager.Instance.ActiveSet];
         set => lastPlayedMissionIds[SetManager.Instance.ActiveSet] = value;
     }
 
-    /// <summary>Of the usual time that people's cards rest, in the set that is shown.</summary>
+    /// <summary>The share of their usual time that people's cards rest in the set that is shown.</summary>
     public float ActiveRestShare =>
         TilesStorage.Instance.GetMissions(SetManager.Instance.ActiveSet).Select(id => GetMission(id)?.RestShare).FirstOrDefault() ?? 1;
 
@@ -67,7 +67,7 @@ public sealed partial class MissionsStorage : ISaveable
 
     public static bool IsMissionLocked(MissionInfo mission) => FeaturesLocker.Instance.IsLocked(mission.FeatureID, defaultResult: false);
 
-    /// <summary>Of the missions on one set's map.</summary>
+    /// <summary>The stars that the player has won on one set's map.</summary>
     public int GetEarnedStars(int set) => TilesStorage.Instance.GetMissions(set).Sum(GetStarCount);
 
     public static int GetMaxStars(int set) => MaxStars * TilesStorage.Instance.GetMissions(set).Count();

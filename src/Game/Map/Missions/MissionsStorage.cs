@@ -16,7 +16,7 @@ public sealed partial class MissionsStorage : CommonReader
 
     public static MissionsStorage Instance { get; internal set; } = new();
 
-    /// <summary>By their ids.</summary>
+    /// <summary>All missions, by their ids.</summary>
     public SortedDictionary<int, MissionInfo> Missions { get; private set; } = [];
 
     public MissionInfo? FirstMission => GetMission(FirstMissionId);

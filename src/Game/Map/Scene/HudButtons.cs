@@ -11,7 +11,7 @@ public sealed class HudButtons : Component, IFrame
 
     public required IReadOnlyList<SceneObject> Panels { get; init; }
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The places of the buttons, in pixels.</summary>
     public IReadOnlyList<Area> Areas => areas;
 
     public void OnFrame()

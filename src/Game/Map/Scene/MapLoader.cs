@@ -41,7 +41,7 @@ public sealed class MapLoader : Component
     static MapController Map => MapController.Instance;
     static MenuManager Menus => Map.MenuManager;
 
-    /// <summary>In their order; each begins when the one before has ended.</summary>
+    /// <summary>What happens on arrival, in this order; each begins when the one before has ended.</summary>
     IEnumerable<Func<IEnumerator<float>>> Steps =>
     [
         Map.MapViewer.CoAnimateCompletedMission,

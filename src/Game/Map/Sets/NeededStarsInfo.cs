@@ -16,7 +16,7 @@ public sealed class NeededStarsInfo : Component
         set => (line.Active, waiting.Active) = (value, !value);
     }
 
-    /// <summary>In the middle of its parent.</summary>
+    /// <summary>Adds it in the middle of its parent.</summary>
     public static NeededStarsInfo Add(SceneObject parent, float room)
     {
         const float middle = 22;

@@ -110,7 +110,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
             list.Add(setId);
     }
 
-    /// <summary>Of the active set.</summary>
+    /// <summary>The colour of the mist over the active set.</summary>
     public Color MistColor => infos[ActiveSet].MistColor;
 
     public override void ClearLoadedItems() => infos.Clear();

@@ -38,10 +38,10 @@ public sealed partial class StarsManager
 
     public bool CanClaim(StarsRoadConfig element, int stars) => stars >= element.Stars && ClaimedProgress < element.Stars;
 
-    /// <summary>None if there is nothing to take.</summary>
+    /// <summary>The next reward that the player can take; none if there isn't one.</summary>
     public StarsRoadConfig? NextToClaim(int stars) => roadElements.Find(it => CanClaim(it, stars));
 
-    /// <summary>None at the end of the road.</summary>
+    /// <summary>The next reward that the player hasn't reached; none at the end of the road.</summary>
     public StarsRoadConfig? NextToReach(int stars) => roadElements.Find(it => it.Stars > stars);
 
     /// <summary>Where the way to that milestone begins.</summary>

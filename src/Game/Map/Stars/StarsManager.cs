@@ -14,13 +14,13 @@ public sealed partial class StarsManager : CommonReader, ISaveable
     /// <summary>Told to rules: there are more of them, or fewer.</summary>
     public event Action StarsChanged = delegate { };
 
-    /// <summary>For the bars and screens that show them.</summary>
+    /// <summary>The stars that bars and screens show have changed.</summary>
     public event Action VisualStarsChanged = delegate { };
 
-    /// <summary>None until a save is loaded.</summary>
+    /// <summary>The player's stars; none until a save is loaded.</summary>
     public int? Stars { get; private set; }
 
-    /// <summary>On their way to the bar.</summary>
+    /// <summary>The stars that are on their way to the bar.</summary>
     public int StashedStars { get; private set; }
     public int VisualStars => (Stars ?? 0) - StashedStars;
 

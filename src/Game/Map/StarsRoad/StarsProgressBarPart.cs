@@ -17,10 +17,10 @@ public sealed class StarsProgressBarPart : Component
     public required Action<string, StarsRewardButton> WantToSpawnBalloon { private get; init; }
     public required Action Clicked { private get; init; }
 
-    /// <summary>None until the stretch has been in view.</summary>
+    /// <summary>The reward at its end; none until the stretch has been in view.</summary>
     public StarsRewardButton? Button { get; private set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How much of the part is filled, from 0 to 1.</summary>
     public float Progress
     {
         get

@@ -95,7 +95,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
             Focus();
     }
 
-    /// <summary>Of the fifty milestones only those in view are put together, and the one that Enter takes.</summary>
+    /// <summary>Puts together only those of the fifty milestones that are in view, and the one that Enter takes.</summary>
     void OnScrolled(Vector2 position)
     {
         CloseDescription();

@@ -127,7 +127,7 @@ public sealed partial class CellCollection
             neighbour.UpdateColor(Color.Black, this);
     }
 
-    /// <summary>In a fixed order: x first, then y.</summary>
+    /// <summary>The neighbours in a fixed order: x first, then y.</summary>
     IEnumerable<Cell> NeighboursOf(Cell centre)
     {
         for (int x = -1; x <= 1; x++)

@@ -14,7 +14,7 @@ public sealed partial class CellCollection
         return next is null or { IsClickableMission: true } ? next : FindNearestForSale(next);
     }
 
-    /// <summary>From edge to edge, as the fog lifts.</summary>
+    /// <summary>Finds the nearest tile for sale, going from edge to edge as the fog lifts.</summary>
     Cell? FindNearestForSale(Cell goal)
     {
         var seen = new HashSet<Coord> { goal.Coord };

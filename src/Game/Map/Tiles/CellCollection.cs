@@ -46,7 +46,7 @@ public sealed partial class CellCollection
             throw new FormatException($"Set {setId}: mission {lost.Key} stands on no tile");
     }
 
-    /// <summary>For a look into the future. It has no pictures and no finds.</summary>
+    /// <summary>Copies the map for a look into the future. The copy has no pictures and no finds.</summary>
     public CellCollection Clone()
     {
         var clone = new CellCollection(setId, layout);

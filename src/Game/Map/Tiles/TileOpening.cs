@@ -47,7 +47,7 @@ public sealed class TileOpening
         AnimatedCell Pair(Coord coord) => new(grid.GetCell(coord)!, future.GetCell(coord)!);
     }
 
-    /// <summary>On the map that is shown.</summary>
+    /// <summary>Opens the last tile on the map that is shown.</summary>
     public static TileOpening OfLastTile() => new(TilesStorage.Instance.CellCollection, SetManager.Instance.ActiveSet);
 
     /// <summary>Pays for a tile that was found, which then opens. False if it can't be opened, or if there isn't enough fuel.</summary>

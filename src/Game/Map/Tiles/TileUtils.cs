@@ -7,7 +7,7 @@ public static class TileUtils
 {
     public const int TileWidth = 128, TileHeight = 64;
 
-    /// <summary>As they are seen, beginning at the upper right.</summary>
+    /// <summary>The ways to the neighbours clockwise as they are seen, beginning at the upper right.</summary>
     public static IReadOnlyList<Coord> NeighbourOffsetsClockwise { get; } =
         [new(1, 0), new(1, -1), new(0, -1), new(-1, -1), new(-1, 0), new(-1, 1), new(0, 1), new(1, 1)];
 

@@ -26,7 +26,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), ISaveable
     /// <summary>They never change while the game runs.</summary>
     SortedDictionary<int, SetLayout> Layouts => layouts ??= new(SetManager.AllVisibleSetsIds.ToDictionary(static set => set, loadLayout));
 
-    /// <summary>Of the set that is shown.</summary>
+    /// <summary>The map of the set that is shown.</summary>
     public CellCollection CellCollection => this[SetManager.Instance.ActiveSet];
 
     public CellCollection this[int set] => cellCollections[set];

@@ -28,7 +28,7 @@ public sealed class TutorialStartMission() : TutorialWithCounter(TutorialStorage
 {
     public static IReadOnlyList<int> Missions { get; } = [MissionsStorage.FirstMissionId, 102, 103];
 
-    /// <summary>None once all are won.</summary>
+    /// <summary>The mission that is still to be won; none once all are.</summary>
     public int? WaitingMission => Passed ? null : Missions[Current];
 
     /// <param name="mission">that was won</param>

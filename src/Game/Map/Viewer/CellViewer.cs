@@ -5,7 +5,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
 {
     const float BigJump = 10, SmallJump = 2, JumpSeconds = 0.2f;
 
-    /// <summary>Of the earth under a tile's lowest corner.</summary>
+    /// <summary>The height of the earth that is seen under a tile's lowest corner.</summary>
     public const float WallHeight = 24;
 
     TileRenderer cellSprite = null!;

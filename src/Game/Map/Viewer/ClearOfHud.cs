@@ -9,7 +9,7 @@ public sealed class ClearOfHud : Component, ILate
     /// <summary>How soon it is where it wants to be: the higher, the sooner.</summary>
     const float Pull = 14;
 
-    /// <summary>From the tile's middle to its rim.</summary>
+    /// <summary>How far the sign may move from the tile's middle, where 1 is the rim.</summary>
     const float MostOffMiddle = 0.9f;
 
     Vector3 home;
@@ -18,7 +18,7 @@ public sealed class ClearOfHud : Component, ILate
 
     public Vector2 Offset => offset;
 
-    /// <summary>In units of the map.</summary>
+    /// <summary>The size of what must be clear, in units of the map.</summary>
     public required Vector2 Size { get; init; }
 
     static MapController Controller => MapController.Instance;

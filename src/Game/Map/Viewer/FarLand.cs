@@ -8,7 +8,7 @@ public sealed class FarLand : Renderer
 {
     const float HalfWidth = TileUtils.TileWidth / 2, HalfHeight = TileUtils.TileHeight / 2;
 
-    /// <summary>Of the highest tile, from its lowest corner.</summary>
+    /// <summary>The height of the highest tile, from its lowest corner.</summary>
     const float Highest = 120;
 
     /// <summary>Beyond the map: fields, woods and houses.</summary>

@@ -24,7 +24,7 @@ public sealed class MapBackground : Renderer
         batch.Fill(Camera.Seen, new Area(-1, -1, 1, 1), Matrix3x2.Identity, MapMist.OfActiveSet.Ground.Premultiplied);
     }
 
-    /// <summary>From 0 to 1, and always the same for one place and one purpose.</summary>
+    /// <summary>A number from 0 to 1 that is always the same for one place and one purpose.</summary>
     public static float Scatter(Coord at, int purpose)
     {
         uint mixed = (uint)(at.X * 374761393 + at.Y * 668265263 + purpose * 1442695041);

@@ -101,7 +101,7 @@ public sealed partial class MapViewer : Component
         }, Object);
     }
 
-    /// <summary>For developers: the mission is won with all stars, without a battle.</summary>
+    /// <summary>Wins a mission with all stars and without a battle, for developers.</summary>
     void ForceMissionPass(Cell cell)
     {
         int id = cell.MissionId!.Value;

@@ -19,7 +19,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
 
     const float KeyUnitsPerSecond = 260, GlidePull = 4;
 
-    /// <summary>Of the screen's width and height, round its middle, where the HUD never lies.</summary>
+    /// <summary>The share of the screen's width and height, round its middle, where the HUD never lies.</summary>
     const float ClearShare = 0.45f;
 
     /// <summary>How soon the zoom is where the wheel has sent it: the higher, the sooner.</summary>
@@ -44,7 +44,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
     /// <summary>The place in the middle of the picture.</summary>
     public Vector2 LookedAt => cameraStartPosition + Content!.AnchoredPosition / Zoom;
 
-    /// <summary>Under the HUD, and asleep until a set is drawn.</summary>
+    /// <summary>Adds the map under the HUD, asleep until a set is drawn.</summary>
     public static ScrollMap Add(SceneObject parent, Camera guiCamera)
     {
         var canvas = new SceneObject("map scroller", parent, active: false) { Layer = SceneLayers.Interface };
@@ -66,7 +66,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
             blocker.Enabled = Controller.MenuManager.CurrentMenu == null;
     }
 
-    /// <summary>For the set that was just drawn.</summary>
+    /// <summary>Makes it ready for the set that was just drawn.</summary>
     public void Init()
     {
         Object.Active = true;

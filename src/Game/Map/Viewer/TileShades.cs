@@ -30,7 +30,7 @@ public static class FogMaterials
         _ => black,
     };
 
-    /// <summary>Of the land that nobody has found yet, all round the known map.</summary>
+    /// <summary>The shade of the land that nobody has found yet, all round the known map.</summary>
     public static Material OfFarLand => black;
 
     public static void SetMist(MapMist mist)

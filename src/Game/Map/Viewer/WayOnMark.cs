@@ -14,7 +14,7 @@ public sealed class WayOnMark : Component, ILate
     SceneObject arrow = null!;
     TileLight? light;
 
-    /// <summary>None while there is no way on.</summary>
+    /// <summary>The tile at which it points; none while there is no way on.</summary>
     public Cell? Cell { get; private set; }
 
     public static WayOnMark Add(SceneObject parent)

@@ -23,7 +23,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
 
     static AudioPlayer Music => AudioPlayer.Instance;
 
-    /// <summary>Under the pause button.</summary>
+    /// <summary>Adds it under the pause button.</summary>
     public static PVPBattleGui Add(CanvasHudBattle hud, PVPBattleSettings series)
     {
         var place = hud.Canvas.AddStretched(nameof(PVPBattleGui)).Object;

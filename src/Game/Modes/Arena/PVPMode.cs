@@ -11,7 +11,7 @@ public sealed class PVPMode : BattleMode
 {
     const float BusShadowZ = 7;
 
-    /// <summary>From the middle to where nobody leaps back any further.</summary>
+    /// <summary>The way from the middle of the road to where nobody leaps back any further.</summary>
     const float HalfWidth = 230;
 
     static readonly Vector3 ownBusPlace = new(-164, 141, 145), rivalsBusPlace = new(164, 141, 145);

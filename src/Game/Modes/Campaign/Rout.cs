@@ -14,7 +14,7 @@ static class Rout
 
     const float RunsFasterBy = 1.6f;
 
-    /// <summary>In fixed steps, for as long as the battle is shown.</summary>
+    /// <summary>Lets more and more losers give up, in fixed steps for as long as the battle is shown.</summary>
     public static IEnumerator<float> CoSpread(GameController battle)
     {
         // The fight is decided, so the battle's own dice need not know of this; but it goes the same way each time.

@@ -26,7 +26,7 @@ public abstract partial class BaseEventController : BattleMode
 
     public int ScoreInCurrentBattle => MainCounter.ScoreInCurrentBattle;
 
-    /// <summary>None without a window.</summary>
+    /// <summary>The bar of the main counter; none without a window.</summary>
     public EventCounterBar? MainBar { get; private set; }
 
     public override string LostByLeaving => Texts.Get(schedule == null ? "gui.menu.pause.losesFight" : "gui.menu.pause.endsRun");

@@ -5,7 +5,7 @@ public abstract class CommonEventCounter : IDisposable
 {
     public event Action<CommonEventCounter> ScoreChanged = delegate { };
 
-    /// <summary>Of its bar, among the icons.</summary>
+    /// <summary>The name of the bar's picture, among the icons.</summary>
     public abstract string IconName { get; }
 
     public virtual int BarScore => ScoreInCurrentBattle;

@@ -7,7 +7,7 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
 
     DateTime passedWarningDate = start;
 
-    /// <summary>With the time that is left.</summary>
+    /// <summary>The battle will end soon, with the time that is left.</summary>
     public event Action<TimeSpan> Warned = delegate { };
 
     public event Action TimeUp = delegate { };

@@ -8,6 +8,6 @@ public abstract class WaveEventController : BaseEventController
     public override bool RisesAtOnce => true;
     public override bool HasOwnOpening => true;
 
-    /// <summary>None before the first step.</summary>
+    /// <summary>Leads from wave to wave; none before the first step.</summary>
     public WaveGameplayController Waves { get; protected set; } = null!;
 }

@@ -97,7 +97,7 @@ public sealed partial class AchievementService
         DoPost(achs);
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>Forgets all achievements, for developers.</summary>
     public void ResetAll()
     {
         CleanupBeforeOnLoad();

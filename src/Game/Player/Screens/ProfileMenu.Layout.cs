@@ -16,7 +16,7 @@ public sealed partial class ProfileMenu
     SwitchButton fullScreenToggle = null!;
     GreenButton buttonOk = null!;
 
-    /// <summary>None in a player's game.</summary>
+    /// <summary>Opens the developers' menu; none in a player's game.</summary>
     public static Action? OpenDeveloperMenu { get; set; }
 
     protected override void Build(SceneObject content)

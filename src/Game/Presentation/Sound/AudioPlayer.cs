@@ -63,12 +63,12 @@ public sealed class AudioPlayer
     /// <summary>What plays, or would if music were switched on.</summary>
     public MusicTrack Track { get; private set; }
 
-    /// <summary>0 to 1. Writing it changes nothing in the ear: <see cref="SetMusicVolume"/> does.</summary>
+    /// <summary>The volume of the music, 0 to 1. Writing it changes nothing in the ear: <see cref="SetMusicVolume"/> does.</summary>
     public float MusicVolume { get; set; }
 
     public bool IsPlayingMusic => player.IsPlayingMusic;
 
-    /// <summary>Without it the music is silent.</summary>
+    /// <summary>Makes the music heard; without this call it is silent.</summary>
     public void Init(Game root) => Init(root, new MixerAudioPlayer());
 
     internal void Init(Game root, IAudioPlayer newPlayer)
@@ -174,7 +174,7 @@ public sealed class AudioPlayer
         player.SetMusicVolume(volume);
     }
 
-    /// <summary>After a change of the setting.</summary>
+    /// <summary>Follows a change of the player's setting for music.</summary>
     /// <param name="trackToPlay">if there is to be music and none plays</param>
     public void ApplyMusicSettings(MusicTrack trackToPlay)
     {

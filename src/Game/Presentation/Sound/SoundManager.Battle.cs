@@ -22,7 +22,7 @@ public sealed partial class SoundManager
 
     public void SetBattleVolume(float v) => BattleSoundGroup.Decibels = v;
 
-    /// <summary>For a new battle, or none.</summary>
+    /// <summary>Forgets the sounds of the last battle.</summary>
     public void ResetBattleSounds()
     {
         battleFadeTween?.Kill();

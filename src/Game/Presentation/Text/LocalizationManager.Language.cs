@@ -13,7 +13,7 @@ public sealed partial class LocalizationManager : ISaveable
     /// <summary>A new player starts in the language of the machine.</summary>
     public static bool EnglishByDefault => false;
 
-    /// <summary>By the names that machines use. Chinese of an unknown kind is the simplified one.</summary>
+    /// <summary>The languages by the names that machines use. Chinese of an unknown kind is the simplified one.</summary>
     public static IReadOnlyDictionary<string, LanguageCode> SystemLanguageToCode { get; } = new Dictionary<string, LanguageCode>
     {
         ["en"] = LanguageCode.en,

@@ -7,7 +7,7 @@ public partial class TextV2
     Color outlineColor = Color.Clear;
     int paletteIndex;
 
-    /// <summary>Without one nothing shows. The text takes the font of the same family for the player's language.</summary>
+    /// <summary>The font, without which nothing shows. The text takes that of the same family for the player's language.</summary>
     public BMFont? Font
     {
         get => font;

@@ -7,10 +7,10 @@ public partial class TextV2 : ISized
 {
     const string Dots = "...";
 
-    /// <summary>Of the whole text, in one line.</summary>
+    /// <summary>The width of the whole text, in one line.</summary>
     public float PreferredWidth => font?.GetPreferredWidth(text, Alignment) ?? 0;
 
-    /// <summary>Of the whole text in its present width.</summary>
+    /// <summary>The height of the whole text in its present width.</summary>
     public float PreferredHeight => font?.GetPreferredHeight(
         text, Alignment, (int)LineSpacing, HorizontalOverflow == HorizontalWrapModeV2.Wrap, Rect.Size.X) ?? 0;
 

@@ -37,7 +37,7 @@ public sealed partial class SyncManager
 
         internal void End(SyncResult result, string? error = null) => (IsOver, SyncResult, Error) = (true, result, error);
 
-        /// <summary>On another thread. A disk that fails, or a record that can't be read, ends the run and not the game.</summary>
+        /// <summary>Works on another thread. A disk that fails, or a record that can't be read, ends the run and not the game.</summary>
         internal IEnumerator<float> CoWork(Action work)
         {
             if (IsOver || Game.IsQuitting)

@@ -33,7 +33,7 @@ public sealed partial class SyncManager
     public Context? LastSuccessContext { get; private set; }
     public bool IsInProgress => context != null;
 
-    /// <summary>Without them no run starts.</summary>
+    /// <summary>What a run needs of the screens. Without them none starts.</summary>
     public ISyncScreens? Screens { get; set; }
 
     public SyncState State

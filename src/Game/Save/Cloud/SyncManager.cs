@@ -33,7 +33,7 @@ public sealed partial class SyncManager : ISaveable
     string localPrevIdentityIdOrEmpty = "";
     DeveloperAuthToken? developerToken;
 
-    /// <summary>As the current account's record has it.</summary>
+    /// <summary>The profile as the current account's record has it.</summary>
     JsonObject storedProfile = [];
 
     public static SyncManager Instance { get; internal set; } = new();

@@ -7,7 +7,7 @@ sealed class BattleScene : Component
 
     GameController battle = null!;
 
-    /// <summary>Only a developer's game has one. It lies under the screens.</summary>
+    /// <summary>Adds the panel that only a developer's game has. It lies under the screens.</summary>
     public static Action<CanvasHudBattle>? AddDeveloperPanel { get; set; }
 
     /// <summary>The caller has filled <see cref="GameController.Settings"/>.</summary>

@@ -19,7 +19,7 @@ sealed class BrokenBus : Component
     static readonly Color night = new(0.38f, 0.42f, 0.68f);
     static readonly Color dark = Color.FromHex("1d1720");
 
-    /// <summary>In front of the people, from back to front.</summary>
+    /// <summary>The pictures in front of the people, from back to front.</summary>
     static readonly (string Picture, float X, float Y)[] pieces =
     [
         ("roof-rack", -55, 44.5f),
@@ -33,7 +33,7 @@ sealed class BrokenBus : Component
         ("bus-front", 0, 0),
     ];
 
-    /// <summary>At the windows, and which way they look.</summary>
+    /// <summary>The people's places at the windows, and which way they look.</summary>
     static readonly (float X, int Side)[] seats = [(-26, -1), (17, 1), (61, -1), (-70, 1), (84, 1)];
 
     SceneObject picture = null!;

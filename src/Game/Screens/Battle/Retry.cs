@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What another try at a battle means, whichever button asks for it.</summary>
 static class Retry
 {
-    /// <summary>In fuel.</summary>
+    /// <summary>The price of another try, in fuel.</summary>
     public static int Price => GameController.Instance.BattleMode.Mission?.FuelPrice ?? WebConfigParams.Instance.StaminaSpendBattle;
 
     public static string FuelCaption => Texts.Capitals("gui.menu.defeat.retrySmallText");

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A row of cards. A drag along it scrolls; one that goes upwards, however flatly, pulls the card out.</summary>
 public sealed class AvailableUnitsScrollRect : ScrollRect
 {
-    /// <summary>With room for hats.</summary>
+    /// <summary>The height of the list, with room for hats.</summary>
     public const float Height = PVPHireButton.Height + 18;
 
     const float SelectionZone = 25, Pitch = PVPHireButton.Width + 5, Margin = 6, CardsY = 6;

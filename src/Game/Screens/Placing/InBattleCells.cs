@@ -15,7 +15,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
     WaveGameplayController waves = null!;
     PVPHireButton? capturedItem;
 
-    /// <summary>None in a battle without a window.</summary>
+    /// <summary>Shows where a thing will land; none in a battle without a window.</summary>
     public required DropAreaViewer? DropArea { get; init; }
 
     public IReadOnlyList<HiredItem> Items => items;

@@ -20,7 +20,7 @@ public class PlacementGrid : Component
     public IReadOnlyList<BattleUnitCell> Cells => cells;
     public AvailableUnitsScrollRect Row { get; private set; } = null!;
 
-    /// <summary>In the order of the cells.</summary>
+    /// <summary>The units that stand on the grid, in the order of the cells.</summary>
     public IEnumerable<SkinnedCreature> Units => cells.Select(static it => it.Unit).Where(static it => !it.IsNone);
 
     /// <param name="hand">where the dragged unit is drawn: over all else</param>
@@ -163,7 +163,7 @@ public class PlacementGrid : Component
         resources(cost.Resource).Resource += sign * cost.Amount;
     }
 
-    /// <summary>After whatever changes cells, cards or the resources.</summary>
+    /// <summary>Shows what has become of cells, cards and resources.</summary>
     public void Refresh()
     {
         foreach (var card in Row.Buttons)

@@ -17,7 +17,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     /// <summary>Raised only with a unit on the grid.</summary>
     public event Action StartClicked = delegate { };
 
-    /// <summary>Of developers.</summary>
+    /// <summary>A developer skips the wave.</summary>
     public event Action SkipClicked = delegate { };
 
     /// <summary>Shown between the waves only.</summary>

@@ -56,7 +56,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     public IEnumerable<CreatureType> Deck => Cells.Units.Select(static it => it.CreatureType);
     public bool IsInStrategyMode { get; private set; }
 
-    /// <summary>From 0.</summary>
+    /// <summary>The number of the wave, from 0.</summary>
     public int CurrentWave { get; set; }
 
     /// <summary>What has to be waited for in the dark.</summary>
@@ -135,7 +135,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         WaveStarted();
     }
 
-    /// <summary>As it is now, whatever becomes of it.</summary>
+    /// <summary>A copy of the unit's price as it is now.</summary>
     CreatureCost PriceOf(CreatureType unit)
     {
         var cost = team.CostManager.GetCost(unit);

@@ -15,7 +15,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
 
     public abstract Discount.ServiceType ServiceType { get; }
 
-    /// <summary>None between two offers.</summary>
+    /// <summary>The offer that runs; none between two.</summary>
     public DiscountSaving? Current { get; protected set; }
 
     public Product? CurrentProduct => Current == null ? null : ProductsManager.Instance.GetProduct(Current.Element.ProductId);
@@ -23,7 +23,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
     /// <summary>How long such an offer lasts.</summary>
     protected abstract TimeSpan GetDuration(DiscountSaving offer);
 
-    /// <summary>Of the running offer; none between two.</summary>
+    /// <summary>When the running offer ends; none between two.</summary>
     public DateTime? FindEnd(DateTime now)
     {
         if (Current == null)

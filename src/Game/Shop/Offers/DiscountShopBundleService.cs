@@ -20,7 +20,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
     public HashSet<int> ShowedDiscountsIds_CurrentIteration { get; private set; } = [];
     public int CurrentTier { get; private set; } = DefaultTier;
 
-    /// <summary>None while an offer runs, and before the first.</summary>
+    /// <summary>When the next offer may come; none while one runs, and before the first.</summary>
     public DateTime? CooldownCompleteDate { get; private set; }
 
     /// <summary>All that it may ever offer, for developers.</summary>

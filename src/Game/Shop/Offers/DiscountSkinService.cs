@@ -23,7 +23,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     static readonly LimitedOfferData[] limitedOffers = [new(new(CreatureType.h_cop, 1), 1, 4), new(new(CreatureType.h_carol, 1), 20, 24)];
 
-    /// <summary>In this round.</summary>
+    /// <summary>The skins that were offered in this round.</summary>
     HashSet<SkinnedCreature> showedOffers = [];
 
     DateTime offerEndDate;

@@ -35,7 +35,7 @@ public sealed class DiscountsManager : CommonReader, ISaveable
 
     public void ProcessDiscounts(Discount.ProcessReasons reason) => ForEach(service => service.Process(reason, Now));
 
-    /// <summary>For as long as that object lives.</summary>
+    /// <summary>Looks after the offers' time for as long as that object lives.</summary>
     public void BeginCheckingTimers(Component owner) => owner.RunRoutineOnSceneObject(CoCheckTimers());
 
     IEnumerator<float> CoCheckTimers()

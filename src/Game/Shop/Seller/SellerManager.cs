@@ -51,7 +51,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public bool AllTargetsToPlayerSellLockedByLimit => BasePricesOfSpares.All(IsBuyLimitReachedForPrice);
     public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
 
-    /// <summary>Of the deals.</summary>
+    /// <summary>The day whose deals are on the stall.</summary>
     DateTime Today => StoredDate.Begin(ref today, Now).Date;
 
     static DateTime Now => ConfigAndDateLoader.TrustedDate;

@@ -8,7 +8,7 @@ public sealed class InApp(StoreProductId productId, StoreSpecificId storeSpecifi
     public StoreProductId ProductId => productId;
     public StoreSpecificId StoreSpecificId => storeSpecificId;
 
-    /// <summary>None until a price arrives.</summary>
+    /// <summary>The currency of the price; none until a price arrives.</summary>
     public string? CurrencyISO4217 { get; internal set; }
 
     public double Price { get; internal set; }

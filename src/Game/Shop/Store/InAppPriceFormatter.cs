@@ -22,7 +22,7 @@ public static class InAppPriceFormatter
         new(10250, "PEN", "es-PE"), new(1124, "PHP", "fil-PH"), new(1056, "PKR", "ur-PK"), new(1045, "PLN", "pl-PL"),
     ];
 
-    /// <summary>By currency.</summary>
+    /// <summary>How each currency writes its prices.</summary>
     public static IReadOnlyDictionary<string, CultureData> GeneratedCultures { get; } = cultures.ToDictionary(static it => it.ISO4217);
 
     public static CultureInfo? GetGeneratedCultureByISO4217(string code)

@@ -10,7 +10,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 {
     const string CountItem = "StoreService.BoughtIAPCount";
 
-    /// <summary>In the order of the products that cost them.</summary>
+    /// <summary>What the store sells, in the order of the products that cost it.</summary>
     readonly List<InApp> inApps = [];
 
     /// <summary>Every row, until the products have said which they need.</summary>
@@ -27,7 +27,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
     /// <summary>The listener hands the product over within this call: the save follows at once.</summary>
     public event Action<StoreProductId> PurchaseReceived = delegate { };
 
-    /// <summary>None until the configuration has loaded.</summary>
+    /// <summary>Where the player pays; none until the configuration has loaded.</summary>
     public IStore? Store { get; private set; }
 
     public int BoughtIAPCount { get; private set; }
@@ -98,7 +98,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     public string GetDebugPricesText() => string.Join('\n', inApps);
 
-    /// <summary>Only the map has one.</summary>
+    /// <summary>Sets what keeps the player from other things while he pays. Only the map has that.</summary>
     public void SetBlocker(IBlocker? newBlocker) => blocker = newBlocker;
 
     public bool CanMakePayments() => Store?.CanMakePayments() ?? false;

@@ -21,7 +21,7 @@ public sealed class BusPresenter : Component
 
     public BusSkin Skin { get; private set; } = null!;
 
-    /// <summary>None while the bus has no wheels.</summary>
+    /// <summary>The wheels; none while the bus has none.</summary>
     public CarPartWheels? Wheels { get; private set; }
 
     /// <summary>How far behind the bus its shadow lies.</summary>

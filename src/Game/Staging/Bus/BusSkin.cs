@@ -40,7 +40,7 @@ public sealed class BusSkin : Component
     public SpriteRenderer SkinFront { get; private set; } = null!;
     public BusRoof_ItemsHolder RoofItems { get; private set; } = null!;
 
-    /// <summary>None until the bus has wheels.</summary>
+    /// <summary>What moves the layers; none until the bus has wheels.</summary>
     public CarLayersEffects? LayerEffects { get; private set; }
 
     protected override void OnCreate()

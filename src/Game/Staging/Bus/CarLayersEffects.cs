@@ -50,7 +50,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         Roll(bounce);
     }
 
-    /// <summary>To one side, to the other, and back.</summary>
+    /// <summary>Swings a layer to one side, to the other, and back.</summary>
     static void Swing(Sequence into, SceneObject layer, float rest, float way, float there, float across, float home)
     {
         into.Insert(0, layer.TweenY(rest + way, there).Eased(Ease.Linear));
@@ -129,7 +129,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         SetCorpseOffset(0, 0);
     }
 
-    /// <summary>For good: the picture is about to go.</summary>
+    /// <summary>Stops all effects for good: the picture is about to go.</summary>
     public void Kill()
     {
         isKilled = true;

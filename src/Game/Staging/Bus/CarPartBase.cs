@@ -12,12 +12,12 @@ public abstract class CarPartBase : Component
 
     public required CarPartId Id { get; init; }
 
-    /// <summary>Of the body, in which it hangs.</summary>
+    /// <summary>The layer of the body in which the part hangs.</summary>
     public CarLayer.LayerType Layer { get; init; } = CarLayer.LayerType.Middle;
     public CarPartCategory Category => CarPartsManager.GetCategory(Id);
     public OwnedPart OwnedPart { get; private set; } = null!;
 
-    /// <summary>None outside a battle, and for parts that stop nothing.</summary>
+    /// <summary>What the part still bears; none outside a battle, and for parts that stop nothing.</summary>
     public HealthPoints? HP { get; private set; }
 
     public IReadOnlyList<CarPartSmoke> Smokes { get; protected set; } = [];

@@ -3,10 +3,10 @@ namespace Skelmoor;
 /// <summary>The root of a cutscene: its timeline, and the words in which a <see cref="CutsceneScript"/> fills it.</summary>
 public sealed class Cutscene : Component
 {
-    /// <summary>Of the clip that switches an action on.</summary>
+    /// <summary>The length of the clip that switches an action on, in seconds.</summary>
     const double Moment = 0.1;
 
-    /// <summary>By which a skipped timeline advances at a time.</summary>
+    /// <summary>The seconds by which a skipped timeline advances at a time.</summary>
     public const double SkipStep = 0.24;
 
     public event Action<Cutscene> Stopped = delegate { };

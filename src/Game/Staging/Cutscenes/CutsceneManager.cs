@@ -8,7 +8,7 @@ public sealed partial class CutsceneManager : IDisposable
 {
     readonly Dictionary<CutsceneId, Cutscene> cutscenes = [];
 
-    /// <summary>None in other scenes and other kinds of battle.</summary>
+    /// <summary>Plays the cutscenes of a campaign battle; none anywhere else.</summary>
     public static CutsceneManager? Instance { get; private set; }
 
     public event Action<bool> MainCutscenePlayStateChanged = delegate { };

@@ -11,7 +11,7 @@ public abstract class CutsceneScript
 
     public static IEnumerable<string> AllNames => scripts.Keys;
 
-    /// <summary>Of the cutscenes that it builds.</summary>
+    /// <summary>The names of the cutscenes that the script builds.</summary>
     protected abstract IEnumerable<string> Names { get; }
 
     public static CutsceneScript? Find(CutsceneManager.CutsceneId id) => scripts.GetValueOrDefault(id.ToString());

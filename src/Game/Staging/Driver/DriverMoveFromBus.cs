@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class DriverMoveFromBus : Component
 {
-    /// <summary>Only chooses what the driver says.</summary>
+    /// <summary>What the driver says when she gets off.</summary>
     public enum DriverState : byte { Tutorial1, Tutorial2, Tutorial3, Tutorial4, FinalCutScene }
 
     const float IdleTime = 0.4f, AfterSpitTime = 0.2f, SpeechTime = 2.4f;

@@ -62,7 +62,7 @@ public abstract class BattleTutorialStep
     /// <summary>Also when the battle ends or its scene goes: whatever was subscribed to is let go here.</summary>
     protected virtual void OnDeactivating() { }
 
-    /// <summary>After each speech, when the battle goes on.</summary>
+    /// <summary>Called after each speech, when the battle goes on.</summary>
     protected abstract void OnDriverDisappeared();
 
     /// <summary>The controls go before the driver comes, as when the bus is still arriving.</summary>

@@ -37,7 +37,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         Battle.ZombieSpawner!.BeginSpawn(GameController.Settings.Mission!);
     }
 
-    /// <summary>Of the units paid with water; among equals the first of the deck.</summary>
+    /// <summary>The cheapest of the units that are paid with water; among equals the first of the deck.</summary>
     CreatureType? GetCheapestUnit(bool checkCooldown) => Deck
         .Where(unit => CostOf(unit).Resource == WaterManager.Resource.Water && (!checkCooldown || Battle.CooldownManager!.IsCooldownOver(unit)))
         .OrderBy(unit => CostOf(unit).Amount).Cast<CreatureType?>().FirstOrDefault();

@@ -7,14 +7,14 @@ namespace Skelmoor;
 /// </summary>
 public sealed class TutorialManager(GameController battle) : IDisposable
 {
-    /// <summary>Of the time until the final wave.</summary>
+    /// <summary>The lesson comes when this share of the time until the final wave is over.</summary>
     const double FinalWaveShare = 0.8;
 
     BattleTutorialStep? current;
     bool inited;
     bool didSpawnEliteHumanUnit;
 
-    /// <summary>None if the battle began without a tutorial.</summary>
+    /// <summary>The lesson with which the battle began; none if it began without.</summary>
     public BattleTutorialStep? ActivatedTutorialStepOnAwake { get; private set; }
 
     public bool IsTutorialStepInProgress => current != null;

@@ -7,7 +7,7 @@ public sealed class FxXmasLight : Component
 {
     const float ShortestWait = 1, LongestWait = 5, FadeSeconds = 0.5f;
 
-    /// <summary>In turn along the string.</summary>
+    /// <summary>The lamps' colours, in turn along the string.</summary>
     static readonly Color[] colours = [Color.FromHex("ff6a5a"), Color.FromHex("ffd060"), Color.FromHex("70e0c0")];
 
     SpriteRenderer lamp = null!;

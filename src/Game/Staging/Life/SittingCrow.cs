@@ -12,7 +12,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
     Vector2 velocity, accel;
     bool flies;
 
-    /// <summary>On the road, where it sits.</summary>
+    /// <summary>The place on the road where the crow sits.</summary>
     public Vector3 Place { get; private set; }
     public float Left => Place.X - SittingCrowsPlace.CrowRadiusX;
     public float Right => Place.X + SittingCrowsPlace.CrowRadiusX;

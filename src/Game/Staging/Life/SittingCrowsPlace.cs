@@ -22,7 +22,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     readonly List<SittingCrow> crows = [];
     bool flew;
 
-    /// <summary>In the order in which they would fly.</summary>
+    /// <summary>The crows in the order in which they would fly.</summary>
     public IReadOnlyList<SittingCrow> Crows => crows;
 
     /// <summary>Without crows nothing is made.</summary>

@@ -21,7 +21,7 @@ public sealed partial class FxRain
     Color defaultCameraColor;
     float defaultIntensity;
 
-    /// <summary>None without puddles.</summary>
+    /// <summary>The reflections in the puddles; none where there are no puddles.</summary>
     public FxReflections? Reflections { get; private set; }
 
     /// <param name="puddleMask">none leaves the road without puddles</param>

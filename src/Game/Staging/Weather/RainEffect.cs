@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>Rain: no unit catches fire, burning ground goes out, and there is lightning. Puddles mirror the fighters.</summary>
 public sealed class RainEffect : IDisposable
 {
-    /// <summary>In seconds; no ground burns longer.</summary>
+    /// <summary>The seconds after which the ground has stopped burning in the rain.</summary>
     public const float TimeToStopBurning = 0.5f;
 
     readonly MissionInfo mission;
 
-    /// <summary>None while it is dry.</summary>
+    /// <summary>The rain that is seen; none while it is dry.</summary>
     public FxRain? FxRain { get; }
 
     public static bool Active => WeatherManager.Current is { RainEffect.FxRain: not null };

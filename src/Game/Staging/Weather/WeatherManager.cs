@@ -15,7 +15,7 @@ public sealed class WeatherManager : Component
     public SandEffect SandEffect { get; private set; } = null!;
     public RainEffect RainEffect { get; private set; } = null!;
 
-    /// <summary>None outside a campaign battle.</summary>
+    /// <summary>The weather of the battle; none outside the campaign.</summary>
     internal static WeatherManager? Current => GameController.Instance.Exists() ? GameController.Instance.Weather : null;
 
     public void Init(MissionInfo mission)

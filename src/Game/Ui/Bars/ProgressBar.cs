@@ -27,7 +27,7 @@ public sealed class ProgressBar : Component
 
     public Image ImageClock { get; private set; } = null!;
 
-    /// <summary>From 0 to 1; not checked.</summary>
+    /// <summary>How much is filled, from 0 to 1; not checked.</summary>
     public float Progress
     {
         get => progress;

@@ -42,7 +42,7 @@ public sealed class StarBarFillingEffect : Component
         }
     }
 
-    /// <summary>Of the fill: star, go and their like.</summary>
+    /// <summary>What the fill is about: star, go and their like.</summary>
     public string Kind
     {
         set => fill.Sprite = delta.Sprite = Assets.GetSprite("ui/bar-fill-" + value);

@@ -8,7 +8,7 @@ public static class Confetti
 
     static readonly Color[] colors = [.. new[] { "ffd23f", "e8553d", "7fc243", "4aaed8", "f6ecd0" }.Select(Color.FromHex)];
 
-    /// <summary>From the middle of its parent; also in a pause.</summary>
+    /// <summary>Throws confetti from the middle of its parent; also in a pause.</summary>
     public static void Burst(SceneObject parent)
     {
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.PlayPooh());

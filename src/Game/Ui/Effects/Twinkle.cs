@@ -13,7 +13,7 @@ public sealed class Twinkle : Component
 
     public float SecondsApart { get; init; } = 0.2f;
 
-    /// <summary>Of the largest.</summary>
+    /// <summary>The size of the largest sparkle.</summary>
     public float Size { get; init; } = 1;
 
     protected override void OnEnable() => routine = this.RunRoutineOnSceneObject(CoTwinkle());

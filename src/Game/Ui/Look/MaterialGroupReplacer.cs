@@ -8,7 +8,7 @@ public sealed class MaterialGroupReplacer : Component
     Material? material;
     Material? materialTextV2;
 
-    /// <summary>For all but texts; none is the usual one of each.</summary>
+    /// <summary>The material of all but texts; none is the usual one of each.</summary>
     public Material? Material
     {
         get => material;
@@ -19,7 +19,7 @@ public sealed class MaterialGroupReplacer : Component
         }
     }
 
-    /// <summary>For texts; none greys them.</summary>
+    /// <summary>The material of texts; none greys them.</summary>
     public Material? MaterialTextV2
     {
         get => materialTextV2;

@@ -3,15 +3,15 @@ namespace Skelmoor;
 /// <summary>Puts up the bars of a scene, and knows them for the icons that fly there. Each is missing where it isn't needed.</summary>
 public sealed partial class MenuManager
 {
-    /// <summary>Of the row of currency bars: from the upper right corner, and between two of them.</summary>
+    /// <summary>The place of the row of currency bars, from the upper right corner, and the gap between two of them.</summary>
     const float RowX = -20, RowY = -10, RowGap = 12;
 
     static readonly Vector2 rankPlace = new(26, -24);
 
-    /// <summary>From right to left, after the fuel.</summary>
+    /// <summary>The bars of currencies from right to left, after the fuel.</summary>
     static readonly (Bar Bar, float Width)[] amountBars = [(Bar.PremBar, 60), (Bar.CoinsBar, 78), (Bar.TicketBar, 60)];
 
-    /// <summary>Only there bars can be tapped.</summary>
+    /// <summary>These are the map's bars, the only ones that can be tapped.</summary>
     public bool IsMap { get; init; }
 
     /// <summary>Shows the player where there is more of it.</summary>

@@ -32,7 +32,7 @@ public sealed partial class MenuManager : Component, IFrame
 
     readonly List<ICommonMenuGetter> menuStorage = [];
 
-    /// <summary>From below, by priority.</summary>
+    /// <summary>The open screens from below, by priority.</summary>
     readonly List<CommonMenu>[] openMenus = [[], []];
 
     SceneObject[] parents = null!;

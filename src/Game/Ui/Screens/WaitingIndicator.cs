@@ -9,7 +9,7 @@ public sealed class WaitingIndicator : Component
     SceneObject wheel = null!;
     Motion? turning;
 
-    /// <summary>Over a screen; hidden at first.</summary>
+    /// <summary>Adds it over a screen; it is hidden at first.</summary>
     public static WaitingIndicator Add(SceneObject screen) => screen.AddStretched("waiting").Object.Add<WaitingIndicator>();
 
     protected override void OnCreate()

@@ -18,7 +18,7 @@ public sealed class WarningMessageManager : Component
 
     WarningMessage message = null!;
 
-    /// <summary>In the upper half of a canvas.</summary>
+    /// <summary>Adds the messages to the upper half of a canvas.</summary>
     public static WarningMessageManager Add(SceneObject canvas) => canvas.AddStretched("warnings").Object.Add<WarningMessageManager>();
 
     protected override void OnCreate()

@@ -9,7 +9,7 @@ public abstract class WideMenu : CommonMenu
 
     protected internal override Image? FadeImage => fadeImage;
 
-    /// <summary>To be set while the screen is built.</summary>
+    /// <summary>The button that closes the screen; to be set while the screen is built.</summary>
     public Button? ButtonClose { get; protected set; }
 
     protected override void OnCreate()

@@ -81,7 +81,7 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
     /// <summary>The way in which a balloon slides that has its arrow on this side.</summary>
     public static Vector2 Along(CornerType side) => IsUpright(side) ? Vector2.UnitX : Vector2.UnitY;
 
-    /// <summary>From the balloon to its source.</summary>
+    /// <summary>The direction from the balloon to its source.</summary>
     public static Vector2 Towards(CornerType side) => side switch
     {
         CornerType.Right => Vector2.UnitX,

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What a player must be able to see beside a balloon: texts, icons, bars, buttons and faces.</summary>
 static class Sights
 {
-    /// <summary>From chin to hair, as most figures have them.</summary>
+    /// <summary>The face from chin to hair, where most figures have it.</summary>
     static readonly Area head = new(-5, 28, 9, 45);
 
     /// <summary>A picture that fills the screen hides what lies below, unless it only tints it.</summary>
@@ -15,10 +15,10 @@ static class Sights
     /// <summary>It stands for a word, as beside a number.</summary>
     public static bool IsIcon(Image image) => image.Sprite?.Name.StartsWith("icons/", StringComparison.Ordinal) == true;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The place of the figure's face in the world.</summary>
     public static Area FaceOf(FigureRenderer figure) => head.Through(figure.Object.World);
 
-    /// <summary>In the world, of a whole canvas.</summary>
+    /// <summary>Finds what a balloon on that canvas mustn't hide, in the world.</summary>
     /// <param name="balloon">left out, with all that belongs to it</param>
     /// <param name="source">what the balloon points at; so is that</param>
     public static List<Area> Find(Rect canvas, SceneObject balloon, SceneObject source)

@@ -8,7 +8,7 @@ public sealed class Caption : TextV2
     float room;
     Image? icon;
 
-    /// <summary>Of the letters, in units, when there is room enough.</summary>
+    /// <summary>The size of the letters, in units, when there is room enough.</summary>
     public required float Size { get; init; }
 
     /// <summary>Width for text and icon together.</summary>

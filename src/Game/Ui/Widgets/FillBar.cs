@@ -19,7 +19,7 @@ public sealed class FillBar : Component
     /// <summary>Overlaps the left end.</summary>
     public Image? Icon { get; set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How much is filled, from 0 to 1.</summary>
     public float Value
     {
         get => value;

@@ -8,7 +8,7 @@ public static class Plates
 {
     const float TitleHeight = 30;
 
-    /// <summary>In the middle of the canvas, 640 x 360 units large. On a smaller one it shrinks as a whole.</summary>
+    /// <summary>Adds a sheet of 640 x 360 units in the middle of the canvas. On a smaller one it shrinks as a whole.</summary>
     public static SceneObject AddSheet(this SceneObject canvas)
     {
         var sheet = canvas.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;

@@ -18,7 +18,7 @@ public sealed class Sheet : Component
             Game.Instance.ScreenResizeCompleted -= Fit;
     }
 
-    /// <summary>To be called when the parent gets another size while the screen keeps its own.</summary>
+    /// <summary>Fits the sheet into its parent again, which has got another size while the screen kept its own.</summary>
     public void Fit()
     {
         var share = Object.Parent!.Rect!.Size / Size;

@@ -11,11 +11,11 @@ public sealed partial class BuffManager : CommonReader, ISaveable
         /// <summary>How strong it is, each in its own measure.</summary>
         Value,
 
-        /// <summary>In seconds; 0 lasts until the battle ends.</summary>
+        /// <summary>How long the buff lasts, in seconds; 0 lasts until the battle ends.</summary>
         InGameDuration,
     }
 
-    /// <summary>Of their values: a share, seconds, and percent.</summary>
+    /// <summary>What the buffs' values may be: a share, seconds, and percent.</summary>
     static readonly Dictionary<Type, (float Min, float Max)> ranges = new()
     {
         [Type.EnhancedTeam] = (0.01f, 3),

@@ -20,7 +20,7 @@ public sealed partial class SpecialPowerManager : CommonReader, ISaveable
     public static IEnumerable<SpecialPowerType> AllSpecialPowerIds { get; } =
         [.. Enum.GetValues<SpecialPowerType>().Where(static it => it is > SpecialPowerType.None and < SpecialPowerType.Length).Order()];
 
-    /// <summary>Of any power.</summary>
+    /// <summary>The price of any special power.</summary>
     public static QuestReward SpecialPowerCost => QuestReward.Parse(WebConfigParams.Instance.SpecialPowerCost);
 
     public SpecialPowerManager() : base("") { }

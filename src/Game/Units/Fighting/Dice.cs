@@ -5,7 +5,7 @@ public sealed class Dice(int seed)
 {
     readonly Random random = new(seed);
 
-    /// <summary>From the first up to one below the second.</summary>
+    /// <summary>Draws a number from the first up to one below the second.</summary>
     public int Next(int min, int end) => random.Next(min, end);
 
     /// <summary>0 to 99. Something with a chance in percent happens if the chance is greater.</summary>

@@ -9,7 +9,7 @@ public sealed class PushInfo(int common, int critical, float resist)
     /// <summary>Drawn at the first push: no two of a kind stand equally firm, but some like a rock.</summary>
     float? ownResist;
 
-    /// <summary>Of an ordinary hit.</summary>
+    /// <summary>How hard an ordinary hit pushes.</summary>
     public int Push { get; set; } = common;
 
     public int Critical { get; } = critical;

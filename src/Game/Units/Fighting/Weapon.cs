@@ -17,12 +17,12 @@ public sealed partial class Weapon
         }
     }
 
-    /// <summary>Of one bullet.</summary>
+    /// <summary>The damage of one bullet.</summary>
     public Damage Damage => damage;
 
     public AmmoCage Cage { get; }
 
-    /// <summary>In degrees, half to each side.</summary>
+    /// <summary>The angle of the cone in which it hits, in degrees, half to each side.</summary>
     public float ShootAngle { get; init; } = 178;
 
     /// <summary>Bullets in one shot.</summary>
@@ -44,7 +44,7 @@ public sealed partial class Weapon
     /// <summary>Where the bullet begins, ahead of the shooter.</summary>
     public float OffsetX { get; init; }
 
-    /// <summary>In percent: how often a bullet can hit the shooter's own side.</summary>
+    /// <summary>How often a bullet can hit the shooter's own side, in percent.</summary>
     public int FriendlyFireChance { get; init; } = 100;
 
     /// <summary>Units of the shooter's side that stand closer than this are never hit.</summary>

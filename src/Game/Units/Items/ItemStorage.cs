@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class ItemStorage : CommonReader
 {
-    /// <summary>In the order of all lists. The id of each is "item_" and its name in small letters.</summary>
+    /// <summary>All items, in the order of all lists. The id of each is "item_" and its name in small letters.</summary>
     public enum Item { None, Bread, Tablets, Brush, Radio, Stew, Drug, Powder, Chocolate, Blood, Flank, Glue, Fizzy }
 
     // What an item adds to its stat.
@@ -147,7 +147,7 @@ public sealed partial class ItemStorage : CommonReader
 
     public void ResumeEventItemAdded() => itemAddedNews.Release();
 
-    /// <summary>By weight; none if all are left out.</summary>
+    /// <summary>Draws an item by weight; none if all are left out.</summary>
     public CollectableItem? GetRandomItem(IEnumerable<CollectableItem> except, HashSet<ItemType>? availableCategories, Seed seed)
     {
         var types = availableCategories ?? DefaultAvailableCategories;

@@ -93,7 +93,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, ISaveable
 
     public float GetParameterValue(CreatureType itemId, UpgradeType type) => GetParameterValue(itemId, type, levels[itemId]);
 
-    /// <summary>At the last level, that of today.</summary>
+    /// <summary>What the next level gives; at the last one, what the thing has today.</summary>
     public float GetNextParameterValue(CreatureType itemId, UpgradeType type) =>
         GetParameterValue(itemId, type, Math.Min(levels[itemId] + 1, Math.Max(MaxLevel, levels[itemId])));
 

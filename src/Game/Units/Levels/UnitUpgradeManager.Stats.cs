@@ -63,7 +63,7 @@ public sealed partial class UnitUpgradeManager
         public int Agility { get; init; }
         public float MeleeDamageCritChance { get; init; }
 
-        /// <summary>Of a person: points, level by level.</summary>
+        /// <summary>What a person has gained, added up from the points of each level.</summary>
         public static BonusBattle FromUpgradeRecord(UnitUpgradeRecord record)
         {
             int fortune = record.GetTotalUpgrade(UpgradeType.Fortune);

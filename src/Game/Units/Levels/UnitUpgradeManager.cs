@@ -71,13 +71,13 @@ public sealed partial class UnitUpgradeManager : CommonReader
         || record.CurrentRank >= WebConfigParams.Instance.MaxBusLevel
         || FindRequirement(unitId, levelsAhead: 1) == null;
 
-    /// <summary>For the unit's next level. Fails at the last one.</summary>
+    /// <summary>What the unit's next level asks for. Fails at the last one.</summary>
     public UnitUpgradeRequirement GetRequirement(CreatureType unitId) => GetRequirement(unitId, records[unitId].CurrentRank + 1);
 
     public UnitUpgradeRequirement GetRequirement(CreatureType unitId, int level) =>
         requirements[unitId].First(it => it.UpgradeLevel == level);
 
-    /// <summary>Of the level after the next; none if there isn't one.</summary>
+    /// <summary>What the level after the next asks for; none if there isn't one.</summary>
     public UnitUpgradeRequirement? GetNextRequirement(CreatureType unitId) => FindRequirement(unitId, levelsAhead: 2);
 
     UnitUpgradeRequirement? FindRequirement(CreatureType unitId, int levelsAhead) =>
@@ -186,7 +186,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         ReleaseItemsAtTheTop(unitId);
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>Takes levels from a unit, for developers.</summary>
     public void DebugDowngrade(CreatureType unitId, int targetLevel)
     {
         if (targetLevel >= 0)

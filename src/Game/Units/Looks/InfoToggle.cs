@@ -14,7 +14,7 @@ public class InfoToggle : Toggle
     public Corners.CornerType Corner { get; init; } = Corners.CornerType.Bottom;
     public string Description { get; private set; } = "";
 
-    /// <summary>Of its balloon, where there is little room.</summary>
+    /// <summary>The most width that its balloon may take, where there is little room.</summary>
     protected virtual int? MostWidth => null;
 
     SceneObject BalloonParent { get; set; } = null!;

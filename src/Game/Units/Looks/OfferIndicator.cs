@@ -7,7 +7,7 @@ public sealed class OfferIndicator : Component
     bool checkNewUnits;
     SceneObject? badge;
 
-    /// <summary>By its middle.</summary>
+    /// <summary>Adds one, placed by its middle.</summary>
     public static OfferIndicator Add(SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddRect("new", side, x, y, 0, 0).Object.Add<OfferIndicator>();
 

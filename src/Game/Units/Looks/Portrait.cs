@@ -13,7 +13,7 @@ public sealed class Portrait : Component
 
     static readonly HashSet<string> bust = ["arm_far", "torso", "hair", "head", "hat", "arm_near"];
 
-    /// <summary>For the picture of a unit that can't be had.</summary>
+    /// <summary>Draws the picture of a unit that can't be had in grey.</summary>
     public static readonly Material Grey = Material.Grey(shade: Color.FromHex("cdbfb2"));
 
     /// <summary>None until the portrait is in sight.</summary>
@@ -62,7 +62,7 @@ public sealed class Portrait : Component
             : AddPerson(view, who, TextAnchor.LowerCenter, -2, -1, 1.52f);
     }
 
-    /// <summary>In the plain skin if the other isn't drawn.</summary>
+    /// <summary>Finds a unit's figure, in the plain skin if the other isn't drawn.</summary>
     public static Figure FigureOf(SkinnedCreature who) =>
         Figures.TryGet(who.ToString(), out var skinned) ? skinned : Figures.Get(who.CreatureType.ToString());
 

@@ -22,7 +22,7 @@ public sealed class SynergyIcon : Component
     /// <summary>None for units without a set.</summary>
     public static Sprite? PictureOf(UnitSet set) => Assets.TryGetSprite("icons/set_" + set, out var picture) ? picture : null;
 
-    /// <summary>By its middle.</summary>
+    /// <summary>Adds one, placed by its middle.</summary>
     public static SynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y, float size)
     {
         var place = parent.AddRect("set badge", side, x, y, size, size);
@@ -120,7 +120,7 @@ public sealed class SimpleSynergyIcon : Component
 {
     const float Small = 17, Tiny = 11;
 
-    /// <summary>By its middle.</summary>
+    /// <summary>Adds one, placed by its middle.</summary>
     public static SimpleSynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddFitted(null, side, x, y, Small).Object.Add<SimpleSynergyIcon>();
 

@@ -13,7 +13,7 @@ interface IChoosingSlot
 /// </summary>
 public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : class
 {
-    /// <summary>Of the slot's width, a thing's picture takes at most so much.</summary>
+    /// <summary>The most of the slot's width that a thing's picture takes.</summary>
     const float PictureShare = 0.78f;
 
     Slot tray = null!;
@@ -46,7 +46,7 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
     /// <summary>Shown faintly while the slot is empty, in place of the plus.</summary>
     protected virtual Sprite? GetSpriteForEmptyItem() => null;
 
-    /// <summary>Of the held thing's picture in the sprite holder.</summary>
+    /// <summary>The name of the held thing's picture in the sprite holder.</summary>
     protected abstract string? GetSpriteName();
 
     protected override void OnCreate()

@@ -45,7 +45,7 @@ public sealed class UnitSetManager : CommonReader
     /// <summary>None if the unit belongs to no set.</summary>
     public UnitSet GetUnitSet(SkinnedCreature unit) => unitSetMap.GetValueOrDefault(unit);
 
-    /// <summary>In the skin that the unit wears now.</summary>
+    /// <summary>The set of a unit in the skin that it wears now.</summary>
     public UnitSet GetUnitSet(CreatureType unit) => GetUnitSet(new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
 
     public bool IsUnitFromSet(UnitSet set, SkinnedCreature unit) => GetUnitSet(unit) == set;

@@ -37,7 +37,7 @@ public sealed class UnitSkinsManager : ISaveable
     public bool IsSkinOwned(SkinnedCreature unit) =>
         unit.Skin == DefaultSkinId || ownedSkins.TryGetValue(unit.CreatureType, out var skins) && skins.Contains(unit.Skin);
 
-    /// <summary>In order, from the first one.</summary>
+    /// <summary>The skins that the player owns for a unit, in order from the first one.</summary>
     public List<int> GetOwnedSkins(CreatureType unitId) => [DefaultSkinId, .. ownedSkins.GetValueOrDefault(unitId) ?? []];
 
     public void SetOwnedSkin(SkinnedCreature unit)

@@ -8,20 +8,20 @@ public sealed record CreatureNature
 {
     public enum CreatureSize { Usual, Big, Boss }
 
-    /// <summary>Of a critical blow; most have none of their own.</summary>
+    /// <summary>The sound of a critical blow; most have none of their own.</summary>
     public enum CritSound { None, Jailer, Librarian }
 
-    /// <summary>For kinds without a row, too.</summary>
+    /// <summary>What is so for most, and for kinds without a row.</summary>
     public static CreatureNature Ordinary { get; } = new();
 
     // who it is
 
-    /// <summary>None if it is the usual one: people are men, all others nothing.</summary>
+    /// <summary>What its texts call it; none if that is as usual: people are men, all others nothing.</summary>
     public CreatureTemplate.CreatureGender Gender { get; private init; }
 
     public CreatureSize Size { get; private init; }
 
-    /// <summary>None if it works alone.</summary>
+    /// <summary>Who always comes along; none if it works alone.</summary>
     public CreatureType Partner { get; private init; }
 
     /// <summary>It stands in for the barricade: it has the health that the mission gives to that, and its death ends the battle.</summary>
@@ -37,7 +37,7 @@ public sealed record CreatureNature
     /// <summary>People that land where the player points, in place of leaving by the door.</summary>
     public bool IsParachutist { get; private init; }
 
-    /// <summary>Of a thing that is dropped.</summary>
+    /// <summary>What marks the place where a thing is to be dropped.</summary>
     public DropMarker? Marker { get; private init; }
 
     // how it fights
@@ -60,7 +60,7 @@ public sealed record CreatureNature
 
     // how it dies
 
-    /// <summary>None for kinds that only fall.</summary>
+    /// <summary>The blast with which it dies; none for kinds that only fall.</summary>
     public DeathBlast? Blast { get; private init; }
 
     /// <summary>A strong blow tears it to pieces. Others are too big, or too dry.</summary>
@@ -72,7 +72,7 @@ public sealed record CreatureNature
     /// <summary>The kind that rises from the corpse; none if nothing does.</summary>
     public CreatureRising? Rising { get; private init; }
 
-    /// <summary>In its place once the special power is bought.</summary>
+    /// <summary>Who rises in place of <see cref="Rising"/> once the special power is bought.</summary>
     public CreatureRising? PowerRising { get; private init; }
 
     // how the player gets and sees it

@@ -24,7 +24,7 @@ public sealed partial class CreatureTemplate
 
     public int PresentationOrderId { get; init; }
 
-    /// <summary>None if the unit can't be had for a currency.</summary>
+    /// <summary>How the unit is bought; none if it can't be had for a currency.</summary>
     public UnitBuyCondition? BuyCondition { get; init; }
 
     /// <summary>The player's rank that unlocks the unit; 0 if none does.</summary>
@@ -44,13 +44,13 @@ public sealed partial class CreatureTemplate
     public required Damage MeleeDamage { get; init; }
     public required Damage PoisonDamage { get; init; }
 
-    /// <summary>None for units that only strike.</summary>
+    /// <summary>The unit's gun; none for units that only strike.</summary>
     public Weapon? Weapon { get; init; }
 
     public required PushInfo PushInfoTemplate { get; init; }
     public FreezeConfig? FreezeConfig { get; init; }
 
-    /// <summary>In percent.</summary>
+    /// <summary>The chance of the kind's trick, in percent.</summary>
     public int SpecialActionProbability { get; init; }
 
     /// <summary>Radius of the unit's blows along the road; 0 if they hit one target.</summary>
@@ -67,7 +67,7 @@ public sealed partial class CreatureTemplate
     public float SpawnShift { get; init; }
     public int Agility { get; init; }
 
-    /// <summary>In percent.</summary>
+    /// <summary>The chance of the kind's trick, in percent.</summary>
     public int Aggression { get; init; }
 
     /// <summary>How long the unit hesitates, in turns of its idle clip.</summary>

@@ -3,7 +3,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Hires units, gives them levels, and seats the best of them. Their cards lead to all that.</summary>
 sealed class Crew : Goal
 {
-    /// <summary>In one go, before the next fight.</summary>
+    /// <summary>The most cards that are seen to in one go, before the next fight.</summary>
     const int MostCards = 5;
 
     int cardsLeft;

@@ -18,12 +18,12 @@ public sealed partial class BattleUnit : Component
     public Animator Animator => animator;
     public FigureRenderer Sprite { get; private set; } = null!;
 
-    /// <summary>None once the unit is dead.</summary>
+    /// <summary>The room that the unit takes on the road; none once it is dead.</summary>
     public Footprint? Footprint { get; private set; }
     public AudioSource AudioSource { get; private set; } = null!;
     public BattleUnitColorController ColorController { get; private set; } = null!;
 
-    /// <summary>None before the unit's behaviour is ready, and once the unit burns away.</summary>
+    /// <summary>The speed that its steps follow; none before the unit's behaviour is ready, and once it burns away.</summary>
     public CreatureSpeed? TrackingCreatureSpeed { get; private set; }
 
     /// <summary>A negative x looks left.</summary>

@@ -10,7 +10,7 @@ public sealed class BattleUnitButton : Component
 
     Button button = null!;
 
-    /// <summary>Only while it is switched on.</summary>
+    /// <summary>The unit was tapped while its button was switched on.</summary>
     public event Action Clicked = delegate { };
 
     protected override void OnCreate()

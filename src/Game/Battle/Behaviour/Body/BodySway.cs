@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class BodySway : Component, ILate
 {
-    /// <summary>Of the spring that pulls the body upright: it is back after one small swing to the other side.</summary>
+    /// <summary>The spring that pulls the body upright: it is back after one small swing to the other side.</summary>
     const float Stiffness = 300, Friction = 14.5f;
 
     /// <summary>So many degrees a second carry the body one degree away.</summary>
@@ -33,7 +33,7 @@ public sealed class BodySway : Component, ILate
         }
     }
 
-    /// <summary>To the right.</summary>
+    /// <summary>Tilts the body to the right.</summary>
     public void Push(float byDegrees)
     {
         speed = Math.Clamp(speed + byDegrees * SpeedPerDegree, -MostDegrees * SpeedPerDegree, MostDegrees * SpeedPerDegree);

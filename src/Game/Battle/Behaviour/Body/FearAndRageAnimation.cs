@@ -38,7 +38,7 @@ public sealed class FearAndRageAnimation : Component
 
     public bool ShowsFace => CurrentFearOrRageAnim != AnimationType.None;
 
-    /// <summary>Of its middle, over the unit's feet.</summary>
+    /// <summary>The height of the face's middle over the unit's feet.</summary>
     public float FaceHeight => Height + OverBar;
 
     /// <summary>Others stand so close that it would only add to a heap of signs.</summary>

@@ -31,7 +31,7 @@ public sealed partial class CorpseManager
     /// <summary>This kind rises as itself.</summary>
     public static bool IsUndead(CreatureType creature) => UnitsManager.NatureOf(creature).Rising?.To == creature;
 
-    /// <summary>In seconds, drawn anew each time.</summary>
+    /// <summary>How long that kind lies on the road, in seconds, drawn anew each time.</summary>
     public static float GetCorpseLifeTime(CreatureType creature) => DrawLifeTime(UnitsManager.NatureOf(creature).Rising);
 
     static float DrawLifeTime(CreatureRising? rising)

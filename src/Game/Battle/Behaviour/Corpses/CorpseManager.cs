@@ -28,7 +28,7 @@ public sealed partial class CorpseManager : IDisposable
 
     public void Dispose() => unitRegister.UnitDied -= OnUnitDied;
 
-    /// <summary>In the order in which they fell.</summary>
+    /// <summary>All bodies on the road, in the order in which they fell.</summary>
     public IReadOnlyList<FxCreatureCorpse> Corpses => corpses;
     public bool HasCorpses => corpses.Count > 0;
 

@@ -36,7 +36,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     /// <summary>How the dead unit was spawned.</summary>
     public Spawner.SpawnInfo SpawnInfo { get; private set; } = null!;
 
-    /// <summary>From where the unit stood to the middle of its body.</summary>
+    /// <summary>The way from where the unit stood to the middle of its body.</summary>
     public float VisualOffset { get; private set; }
     public Vector3 Middle => Object.WorldPosition + new Vector3(VisualOffset, 0, 0);
     public float Width { get; private set; }
@@ -51,7 +51,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     public bool IsHiding => tweenerHide != null;
     public int DirectionX => Scale.X > 0 ? 1 : -1;
 
-    /// <summary>From the feet. Most fall backwards, a few on their face.</summary>
+    /// <summary>The side of the feet on which the head lies. Most fall backwards, a few on their face.</summary>
     public int HeadDirectionX => VisualOffset == 0 ? -DirectionX : MathF.Sign(VisualOffset);
 
     public Vector2 Scale

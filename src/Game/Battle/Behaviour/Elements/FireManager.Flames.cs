@@ -9,12 +9,12 @@ public sealed partial class FireManager
     const float UnitFiresDelay = 0.2f;
     const float DeadFireOffset = 30;
 
-    /// <summary>For how many seconds a body smokes.</summary>
+    /// <summary>The seconds for which a body smokes.</summary>
     public const float DeadUnitBurnTime = 4.6f;
 
     static GameController Battle => GameController.Instance;
 
-    /// <summary>From the unit's feet to where the fallen body burns.</summary>
+    /// <summary>The way from the unit's feet to where the fallen body burns.</summary>
     /// <param name="directionX">to which side the body lies</param>
     public static Vector3 GetDeadFireOffset(int directionX) => new(directionX * -DeadFireOffset, 0, 0);
 
@@ -33,7 +33,7 @@ public sealed partial class FireManager
         }
     }
 
-    /// <summary>Of the dead, only those that burn to ashes keep their flames.</summary>
+    /// <summary>The unit burns. The dead keep their flames only if they burn to ashes.</summary>
     static bool IsAlight(ICommonBehaviour target) =>
         target.Exists() && !target.Unbreakable && (!target.IsDead || target is CommonUnitBehaviour { BattleUnit.IsBurningAway: true });
 

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class FireManager
 {
-    /// <summary>For how many seconds the road burns.</summary>
+    /// <summary>The seconds for which the road burns.</summary>
     public const float DefaultZoneBurningTime = 8;
 
     /// <summary>Seconds from one hit to the next.</summary>

@@ -38,7 +38,7 @@ public sealed class FireZoneEffect : Component
 
     public required FireType Type { get; init; }
 
-    /// <summary>At most 20, for no two stand in one place.</summary>
+    /// <summary>The number of flames: at most 20, for no two stand in one place.</summary>
     public required int FiresCount { get; init; }
 
     public void AoeSubscribe(AoeObject aoe)

@@ -10,7 +10,7 @@ public sealed partial class UnitMover
     /// <summary>What the corner keeps clear of the body of the bus.</summary>
     public const float BusExtraCornerSpaceX = 6, BusExtraCornerSpaceZ = 8;
 
-    /// <summary>From the middle of the bus.</summary>
+    /// <summary>The way from the middle of the bus to the corner round which people walk.</summary>
     public const float OffsetToBusCornerX = BusBehaviour.BusHalfWidth + BusExtraCornerSpaceX;
 
     /// <summary>From here on the unit counts as past the corner.</summary>

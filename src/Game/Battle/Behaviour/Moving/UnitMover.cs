@@ -30,7 +30,7 @@ public sealed partial class UnitMover
 
     const float SamePlace = 0.0001f;
 
-    /// <summary>From the middle of the bus to where people can strike it.</summary>
+    /// <summary>The way from the middle of the bus to where people can strike it.</summary>
     const float BusFrontOffsetX = 100;
 
     ICommonBehaviour owner = null!;

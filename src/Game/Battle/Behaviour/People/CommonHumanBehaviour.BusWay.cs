@@ -12,7 +12,7 @@ public abstract partial class CommonHumanBehaviour
     const float LongestStartDelay = 0.3f;
     const float SamePlace = 0.0001f;
 
-    /// <summary>In fixed time.</summary>
+    /// <summary>When the unit began to make way for the bus, in fixed time.</summary>
     double moveAwayStartTime = double.PositiveInfinity;
 
     /// <summary>Where the unit waits, across the road.</summary>

@@ -9,7 +9,7 @@ public sealed class UnitShootingUtils
     Func<Vector2> getBulletSpawnPos = null!;
     float weaponRangeRadius;
 
-    /// <summary>Of half the cone.</summary>
+    /// <summary>The cosine and sine of half the cone's angle.</summary>
     float cos, sin;
 
     /// <summary>Tells where the shooter faces.</summary>

@@ -78,7 +78,7 @@ public sealed partial class UnitTargeter
     static bool IsTargetForHumans(ICommonBehaviour target) =>
         !IsThingIgnoredByPeople(target) && target.Creature?.Template.Nature.IsIgnoredByPeople != true;
 
-    /// <summary>Of the things on the road people fight only machines.</summary>
+    /// <summary>People fight no things on the road but machines.</summary>
     static bool IsThingIgnoredByPeople(ICommonBehaviour target) => target.Type == UnitType.Support && target is not MachineBehaviour;
 
     public static bool IsThingIgnoredByBullets(ICommonBehaviour target, UnitTeam dealerTeam) =>

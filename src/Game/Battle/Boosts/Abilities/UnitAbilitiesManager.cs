@@ -35,7 +35,7 @@ public sealed class UnitAbilitiesManager
 
     public static UnitAbilitiesManager Instance { get; } = new();
 
-    /// <summary>In the order of their ids.</summary>
+    /// <summary>All abilities, in the order of their ids.</summary>
     public IReadOnlyList<Ability> All { get; } =
     [
         new(BaseAttacker, Special, static it => it.Targeting.IsEnemyBaseAttacker),

@@ -55,7 +55,7 @@ public sealed class BuffActionsManager : IDisposable
         battle.BattleEnded -= CalmDown;
     }
 
-    /// <summary>On the map all are shown.</summary>
+    /// <summary>The mode has a use for that buff. On the map all are shown.</summary>
     public static bool IsBuffAvailable(Buff type) => !GameController.Instance.Exists() || GameController.Instance.BattleMode.IsBuffAvailable(type);
 
     static float ValueOf(Buff type) => BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.Value);
@@ -121,7 +121,7 @@ public sealed class BuffActionsManager : IDisposable
         }
     }
 
-    /// <summary>Between two waves, whichever buff or synergy gave it.</summary>
+    /// <summary>Takes the harder blows from the team between two waves, whichever buff or synergy gave them.</summary>
     public void ClearEnhancedTeamEffects()
     {
         foreach (var unit in People)

@@ -18,7 +18,7 @@ public sealed class BillReferenceManager
 
     public bool IsBillActive => references.Count > 0;
 
-    /// <summary>Of several figures, that of the one who has been out the longest.</summary>
+    /// <summary>The place of the gunner; with several, of the one who has been out the longest.</summary>
     public Vector3 LastBillPosition
     {
         get

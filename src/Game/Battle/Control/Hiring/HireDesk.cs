@@ -5,7 +5,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
 {
     readonly HumanSpawner spawner = (HumanSpawner)team.Spawner;
 
-    /// <summary>After a unit was hired, or something thrown.</summary>
+    /// <summary>A unit was hired, or something thrown.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
     /// <summary>The player has hired a unit in this battle.</summary>

@@ -8,7 +8,7 @@ public sealed partial class WaterManager
         int resource = Math.Min(start, maxValue);
         bool isResourceUnlimited;
 
-        /// <summary>With the difference.</summary>
+        /// <summary>The amount has changed, by that difference.</summary>
         public event Action<int> ResourceChanged = delegate { };
 
         public Resource Type => type;

@@ -68,13 +68,13 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
 
     public void AddResource(Resource kind, int amount) => Of(kind).Resource += amount;
 
-    /// <summary>At least enough for it.</summary>
+    /// <summary>Fills the resource up until there is enough for that price.</summary>
     public void CompensateResources(CreatureCost cost) => Of(cost.Resource).Resource = Math.Max(Of(cost.Resource).Resource, cost.Amount);
 
     /// <summary>Not more than it costs.</summary>
     public void BoundResources(CreatureCost cost) => Of(cost.Resource).Resource = Math.Min(Of(cost.Resource).Resource, cost.Amount);
 
-    /// <summary>For developers.</summary>
+    /// <summary>The player never runs out, for developers.</summary>
     public void SetResourcesUnlimited(bool isUnlimited, bool raiseEvent)
     {
         Water.IsResourceUnlimited = isUnlimited;

@@ -72,7 +72,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
         DoorActive = true;
     }
 
-    /// <summary>At once; units that wait inside stay there.</summary>
+    /// <summary>Locks the door at once; units that wait inside stay there.</summary>
     public virtual void LockDoorNow() => DoorActive = false;
 
     /// <summary>Nobody else gets off.</summary>

@@ -14,7 +14,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     const float StepBack = 13, StepWidth = 30;
     const float StepNearZ = 52, StepFarZ = 64;
 
-    /// <summary>From the door's place to where a person is drawn who hops down from the doorway.</summary>
+    /// <summary>The way from the door's place to where a person is drawn who hops down from the doorway.</summary>
     const float LandsAt = -2;
 
     AudioSource doorAudio = null!;

@@ -36,11 +36,11 @@ public abstract partial class Spawner
         public float Z { get; set; }
         public int Level { get; set; }
 
-        /// <summary>0 lets the side decide.</summary>
+        /// <summary>Where the unit looks; 0 lets its side decide.</summary>
         public int SpawnLookDirectionX { get; set; }
         public Color OverrideColor { get; set; } = Color.White.WithAlpha(0);
 
-        /// <summary>None if the unit doesn't rise from a corpse.</summary>
+        /// <summary>The corpse from which the unit rises, if it does.</summary>
         public CorpseManager.ResurrectFromInfo? ResurrectFrom { get; set; }
 
         /// <summary>How often this one has got up before.</summary>
@@ -85,7 +85,7 @@ public abstract partial class Spawner
         /// <summary>Decides the unit's side. None for units that only pose on a screen.</summary>
         public required Spawner? Spawner { get; init; }
 
-        /// <summary>None for things.</summary>
+        /// <summary>The unit's body; none for things.</summary>
         public BattleUnit? BattleUnit { get; init; }
 
         /// <summary>The kind of unit that threw or left it, if any.</summary>

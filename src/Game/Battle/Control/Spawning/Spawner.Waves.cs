@@ -22,7 +22,7 @@ public abstract partial class Spawner
     /// <summary>Holds the wave at its beginning.</summary>
     public bool FreezeOnFirstCard { get; set; }
 
-    /// <summary>Of the final wave, until its first creature; 0 without one.</summary>
+    /// <summary>Seconds from the beginning of the final wave to its first creature; 0 without such a wave.</summary>
     public int FinalWavePrepareTime => SecondsOf(finalWave.TakeWhile(static it => it.Type == DeckItem.ItemType.Delay));
 
     public int SecondsFromStartToFinalWave => finalWave.Count == 0 ? int.MaxValue : missionTime + FinalWavePrepareTime;

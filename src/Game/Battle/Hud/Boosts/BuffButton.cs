@@ -27,7 +27,7 @@ public sealed class BuffButton : Component, IFrame
     public int Count { get; private set; }
     public CanvasGroup CanvasGroup { get; private set; } = null!;
 
-    /// <summary>By its middle.</summary>
+    /// <summary>Adds one, placed by its middle.</summary>
     public static BuffButton Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("buff", side, x, y, Size, Size);

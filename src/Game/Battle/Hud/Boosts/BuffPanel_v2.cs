@@ -164,7 +164,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         return BuffsViewer.BarCanvas.TweenOpacity(isShown ? 1 : 0, FadeTime);
     }
 
-    /// <summary>For the rest of the battle.</summary>
+    /// <summary>Hides the panel for the rest of the battle.</summary>
     public void HidePanel()
     {
         if (isHidden)

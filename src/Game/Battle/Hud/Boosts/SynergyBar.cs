@@ -62,7 +62,7 @@ public sealed class GlowingSynergyIcon : Component, IFrame
     float blink;
     float lasting;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How bright it shines, from 0 to 1.</summary>
     public float Brightness => Math.Max(blink, lasting);
 
     protected override void OnCreate()

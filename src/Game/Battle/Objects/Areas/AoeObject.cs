@@ -17,7 +17,7 @@ public sealed class AoeObject : Component, IBounds
     /// <summary>How the unit or thing that caused the area was spawned.</summary>
     public Spawner.SpawnInfo SpawnInfo { get; private set; } = null!;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the area lasts, in seconds.</summary>
     public float LifeTime { get; private set; }
 
     /// <summary>Nobody is hurt yet: what makes the area is still in the air.</summary>

@@ -9,7 +9,7 @@ public sealed record AoeTemplate(Vector2 HalfSize, float LifeTime, bool IsTracki
 {
     public const float TargetsUpdateDelay = 1;
 
-    /// <summary>In seconds: for how long what it leaves on the road is seen in full, and how long that fades.</summary>
+    /// <summary>For so many seconds what it leaves on the road is seen in full, and for how many it fades.</summary>
     public float VisualLifeTime { get; init; }
     public float VisualFadeTime { get; init; }
 

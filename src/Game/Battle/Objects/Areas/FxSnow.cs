@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Flakes fall and cold fog creeps over frozen ground. Both cease before the frost begins to thaw.</summary>
 public static class FxSnow
 {
-    /// <summary>In seconds before the thaw.</summary>
+    /// <summary>How many seconds before the thaw flakes and fog end.</summary>
     const float FlakesEndEarlier = 1, FogEndsEarlier = 3;
 
     const float FlakesHeight = 46, FogHeight = 5;

@@ -8,7 +8,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     const float DropSeconds = 0.7f;
     const int SplintersEachBlast = 9;
 
-    /// <summary>In front of the whole battle.</summary>
+    /// <summary>The depth at which splinters fly: in front of the whole battle.</summary>
     const float FlightDepth = -200;
 
     static readonly string[] pieces = ["plank", "stake", "sheet", "board", "tyre", "sack"];

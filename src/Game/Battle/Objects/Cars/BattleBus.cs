@@ -35,7 +35,7 @@ public sealed partial class BattleBus : CommonCar
     public BusBehaviour BusBehaviour { get; private set; } = null!;
     public BusPresenter Presenter { get; private set; } = null!;
 
-    /// <summary>None until the bus is shown.</summary>
+    /// <summary>The gunner in the roof; none until the bus is shown.</summary>
     public BillBehaviour? Bill { get; private set; }
 
     /// <summary>The driver outside the bus. Inactive until a lesson or a cutscene wants her on the road.</summary>

@@ -59,7 +59,7 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>The ground that it takes. It meets others only while the car drives.</summary>
     public Footprint BoxCollider { get; private set; } = null!;
 
-    /// <summary>Of its engine.</summary>
+    /// <summary>Plays the sounds of the engine.</summary>
     public AudioSource CarAudioSource { get; private set; } = null!;
 
     /// <summary>The front axle.</summary>
@@ -71,13 +71,13 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>-1 for a car that drives to the left.</summary>
     protected virtual int WheelsDustScaleX => 1;
 
-    /// <summary>None until the car is seen.</summary>
+    /// <summary>What moves the car's layers; none until it is seen.</summary>
     public virtual CarLayersEffects? LayerEffects => null;
 
     /// <summary>The base that it is.</summary>
     public abstract CommonBaseBehaviour CarBehaviour { get; }
 
-    /// <summary>None if people don't leave by a door that is seen.</summary>
+    /// <summary>The door; none if people don't leave by one that is seen.</summary>
     public virtual FrameAnimation? Door => null;
 
     /// <summary>Along the road: where people step down.</summary>

@@ -56,7 +56,7 @@ public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
     double fadesAt;
     bool fades;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long a crack in the road shows, in seconds.</summary>
     public float CrackLifeTime { get; init; } = 5;
     public float HidingLifeTime { get; init; } = 2;
 

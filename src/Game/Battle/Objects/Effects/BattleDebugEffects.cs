@@ -7,7 +7,7 @@ public static class BattleDebugEffects
     const float CrossSize = 5;
     const float SecondsBeforeFade = 2, FadeSeconds = 1;
 
-    /// <summary>Of an item's blow: a middle line along the road, and both ends of it.</summary>
+    /// <summary>The outline of an item's blow: a middle line along the road, and both ends of it.</summary>
     static readonly Vector3[] dropArea = [default, new(-13, 0, 0), new(13, 0, 0), new(-13, 0, -10), new(-13, 0, 10), new(13, 0, -10), new(13, 0, 10)];
 
     public static bool CanShowDebugEffects() => !Game.IsProduction && BattleEffects.IsShown && Settings.Instance.LocalSave.IsDebugEffectsOn;

@@ -95,7 +95,7 @@ public sealed partial class BattleEffects
         Skedra.Timing.CallDelayed(figure.SecondsOf(ClipData.HashDeath), () => CorpseLook.Dim(sprite), place);
     }
 
-    /// <summary>In place of the unit's fall.</summary>
+    /// <summary>Shows how the unit is torn apart, in place of its fall.</summary>
     public void ShowTornApart(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit.Animator.Figure is not { } figure)
@@ -114,7 +114,7 @@ public sealed partial class BattleEffects
         return buff;
     }
 
-    /// <summary>None in a battle without a picture.</summary>
+    /// <summary>Makes the unit's health bar; none in a battle without a picture.</summary>
     public FxHealthBar? MakeHealthBar(CommonUnitBehaviour unit)
     {
         if (!IsShown)

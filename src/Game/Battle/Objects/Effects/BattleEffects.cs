@@ -57,7 +57,7 @@ public sealed partial class BattleEffects
     const float FarthestAside = 32;
     const int RowsOfNumbers = 3;
 
-    /// <summary>Of a word, in sizes of its letters.</summary>
+    /// <summary>The room that a word takes, in sizes of its letters.</summary>
     const float WordLength = 3.2f, RowOfWords = 1.3f;
     const int MostRowsOfWords = 3;
 
@@ -82,7 +82,7 @@ public sealed partial class BattleEffects
 
     public SceneObject EffectsParent { get; } = new("effects");
 
-    /// <summary>Through which the battle is seen, if it is.</summary>
+    /// <summary>The camera through which the battle is seen, if it is.</summary>
     public Camera? Camera { get; set; }
     public CameraController? Shaker => Camera.Exists() ? Camera.Object.Get<CameraController>() : null;
 
@@ -90,7 +90,7 @@ public sealed partial class BattleEffects
     public Chatter Chatter { get; } = new();
     public BalloonRoom Balloons { get; } = new();
 
-    /// <summary>In fixed time; all speakers of a battle wait for one another.</summary>
+    /// <summary>When somebody last spoke, in fixed time; all speakers of a battle wait for one another.</summary>
     internal double LastBalloonSpawnTime { get; set; } = double.MinValue;
 
     /// <summary>What lies on the road, in the order in which it fell.</summary>
@@ -249,7 +249,7 @@ public sealed partial class BattleEffects
     public FxSynergyBlink? SpawnSynergyBlinkFx(UnitSet unitSet, Vector2 position) =>
         IsShown ? Blink(unitSet, new SceneObject("blink", EffectsParent) { Position = new Vector3(position, 0) }) : null;
 
-    /// <summary>In the middle of something of the interface.</summary>
+    /// <summary>Shows the blink in the middle of something of the interface.</summary>
     public void SpawnUISynergyBlinkFx(UnitSet unitSet, Rect parent)
     {
         if (IsShown)

@@ -17,7 +17,7 @@ public sealed class FxBlackSmoke : Component
 
     public static Template Template { get; } = new("smoke", static it => it.Add<FxBlackSmoke>());
 
-    /// <summary>Of something as large as a car.</summary>
+    /// <summary>The smoke of something as large as a car.</summary>
     public static Template Thick { get; } = new("thick smoke", static it => it.Add(new FxBlackSmoke { Bulk = 2 }));
 
     /// <summary>The last of it has drifted away.</summary>

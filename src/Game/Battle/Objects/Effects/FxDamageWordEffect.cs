@@ -5,7 +5,7 @@ public abstract class FxDamageWordEffect : Component
 {
     const float PopSeconds = 0.14f, PopFrom = 0.4f;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How slanted the word is, in degrees.</summary>
     static readonly Spread slant = new(-14, 14);
 
     readonly Stack<Word> idle = [];
@@ -13,7 +13,7 @@ public abstract class FxDamageWordEffect : Component
     /// <summary>One of them is drawn by lot.</summary>
     protected abstract IReadOnlyList<string> Words { get; }
 
-    /// <summary>Of the letters, in units.</summary>
+    /// <summary>The size of the letters, in units.</summary>
     protected abstract float Size { get; }
     protected abstract Color Fill { get; }
 
@@ -69,7 +69,7 @@ public sealed class FxBusDamage : FxDamageWordEffect
 
     static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!", "THUD!"], gunWords = ["RATATAT!", "TAKKA!", "BRRRT!"];
 
-    /// <summary>None for the gun, which says itself when it has fired.</summary>
+    /// <summary>The base whose hits it tells; none for the gun, which says itself when it has fired.</summary>
     public CommonBaseBehaviour? BaseBehaviour { get; init; }
 
     protected override IReadOnlyList<string> Words => BaseBehaviour != null ? baseWords : gunWords;

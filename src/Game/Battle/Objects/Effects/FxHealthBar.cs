@@ -30,7 +30,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     internal IReadOnlyList<BarPartInfo> ShieldParts => shield;
     internal IReadOnlyList<BarPartInfo> HealthParts => health;
 
-    /// <summary>In fixed time: when the health was last another one.</summary>
+    /// <summary>When the health last changed, in fixed time.</summary>
     public double ChangedAt { get; private set; } = double.MinValue;
 
     /// <summary>The bar of an enemy of the player.</summary>

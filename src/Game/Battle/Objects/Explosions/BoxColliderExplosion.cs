@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A short blow on a piece of the road, such as that of something heavy that lands: it hits all who are or come there.</summary>
 public sealed class BoxColliderExplosion : Component, IFixedStep
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the explosion can hit, in seconds.</summary>
     const float ExplosionTime = 0.1f;
 
     /// <summary>Along the road, and into its depth.</summary>

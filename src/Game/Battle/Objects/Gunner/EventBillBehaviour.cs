@@ -16,7 +16,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     /// <summary>Without a target the gunner fires into the road before his barricade.</summary>
     const float PloughedRoad = 300;
 
-    /// <summary>On the caravan's roof.</summary>
+    /// <summary>The gunner's place on the caravan's roof.</summary>
     static readonly Vector3 place = new(118, 0, 222);
 
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");

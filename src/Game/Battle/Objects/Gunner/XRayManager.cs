@@ -21,13 +21,13 @@ public sealed class XRayManager() : CommonReader("special_")
 
     public static XRayManager Instance { get; } = new();
 
-    /// <summary>Only those that have a row.</summary>
+    /// <summary>The special powers that have a row.</summary>
     public Dictionary<SpecialsType, SpecialsInfo> Specials { get; } = [];
 
     /// <summary>What runs now, if not <see cref="SpecialsType.Default"/>.</summary>
     public SpecialsType ActiveSpecial { get; private set; }
 
-    /// <summary>With the place on the road at which it is aimed.</summary>
+    /// <summary>A special power begins, aimed at that place on the road.</summary>
     public event Action<SpecialsType, Vector3> SpecialActivated = delegate { };
 
     public override void ClearLoadedItems() => Specials.Clear();

@@ -34,7 +34,7 @@ public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
 
     public bool IsClipEnded(int clipHash) => Animator.State == clipHash && Animator.NormalizedTime >= 1;
 
-    /// <summary>Until the clip has been played, or its death has taken over.</summary>
+    /// <summary>Waits until the clip has been played, or the machine's death has taken over.</summary>
     protected IEnumerator<float> CoPlay(int clipHash)
     {
         Animator.Play(clipHash, ClipData.StartTime);

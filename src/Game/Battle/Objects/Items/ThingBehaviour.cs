@@ -10,7 +10,7 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
     protected Animator Animator { get; private set; } = null!;
     protected Footprint BoxCollider { get; private set; } = null!;
 
-    /// <summary>Over the road.</summary>
+    /// <summary>The height of its health bar over the road.</summary>
     protected virtual float BarHeight => 44;
 
     protected virtual float MaxHealth => Parameter(UpgradeType.HitPoints);
@@ -22,7 +22,7 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
         Masks.Add(Animator.Object.Get<Renderer>()!);
     }
 
-    /// <summary>From here on it is one of its side.</summary>
+    /// <summary>Makes it one of its side.</summary>
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
@@ -36,7 +36,7 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
         GameController.Instance.UnitRegister.RegisterUnit(this);
     }
 
-    /// <summary>At the level that the thing has for its side.</summary>
+    /// <summary>What an upgrade gives at the level that the thing has for its side.</summary>
     protected float Parameter(UpgradeType type) =>
         SpawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(CreatureType, type, SpawnInfo);
 }

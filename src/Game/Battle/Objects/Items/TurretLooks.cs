@@ -7,7 +7,7 @@ sealed class TurretLooks : Component
 {
     const float OverheatFadeInTime = 0.1f;
 
-    /// <summary>Of the time that it takes to cool down.</summary>
+    /// <summary>The last part of the cooling, in which the glow fades.</summary>
     const float FadeOutShare = 0.25f;
 
     const float SmokeRiseSeconds = 2, SmokeGoesOutSeconds = 0.3f;

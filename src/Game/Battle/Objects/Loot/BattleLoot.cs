@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class BattleLoot : IDisposable
 {
-    /// <summary>In percent, for each enemy that may leave something.</summary>
+    /// <summary>The chance that an enemy leaves something, in percent.</summary>
     const int DropChance = 25;
 
     /// <summary>How far from the dead unit its loot may come to lie.</summary>

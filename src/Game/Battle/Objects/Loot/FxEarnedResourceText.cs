@@ -70,7 +70,7 @@ static class EarnedPopup
 {
     const float PopFrom = 0.5f, PopSeconds = 0.2f;
 
-    /// <summary>On a small canvas over the road.</summary>
+    /// <summary>Makes a small canvas that rises over the road; none without a picture.</summary>
     /// <returns>none if the battle isn't drawn</returns>
     public static SceneObject? Raise(Vector3 at, float rise, float riseSeconds, float fadeSeconds)
     {

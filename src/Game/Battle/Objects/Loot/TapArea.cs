@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Lets the player touch something that stands on the road. In a battle that isn't drawn it does nothing.</summary>
 static class TapArea
 {
-    /// <summary>From the ground to the middle of what is touched.</summary>
+    /// <summary>The height from the ground to the middle of what is touched.</summary>
     const float Height = 10;
 
     /// <summary>Answers as soon as the finger is down.</summary>

@@ -3,15 +3,15 @@ namespace Skelmoor;
 /// <summary>Something sharp under current. Now and then a spark jumps from it, whether anybody is near or not.</summary>
 public sealed class ElectricSpear : Component, IFixedStep
 {
-    /// <summary>Of a spark at each step: one in a quarter of a minute.</summary>
+    /// <summary>The chance of a spark at each step: one in a quarter of a minute.</summary>
     const float SparkChance = 0.001f;
 
-    /// <summary>Of those that fly from a hit.</summary>
+    /// <summary>The size of the sparks that fly from a hit.</summary>
     const float SparkSize = 0.4f;
 
     const float SparkNearer = 0.05f;
 
-    /// <summary>From its foot.</summary>
+    /// <summary>The place of the tip, from the spear's foot.</summary>
     public required Vector2 Tip { get; init; }
 
     public void OnFixedStep()

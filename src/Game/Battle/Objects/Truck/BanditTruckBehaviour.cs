@@ -9,7 +9,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
 
     const float SecondsEachExplosion = 0.3f, ExplosionSize = 1.2f;
 
-    /// <summary>From its wheels to the middle of its body.</summary>
+    /// <summary>The height from its wheels to the middle of its body.</summary>
     const float BodyHeight = 48;
 
     static readonly Vector3 barPlace = new(-84, 152, 0);

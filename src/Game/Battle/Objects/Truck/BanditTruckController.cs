@@ -30,7 +30,7 @@ public sealed partial class BanditTruckController : CommonCar
     public BanditSpawner Spawner { get; private set; } = null!;
     public BanditTruckSpawner DoorSpawner { get; private set; } = null!;
 
-    /// <summary>None if the gunner has no picture.</summary>
+    /// <summary>The gunner on the truck; none if he has no picture.</summary>
     public BanditBillBehaviour? BanditBill { get; private set; }
 
     public override CommonBaseBehaviour CarBehaviour => Behaviour;

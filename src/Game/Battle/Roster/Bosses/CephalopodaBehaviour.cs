@@ -13,7 +13,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     const int FirstUltAt = 75, SecondUltAt = 50;
     const float UltShareOfBus = 0.25f;
 
-    /// <summary>Of the way to the bus: there a slam hurts no more.</summary>
+    /// <summary>The distance at which a slam hurts no more, as a multiple of the way to the bus.</summary>
     const float SlamReach = 1.25f;
 
     /// <summary>From the boss's place, which is his front, to the middle of his picture, where the health bar hangs.</summary>

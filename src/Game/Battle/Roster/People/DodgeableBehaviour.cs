@@ -18,7 +18,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
 
     public bool IsDodging => dodgeTween is { Alive: true };
 
-    /// <summary>As far as the clip carries the shooter.</summary>
+    /// <summary>How far the clip carries the shooter back.</summary>
     protected virtual float LeapLength => 73;
 
     public float GetDodgeOffsetX() => -MoveDirectionX * LeapLength;

@@ -6,7 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_heavyGuard)]
 public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
 {
-    /// <summary>As far as the clip carries the guard.</summary>
+    /// <summary>How far the clip carries the guard back.</summary>
     const float StepBack = 20;
 
     static readonly int clipChangeState = ClipData.Hash("ChangeState"), clipFire2 = ClipData.Hash("Fire2");

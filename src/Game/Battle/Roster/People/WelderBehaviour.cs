@@ -9,7 +9,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_welder)]
 public sealed class WelderBehaviour : CommonHumanBehaviour
 {
-    /// <summary>From the front of the welder's own base to where he kneels, along the road and across it.</summary>
+    /// <summary>The way from the front of the welder's own base to where he kneels, along the road and across it.</summary>
     const float BesideBase = 10;
 
     /// <summary>How near the welder has to be to that spot, and to a machine.</summary>

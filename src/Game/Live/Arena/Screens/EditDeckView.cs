@@ -24,7 +24,7 @@ public sealed class EditDeckView : Component
     int selectedDeckId;
     Motion? fade;
 
-    /// <summary>With the number of the slot.</summary>
+    /// <summary>The player saves a deck, with the number of its slot.</summary>
     public event Action<List<ServerUnit>, int> SaveDeckButtonClicked = delegate { };
 
     public event Action BackButtonClicked = delegate { };

@@ -5,7 +5,7 @@ public sealed class PVPUserPanel : Component
 {
     public const string TagPicture = "arena/tag";
 
-    /// <summary>At the end of the line, for tag and button.</summary>
+    /// <summary>The room at the end of the line, for tag and button.</summary>
     public const float Spare = 78;
 
     /// <summary>For a word before the score.</summary>

@@ -20,7 +20,7 @@ public sealed partial class RoomView : Component
 
     public event Action EditDeckButtonClicked = delegate { }, FightAllButtonClicked = delegate { }, OnLeagueEnded = delegate { };
 
-    /// <summary>With the rival's id and name.</summary>
+    /// <summary>The player wants to fight a rival, with his id and name.</summary>
     public event Action<string, string> FightUserButtonClicked = delegate { };
 
     static PVPManager Manager => PVPManager.Instance;

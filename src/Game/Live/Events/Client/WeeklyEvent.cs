@@ -27,7 +27,7 @@ public static class WeeklyEvent
         public EventInfo? Next { get; set; }
         public int? UsersCount { get; set; }
 
-        /// <summary>From 1; 0 or none if the player isn't in the list.</summary>
+        /// <summary>The player's place in the list, from 1; 0 or none if he isn't in it.</summary>
         public int? UserPositionInTop { get; set; }
 
         public TopListPlayer[]? Top { get; set; }
@@ -73,7 +73,7 @@ public static class WeeklyEvent
         public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{EventID},{EventType},{Score},{BestScore}");
     }
 
-    /// <summary>By name or number. A kind that this version doesn't know is none.</summary>
+    /// <summary>Reads a kind of event by name or number. One that this version doesn't know is none.</summary>
     public static EventTypes ParseType(string? text) => EnumNames.TryParseStored(text, out EventTypes type) ? type : EventTypes.None;
 }
 

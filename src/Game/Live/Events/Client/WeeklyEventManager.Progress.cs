@@ -40,7 +40,7 @@ public sealed partial class WeeklyEventManager
     public bool SeasonalEventPresentationShowed { get; set; }
     public bool SeasonalEventCurrencyBought { get; private set; }
 
-    /// <summary>In seconds since 1970; 0 before the first season.</summary>
+    /// <summary>The end of the season's last day of play, in seconds since 1970; 0 before the first season.</summary>
     public int SeasonalEventPlayTimeEnd { get; internal set; }
 
     public int HideSeasonalEventDate => SeasonalEventPlayTimeEnd + SeasonalEventVisibleAfterEndSeconds;
@@ -132,7 +132,7 @@ public sealed partial class WeeklyEventManager
             MoneyManager.Instance.RemoveCurrency(QuestReward.Parse($"{InGameCurrencies.Pumpkin} {left}"), "SeasonalEventEnded");
     }
 
-    /// <summary>As the top list shows it. There are no skins if all are the first.</summary>
+    /// <summary>The player's deck as the top list shows it. There are no skins if all are the first.</summary>
     public static (int[] Deck, int[]? Skins) GetBattleDeckInfo(bool needUnitsDeck)
     {
         CreatureType[] units = needUnitsDeck ? [.. UnitsManager.Instance.UnitsSelectedForBattle] : [];

@@ -21,7 +21,7 @@ public sealed partial class WeeklyEventManager
     /// <summary>The mark on the event's button may have to come or go.</summary>
     public event Action NotificationUpgraded = delegate { };
 
-    /// <summary>With the old one, 0 if there was none, and the new one.</summary>
+    /// <summary>Another event runs; with the number of the old one, 0 if there was none, and that of the new one.</summary>
     public event Action<int, int> CurrentEventIdChanged = delegate { };
 
     public WeeklyEventCommunicationHelper CommuncationHelper { get; }

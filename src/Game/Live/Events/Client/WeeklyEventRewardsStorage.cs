@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>The prize for some places of the final list.</summary>
 public sealed record WeeklyEventReward(QuestReward RewardCommon, QuestReward RewardSeasonalEvent, WeeklyEventReward.Range PositionsForReward)
 {
-    /// <summary>From 1, with both ends.</summary>
+    /// <summary>Places in the list from 1, both ends included.</summary>
     public sealed record Range(int MinValue, int MaxValue)
     {
         public static Range Parse(string text) => text.Split('-', StringSplitOptions.RemoveEmptyEntries) is [var min, var max]

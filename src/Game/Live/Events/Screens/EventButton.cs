@@ -9,7 +9,7 @@ public sealed class EventButton : Component
     TextV2 timer = null!;
     SceneObject mark = null!;
 
-    /// <summary>Not a part of this one's object, which must go on listening while the button is away.</summary>
+    /// <summary>The button. It isn't a part of this one's object, which must go on listening while the button is away.</summary>
     public required GreenButton Button { get; init; }
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;

@@ -25,7 +25,7 @@ public sealed class WeeklyEventHead : Component
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
-    /// <summary>In the upper end of a window.</summary>
+    /// <summary>Adds the head to the upper end of a window.</summary>
     public static WeeklyEventHead Add(SceneObject window)
     {
         var head = new WeeklyEventHead { banner = window.AddImage(BannerOf(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Width, Height) };
@@ -42,7 +42,7 @@ public sealed class WeeklyEventHead : Component
 
     public static string BannerOf(EventTypes type) => "events/" + (type == EventTypes.None ? EventTypes.CornFarm : type);
 
-    /// <summary>Of what the event counts.</summary>
+    /// <summary>The picture of what the event counts.</summary>
     public static string SignOf(EventTypes type) => type == EventTypes.Rage ? "icons/bar_princess" : "icons/bar_kills";
 
     protected override void OnEnable() => Events.Timer.TimerChanged += OnTimerChanged;

@@ -23,7 +23,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
     static DiscountsManager Discounts => DiscountsManager.Instance;
     static MenuManager Menus => MenuManager.Instance;
 
-    /// <summary>In the order in which they stand when the map shows.</summary>
+    /// <summary>All offers, in the order in which they stand when the map shows.</summary>
     public static IReadOnlyList<QuestOffer> All =>
     [
         new(QuestType.ShopSale, "icons/menu_gift", static () => Discounts.ShopBundleService.Current != null,

@@ -37,7 +37,7 @@ public sealed class QuestsPanel : Component, IFrame
             AddButton(offer, visibleButtons.Count);
     }
 
-    /// <summary>From now on it follows the offers.</summary>
+    /// <summary>Lets the panel follow the offers from now on.</summary>
     public void AnimateCompletedAndNewQuests() => following ??= this.RunRoutineOnSceneObject(CoFollowOffers());
 
     QuestButton AddButton(QuestOffer offer, int index)

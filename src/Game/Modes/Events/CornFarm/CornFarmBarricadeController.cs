@@ -23,7 +23,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     public override bool HasBandits => true;
     public override bool CountsDownToFinalWave => false;
 
-    /// <summary>Of the one that stands.</summary>
+    /// <summary>The level of the barricade that stands.</summary>
     public int CurrentBarricadeLevel { get; private set; } = 1;
 
     static GeneralReader Config => WeeklyEventManager.Instance.Config;
@@ -96,7 +96,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
             FxLootItem.Make(new Vector3(DrawLootX(), 0, ZombieSpawner.GetConstRandomZ())).Init(item, count, SecondsToOpenLoot, giveItemOnOpen: true);
     }
 
-    /// <summary>With the same warnings as before the event's own end, as far as they fall into an attempt.</summary>
+    /// <summary>Ends an attempt in time, with the same warnings as before the event's own end.</summary>
     IEnumerator<float> CoTimeLimit()
     {
         var left = Config.CornFarm.MaxAttemptTime;

@@ -28,7 +28,7 @@ public sealed class HalloweenEventController : WaveEventController
     public override bool CountsDownToFinalWave => false;
     public override bool ComesBackFromRoadEnd => true;
 
-    /// <summary>None before the first step.</summary>
+    /// <summary>What lies over the road while units are placed; none before the first step.</summary>
     public PlacementOverlayMenu Overlay { get; private set; } = null!;
 
     static HalloweenReader Reader => WeeklyEventManager.Instance.Config.Halloween;

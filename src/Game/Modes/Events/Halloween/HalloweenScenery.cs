@@ -58,7 +58,7 @@ sealed class HalloweenScenery
         flame.TweenScale(new Vector2(0.9f, 1.2f), 0.18f + 0.08f * Luck.NextSingle()).Eased(Ease.InOutSine).BackAndForth().On(TweenClock.Unscaled);
     }
 
-    /// <summary>From just beyond the right edge of the picture.</summary>
+    /// <summary>Lets bats fly in from just beyond the right edge of the picture.</summary>
     public void LetBatsFly()
     {
         var eye = stage.Camera.Object.WorldPosition;

@@ -20,7 +20,7 @@ public sealed class RageEventController : BaseEventController
 
     public override bool IsBuffAvailable(BuffManager.Type type) => type == BuffManager.Type.EnergyDrink;
 
-    /// <summary>Until it is on the road.</summary>
+    /// <summary>A zombie walks without a rest until it is on the road.</summary>
     public override bool MustWalk(ZombieBehaviour zombie) => zombie.XZ.X > GameController.BarricadePosition.X;
 
     /// <summary>Not before the runner is on the road, where the player can help.</summary>

@@ -10,7 +10,7 @@ public sealed class WallMartCoinsDropController : BaseEventController
 
     static WallMartReader Reader => WeeklyEventManager.Instance.Config.WallMart;
 
-    /// <summary>Until it is on the road.</summary>
+    /// <summary>A zombie walks without a rest until it is on the road.</summary>
     public override bool MustWalk(ZombieBehaviour zombie) => zombie.XZ.X > GameController.BarricadePosition.X;
 
     public override void DressStage(BattleStage stage)

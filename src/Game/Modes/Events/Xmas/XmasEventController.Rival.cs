@@ -14,7 +14,7 @@ public sealed partial class XmasEventController
     MinivanBehaviour? enemyVan;
     bool isListening, isRivalLeaving, isLineDown;
 
-    /// <summary>For which the next rival is asked.</summary>
+    /// <summary>The wave for which the next rival is asked.</summary>
     int rivalWave;
 
     /// <summary>For tools: the rival of a trial in each wave, from 0.</summary>

@@ -25,7 +25,7 @@ public sealed class SyncIndicator : Component
 
     public required Image Cloud { get; init; }
 
-    /// <summary>By its middle.</summary>
+    /// <summary>Adds one, placed by its middle.</summary>
     public static SyncIndicator Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var cloud = parent.AddIcon("icons/save_Remote", side, x, y, 0.6f);

@@ -5,7 +5,7 @@ public sealed class MiniBuffPanel : Component
 {
     const float Size = 22;
 
-    /// <summary>By its middle.</summary>
+    /// <summary>Adds one, placed by its middle.</summary>
     public static MiniBuffPanel Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("buff", side, x, y, Size, Size);

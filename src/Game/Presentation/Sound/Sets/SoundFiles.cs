@@ -13,7 +13,7 @@ static class SoundFiles
         return new SoundClip([], 1, Mixer.Rate);
     }
 
-    /// <summary>As many as there are; their numbers begin at 1.</summary>
+    /// <summary>Finds as many takes of a sound as there are; their numbers begin at 1.</summary>
     public static SoundClip[] GetTakes(string name)
     {
         var takes = new List<SoundClip>();

@@ -66,7 +66,7 @@ public abstract class SoundSet : Component
         source.Pitch = 1;
     }
 
-    /// <summary>On a source that all sets share.</summary>
+    /// <summary>Plays a sound on a source that all sets share.</summary>
     protected static void PlayCommon(SoundClip? clip, Func<SoundsCommon, AudioSource> source) =>
         SoundManager.TryPlayOn<SoundsCommon>(common => Play(clip, source(common)));
 }

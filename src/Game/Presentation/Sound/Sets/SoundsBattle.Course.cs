@@ -39,14 +39,14 @@ public sealed partial class SoundsBattle
 
     public void PlayFinalWaveStart() => Play(soundFinalWaveStart, sourceFinalWave);
 
-    /// <summary>With each of the last seconds before something dreadful.</summary>
+    /// <summary>The heartbeat of the last seconds before something dreadful.</summary>
     public void PlayHeartbeat() => Play(soundHeartbeat, sourceFinalWave);
 
     public void Star() => Manager.PlayOnFreeAudioSource(sourcesStars, soundStar, forcePlaying: false);
 
     public void PVPStarWithoutWin() => Manager.PlayOnFreeAudioSource(sourcesStars, soundPVPStarWithoutWin, forcePlaying: false);
 
-    /// <summary>With each letter that appears.</summary>
+    /// <summary>The sound of each letter that appears.</summary>
     public void PlayPrintTextSound() => PlayAny(soundsSheriffTalk, sourcePrintText);
 
     public void DoLoot() => PlayCommon(soundLoot, static common => common.SourceLoot);

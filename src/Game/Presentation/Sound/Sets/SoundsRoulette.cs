@@ -18,7 +18,7 @@ public sealed class SoundsRoulette(SceneObject home) : SoundSet
 
     public void PlayRouletteWin() => PlayCommon(soundRouletteWin, static common => common.SourceGuiAddit);
 
-    /// <summary>With each step of the lights.</summary>
+    /// <summary>The sound of each step of the lights.</summary>
     public void PlayRouletteLight() => PlayCommon(soundRouletteLight, static common => common.SourceGuiAddit);
 
     /// <summary>The lever passes a notch.</summary>

@@ -5,7 +5,7 @@ public static partial class Colors
     static readonly Color waterOff = Color.FromHex("5db4e0");
     static readonly Color rageOff = Color.FromHex("f08a70");
 
-    /// <summary>In which a full bar lights up.</summary>
+    /// <summary>The colours in which a full bar lights up.</summary>
     public static IReadOnlyDictionary<WaterManager.Resource, Color> BlinkingBarColors { get; } =
         new Dictionary<WaterManager.Resource, Color>
         {
@@ -17,7 +17,7 @@ public static partial class Colors
     public static int GetResourceColorPaletteIndex(WaterManager.Resource resource) =>
         resource == WaterManager.Resource.Rage ? RagePaletteIndex : WaterPaletteIndex;
 
-    /// <summary>Of the price on a card: a little duller while it can't be had, but always the colour of its resource.</summary>
+    /// <summary>The colour of the price on a card: a little duller while it can't be had, but always that of its resource.</summary>
     public static Color GetActiveBattleButtonColors(WaterManager.Resource resource, bool isEnabled)
     {
         if (isEnabled)

@@ -63,7 +63,7 @@ public static partial class Colors
         [BuffManager.Type.EnergyDrink] = FromBytes(255, 2, 242),
     };
 
-    /// <summary>By how hard a mission is.</summary>
+    /// <summary>The colours that say how hard a mission is.</summary>
     public static IReadOnlyDictionary<int, Color> MissionComplexitiesColors { get; } = new Dictionary<int, Color>
     {
         [0] = FromBytes(121, 207, 2),

@@ -3,16 +3,16 @@ namespace Skelmoor;
 /// <summary>The pairs themselves. Numbers that rules of the game choose by have names in <see cref="Colors"/>, the others here.</summary>
 public sealed partial class TextColorPalette
 {
-    /// <summary>On the bus's blind.</summary>
+    /// <summary>The colour of a title on the bus's blind.</summary>
     public const int Title = 1;
 
-    /// <summary>Over a group of things in a window.</summary>
+    /// <summary>The colour of a heading over a group of things in a window.</summary>
     public const int Heading = 2;
 
     /// <summary>A sentence that isn't important.</summary>
     public const int Note = 3;
 
-    /// <summary>On the enamel of a button, whose dark edge is the outline.</summary>
+    /// <summary>The colours of words on the enamel of a button, whose dark edge is the outline.</summary>
     public const int OnGreen = 6, OnYellow = 7, OnBlue = 8, OnRed = 9;
 
     /// <summary>A change for the better.</summary>

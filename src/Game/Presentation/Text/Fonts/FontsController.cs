@@ -16,7 +16,7 @@ public sealed class FontsController
 
     public FontsLibrary DefaultLibrary { get; }
 
-    /// <summary>None until the first language is loaded.</summary>
+    /// <summary>The fonts in use; none until the first language is loaded.</summary>
     public FontsLibraryType CurrentLibraryType { get; set; }
 
     public FontsController()

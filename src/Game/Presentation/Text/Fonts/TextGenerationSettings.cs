@@ -7,7 +7,7 @@ public enum VerticalTextAligment { Top, Middle, Bottom }
 /// <summary>What a font needs to know to lay out a text.</summary>
 public readonly record struct TextGenerationSettings
 {
-    /// <summary>Of all letters without a colour of their own.</summary>
+    /// <summary>The colour of all letters that have none of their own.</summary>
     public Color Color { get; init; }
 
     /// <summary>Added between lines; whole units count.</summary>

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Stars over a warm light, what the mission was, what it brings, and the way on.</summary>
 public sealed partial class VictoryMenu
 {
-    /// <summary>Of the window with the reward; a wider one would reach under the bonus.</summary>
+    /// <summary>The width of the window with the reward; a wider one would reach under the bonus.</summary>
     const float LeastWidth = 220, MostWidth = 368, Rim = 30;
 
     /// <summary>From the first to the third: place of the middle, size, and how they lean.</summary>

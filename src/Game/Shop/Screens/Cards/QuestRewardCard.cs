@@ -21,7 +21,7 @@ public sealed class QuestRewardCard : Component
     public CardRefresher Refresher { get; private set; } = null!;
     public ButtonBuyProduct ButtonBuy { get; private set; } = null!;
 
-    /// <summary>Between name and price.</summary>
+    /// <summary>The place for pictures between name and price.</summary>
     internal SceneObject Stage { get; private set; } = null!;
 
     public bool IsJumping => tweenJump != null;
@@ -81,7 +81,7 @@ public sealed class QuestRewardCard : Component
         openButton.Object.Active = redCount.Object.Active = false;
     }
 
-    /// <summary>In the place of the price.</summary>
+    /// <summary>Shows the boxes that wait to be opened in the place of the price.</summary>
     internal void ShowWaitingBoxes(int count, Action open)
     {
         ButtonBuy.IsPriceVisible = false;

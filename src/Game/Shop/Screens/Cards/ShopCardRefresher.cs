@@ -7,7 +7,7 @@ public sealed class ShopCardRefresher : CardRefresher
 {
     RewardPanel titleReward = null!;
 
-    /// <summary>In percent.</summary>
+    /// <summary>The discount, in percent.</summary>
     public int Discount { get; private set; }
 
     protected override void OnCreate()

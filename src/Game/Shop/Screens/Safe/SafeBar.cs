@@ -18,7 +18,7 @@ public sealed class SafeBar : Component
     Tween? fade, swing, jump;
     float originPosY;
 
-    /// <summary>On the map, where it covers the corner of the shop's button.</summary>
+    /// <summary>The safe stands out on the map, where it covers the corner of the shop's button.</summary>
     public bool IsOut { get; private set; }
 
     public Image CoinsIcon { get; private set; } = null!;

@@ -27,7 +27,7 @@ public sealed partial class ShopMenu : ILate
         set => scroll.Content!.AnchoredPosition = new Vector2(0, value);
     }
 
-    /// <summary>From anywhere on the map. A shop that is open scrolls there.</summary>
+    /// <summary>Opens the shop at a currency, from anywhere on the map. A shop that is open scrolls there.</summary>
     public static void OpenAt(InGameCurrencies currency)
     {
         var menus = MenuManager.Instance;

@@ -34,7 +34,7 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
     public bool LookRight { get; init; }
     public int HappenedResurrections { get; init; }
 
-    /// <summary>In seconds; negative is the usual one.</summary>
+    /// <summary>How long the body lies there, in seconds; negative is the usual time.</summary>
     public float CorpseLifeTime { get; init; } = -1;
 
     protected override void Spawn()

@@ -114,15 +114,15 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>On the upper right corner of a window.</summary>
+    /// <summary>Adds a button that closes a window, on its upper right corner.</summary>
     public static GreenButton AddCloseButton(this SceneObject window) =>
         window.AddRoundButton("ui/glyph-close", TextAnchor.UpperRight, -4, -6, 1, 1.05f);
 
-    /// <summary>To the neighbour on the right.</summary>
+    /// <summary>Adds a button that leads to the neighbour on the right.</summary>
     public static GreenButton AddNextButton(this SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddRoundButton("ui/glyph-chevron", side, x, y, 1.3f, 1.5f);
 
-    /// <summary>To the neighbour on the left.</summary>
+    /// <summary>Adds a button that leads to the neighbour on the left.</summary>
     public static GreenButton AddPreviousButton(this SceneObject parent, TextAnchor side, float x, float y)
     {
         var button = parent.AddNextButton(side, x, y);

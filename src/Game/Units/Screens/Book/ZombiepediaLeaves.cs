@@ -8,7 +8,7 @@ sealed class ZombiepediaLeaves : Graphic
 {
     const int Strips = 16;
 
-    /// <summary>Of a turn: how far each leaf of a riffle follows the one before.</summary>
+    /// <summary>How far each leaf of a riffle follows the one before, as a share of a turn.</summary>
     const float Lag = 0.18f;
 
     /// <summary>In radians from spine to edge, when the leaf stands upright.</summary>

@@ -43,7 +43,7 @@ public sealed class ZombiepediaManager : ISaveable
         set => (timeSurvived, lastRealTime) = (value, Clock.Real);
     }
 
-    /// <summary>In the order of their pages.</summary>
+    /// <summary>The kinds that are in the book, in the order of their pages.</summary>
     static IEnumerable<CreatureType> BookTypes => UnitsManager.Instance.Creatures.Where(static it => IsZombiepediaUnit(it.UnitId))
         .OrderBy(static it => (it.PresentationOrderId, it.UnitId)).Select(static it => it.UnitId);
 
@@ -73,7 +73,7 @@ public sealed class ZombiepediaManager : ISaveable
         Log.Guard(UnitFound, type);
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>Puts all zombies into the book, for developers.</summary>
     public void UnlockAllZombies() => BookTypes.ToList().ForEach(TryRegisterUnit);
 
     internal void CountDeath(CreatureType type)

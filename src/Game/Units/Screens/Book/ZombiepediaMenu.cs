@@ -9,7 +9,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
 {
     const int MostLeaves = 5;
 
-    /// <summary>Of a whole turn: where a dragged page goes on by itself, and how far one lifts that has nothing behind it.</summary>
+    /// <summary>Shares of a turn: where a dragged page goes on by itself, and how far one lifts that has nothing behind it.</summary>
     const float AutoFlipAt = 0.125f, OutsideLift = 0.025f;
 
     /// <summary>Turns a second.</summary>

@@ -8,13 +8,13 @@ static class ZombiepediaPhoto
 {
     const float Border = 5, Ground = 0.1f, Largest = 0.0255f;
 
-    /// <summary>Of the picture's height and width, for the largest figures.</summary>
+    /// <summary>The share of the picture's height and width that the largest figures take.</summary>
     const float MostHeight = 0.9f, MostWidth = 0.94f;
 
     /// <summary>The evening takes the colour out of what is far away.</summary>
     static readonly Color dusk = Color.FromHex("4c3a55");
 
-    /// <summary>By its middle.</summary>
+    /// <summary>Adds a photo, placed by its middle.</summary>
     /// <param name="isKnown">if not, only his shadow can be made out</param>
     public static SceneObject AddPhoto(
         this SceneObject parent, CreatureType type, TextAnchor side, float x, float y, Vector2 size, float angle, bool isKnown = true)

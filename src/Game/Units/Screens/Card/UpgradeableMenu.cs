@@ -3,10 +3,10 @@ namespace Skelmoor;
 /// <summary>A card screen on which the player pages through things that can be levelled, each known by a key.</summary>
 public abstract class UpgradeableMenu<T> : WindowSwitchMenu where T : notnull
 {
-    /// <summary>Of the page in the middle.</summary>
+    /// <summary>What the page in the middle is about.</summary>
     public T EssenceId { get; protected set; } = default!;
 
-    /// <summary>Of all pages, in their order.</summary>
+    /// <summary>What all pages are about, in their order.</summary>
     public List<T> Essences { get; protected set; } = [];
 
     /// <summary>What lies in the slots of each.</summary>

@@ -7,7 +7,7 @@ public sealed class UnitGreeting : Component
 {
     const float UnitX = -128, Feet = -88, CardWidth = 250, CardSeconds = 0.5f;
 
-    /// <summary>Until the card has faded in.</summary>
+    /// <summary>The unit still presents itself: its card hasn't faded in yet.</summary>
     public bool IsPresentationActive { get; private set; }
 
     public void PresentUnit(SkinnedCreature unit)

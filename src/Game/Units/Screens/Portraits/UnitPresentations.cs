@@ -61,7 +61,7 @@ static class UnitPresentations
             : [new("MeleeCritical")];
     }
 
-    /// <summary>With the beginning of a clip.</summary>
+    /// <summary>Shows an effect together with the beginning of a clip.</summary>
     public static void ShowEffect(Effect effect, UnitAnimatedImage who)
     {
         if (effect == Effect.Coin)

@@ -19,7 +19,7 @@ public sealed partial class UnitButton : Component
     public ButtonType CurrentButtonType { get; private set; }
     public Button Button { get; private set; } = null!;
 
-    /// <summary>By its middle. It shows nothing until it is given a unit.</summary>
+    /// <summary>Adds one, placed by its middle. It shows nothing until it is given a unit.</summary>
     public static UnitButton Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("unit", side, x, y, Size.X, Size.Y);

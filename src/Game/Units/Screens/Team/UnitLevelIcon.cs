@@ -7,7 +7,7 @@ public sealed class UnitLevelIcon : Component
     DOAnchorPos bobbing = null!;
     SceneObject arrow = null!;
 
-    /// <summary>By its middle.</summary>
+    /// <summary>Adds one, placed by its middle.</summary>
     public static UnitLevelIcon Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("level", side, x, y, 0, 0).Object;

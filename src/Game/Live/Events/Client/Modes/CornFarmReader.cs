@@ -7,7 +7,7 @@ public sealed class CornFarmReader(ConfigValues camp)
     {
         public int Level { get; } = row.Whole("Level", min: 1);
 
-        /// <summary>Only its items drop.</summary>
+        /// <summary>What a barricade leaves. Only the items drop.</summary>
         public string Reward { get; } = row.Text("Reward", kind: TextKinds.Reward);
         public string Wave { get; } = row.Text("Wave", kind: TextKinds.Wave);
         public int BarricadeHP { get; } = row.Whole("BarricadeHP", min: 1, max: 100_000);

@@ -23,7 +23,7 @@ public sealed class HalloweenReader(ConfigValues night)
     public int StartingWater { get; } = night.Whole("startWater", 50, min: 0, max: WaterManager.MaxWater);
     public int PumpkinDailyCap { get; } = night.Whole("pumpkinDailyCap", 0, min: 0, max: 500);
 
-    /// <summary>From 0 to 1, for each unit that dies.</summary>
+    /// <summary>The chance that a unit that dies leaves water, from 0 to 1.</summary>
     public float WaterChance { get; } = night.Number("waterChance", 1, min: 0, max: 1);
     public int PersonalScoreForLootBox { get; } = night.Whole("personalScoreForLootBox", 1000, min: 1, max: 10_000);
     public int MinivanHealth { get; } = night.Whole("minivanHealth", 1, min: 1, max: 10_000);

@@ -8,10 +8,10 @@ public sealed class RageReader(ConfigValues rage)
     public string StartWave { get; } = rage.Text("startWave", kind: TextKinds.Wave);
     public int StartRageValue { get; } = rage.Whole("startRageValue", min: 0, max: WaterManager.MaxRage);
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The rest between two grenades, in seconds.</summary>
     public int GrenadeCooldown { get; } = rage.Whole("grenadeCooldown", min: 0, max: 60);
 
-    /// <summary>In rage.</summary>
+    /// <summary>The price of a grenade, in rage.</summary>
     public int GrenadeCost { get; } = rage.Whole("grenadeCost", min: 0, max: WaterManager.MaxRage);
     public int GrenadeDamage { get; } = rage.Whole("grenadeDamage", min: 0);
     public int PersonalScoreForLootBox { get; } = rage.Whole("personalScoreForLootBox", min: 1, max: 10_000);

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The numbers and waves of the Market Hall.</summary>
 public sealed class WallMartReader(ConfigValues hall)
 {
-    /// <summary>In percent.</summary>
+    /// <summary>The chance that a unit that gets through sends back coins, in percent.</summary>
     public int OnHumanRunAwayCoinsDropChance { get; } = hall.Whole("onHumanRunAwayCoinsDropChance", min: 0, max: 100);
     public int OnHumanRunAwayCoinsCount { get; } = hall.Whole("onHumanRunAwayCoinsCount", min: 0, max: 100);
     public int PersonalScoreForLootBox { get; } = hall.Whole("personalScoreForLootBox", min: 1, max: 10_000);
