@@ -22,6 +22,8 @@ public sealed class LeagueJourneyTests : OnMapTest
         Assert.Equal(3, PVPManager.Instance.RoomCache!.CurUserMedals.Count);
     }
 
+    static bool IsSeriesOver => MenuManager.Instance is { CurrentMenu: EndPVPBattleMenu };
+
     int CoinsForSeries(int wins)
     {
         WholeGame.PlayUntil(static () => MapController.Instance.Exists() && Menus.CurrentMenu is PVPMenu { Locked: false, RoomView.IsShown: true });
@@ -29,9 +31,11 @@ public sealed class LeagueJourneyTests : OnMapTest
         int coins = Wallet.Coins;
         Tap(Menus.CurrentMenu!, Localize("gui.menu.pvp.main.roomView.fightAll"));
         GameController? last = null;
-        for (int rival = 0; rival < 5; rival++)
+        for (int rival = 0; ; rival++)
         {
-            WholeGame.PlayUntil(() => Battle.Exists() && Battle != last && Battle.Tick > 0);
+            WholeGame.PlayUntil(() => IsSeriesOver || Battle.Exists() && Battle != last && Battle.Tick > 0);
+            if (IsSeriesOver)
+                break;
             last = Battle;
             Battle.Hud!.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
             WholeGame.PlayUntil(static () => !Battle.Blocked);

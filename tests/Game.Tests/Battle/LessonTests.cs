@@ -92,6 +92,7 @@ public sealed class LessonTests : BattleTest
     public void Tutorials_that_are_due_together_take_turns_and_each_comes_once()
     {
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameMorale, 0);
         Enter(103, Barrel, CreatureType.item_medkit);
         Water.Rage.Resource = WaterManager.MaxRage;
         Put(Swimmer, -150).Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Elite);

@@ -53,7 +53,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("items", @"(?<=\nbread\s+CommonItem\s+1\s+18\s+)8", "80", "80 should be 1 to 60")]
     [InlineData("ranks", @"(?<=\n)1380", "138", "138 should be 981 to")]
     [InlineData("leagues", @"\nlegbox.*Prem 300", "", "there are 9 leagues where 10 should be")]
-    [InlineData("roulette", @"(?<=Coins 150\s+)16", "17", "all weights together are 101 and not 100")]
+    [InlineData("roulette", @"(?<=Coins 1500\s+)2", "3", "all weights together are 101 and not 100")]
     [InlineData("waves", @"2z_naked\^5", "2z_naked^44", "beyond the highest level")]
     [InlineData("offers", @"(?<=bundle_duration\s+)1", "-1", "-1.00:00:00 should be 00:01:00 to")]
     [InlineData("params", @"h_naked#1", "h_naked#7", "nobody sells h_naked#7")]

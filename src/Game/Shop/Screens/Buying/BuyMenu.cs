@@ -74,14 +74,13 @@ public sealed partial class BuyMenu : WindowMenu
 
     void InitNonProduct(QuestReward cost, QuestReward reward, string title)
     {
-        bool isSafe = reward.TotalBuffs == 0;
-        if (isSafe && reward.Currencies[InGameCurrencies.Coins] == 0)
-            throw new ArgumentException("Neither buffs nor the safe: " + reward);
+        bool isSafe = reward.TotalBuffs == 0 && reward.RandomItems.Count == 0;
         product = null;
         ShowCost(cost);
         ShowBundle(title, reward, isSafe ? Texts.Fill("gui.menu.safe.description", SafeManager.MaxSafeValue) : null);
         var pictures = Game.RewardResources;
-        ShowPicture(isSafe ? pictures.LootIconCoins : pictures.LootIconBuffs, Game.LightsStorage.Get(LightsStorage.Color.Yellow), sparkles: true);
+        var picture = isSafe ? pictures.LootIconCoins : reward.TotalBuffs > 0 ? pictures.LootIconBuffs : pictures.LootIconItems;
+        ShowPicture(picture, Game.LightsStorage.Get(LightsStorage.Color.Yellow), sparkles: true);
     }
 
     static string GetProductInfoText(Product product)
