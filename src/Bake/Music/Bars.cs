@@ -1,18 +1,19 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Steel bars under a mallet: a glockenspiel, and the bell that stops a bus.</summary>
+/// <summary>Bars under a mallet: a glockenspiel, the bell that stops a bus, slates, glasses.</summary>
 /// <param name="ring">seconds that a low one rings</param>
 /// <param name="hard">0 to 1: the mallet, from felt to brass</param>
-sealed class Bars(double ring, double hard) : IInstrument
+/// <param name="material">one of <see cref="Resonator.Materials"/></param>
+sealed class Bars(double ring, double hard, string material = "bar") : IInstrument
 {
     public float[] Play(Phrase phrase)
     {
         var note = phrase.Notes[0];
         double lasts = ring * Math.Sqrt(1000 / note.Hz);
         float[] sound = new float[Units.Samples(lasts)];
-        var bar = new Resonator("bar", note.Hz, lasts);
+        var bar = new Resonator(material, note.Hz, lasts);
         // a second bar a hair away, or the tone stands too still
-        var twin = new Resonator("bar", note.Hz * 1.0012, lasts);
+        var twin = new Resonator(material, note.Hz * 1.0012, lasts);
         var mallet = new StateVariableFilter(Pass.Low, 1500 + 9000 * hard * note.Force);
         float gain = (float)(4 * Brass.Loudness(note.Force));
         for (int i = 0; i < sound.Length; i++)

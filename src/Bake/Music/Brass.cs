@@ -15,6 +15,8 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
 
     public double Slowness => speed / 2;
 
+    public bool Slurs => true;
+
     public float[] Play(Phrase phrase)
     {
         var random = new Random(phrase.Luck);

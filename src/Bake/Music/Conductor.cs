@@ -35,14 +35,14 @@ static class Conductor
                 double start = sectionStart + section.Seconds(note.At);
                 double length = sectionStart + section.Seconds(note.End) - start;
                 double force = note.Force + (note.Touch == Touch.Accent ? 0.13 : 0);
-                if (note.Joined && phrases is [.., var phrase])
+                if (note.Joined && player.Instrument.Slurs && phrases is [.., var phrase])
                 {
                     double at = start - phrase.Start;
                     phrases[^1] = phrase with { Notes = [.. Legato(phrase.Notes, at), Played(keys[0], at, length)] };
                     continue;
                 }
-                // drums have no keys, but are struck all the same
-                foreach (int key in keys.DefaultIfEmpty())
+                // a drum's strokes have no keys; who else plays them does so in the middle of the instrument
+                foreach (int key in keys.DefaultIfEmpty((int)player.Middle))
                 {
                     double late = random.Spread() * player.Looseness - player.Instrument.Slowness;
                     phrases.Add(new Phrase(start + late, [Played(key, 0, length)], ++luck));

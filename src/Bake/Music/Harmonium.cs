@@ -4,13 +4,12 @@ namespace Skelmoor.Bake;
 /// A reed organ from a chapel: each key opens two reeds that are never quite in tune, so that it beats, and the bellows are heard
 /// in every chord because the player treads them.
 /// </summary>
-sealed class Harmonium : IInstrument
+/// <param name="attack">seconds until a reed speaks: a concertina's are smaller</param>
+sealed class Harmonium(Timbre timbre, double attack) : IInstrument
 {
-    const double Attack = 0.09, Release = 0.16;
+    const double Release = 0.16;
 
-    public double Slowness => Attack / 2;
-
-    readonly Timbre timbre = new(soft: 700, loud: 1900, steep: 1.9, bell: 150);
+    public double Slowness => attack / 2;
 
     public float[] Play(Phrase phrase)
     {
@@ -30,7 +29,7 @@ sealed class Harmonium : IInstrument
             double time = (double)i / Units.Rate;
             // all keys share the bellows, so their tread hangs on the time of the tune
             double tread = 1 + 0.06 * Math.Sin(Math.Tau * 0.55 * (phrase.Start + time));
-            double open = Math.Min(time / Attack, 1);
+            double open = Math.Min(time / attack, 1);
             double close = Math.Min((sound.Length - i) / (Release * Units.Rate), 1);
             double air = note.Force * tread * (0.8 + 0.2 * open);
             first = Turn(first, step);

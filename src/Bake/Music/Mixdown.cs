@@ -61,12 +61,14 @@ public static class Mixdown
     {
         double power = left.Zip(right, (one, other) => (double)one * one + (double)other * other).Sum() / 2 / left.Length;
         float gain = (float)(Units.Gain(Loudness) / Math.Sqrt(power));
+        left = HalfRate.Of(left);
+        right = HalfRate.Of(right);
         short[] samples = new short[left.Length * 2];
         for (int i = 0; i < left.Length; i++)
         {
             samples[i * 2] = (short)(Mastering.Limited(left[i] * gain) * short.MaxValue);
             samples[i * 2 + 1] = (short)(Mastering.Limited(right[i] * gain) * short.MaxValue);
         }
-        return new SoundClip(samples, 2, Units.Rate);
+        return new SoundClip(samples, 2, Units.Rate / 2);
     }
 }

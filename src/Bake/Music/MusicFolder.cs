@@ -9,12 +9,17 @@ static class MusicFolder
 {
     public const string Name = "music";
 
-    /// <summary>Every tune, and what tells whether it changed. What is wrong in them is noted.</summary>
-    public static (Tune Tune, byte[] Key)[] Read(Sources sources) => [.. sources.Files(Name, "*.tune").Select(file =>
+    /// <summary>Every tune, as written and as the bands of other places play it, and what tells whether it changed. What is wrong is noted.</summary>
+    public static (Tune Tune, byte[] Key)[] Read(Sources sources)
     {
-        string text = sources.Text(file);
-        return (TuneReader.Read(file, text, sources.Faults), SHA256.HashData(Encoding.UTF8.GetBytes(text)));
-    })];
+        var originals = sources.Files(Name, "*.tune").Select(file =>
+        {
+            string text = sources.Text(file);
+            return (Tune: TuneReader.Read(file, text, sources.Faults), Text: text);
+        }).ToDictionary(static it => it.Tune.Name);
+        var arranged = sources.Files(Name, "*.band").SelectMany(file => Arrangement.Read(file, sources.Text(file), originals, sources.Faults));
+        return [.. originals.Values.Select(static it => (it.Tune, SHA256.HashData(Encoding.UTF8.GetBytes(it.Text)))), .. arranged];
+    }
 
     public static void Bake((Tune Tune, byte[] Key)[] tunes, BakedFolder target, BakeCache cache) => Parallel.ForEach(tunes, it =>
     {

@@ -10,7 +10,8 @@ namespace Skelmoor.Bake;
 /// <param name="loud">the same when played with all force</param>
 /// <param name="steep">how quickly they fall; 2 is 12 dB an octave</param>
 /// <param name="bell">Hz below which the instrument is too small to sound</param>
-sealed class Timbre(double soft, double loud, double steep, double bell)
+/// <param name="hollow">0 to 1: how much of every second overtone is missing, as in a pipe that is closed at one end</param>
+sealed class Timbre(double soft, double loud, double steep, double bell, double hollow = 0)
 {
     const int Size = 1024;
     const int Forces = 6;
@@ -35,7 +36,7 @@ sealed class Timbre(double soft, double loud, double steep, double bell)
             for (int overtone = 1; overtone <= count; overtone++)
             {
                 double at = overtone * hz;
-                double strength = 1 / (1 + Math.Pow(at / edge, steep)) * at / (at + bell);
+                double strength = 1 / (1 + Math.Pow(at / edge, steep)) * at / (at + bell) * (overtone % 2 == 0 ? 1 - hollow : 1);
                 power += strength * strength / 2;
                 // phases apart, so that the wave has no needles
                 double phase = overtone * overtone * 1.7;

@@ -24,7 +24,7 @@ public sealed class AudioSource : Component
     /// <remarks>It holds from the next <see cref="Play"/> on, like <see cref="Loop"/>.</remarks>
     public float Pitch { get; set; } = 1;
 
-    /// <summary>-1 is left, 1 is right.</summary>
+    /// <summary>-1 is left, 1 is right. What rings out already stays where it was.</summary>
     public float Pan { get; set; }
     public bool Loop { get; set; }
 
@@ -79,7 +79,10 @@ public sealed class AudioSource : Component
     public void PlayToEndAlone()
     {
         if (voice is { Over: false, Loops: false } && Ringing < MostRinging)
+        {
+            voice.StayWhereItIs();
             ringing.Add(voice);
+        }
         else
             voice?.Stop();
         voice = null;

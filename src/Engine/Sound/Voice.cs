@@ -15,6 +15,10 @@ sealed class Voice
     float left;
     float right;
     bool begun;
+
+    /// <summary>None while it sounds where its source does.</summary>
+    float ownPan = float.NaN;
+
     volatile bool stopped;
     volatile bool ended;
 
@@ -47,6 +51,9 @@ sealed class Voice
 
     public void Stop() => stopped = true;
 
+    /// <summary>Its source is about to sound elsewhere.</summary>
+    public void StayWhereItIs() => ownPan = Source.Pan;
+
     bool Moves => !Source.IsPaused && Source.Group is not { Stands: true };
 
     /// <summary>Adds a block of its sound to the others, gliding from the last gain to the one that is wanted now.</summary>
@@ -54,8 +61,9 @@ sealed class Voice
     {
         bool moves = Moves && !stopped;
         float gain = moves ? Source.Volume * (Source.Group?.Gain ?? 1) * FromSample : 0;
-        float nextLeft = gain * Math.Min(1, 1 - Source.Pan);
-        float nextRight = gain * Math.Min(1, 1 + Source.Pan);
+        float pan = float.IsNaN(ownPan) ? Source.Pan : ownPan;
+        float nextLeft = gain * Math.Min(1, 1 - pan);
+        float nextRight = gain * Math.Min(1, 1 + pan);
         if (!begun)
             (left, right, begun) = (nextLeft, nextRight, true);
         if (left == 0 && right == 0 && gain == 0)

@@ -24,6 +24,7 @@ public sealed class BattleStage : Component
         Camera = eye.Add(new Camera { Layers = SeenLayers });
         eye.Add<CameraController>();
         GameController.Instance.BattleEffects.Camera = Camera;
+        SoundManager.Instance?.ListenFrom(eye);
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera });
         var mode = GameController.Instance.BattleMode;
         if (mode.OverlayColor is { } color)
@@ -35,7 +36,11 @@ public sealed class BattleStage : Component
         ApplyZoom();
     }
 
-    protected override void OnDestroy() => Screen.Resized -= ApplyZoom;
+    protected override void OnDestroy()
+    {
+        Screen.Resized -= ApplyZoom;
+        SoundManager.Instance?.ListenFrom(null);
+    }
 
     /// <summary>In a low picture the camera gives up sky, so that the near edge of the road stays above the cards.</summary>
     void ApplyZoom()

@@ -15,28 +15,80 @@ static class Record
 
     const int Seed = 3;
 
+    /// <summary>Of each set, by the last two digits: past the lessons, and before the boss.</summary>
+    const int UsualMission = 3;
+
+    /// <summary>Decibels. The same band in another key lies at 2, two bands at 3.</summary>
+    const double LeastApart = 2.5;
+
     public static int? Run(string[] words)
     {
+        if (words is ["sets", var folderOfSets])
+            return RecordSets(folderOfSets) ? 0 : 1;
         double seconds = UsualJourney;
         bool isFight = words is ["fight", _, _];
         if (!isFight && words is not ["journey", _]
             && !(words is ["journey", _, var length] && double.TryParse(length, CultureInfo.InvariantCulture, out seconds) && seconds > 0))
             return null;
-        var folder = Directory.CreateTempSubdirectory("skelmoor-record");
-        DataFolder.Path = folder.FullName;
         using var recorder = new SoundRecorder(words[isFight ? 2 : 1]);
-        try
+        bool isKnown = true;
+        InOwnFolder(() =>
         {
             if (!isFight)
                 Journey.Record(recorder, seconds);
-            else if (!int.TryParse(words[1], CultureInfo.InvariantCulture, out int id) || !TryFight(id, recorder))
-                return null;
-            return recorder.Report.Print() ? 0 : 1;
+            else
+                isKnown = int.TryParse(words[1], CultureInfo.InvariantCulture, out int id) && TryFight(id, recorder);
+        });
+        return !isKnown ? null : recorder.Report.Print() ? 0 : 1;
+    }
+
+    static void InOwnFolder(Action play)
+    {
+        var folder = Directory.CreateTempSubdirectory("skelmoor-record");
+        DataFolder.Path = folder.FullName;
+        try
+        {
+            play();
         }
         finally
         {
             folder.Delete(recursive: true);
         }
+    }
+
+    /// <summary>False if any fight is off, or two counties are alike.</summary>
+    static bool RecordSets(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        bool isGood = true;
+        var sets = new List<(string Name, SoundPrint Band, SoundPrint Land)>();
+        int last = 1;
+        for (int set = 1; set <= last; set++)
+        {
+            using var recorder = new SoundRecorder(Path.Combine(folder, $"set{set}.wav"));
+            InOwnFolder(() => TryFight(100 * set + UsualMission, recorder));
+            last = MissionsStorage.Instance.Missions.Values.Max(static it => it.SetId);
+            isGood &= recorder.Report.Print();
+            Console.WriteLine();
+            sets.Add(($"set {set}", recorder.Band, recorder.Land));
+        }
+        return TellNearest("music", [.. sets.Select(static it => (it.Name, it.Band))])
+            & TellNearest("land", [.. sets.Select(static it => (it.Name, it.Land))]) & isGood;
+    }
+
+    /// <summary>Which other sounds most like each. False if any two are alike.</summary>
+    internal static bool TellNearest(string what, IReadOnlyList<(string Name, SoundPrint Print)> all)
+    {
+        bool isGood = true;
+        foreach (var (name, print) in all)
+        {
+            var (nearest, apart) = all.Where(it => it.Print != print).AsParallel()
+                .Select(it => (it.Name, Apart: print.IsEmpty || it.Print.IsEmpty ? 0 : SoundPrint.Apart(print, it.Print))).MinBy(static it => it.Apart);
+            isGood &= apart >= LeastApart;
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{what} of {name}: {apart:0.0} dB from that of {nearest}{(apart >= LeastApart ? "" : ", which is alike  off")}"));
+        }
+        return isGood;
     }
 
     static bool TryFight(int id, SoundRecorder recorder)

@@ -43,12 +43,20 @@ sealed class LoudnessMeter
     {
         double[] blocks = [.. powers.Select((_, i) => powers.Take(new Range(Math.Max(0, i + 1 - HopsInBlock), i + 1)).Sum() / HopsInBlock)];
         Moments = [.. blocks.Select(ToLufs)];
-        double[] heard = [.. blocks.Skip(HopsInBlock - 1).Where(static power => ToLufs(power) > Silence)];
-        if (heard.Length == 0)
-            return;
-        double gate = ToLufs(heard.Average()) + RelativeGate;
-        Loudness = ToLufs(heard.Where(power => ToLufs(power) > gate).Average());
+        Loudness = LoudnessOf(Moments.Skip(HopsInBlock - 1));
     }
+
+    /// <summary>LUFS of some of the <see cref="Moments"/> together.</summary>
+    public static double LoudnessOf(IEnumerable<double> moments)
+    {
+        double[] heard = [.. moments.Where(static it => it > Silence)];
+        if (heard.Length == 0)
+            return Silence;
+        double gate = Together(heard) + RelativeGate;
+        return Together(heard.Where(it => it > gate));
+    }
+
+    static double Together(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(static it => Math.Pow(10, it / 10)));
 
     static double ToLufs(double power) => Math.Max(-120, Offset + 10 * Math.Log10(power));
 

@@ -4,17 +4,17 @@ using Skelmoor.Audio;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Stands in for the loudspeaker: after each frame it asks the mixer for as much as a device would, and keeps it in a file, with music
-/// and effects also in one each. What it heard it tells the <see cref="SoundReport"/>.
+/// Stands in for the loudspeaker: after each frame it asks the mixer for as much as a device would, and keeps it in a file, with music,
+/// effects and the land itself also in one each. What it heard it tells the <see cref="SoundReport"/>.
 /// </summary>
 sealed class SoundRecorder : IMixListener, IDisposable
 {
     /// <summary>Every 10 ms, like the mixer.</summary>
     const int Block = Mixer.Rate / 100;
 
-    readonly WavFile file, musicFile, effectsFile;
+    readonly WavFile file, musicFile, effectsFile, placeFile;
     readonly Dictionary<Voice, PlayedClip> playing = [];
-    readonly float[] sound = new float[Block * 2], music = new float[Block * 2], effects = new float[Block * 2];
+    readonly float[] sound = new float[Block * 2], music = new float[Block * 2], effects = new float[Block * 2], place = new float[Block * 2];
     double owed;
 
     public SoundRecorder(string path)
@@ -22,9 +22,16 @@ sealed class SoundRecorder : IMixListener, IDisposable
         file = new WavFile(path);
         musicFile = new WavFile(Path.ChangeExtension(path, "music.wav"));
         effectsFile = new WavFile(Path.ChangeExtension(path, "effects.wav"));
+        placeFile = new WavFile(Path.ChangeExtension(path, "place.wav"));
     }
 
     public SoundReport Report { get; } = new();
+
+    /// <summary>What is played while the fight goes on, and what the land sounds like without those who call there now and then.</summary>
+    public SoundPrint Band { get; } = new(framesInMoment: 1);
+    public SoundPrint Land { get; } = new(framesInMoment: 60);
+
+    static bool IsFight => GameController.Instance.Exists();
 
     /// <summary>The game has moved on by so many seconds.</summary>
     public void Take(double seconds)
@@ -39,13 +46,17 @@ sealed class SoundRecorder : IMixListener, IDisposable
     {
         Array.Clear(music);
         Array.Clear(effects);
+        Array.Clear(place);
         Mixer.Listener = this;
         Mixer.Mix(sound);
         Mixer.Listener = null;
         file.Write(sound);
         musicFile.Write(music);
         effectsFile.Write(effects);
-        Report.Hear(sound, music, effects, playing.Values.Count(static it => it.IsHeard), GameController.Instance.Exists());
+        placeFile.Write(place);
+        if (IsFight && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
+            Band.Hear(music);
+        Report.Hear(sound, music, effects, place, playing.Values.Count(static it => it.IsHeard), IsFight);
         foreach (var (voice, clip) in playing.Where(static it => it.Value.IsOver).ToList())
         {
             playing.Remove(voice);
@@ -55,8 +66,8 @@ sealed class SoundRecorder : IMixListener, IDisposable
 
     public void Hear(Voice voice, ReadOnlySpan<float> sound, int at)
     {
-        bool isMusic = voice.Source.Group == AudioPlayer.MusicGroup;
-        var stem = (isMusic ? music : effects).AsSpan(at, sound.Length);
+        bool isMusic = voice.Source.Group == AudioPlayer.MusicGroup, isPlace = voice.Source.Group == SoundManager.PlaceSoundGroup;
+        var stem = (isMusic ? music : isPlace ? place : effects).AsSpan(at, sound.Length);
         for (int i = 0; i < sound.Length; i++)
             stem[i] += sound[i];
         if (isMusic)
@@ -64,6 +75,8 @@ sealed class SoundRecorder : IMixListener, IDisposable
             Report.HearTune(voice, voice.Clip.Name);
             return;
         }
+        if (isPlace && voice.Loops)
+            Land.Hear(sound);
         ref var clip = ref CollectionsMarshal.GetValueRefOrAddDefault(playing, voice, out bool isKnown);
         clip ??= new PlayedClip(voice, Report.Seconds);
         clip.Hear(sound);
@@ -78,5 +91,6 @@ sealed class SoundRecorder : IMixListener, IDisposable
         file.Dispose();
         musicFile.Dispose();
         effectsFile.Dispose();
+        placeFile.Dispose();
     }
 }

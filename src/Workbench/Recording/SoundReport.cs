@@ -8,13 +8,22 @@ sealed class SoundReport
     const int MostOften = 12, FirstGaps = 5, BlocksInHop = 10;
     const double LongestSilence = 3, LeastLead = 0.5, MostLead = 0.8;
 
+    /// <summary>Decibels by which the land lies below all that is heard of a fight.</summary>
+    const double LeastBelow = 10, MostBelow = 26;
+
+    /// <summary>An effect comes from one side if that ear gets so much more of its power. Some must come from each.</summary>
+    const double Aside = 1.25, LeastAside = 0.05;
+
+    /// <summary>Decibels between the map and a fight, if both are heard for so many seconds.</summary>
+    const double MostApart = 3, LeastHeard = 20;
+
     /// <summary>LUFS. What is softer isn't heard beside people, wind and a fan.</summary>
     const double Audible = -50;
 
     /// <summary>A pause of a few hundredths of a second between two sounds is a hole, not a rest: nothing falls and rises so fast by itself.</summary>
     const float Nothing = 0.0001f;
 
-    readonly LoudnessMeter whole = new(), music = new(), effects = new();
+    readonly LoudnessMeter whole = new(), music = new(), effects = new(), place = new();
     readonly List<PlayedClip> cuts = [];
     readonly List<double> gaps = [];
     readonly List<(string Name, double Since)> tunes = [];
@@ -26,6 +35,7 @@ sealed class SoundReport
     float peak;
     double peakAt;
     int blocks, clipped, quietBlocks, mostVoices, clips;
+    int soundingBlocks, leftBlocks, rightBlocks;
     long voices;
     bool wasLoud;
     bool isOff;
@@ -35,23 +45,42 @@ sealed class SoundReport
     /// <summary>Heard so far.</summary>
     public double Seconds => blocks * 0.01;
 
-    public void Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> ofMusic, ReadOnlySpan<float> ofEffects, int audibleVoices, bool isFight)
+    public void Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> ofMusic, ReadOnlySpan<float> ofEffects, ReadOnlySpan<float> ofPlace, int audibleVoices,
+        bool isFight)
     {
         if (++blocks % BlocksInHop == 0)
             fights.Add(isFight);
         whole.Hear(sound);
         music.Hear(ofMusic);
         effects.Hear(ofEffects);
+        place.Hear(ofPlace);
+        if (isFight)
+            LookAside(ofEffects);
         mostVoices = Math.Max(mostVoices, audibleVoices);
         voices += audibleVoices;
         float loudest = 0;
         // The mixer bends what is too loud, so its own sum never clips; that of its parts does.
         for (int i = 0; i < sound.Length; i++)
-            loudest = Math.Max(loudest, Math.Abs(ofMusic[i] + ofEffects[i]));
+            loudest = Math.Max(loudest, Math.Abs(ofMusic[i] + ofEffects[i] + ofPlace[i]));
         clipped += loudest > 1 ? 1 : 0;
         if (loudest > peak)
             (peak, peakAt) = (loudest, Seconds);
         LookForGap(loudest);
+    }
+
+    void LookAside(ReadOnlySpan<float> sound)
+    {
+        double left = 0, right = 0;
+        for (int i = 0; i < sound.Length; i += 2)
+        {
+            left += sound[i] * sound[i];
+            right += sound[i + 1] * sound[i + 1];
+        }
+        if (left + right < sound.Length * Nothing * Nothing)
+            return;
+        soundingBlocks++;
+        leftBlocks += left > right * Aside ? 1 : 0;
+        rightBlocks += right > left * Aside ? 1 : 0;
     }
 
     /// <param name="play">tells one play from the next, so that a tune that begins anew is seen</param>
@@ -93,6 +122,7 @@ sealed class SoundReport
         whole.Finish();
         music.Finish();
         effects.Finish();
+        place.Finish();
         var sounding = effects.Moments.Zip(music.Moments, fights).Where(static it => it.Third && it.First > Audible).ToList();
         double lead = sounding.Count == 0 ? 0 : (double)sounding.Count(static it => it.First > it.Second) / sounding.Count;
         double silence = LongestRun(whole.Moments, static it => it < Audible) * LoudnessMeter.HopSeconds;
@@ -107,6 +137,9 @@ sealed class SoundReport
         Tell("longest silence", $"{silence:0.0} s", silence <= LongestSilence, $"{LongestSilence:0} s at most");
         Tell("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound in fights", lead is >= LeastLead and <= MostLead,
             $"{LeastLead:0 %} to {MostLead:0 %}");
+        TellSides();
+        TellPlace();
+        TellMap();
         Tell("voices", $"{mostVoices} at once, {(double)voices / blocks:0.0} on average");
         Tell("cut off", $"{cuts.Count} of {clips}", cuts.Count == 0, "none before two thirds of its length");
         foreach (var kind in cuts.GroupBy(static it => (it.Name, it.CutBy)).OrderByDescending(static it => it.Count()))
@@ -114,6 +147,34 @@ sealed class SoundReport
                 $"  {kind.Key.Name} by {kind.Key.CutBy}: {kind.Count()} times, once after {kind.First().Played:0.00} of {kind.First().Length:0.00} s, at {kind.First().Start:0.0} s"));
         return !isOff;
     }
+
+    void TellSides()
+    {
+        if (soundingBlocks == 0)
+            return;
+        double left = (double)leftBlocks / soundingBlocks, right = (double)rightBlocks / soundingBlocks;
+        Tell("effects aside", $"{left:0 %} of the time from the left, {right:0 %} from the right", Math.Min(left, right) >= LeastAside,
+            $"{LeastAside:0 %} each at least");
+    }
+
+    /// <summary>Only a fight on the road has land around it.</summary>
+    void TellPlace()
+    {
+        if (place.Loudness <= LoudnessMeter.Silence)
+            return;
+        double below = LoudnessOf(isFight: true) - place.Loudness;
+        Tell("land", $"{place.Loudness:0.0} LUFS, {below:0} dB below the fight", below is >= LeastBelow and <= MostBelow, $"{LeastBelow:0} to {MostBelow:0} dB");
+    }
+
+    void TellMap()
+    {
+        if (Math.Min(fights.Count(static it => it), fights.Count(static it => !it)) * LoudnessMeter.HopSeconds < LeastHeard)
+            return;
+        double map = LoudnessOf(isFight: false), fight = LoudnessOf(isFight: true);
+        Tell("map", $"{map:0.0} LUFS, the fights {fight:0.0}", Math.Abs(map - fight) <= MostApart, $"{MostApart:0} dB apart at most");
+    }
+
+    double LoudnessOf(bool isFight) => LoudnessMeter.LoudnessOf(whole.Moments.Zip(fights).Where(it => it.Second == isFight).Select(static it => it.First));
 
     static int LongestRun(IEnumerable<double> values, Func<double, bool> belongs)
     {

@@ -140,7 +140,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
             HealthPoints.Subtract(val, options.DamagePastShield);
             SpawnDamageTextOnHit(XYZ + new Vector3(0, DefaultDamageTextOffsetY, 0), val);
         }
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.ObjectHit());
+        SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.ObjectHit());
         if (!IsDead)
             return false;
         StopHealParticles();

@@ -132,7 +132,7 @@ public abstract partial class CommonUnitBehaviour
             immortalResurrectTimeEnd = Clock.Fixed + immortalSeconds;
         int direction = SpawnInfo.Options.SpawnLookDirectionX;
         BattleUnit.PlayClip(resClip);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayRising());
+        SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlayRising());
         BattleUnit.SpriteScale = new Vector2(direction, 1);
         do
             yield return Timing.WaitForFrame;

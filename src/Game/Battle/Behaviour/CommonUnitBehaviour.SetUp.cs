@@ -37,12 +37,12 @@ public abstract partial class CommonUnitBehaviour
 
     protected void LookAhead() => Scale = new Vector2(MoveDirectionX, 1);
 
-    protected static void PlayHitSound(ICommonBehaviour? dealer, DamageType dmgType, bool isCritical)
+    protected void PlayHitSound(ICommonBehaviour? dealer, DamageType dmgType, bool isCritical)
     {
         if (dmgType == DamageType.Range)
-            SoundManager.TryPlayOn<SoundsBattle>(it => it.RangeHit(dealer));
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.RangeHit(dealer));
         else
-            SoundManager.TryPlayOn<SoundsBattle>(it => it.MeleeHit(isCritical, dealer));
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.MeleeHit(isCritical, dealer));
     }
 
     /// <summary>

@@ -62,6 +62,7 @@ public sealed class CampaignMode : BattleMode
     {
         stage.Background.InitCampaign(Mission);
         Battle.Weather!.Dress(stage.Camera);
+        stage.Object.Add(new PlaceSounds(Mission.SetId));
         SittingCrowsPlace.TrySpawn(stage.Object);
         if (Mission.IsCephalopodaMission)
             FxCephalopodaEggs.AddTo(stage.Object);

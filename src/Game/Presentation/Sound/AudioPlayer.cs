@@ -19,12 +19,15 @@ public sealed class AudioPlayer
     /// <summary>Decibels by which the band stays below a fight: blows and shots tell what happens there.</summary>
     const float UnderFight = -7.5f;
 
+    /// <summary>On the map it plays alone, and is as loud there as a fight with all that happens in it.</summary>
+    const float Alone = -5;
+
     /// <summary>Decibels by which the music gets softer for speech, and seconds that it takes for that.</summary>
     const float StepBack = -8, StepBackSeconds = 0.4f;
 
     static readonly Dictionary<MusicTrack, (string Name, bool Loops, float Decibels)> tracks = new()
     {
-        [MusicTrack.Menu] = ("menu_ost", true, 0),
+        [MusicTrack.Menu] = ("menu_ost", true, Alone),
         [MusicTrack.Battle] = ("battle_ost", true, UnderFight),
         [MusicTrack.FinalWave] = ("final_wave", true, UnderFight),
         [MusicTrack.Xmas] = ("battle_xmas", true, UnderFight),
@@ -66,6 +69,9 @@ public sealed class AudioPlayer
     /// <summary>The volume of the music, 0 to 1. Writing it changes nothing in the ear: <see cref="SetMusicVolume"/> does.</summary>
     public float MusicVolume { get; set; }
 
+    /// <summary>Whose band plays, such as "set3". A tune that it hasn't learnt is played as it is written.</summary>
+    public string Place { get; set; } = "";
+
     public bool IsPlayingMusic => player.IsPlayingMusic;
 
     /// <summary>Makes the music heard; without this call it is silent.</summary>
@@ -100,7 +106,8 @@ public sealed class AudioPlayer
         MusicGroup.Decibels = Level;
         currentFade = fadeSettings == null ? null : new LinearFade(fadeSettings);
         MusicVolume = fadeSettings?.VolumeStart ?? 1;
-        player.PlayMusic($"music/{found.Name}.qoa", found.Loops, MusicVolume, time ?? ChooseTheme(found.Name));
+        string name = Assets.Has($"music/{found.Name}.{Place}.qoa") ? $"{found.Name}.{Place}" : found.Name;
+        player.PlayMusic($"music/{name}.qoa", found.Loops, MusicVolume, time ?? ChooseTheme(name));
         if (game is { IsPaused: true })
             PauseMusic();
     }

@@ -11,6 +11,7 @@ public sealed partial class SoundManager : Component, IFrame
     public enum SoundBundle
     {
         None, SoundsBattle, SoundsBusUpgrade, SoundsCommon, SoundsMap, SoundsRoulette, SoundsZombiepedia, SoundsRain, SoundsSandstorm,
+        SoundsPlace,
     }
 
     /// <summary>Finds the bundle of a set by its type.</summary>
@@ -31,6 +32,9 @@ public sealed partial class SoundManager : Component, IFrame
 
     public static readonly MixerGroup MasterSoundGroup = new("Master", AudioPlayer.Everything);
     public static readonly MixerGroup BattleSoundGroup = new("Battle", MasterSoundGroup);
+
+    /// <summary>What is heard of the land itself, whatever happens on it.</summary>
+    public static readonly MixerGroup PlaceSoundGroup = new("Place", BattleSoundGroup);
 
     readonly Dictionary<SoundBundle, SoundSet> bundleToInstance = [];
     readonly Dictionary<SoundBundle, Action> surroundings = [];
@@ -140,6 +144,7 @@ public sealed partial class SoundManager : Component, IFrame
         source.Clip = clip;
         source.Volume = 1;
         source.Loop = loop;
+        Place(source);
         source.Play();
     }
 
@@ -195,10 +200,16 @@ public sealed partial class SoundManager : Component, IFrame
     public void ApplyMasterFadeSettings(AudioPlayer.FadeSettings? fadeSettings)
     {
         currentMasterFade = fadeSettings == null ? null : new LinearFade(fadeSettings);
-        OnFrame();
+        StepMasterFade();
     }
 
     public void OnFrame()
+    {
+        StepMasterFade();
+        FollowSources();
+    }
+
+    void StepMasterFade()
     {
         if (currentMasterFade is not { } fade)
             return;

@@ -147,7 +147,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         if (flew)
             return;
         flew = true;
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.FinalWave());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.FinalWave());
         this.RunRoutineOnSceneObject(CoFly(sign, wasTouch));
     }
 

@@ -160,7 +160,7 @@ public sealed partial class FireManager
 
     static bool MakeFireDamage(ICommonBehaviour target, int damage, CreatureType dealerType, UnitTeam dealerTeam)
     {
-        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayFireDamage(target));
+        SoundManager.TryPlayAt<SoundsBattle>(target.XYZ, it => it.PlayFireDamage(target));
         bool isKill = AttackManager.DoAttack(null, target, GetRandomFireDamage(damage), DamageType.Fire, -1, options =>
         {
             options.PlaySound = false;

@@ -88,7 +88,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     protected override void Die()
     {
         base.Die();
-        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHumanDeath(UnitsManager.GetGender(CreatureType)));
+        SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayHumanDeath(UnitsManager.GetGender(CreatureType)));
         this.RunRoutineOnSceneObject(CoDie(ClipDeath), Segment.FixedStep);
         SpawnBalloon(IsHumanPerson ? UnitReplics.ReplicType.HumanDead : UnitReplics.ReplicType.BanditDead,
             ignoreCooldown: GameController.Instance.BattleEffects.Chatter.GrantsLastWords);

@@ -122,9 +122,9 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     protected virtual void PlayDeathSound()
     {
         if (UnitsManager.IsBigZombie(CreatureType))
-            SoundManager.TryPlayOn<SoundsBattle>(static it => it.BigZombieDeath());
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.BigZombieDeath());
         else
-            SoundManager.TryPlayOn<SoundsBattle>(static it => it.CommonZombieDeath());
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.CommonZombieDeath());
     }
 
     /// <summary>Kills a target outright: first its shield, then all its health.</summary>

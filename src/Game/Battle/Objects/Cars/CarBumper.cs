@@ -27,7 +27,7 @@ public sealed class CarBumper : Component
         var effects = GameController.Instance.BattleEffects;
         effects.Show("fxBloodSplash", target.XYZ, 0, 50, 0.02f);
         effects.SpawnSmallDeathExploson(target.XYZ);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.CarBumperZombieDeath());
+        SoundManager.TryPlayAt<SoundsBattle>(target.XYZ, static it => it.CarBumperZombieDeath());
         AttackManager.DoAttack(null, target, BumperDamage, DamageType.Melee, 1, static it => it.DamagePastShield = true);
     }
 

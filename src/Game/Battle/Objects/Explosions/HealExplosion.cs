@@ -42,7 +42,7 @@ public sealed class HealExplosion : Component
     {
         MustBeInited();
         this.onExploded = onExploded;
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.UseMedkit());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.UseMedkit());
         animator.Event += OnAnimationExplosionFinish;
     }
 

@@ -42,7 +42,7 @@ public sealed class RageEventGrenadeBehaviour : Component
     {
         yield return Timing.WaitForSeconds(FallSeconds);
         GameController.Instance.AoeTemplates.Spawn(Aoe.Template.GrenadeExplosion, landing, cause);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayGrenadeBlast());
+        SoundManager.TryPlayAt<SoundsBattle>(landing, static it => it.PlayGrenadeBlast());
         Object.Destroy();
     }
 

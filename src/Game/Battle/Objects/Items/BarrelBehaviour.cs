@@ -58,11 +58,11 @@ public class BarrelBehaviour : ThingBehaviour
         if (IsDead)
         {
             Die();
-            SoundManager.TryPlayOn<SoundsBattle>(static it => it.BarrelExplosion());
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.BarrelExplosion());
             return true;
         }
         if (options.PlaySound)
-            SoundManager.TryPlayOn<SoundsBattle>(static it => it.BarrelHit());
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.BarrelHit());
         return false;
     }
 

@@ -41,7 +41,7 @@ public sealed class ExplodingPumpkin : Component
         var battle = GameController.Instance;
         var cause = new Spawner.SpawnInfo { Spawner = battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.None, 0, 0, 0) };
         battle.AoeTemplates.Spawn(Aoe.Template.PumpkinExplosion, Object.WorldPosition, cause);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.BarrelExplosion());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.BarrelExplosion());
         Exploded(this);
     }
 }

@@ -21,7 +21,7 @@ static class ThingBody
     /// <summary>What is seen and heard when something heavy meets the road.</summary>
     public static void ShowLanding(Vector3 at)
     {
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.BarrelHit());
+        SoundManager.TryPlayAt<SoundsBattle>(at, static it => it.BarrelHit());
         var effects = GameController.Instance.BattleEffects;
         effects.SpawnDust(at);
         effects.Shaker?.ShakeOnGroundHit(ShakeSeconds, ShakeStrength);

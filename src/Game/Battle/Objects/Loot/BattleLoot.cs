@@ -98,7 +98,7 @@ public sealed partial class BattleLoot : IDisposable
         if (!lootByAustin.TryMakeLoot(dealer, Battle.Dice))
             return;
         EarnCoins(lootByAustin.AmountPerDrop);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
+        SoundManager.TryPlayAt<SoundsBattle>(attacked.XYZ, static it => it.DoLoot());
         var over = new Vector3(Random.Shared.Next(-Scatter, Scatter), 50, Random.Shared.Next(-Scatter, 0) - 10);
         Battle.BattleEffects.ShowEarned(attacked.XYZ + over, InBattleItemType.Coins, lootByAustin.AmountPerDrop);
     }

@@ -82,7 +82,7 @@ public sealed class FxLoot : Component, IFixedStep
             return;
         IsCollected = true;
         Pay();
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.DoLoot());
         if (instant)
         {
             Object.Destroy();

@@ -107,7 +107,7 @@ public sealed class FxLootItem : Component, IFixedStep
     void LetFly()
     {
         FxEarnedItem.Show(Object.WorldPosition + new Vector3(0, FlyFrom, -0.01f), itemName, itemCount);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.DoLoot());
     }
 
     /// <summary>On the battle's clock, because the end of a won battle waits for it.</summary>

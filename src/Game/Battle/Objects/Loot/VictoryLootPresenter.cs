@@ -82,7 +82,7 @@ public sealed class VictoryLootPresenter(GameController battle)
             coin.Add(new SpriteRenderer { Sprite = Assets.GetSprite("icons/award_coins"), Order = 1 });
             Throw(coin, bus, CoinHeight + i % 4 * 14, CoinSeconds).OnComplete(coin.Destroy);
             if (i % 3 == 0)
-                SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
+                SoundManager.TryPlayAt<SoundsBattle>(start, static it => it.DoLoot());
             yield return Timing.WaitForSeconds(CoinDelay);
         }
     }

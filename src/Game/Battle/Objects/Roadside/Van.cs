@@ -66,7 +66,7 @@ public sealed class Van : Component
 
     IEnumerator<float> CoRock(int clip)
     {
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayVanKick());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.PlayVanKick());
         animator.Play(clip);
         while (animator.NormalizedTime < 1)
             yield return Timing.WaitForFrame;
@@ -90,7 +90,7 @@ public sealed class Van : Component
 
     IEnumerator<float> ExtraSpawn()
     {
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.BarrelExplosion());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.BarrelExplosion());
         foreach (var card in Spawner.ParseDeckFromString(car.ExtraWave).Where(static it => it.Type == DeckItem.ItemType.Creature))
         {
             var at = GetRandomExtraPosition();

@@ -103,6 +103,6 @@ public sealed class SphereBehaviour : ZombieBehaviour
     protected override void PlayDeathSound()
     {
         if (!suicideTrigger)
-            SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlaySphereDeath());
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlaySphereDeath());
     }
 }

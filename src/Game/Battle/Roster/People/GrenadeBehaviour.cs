@@ -57,7 +57,7 @@ public sealed class GrenadeBehaviour : Component
     {
         yield return Timing.WaitForSeconds(FlightSeconds);
         GameController.Instance.AoeTemplates.Spawn(blast, landing, cause);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayGrenadeBlast());
+        SoundManager.TryPlayAt<SoundsBattle>(landing, static it => it.PlayGrenadeBlast());
         Object.Destroy();
     }
 }

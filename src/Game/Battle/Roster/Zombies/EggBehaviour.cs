@@ -74,5 +74,5 @@ public sealed class EggBehaviour : ZombieBehaviour
         base.Die();
     }
 
-    protected override void PlayDeathSound() => SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayEggDeath());
+    protected override void PlayDeathSound() => SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlayEggDeath());
 }

@@ -13,6 +13,7 @@ static class SoundTemplates
         [nameof(SoundsZombiepedia)] = Of(static _ => new SoundsZombiepedia()),
         [nameof(SoundsRain)] = Of(static home => new SoundsRain(home)),
         [nameof(SoundsSandstorm)] = Of(static home => new SoundsSandstorm(home)),
+        [nameof(SoundsPlace)] = Of(static home => new SoundsPlace(home)),
     };
 
     static Template Of<T>(Func<SceneObject, T> make) where T : SoundSet => new(typeof(T).Name, home => home.Add(make(home)));

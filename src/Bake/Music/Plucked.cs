@@ -1,7 +1,11 @@
 namespace Skelmoor.Bake;
 
-/// <summary>A double bass, plucked with the soft side of a finger.</summary>
-sealed class DoubleBass : IInstrument
+/// <summary>Something with strings that are plucked: a double bass with the soft side of a finger, a banjo with a nail.</summary>
+/// <param name="ring">seconds that a string rings</param>
+/// <param name="bright">0 to 1, from thumb to nail; force adds to it</param>
+/// <param name="body">Hz at which the body sings along</param>
+/// <param name="top">Hz above which it swallows the string</param>
+sealed class Plucked(double ring, double bright, double body, double top) : IInstrument
 {
     const double Damper = 0.15;
 
@@ -9,9 +13,9 @@ sealed class DoubleBass : IInstrument
     {
         var note = phrase.Notes[0];
         float[] sound = new float[Units.Samples(phrase.Length + Damper)];
-        var wire = new PluckedString(note.Hz, ring: 2.6, bright: 0.08 + 0.2 * note.Force, phrase.Luck);
-        var body = new StateVariableFilter(Pass.Band, 105, 1.1);
-        var belly = new StateVariableFilter(Pass.Low, 600);
+        var wire = new PluckedString(note.Hz, ring, bright + 0.2 * note.Force, phrase.Luck);
+        var wood = new StateVariableFilter(Pass.Band, body, 1.1);
+        var belly = new StateVariableFilter(Pass.Low, top);
         // a pluck leaves the string off its middle, which can't be heard but moves every loudspeaker
         var middle = new StateVariableFilter(Pass.High, 34);
         float gain = (float)(12 * Brass.Loudness(note.Force));
@@ -21,7 +25,7 @@ sealed class DoubleBass : IInstrument
         {
             float tone = middle.Next(belly.Next(wire.Next()));
             float shape = Math.Min((float)i / rise, 1) * (i < held ? 1 : 1 - (float)(i - held) / (sound.Length - held));
-            sound[i] = (tone + 0.9f * body.Next(tone)) * gain * shape;
+            sound[i] = (tone + 0.9f * wood.Next(tone)) * gain * shape;
         }
         return sound;
     }

@@ -1,0 +1,101 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// How the band of another place plays tunes that are written already: in its key, at its pace, with its own instruments. A file
+/// <c>NAME.band</c> in <c>content/music</c> says so; <c>content/music/README.md</c> explains how.
+/// </summary>
+sealed class Arrangement
+{
+    const string By = " by ", Nobody = "nobody";
+
+    readonly string file;
+    readonly Faults faults;
+    readonly Dictionary<string, (string Player, int Octaves)[]> cast = [];
+    readonly List<(string Tune, string[] Sections, int Line)> programme = [];
+    int steps;
+    double pace = 1;
+
+    Arrangement(string file, Faults faults) => (this.file, this.faults) = (file, faults);
+
+    /// <summary>The tunes that this band plays, each with what tells whether it changed.</summary>
+    /// <param name="originals">by their names, with their texts</param>
+    public static IEnumerable<(Tune Tune, byte[] Key)> Read(
+        string file, string text, IReadOnlyDictionary<string, (Tune Tune, string Text)> originals, Faults faults)
+    {
+        var band = new Arrangement(file, faults);
+        foreach (var (index, line) in text.Split('\n').Index())
+            band.TakeLine(line.Trim(), index + 1);
+        foreach (var (name, sections, line) in band.programme)
+        {
+            if (!originals.TryGetValue(name, out var original))
+                faults.Add(file, $"line {line}: there is no tune {name}");
+            else
+                yield return (band.Play(original.Tune, sections, line), SHA256.HashData(Encoding.UTF8.GetBytes(text + original.Text)));
+        }
+    }
+
+    void TakeLine(string text, int line)
+    {
+        if (text.Length == 0 || text.StartsWith('#'))
+            return;
+        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (text.Split(By) is [var part, var players])
+            TakeCast(part, players, line);
+        else if (words is ["key", var key] && int.TryParse(key, CultureInfo.InvariantCulture, out int semitones))
+            steps = semitones;
+        else if (words is ["pace", [.. var percent, '%']] && double.TryParse(percent, CultureInfo.InvariantCulture, out double share) && share > 0)
+            pace = share / 100;
+        else if (words is ["play", var tune, _, ..])
+            programme.Add((tune, words[2..], line));
+        else
+            faults.Add(file, $"line {line}: \"{text}\" is neither key, pace nor play, nor one instrument by another");
+    }
+
+    void TakeCast(string part, string players, int line)
+    {
+        var found = new List<(string, int)>();
+        foreach (string player in players.Split(" and ").Where(static it => it != Nobody))
+        {
+            string name = player.TrimEnd('\'', ',');
+            found.Add((name, player.Count(static it => it == '\'') - player.Count(static it => it == ',')));
+            NameStranger(name);
+        }
+        NameStranger(part);
+        cast[part] = [.. found];
+
+        void NameStranger(string name)
+        {
+            if (!Band.Players.ContainsKey(name))
+                faults.Add(file, $"line {line}: nobody in the band plays the \"{name}\"");
+        }
+    }
+
+    Tune Play(Tune original, string[] order, int line)
+    {
+        var sections = original.Sections.DistinctBy(static it => it.Name).ToDictionary(static it => it.Name);
+        foreach (string name in order.Where(it => !sections.ContainsKey(it)))
+            faults.Add(file, $"line {line}: {original.Name} has no section {name}");
+        string[] known = [.. order.Where(sections.ContainsKey)];
+        return new Tune($"{original.Name}.{Path.GetFileNameWithoutExtension(file)}", [.. known.Select(it => Play(sections[it]))],
+            [.. known.Where((it, i) => i == 0 || original.Begins.Contains(it)).Distinct()]);
+    }
+
+    Section Play(Section section)
+    {
+        var parts = new Dictionary<string, Note[]>();
+        foreach (var (part, notes) in section.Parts)
+            foreach (var (player, octaves) in cast.GetValueOrDefault(part, [(part, 0)]))
+                parts[player] = [.. parts.GetValueOrDefault(player, []), .. notes.Select(it => Move(it, steps + 12 * octaves))];
+        return section with { Tempo = section.Tempo * pace, LastTempo = section.LastTempo * pace, Parts = parts };
+    }
+
+    static Note Move(Note note, int semitones) => note with
+    {
+        Keys = [.. note.Keys.Select(it => it + semitones)],
+        Chord = note.Chord is { } chord ? chord with { Root = chord.Root + semitones } : null,
+    };
+}

@@ -1,0 +1,46 @@
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// Keeps every second sample of a tune that goes round. The band has next to nothing above 10 kHz, so its tunes take half the room.
+/// </summary>
+static class HalfRate
+{
+    /// <summary>Samples to either side that the filter looks at.</summary>
+    const int Reach = 24;
+
+    /// <summary>Of the highest pitch that the old rate holds: what lies above half would fold back.</summary>
+    const double Edge = 0.47;
+
+    /// <summary>The mixer draws straight lines between samples, which takes a little off the top. This puts it on beforehand.</summary>
+    const float Lift = 0.1f;
+
+    static readonly float[] filter = MakeFilter();
+
+    static float[] MakeFilter()
+    {
+        var weights = new double[2 * Reach + 1];
+        for (int i = 0; i < weights.Length; i++)
+        {
+            double at = i - Reach;
+            double wave = at == 0 ? Edge : Math.Sin(Math.PI * Edge * at) / (Math.PI * at);
+            weights[i] = wave * (0.5 + 0.5 * Math.Cos(Math.PI * at / (Reach + 1)));
+        }
+        double sum = weights.Sum();
+        return [.. weights.Select(it => (float)(it / sum))];
+    }
+
+    public static float[] Of(float[] track)
+    {
+        var half = new float[track.Length / 2];
+        for (int i = 0; i < half.Length; i++)
+            for (int j = 0; j < filter.Length; j++)
+                half[i] += filter[j] * track[(2 * i + j - Reach + track.Length) % track.Length];
+        var lifted = new float[half.Length];
+        for (int i = 0; i < half.Length; i++)
+        {
+            float around = half[(i + 1) % half.Length] + half[(i - 1 + half.Length) % half.Length];
+            lifted[i] = half[i] + Lift * (2 * half[i] - around);
+        }
+        return lifted;
+    }
+}

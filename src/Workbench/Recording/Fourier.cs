@@ -1,0 +1,33 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>How much of each pitch is in a piece of sound.</summary>
+static class Fourier
+{
+    /// <summary>In place; the length is a power of two.</summary>
+    public static void Transform(double[] real, double[] imaginary)
+    {
+        int length = real.Length;
+        for (int i = 1, j = 0; i < length; i++)
+        {
+            int bit = length >> 1;
+            for (; (j & bit) != 0; bit >>= 1)
+                j ^= bit;
+            j ^= bit;
+            if (i < j)
+                (real[i], real[j], imaginary[i], imaginary[j]) = (real[j], real[i], imaginary[j], imaginary[i]);
+        }
+        for (int size = 2; size <= length; size <<= 1)
+            for (int k = 0; k < size / 2; k++)
+            {
+                var (sin, cos) = Math.SinCos(-Math.Tau * k / size);
+                for (int i = k; i < length; i += size)
+                {
+                    int j = i + size / 2;
+                    double turnedReal = real[j] * cos - imaginary[j] * sin;
+                    double turnedImaginary = real[j] * sin + imaginary[j] * cos;
+                    (real[j], imaginary[j]) = (real[i] - turnedReal, imaginary[i] - turnedImaginary);
+                    (real[i], imaginary[i]) = (real[i] + turnedReal, imaginary[i] + turnedImaginary);
+                }
+            }
+    }
+}
