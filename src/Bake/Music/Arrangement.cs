@@ -8,7 +8,7 @@ namespace Skelmoor.Bake;
 /// How the band of another place plays tunes that are written already: in its key, at its pace, with its own instruments. A file
 /// <c>NAME.band</c> in <c>content/music</c> says so; <c>content/music/README.md</c> explains how.
 /// </summary>
-sealed class Arrangement
+public sealed class Arrangement
 {
     const string By = " by ", Nobody = "nobody";
 

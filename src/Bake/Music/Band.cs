@@ -34,6 +34,10 @@ static class Band
     static readonly Brass whistle = new(new Timbre(soft: 900, loud: 1500, steep: 4, bell: 500), speed: 0.025, breath: 1.6);
     static readonly Brass pipes = new(new Timbre(soft: 2600, loud: 3200, steep: 2, bell: 300, hollow: 0.5), speed: 0.02, breath: 0.9);
     static readonly Brass singingSaw = new(new Timbre(soft: 300, loud: 420, steep: 3.4, bell: 60), speed: 0.13, breath: 0.1);
+    static readonly Harmonium harmonium = new(new Timbre(soft: 700, loud: 1900, steep: 1.9, bell: 150), attack: 0.09);
+    static readonly Harmonium concertina = new(new Timbre(soft: 1500, loud: 3400, steep: 1.7, bell: 300), attack: 0.035);
+    static readonly Plucked doubleBass = new(ring: 2.6, bright: 0.08, body: 105, top: 600);
+    static readonly Plucked banjo = new(ring: 0.7, bright: 0.5, body: 420, top: 3800);
 
     public static readonly Dictionary<string, Player> Players = new()
     {
@@ -42,9 +46,9 @@ static class Band
         ["tenor horns"] = new(tenorHorn, C4, 62, Side: 0.4, Distance: 0.45, Level: -5),
         ["euphonium"] = new(euphonium, C3, 56, Side: 0.22, Distance: 0.35, Level: -2),
         ["tuba"] = new(tuba, C2, 40, Side: 0.1, Distance: 0.3, Level: 3),
-        ["harmonium"] = new(new Harmonium(new Timbre(soft: 700, loud: 1900, steep: 1.9, bell: 150), attack: 0.09), C4, 55, Side: -0.3, Distance: 0.35, Level: -9),
+        ["harmonium"] = new(harmonium, C4, 55, Side: -0.3, Distance: 0.35, Level: -9),
         ["piano"] = new(new Piano(), C4, 60, Side: 0.5, Distance: 0.4, Level: -1) { Mistuning = 0 },
-        ["double bass"] = new(new Plucked(ring: 2.6, bright: 0.08, body: 105, top: 600), C2, 40, Side: -0.08, Distance: 0.2, Level: 1) { Mistuning = 0.03 },
+        ["double bass"] = new(doubleBass, C2, 40, Side: -0.08, Distance: 0.2, Level: 1) { Mistuning = 0.03 },
         ["glockenspiel"] = new(new Bars(ring: 1.8, hard: 0.5), C5, 84, Side: 0.55, Distance: 0.5, Level: -8) { Mistuning = 0 },
         ["bus bell"] = new(new Bars(ring: 0.9, hard: 1), C5, 84, Side: 0.7, Distance: 0.6, Level: -5) { Mistuning = 0 },
         ["snare"] = new(new Snare(), C4, 60, Side: -0.2, Distance: 0.4, Level: 0) { Looseness = 0.009 },
@@ -56,8 +60,8 @@ static class Band
         ["whistle"] = new(whistle, C5, 79, Side: -0.25, Distance: 0.4, Level: -5),
         ["pipes"] = new(pipes, C4, 67, Side: -0.2, Distance: 0.35, Level: -7) { Mistuning = 0.08 },
         ["singing saw"] = new(singingSaw, C4, 72, Side: -0.15, Distance: 0.6, Level: 0),
-        ["concertina"] = new(new Harmonium(new Timbre(soft: 1500, loud: 3400, steep: 1.7, bell: 300), attack: 0.035), C4, 62, Side: 0.35, Distance: 0.3, Level: -10),
-        ["banjo"] = new(new Plucked(ring: 0.7, bright: 0.5, body: 420, top: 3800), C4, 62, Side: 0.4, Distance: 0.25, Level: 0) { Mistuning = 0.03 },
+        ["concertina"] = new(concertina, C4, 62, Side: 0.35, Distance: 0.3, Level: -10),
+        ["banjo"] = new(banjo, C4, 62, Side: 0.4, Distance: 0.25, Level: 0) { Mistuning = 0.03 },
         ["slates"] = new(new Bars(ring: 0.22, hard: 0.7, "wood"), C5, 76, Side: 0.5, Distance: 0.35, Level: -3) { Mistuning = 0.1 },
         ["glasses"] = new(new Bars(ring: 2.4, hard: 0.3, "glass"), C5, 79, Side: 0.45, Distance: 0.6, Level: -7) { Mistuning = 0.03 },
         ["anvil"] = new(new Bars(ring: 0.3, hard: 1), C5, 74, Side: -0.4, Distance: 0.7, Level: -10) { Mistuning = 0 },

@@ -83,7 +83,7 @@ static class Record
         foreach (var (name, print) in all)
         {
             var (nearest, apart) = all.Where(it => it.Print != print).AsParallel()
-                .Select(it => (it.Name, Apart: print.IsEmpty || it.Print.IsEmpty ? 0 : SoundPrint.Apart(print, it.Print))).MinBy(static it => it.Apart);
+                .Select(it => (it.Name, Apart: SoundPrint.Apart(print, it.Print))).MinBy(static it => it.Apart);
             isGood &= apart >= LeastApart;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"{what} of {name}: {apart:0.0} dB from that of {nearest}{(apart >= LeastApart ? "" : ", which is alike  off")}"));

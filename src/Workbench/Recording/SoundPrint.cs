@@ -25,8 +25,6 @@ sealed class SoundPrint(int framesInMoment)
     int filled;
     bool isSkipping;
 
-    public bool IsEmpty => frames.Count < framesInMoment;
-
     /// <param name="sound">left and right by turns</param>
     public void Hear(ReadOnlySpan<float> sound)
     {
@@ -63,7 +61,7 @@ sealed class SoundPrint(int framesInMoment)
     {
         double[][] moments = [.. frames.Chunk(framesInMoment).Where(it => it.Length == framesInMoment)
             .Select(static together => Enumerable.Range(0, Bands).Select(band => together.Sum(it => it[band])).ToArray())];
-        double least = moments.Average(static it => it.Sum()) * LeastPower;
+        double least = moments.Select(static it => it.Sum()).DefaultIfEmpty().Average() * LeastPower;
         return [.. moments.Where(it => it.Sum() > least).Select(static it =>
         {
             double whole = it.Sum();
@@ -71,10 +69,12 @@ sealed class SoundPrint(int framesInMoment)
         })];
     }
 
-    /// <summary>Decibels by which a moment of one lies beside the most similar one of the other.</summary>
+    /// <summary>Decibels by which a moment of one lies beside the most similar one of the other. Silence is like everything.</summary>
     public static double Apart(SoundPrint one, SoundPrint other)
     {
         double[][] moments = one.Moments(), others = other.Moments();
+        if (moments.Length == 0 || others.Length == 0)
+            return 0;
         return Enumerable.Range(-MostShift, 2 * MostShift + 1)
             .Min(shift => Math.Min(Missing(moments, others, shift), Missing(others, moments, -shift)));
     }

@@ -45,8 +45,8 @@ sealed class SoundReport
     /// <summary>Heard so far.</summary>
     public double Seconds => blocks * 0.01;
 
-    public void Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> ofMusic, ReadOnlySpan<float> ofEffects, ReadOnlySpan<float> ofPlace, int audibleVoices,
-        bool isFight)
+    public void Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> ofMusic, ReadOnlySpan<float> ofEffects, ReadOnlySpan<float> ofPlace,
+        int audibleVoices, bool isFight)
     {
         if (++blocks % BlocksInHop == 0)
             fights.Add(isFight);
@@ -163,18 +163,21 @@ sealed class SoundReport
         if (place.Loudness <= LoudnessMeter.Silence)
             return;
         double below = LoudnessOf(isFight: true) - place.Loudness;
-        Tell("land", $"{place.Loudness:0.0} LUFS, {below:0} dB below the fight", below is >= LeastBelow and <= MostBelow, $"{LeastBelow:0} to {MostBelow:0} dB");
+        Tell("land", $"{place.Loudness:0.0} LUFS, {below:0} dB below the fight", below is >= LeastBelow and <= MostBelow,
+            $"{LeastBelow:0} to {MostBelow:0} dB");
     }
 
     void TellMap()
     {
-        if (Math.Min(fights.Count(static it => it), fights.Count(static it => !it)) * LoudnessMeter.HopSeconds < LeastHeard)
+        int ofFights = fights.Count(static it => it);
+        if (Math.Min(ofFights, fights.Count - ofFights) * LoudnessMeter.HopSeconds < LeastHeard)
             return;
         double map = LoudnessOf(isFight: false), fight = LoudnessOf(isFight: true);
         Tell("map", $"{map:0.0} LUFS, the fights {fight:0.0}", Math.Abs(map - fight) <= MostApart, $"{MostApart:0} dB apart at most");
     }
 
-    double LoudnessOf(bool isFight) => LoudnessMeter.LoudnessOf(whole.Moments.Zip(fights).Where(it => it.Second == isFight).Select(static it => it.First));
+    double LoudnessOf(bool isFight) =>
+        LoudnessMeter.LoudnessOf(whole.Moments.Zip(fights).Where(it => it.Second == isFight).Select(static it => it.First));
 
     static int LongestRun(IEnumerable<double> values, Func<double, bool> belongs)
     {

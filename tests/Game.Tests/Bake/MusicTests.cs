@@ -66,16 +66,58 @@ public sealed class MusicTests : EngineTest
         Assert.Equal(Level(samples[^4000..]), Level(samples[..4000]), 3.0);
     }
 
+    const string GoodBand = """
+        key +2
+        pace 50%
+        tuba by clarinet' and banjo
+        cornets by nobody
+        play a end
+        """;
+
+    static Tune Arrange(string text, out string[] reasons)
+    {
+        var faults = new Faults();
+        var original = Read(Good, out _);
+        var originals = new Dictionary<string, (Tune, string)> { ["a"] = (original, Good) };
+        var (tune, _) = Arrangement.Read("music/far.band", text, originals, faults).FirstOrDefault();
+        reasons = [.. faults.Sorted.Select(fault => fault.Reason)];
+        return tune;
+    }
+
+    [Fact]
+    public void Another_band_plays_a_tune_its_own_way()
+    {
+        var tune = Arrange(GoodBand, out string[] reasons);
+        Assert.Empty(reasons);
+        Assert.Equal("a.far", tune.Name);
+        var section = Assert.Single(tune.Sections);
+        Assert.Equal(50, section.Tempo);
+        Assert.Equal(["banjo", "clarinet"], section.Parts.Keys.Order());
+        Assert.Equal((38 + 2, 38 + 2 + 12), (section.Parts["banjo"][0].Keys[0], section.Parts["clarinet"][0].Keys[0]));
+    }
+
     [Theory]
-    [InlineData("menu_ost")]
-    [InlineData("cutscene_ambienceloop")]
-    [InlineData("battle_ost")]
-    [InlineData("final_wave")]
-    [InlineData("battle_xmas")]
-    [InlineData("pvp_ost")]
-    [InlineData("pvp_start_ambienceloop")]
-    [InlineData("halloween_pause")]
-    [InlineData("halloween_battle")]
+    [InlineData("key +2", "key low", "line 1: \"key low\" is neither key, pace nor play, nor one instrument by another")]
+    [InlineData("by nobody", "by somebody", "line 4: nobody in the band plays the \"somebody\"")]
+    [InlineData("play a end", "play b end", "line 5: there is no tune b")]
+    [InlineData("play a end", "play a coda", "line 5: a has no section coda")]
+    public void A_fault_in_a_band_is_named_with_its_line(string from, string to, string reason)
+    {
+        Arrange(GoodBand.Replace(from, to), out string[] reasons);
+        Assert.Equal([reason], reasons);
+    }
+
+    public static TheoryData<string> Tunes
+    {
+        get
+        {
+            string folder = Path.Combine(AppContext.BaseDirectory, "content", "music");
+            return [.. Directory.GetFiles(folder, "*.qoa").Select(static it => Path.GetFileNameWithoutExtension(it))];
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Tunes))]
     public void A_tune_is_as_loud_as_the_others_and_goes_round_without_a_click(string name)
     {
         Assets.Load();

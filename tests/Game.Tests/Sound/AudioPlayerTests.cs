@@ -126,16 +126,29 @@ public sealed class AudioPlayerTests : EngineTest
     public void The_band_steps_back_until_the_last_speaker_is_done()
     {
         music.PlayMusic(MusicTrack.Menu);
+        float full = MusicGroup.Decibels;
         music.DuckFor(this);
         music.DuckFor(game);
         Frames(60);
         float soft = MusicGroup.Decibels;
-        Assert.InRange(soft, -12, -4);
+        Assert.InRange(soft, full - 12, full - 4);
         music.EndDucking(this);
         Frames(60);
         Assert.Equal(soft, MusicGroup.Decibels);
         music.EndDucking(game);
         Frames(60);
-        Assert.Equal((0, true), (MusicGroup.Decibels, music.IsPlayingMusic));
+        Assert.Equal((full, true), (MusicGroup.Decibels, music.IsPlayingMusic));
+    }
+
+    [Fact]
+    public void Each_place_has_a_band_that_plays_what_it_knows()
+    {
+        Assets.Load();
+        music.Place = "set3";
+        music.PlayMusic(MusicTrack.Battle);
+        music.PlayMusic(MusicTrack.Menu);
+        music.Place = "";
+        music.PlayMusic(MusicTrack.Battle);
+        Assert.Equal(["battle_ost.set3 in a loop", "menu_ost in a loop", "battle_ost in a loop"], recorder.Played);
     }
 }

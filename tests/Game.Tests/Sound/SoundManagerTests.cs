@@ -110,6 +110,31 @@ public sealed class SoundManagerTests : EngineTest
         Assert.False(source.IsPlaying);
     }
 
+    /// <summary>Also when the next sound of that source comes from elsewhere.</summary>
+    [Fact]
+    public void A_sound_comes_from_where_it_happens()
+    {
+        var eye = new SceneObject("eye") { Position = new Vector3(100, 0, 0) };
+        var shooter = new SceneObject("shooter") { Position = new Vector3(-200, 0, 0) };
+        var gun = shooter.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
+        manager.PlaySound(gun, source.Clip, loop: true, checkAlreadyPlaying: false);
+        Assert.Equal(0, gun.Pan);
+        manager.ListenFrom(eye);
+        manager.PlaySound(gun, source.Clip, loop: true, checkAlreadyPlaying: false);
+        Assert.True(gun.Pan < -0.2f);
+        shooter.Position = new Vector3(400, 0, 0);
+        Frames(1);
+        Assert.True(gun.Pan > 0.2f);
+
+        SoundManager.TryPlayAt<SoundsBattle>(new Vector3(-300, 0, 0), static it => it.BarrelExplosion());
+        var shared = manager.Object.GetInChildren<AudioSource>().Single(static it => it.IsPlaying);
+        Assert.True(shared.Pan < -0.2f);
+        Frames(1);
+        Assert.True(shared.Pan < -0.2f);
+        manager.PlaySound(shared, source.Clip, loop: false, checkAlreadyPlaying: false);
+        Assert.Equal(0, shared.Pan);
+    }
+
     [Fact]
     public void The_screen_takes_the_sounds_along_when_it_fades()
     {

@@ -18,6 +18,15 @@ public sealed class SoundReportTests : EngineTest
         { "long silence", false, static time => time is > 5 and < 9 ? default : Usual(time) },
     };
 
+    /// <summary>Where the effects come from, how loud the land is, and the map that is heard after the fight.</summary>
+    public static TheoryData<string, bool, Func<double, float>, float, float> Surroundings => new()
+    {
+        { "as it should be", true, FromSideToSide, 0.01f, 0.1f },
+        { "all from the middle", false, static _ => 0, 0.01f, 0.1f },
+        { "the land drowns the fight", false, FromSideToSide, 0.08f, 0.1f },
+        { "the map is twice as loud", false, FromSideToSide, 0.01f, 0.3f },
+    };
+
     /// <summary>Blows, and rests between them.</summary>
     static (float Music, float Effects) Usual(double time) => (0.05f, time % 2 < 1.2 ? 0.12f : 0.01f);
 
@@ -29,13 +38,65 @@ public sealed class SoundReportTests : EngineTest
         for (int block = 0; block < 1000; block++)
         {
             var (music, effects) = levels(block * 0.01);
-            float[] ofMusic = Wave(music), ofEffects = Wave(effects);
-            report.Hear([.. ofMusic.Zip(ofEffects, static (one, other) => one + other)], ofMusic, ofEffects, audibleVoices: 2, isFight: true);
+            Hear(report, music, Wave(effects, FromSideToSide(block * 0.01)), land: 0, isFight: true);
         }
         Assert.True(report.Print() == isGood, name);
     }
 
-    static float[] Wave(float height) => [.. Enumerable.Range(0, Block * 2).Select(i => height * MathF.Sin(i / 2 * 0.1309f))];
+    [Theory]
+    [MemberData(nameof(Surroundings))]
+    public void It_also_hears_where_the_fight_is(string name, bool isGood, Func<double, float> side, float land, float map)
+    {
+        var report = new SoundReport();
+        for (int block = 0; block < 5000; block++)
+        {
+            double time = block * 0.01;
+            var (music, effects) = Usual(time);
+            if (time < 25)
+                Hear(report, music, Wave(effects, side(time)), land, isFight: true);
+            else
+                Hear(report, map, Wave(0), land: 0, isFight: false);
+        }
+        Assert.True(report.Print() == isGood, name);
+    }
+
+    static void Hear(SoundReport report, float music, float[] effects, float land, bool isFight)
+    {
+        float[] ofMusic = Wave(music), ofLand = Wave(land);
+        float[] all = [.. ofMusic.Zip(effects, ofLand).Select(static it => it.First + it.Second + it.Third)];
+        report.Hear(all, ofMusic, effects, ofLand, audibleVoices: 2, isFight);
+    }
+
+    static float FromSideToSide(double time) => MathF.Sin((float)time);
+
+    /// <param name="side">-1 is left, 1 is right</param>
+    static float[] Wave(float height, float side = 0) =>
+        [.. Enumerable.Range(0, Block * 2).Select(i => height * Math.Min(1, i % 2 == 0 ? 1 - side : 1 + side) * MathF.Sin(i / 2 * 0.1309f))];
+
+    /// <summary>Two counties that share a band must be named, also if it plays other bars there, or in another key.</summary>
+    [Theory]
+    [InlineData("battle_ost.set2", 20, 1, true)]
+    [InlineData("battle_ost.set2", 20, 1.0595, true)]
+    [InlineData("battle_ost.set6", 0, 1, false)]
+    [InlineData("battle_ost", 0, 1, false)]
+    public void A_band_is_known_again(string name, double from, double pitch, bool isAlike)
+    {
+        Assets.Load();
+        var (one, other) = (PrintOf("battle_ost.set2", 0, 1), PrintOf(name, from, pitch));
+        Assert.Equal(!isAlike, Skelmoor.Workbench.Record.TellNearest("music", [("one", one), ("other", other)]));
+    }
+
+    /// <param name="from">seconds into the tune, of which a minute is heard</param>
+    static SoundPrint PrintOf(string name, double from, double pitch)
+    {
+        var clip = Qoa.Decode(Assets.ReadBytes($"music/{name}.qoa"));
+        var print = new SoundPrint(framesInMoment: 1);
+        float[] sound = new float[60 * Mixer.Rate * 2];
+        for (int i = 0; i < sound.Length; i++)
+            sound[i] = clip.Samples[(int)((from + i / 2 * pitch / Mixer.Rate) * clip.Rate) % clip.Frames * 2 + i % 2] / 32768f;
+        print.Hear(sound);
+        return print;
+    }
 
     [Theory]
     [InlineData(0.3, false, true)]

@@ -44,6 +44,20 @@ public sealed class SoundSetTests : BattleTest
     }
 
     [Fact]
+    public void Every_county_has_a_land_that_is_heard()
+    {
+        Lines.Clear();
+        foreach (int set in MissionsStorage.Instance.Missions.Values.Select(static it => it.SetId).Distinct())
+            SoundManager.TryPlayOn<SoundsPlace>(it =>
+            {
+                it.PlayBed(set);
+                it.PlayCall();
+            });
+        Assert.True(Lines.Count == 0, string.Join('\n', Lines));
+        Assert.Equal(2, manager.Object.GetInChildren<AudioSource>().Count(static source => source.IsPlaying));
+    }
+
+    [Fact]
     public void Every_gun_sounds_like_itself()
     {
         Assert.All(Enum.GetValues<Weapon.WeaponType>(), type =>
