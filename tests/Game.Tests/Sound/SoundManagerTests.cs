@@ -119,6 +119,7 @@ public sealed class SoundManagerTests : EngineTest
         var gun = shooter.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
         manager.PlaySound(gun, source.Clip, loop: true, checkAlreadyPlaying: false);
         Assert.Equal(0, gun.Pan);
+        gun.Stop();
         manager.ListenFrom(eye);
         manager.PlaySound(gun, source.Clip, loop: true, checkAlreadyPlaying: false);
         Assert.True(gun.Pan < -0.2f);

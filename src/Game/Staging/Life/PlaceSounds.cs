@@ -14,9 +14,11 @@ public sealed class PlaceSounds(int setId) : Component, IFrame
     protected override void OnCreate()
     {
         AudioPlayer.Instance.Place = $"set{setId}";
-        SoundManager.SurroundWith<SoundsPlace>(it => it.PlayBed(setId));
         PutOffCall();
     }
+
+    /// <summary>Behind the curtain, which falls as the battle starts.</summary>
+    protected override void OnStart() => SoundManager.SurroundWith<SoundsPlace>(it => it.PlayBed(setId));
 
     protected override void OnDestroy()
     {
