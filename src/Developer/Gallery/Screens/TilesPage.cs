@@ -55,6 +55,6 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         var fromCorner = new Vector2(31, 133) * ScreenUtils.GetZoomForHUD();
         var fromMiddle = (new Vector2(Screen.Width, Screen.Height) / 2 - fromCorner) / ScrollMap.Zoom;
         var tile = TileUtils.MiddleOf(Grid.MainTiles.First(static cell => cell.CanBeOpenedForFuel).Coord);
-        Map.MapScroller.BringIntoView(tile - fromMiddle, share: 0);
+        Map.MapScroller.BringToMiddle(tile - fromMiddle);
     }
 }

@@ -63,6 +63,7 @@ public sealed partial class MapController
             Map.Clear();
             SetPictures.KeepOnly(sets.ActiveSet);
             FogMaterials.SetMist(MapMist.OfActiveSet);
+            TileLight.KeepOff(sets.RoadColor);
             double began = Clock.Real;
             foreach (var _ in MapGenerator.DrawMap(TilesStorage.Instance.CellCollection, sets.ActiveSet))
             {

@@ -14,7 +14,8 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <param name="RewardStr">for all its stars</param>
     /// <param name="HasCutscene">it is introduced</param>
     /// <param name="MistColor">of the fog over its map</param>
-    public sealed record SetInfo(int Id, int OpenedTileExp, string RewardStr, bool HasCutscene, Color MistColor);
+    /// <param name="RoadColor">in the pictures of its tiles</param>
+    public sealed record SetInfo(int Id, int OpenedTileExp, string RewardStr, bool HasCutscene, Color MistColor, Color RoadColor);
 
     readonly SortedDictionary<int, SetInfo> infos = [];
     int activeSet;
@@ -112,6 +113,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     /// <summary>The colour of the mist over the active set.</summary>
     public Color MistColor => infos[ActiveSet].MistColor;
+    public Color RoadColor => infos[ActiveSet].RoadColor;
 
     public override void ClearLoadedItems() => infos.Clear();
 
@@ -126,7 +128,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
             }
             infos[id] = new SetInfo(
                 id, row.Whole("OpenedTileExp", 1, min: 0), row.Text("Reward", "", TextKinds.Reward), row.Switch("HasCutscene", false),
-                row.Parsed("MistColor", Colors.Parse, "22192d", "colour"));
+                row.Parsed("MistColor", Colors.Parse, "22192d", "colour"), row.Parsed("RoadColor", Colors.Parse, "5b5460", "colour"));
         }
         return true;
     }

@@ -6,6 +6,9 @@ public static class TilePictures
     /// <summary>Tiles are numbered from 1.</summary>
     public const int Count = 17;
 
+    /// <summary>On the near half of the tile a road leads to the left, not to the right.</summary>
+    public static bool HasRoadToTheLeft(int tileId) => tileId is 3 or 8 or 10 or 15;
+
     public static Sprite? Get(int set, int tileId) =>
         Assets.TryGetSprite($"set{set}-map/tile{tileId}", out var sprite) || Assets.TryGetSprite($"map/tile{tileId}", out sprite)
             ? sprite

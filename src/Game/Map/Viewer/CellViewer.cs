@@ -176,13 +176,17 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     RewardIcon AddRewardIcon()
     {
         loot = new SceneObject("loot", Object);
-        var sign = Map.AddSign(loot, "sign", cell.IsMission ? 33 : 0, 35).Object;
+        // luggage stands on the road, beside the sign of the mission
+        var place = cell.IsMission ? new Vector2(TilePictures.HasRoadToTheLeft(cell.TileId) ? -20 : 20, 25) : new Vector2(0, 35);
+        var sign = Map.AddSign(loot, "sign", place.X, place.Y).Object;
+        if (cell.IsMission)
+            sign.AddImage("boxes/shadow", TextAnchor.MiddleCenter, -1, -7, 30, 9);
         var icon = sign.AddRect("icon", TextAnchor.MiddleCenter, 0, 0, 0, 0);
         icon.Object.Scale = new Vector2(cell.IsMission ? 0.8f : 1.4f);
+        sign.Add(new ClearOfHud { Size = new Vector2(cell.IsMission ? 24 : 34), Stays = cell.IsMission });
         if (!cell.IsMission)
         {
             Map.AddRing(loot);
-            sign.Add(new ClearOfHud { Size = new Vector2(34) });
             sign.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 3, 1.1f);
             icon.Object.Sibling = int.MaxValue;
             icon.TweenAnchoredY(5, 0.6f).Eased(Ease.InOutSine).BackAndForth();

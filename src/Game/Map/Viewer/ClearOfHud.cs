@@ -21,6 +21,9 @@ public sealed class ClearOfHud : Component, ILate
     /// <summary>The size of what must be clear, in units of the map.</summary>
     public required Vector2 Size { get; init; }
 
+    /// <summary>It is only there to be read, so it keeps its place and fades.</summary>
+    public bool Stays { get; init; }
+
     static MapController Controller => MapController.Instance;
 
     protected override void OnCreate() => home = Object.Position;
@@ -42,27 +45,27 @@ public sealed class ClearOfHud : Component, ILate
     {
         var camera = Controller.MainCamera;
         var place = Area.Around(camera.ToScreen((Object.Parent!.WorldPosition + home).AsVector2()), Size * camera.Zoom);
-        var buttons = Controller.HudButtons.Areas;
-        isCovered = false;
-        if (IsFree(place, buttons))
+        var hud = Controller.HudButtons;
+        isCovered = Stays && hud.LieOver(place);
+        if (Stays || !hud.LieOver(place))
             return default;
         var screen = new Area(0, 0, Screen.Width, Screen.Height);
         Vector2? best = null;
-        foreach (var button in buttons)
+        foreach (var button in hud.Areas)
         {
             Consider(new(button.Right - place.Left, 0));
             Consider(new(button.Left - place.Right, 0));
             Consider(new(0, button.Top - place.Bottom));
             Consider(new(0, button.Bottom - place.Top));
         }
-        isCovered = best == null && !IsFree(Area.Around(place.Middle, Vector2.One), buttons);
+        isCovered = best == null && hud.LieOver(Area.Around(place.Middle, Vector2.One));
         return best ?? default;
 
         void Consider(Vector2 pixels)
         {
             var way = pixels / camera.Zoom;
             var there = Area.Around(place.Middle + pixels, place.Size - Vector2.One);
-            if (way.Length() < (best?.Length() ?? float.PositiveInfinity) && IsOnTile(way) && there.Within(screen) == there && IsFree(there, buttons))
+            if (way.Length() < (best?.Length() ?? float.PositiveInfinity) && IsOnTile(way) && there.Within(screen) == there && !hud.LieOver(there))
             {
                 best = way;
             }
@@ -73,15 +76,5 @@ public sealed class ClearOfHud : Component, ILate
     {
         var fromMiddle = home.AsVector2() + way - new Vector2(0, TileUtils.TileHeight / 2);
         return MathF.Abs(fromMiddle.X) * 2 / TileUtils.TileWidth + MathF.Abs(fromMiddle.Y) * 2 / TileUtils.TileHeight <= MostOffMiddle;
-    }
-
-    static bool IsFree(Area place, IReadOnlyList<Area> buttons)
-    {
-        for (int i = 0; i < buttons.Count; i++)
-        {
-            if (place.Within(buttons[i]) is { Width: > 0, Height: > 0 })
-                return false;
-        }
-        return true;
     }
 }

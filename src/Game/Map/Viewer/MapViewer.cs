@@ -31,11 +31,14 @@ public sealed partial class MapViewer : Component
         TilesStorage.Instance.DrawRewards();
     }
 
-    /// <summary>The map opens at the mission that was played last, and glides on to where the road does.</summary>
+    /// <summary>
+    /// The map opens at the mission that was played last, and glides on to where the road does. Whoever has reached its end may stay there.
+    /// </summary>
     public void ShowWayOn()
     {
         MarkWayOn();
-        wayOn!.BringIntoView();
+        if (Missions.GetMission(Missions.LastPlayedMissionId) is not { IsCephalopodaMission: true } last || !Missions.IsMissionCompleted(last.Id))
+            wayOn!.BringIntoView();
     }
 
     void MarkWayOn()

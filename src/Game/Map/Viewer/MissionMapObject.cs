@@ -2,23 +2,27 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The marker of a mission: a red tile with a sign until it is won, a golden one with its stars afterwards.</summary>
-public sealed class MissionMapObject : SpecialMapObject
+/// <summary>
+/// The marker of a mission: a red tile with a sign until it is won, a golden one with its stars afterwards. Where the campaign ends, the
+/// bus stands from then on.
+/// </summary>
+public sealed class MissionMapObject : SpecialMapObject, ILate
 {
     public static readonly Color ColorMissionNew = Color.FromHex("d1330499"), ColorMissionPassed = Color.FromHex("ffff0033");
 
-    const float StarsY = 60, SignY = 28;
+    const float StarsY = 60, StarsOverSignY = 76, SignY = 28;
 
     TileLight? light;
     SpriteRenderer border = null!, sign = null!;
-    SceneObject? additLabel;
+    SceneObject? label;
+    float starsY = StarsY;
     BalloonMessage? tutorialBalloonMessage;
 
     public int MissionId { get; private set; }
     public EmptyStar Stars { get; private set; } = null!;
 
     /// <summary>It was never won.</summary>
-    public bool IsNew => sign.Visible;
+    public bool IsNew => border.Visible;
 
     protected override void OnCreate()
     {
@@ -26,7 +30,7 @@ public sealed class MissionMapObject : SpecialMapObject
         border = Map.AddRing(Object);
         sign = Map.AddPicture(Body, "map/zombiesMap", 0, SignY, Map.SignOrder);
         sign.Object.TweenScale(new Vector2(0.97f, 1.06f), 0.8f).Eased(Ease.InOutSine).BackAndForth();
-        Stars = new SceneObject("stars", Body) { Position = new Vector3(0, StarsY, 0) }.Add<EmptyStar>();
+        Stars = new SceneObject("stars", Body).Add<EmptyStar>();
     }
 
     public void InitMission(Coord mapPosition, Cell.Color cellColor, int missionId)
@@ -37,25 +41,40 @@ public sealed class MissionMapObject : SpecialMapObject
         light ??= (TilesStorage.Instance.CellCollection.GetCell(mapPosition)?.Viewer as CellViewer)?.AddLight(ColorMissionNew);
         light?.Color = stars > 0 ? ColorMissionPassed : ColorMissionNew;
         Stars.Init(stars, mission.HasBoss);
-        sign.Visible = border.Visible = stars == 0;
-        sign.Sprite = Assets.GetSprite(SignOf(mission));
-        if (mission.IsAdditional)
-            (additLabel ??= AddAdditLabel()).Active = stars == 0;
+        border.Visible = stars == 0;
+        bool isEndReached = stars > 0 && mission.IsCephalopodaMission;
+        sign.Visible = stars == 0 || isEndReached;
+        sign.Sprite = Assets.GetSprite(isEndReached ? "map/busMap" : SignOf(mission));
+        starsY = isEndReached ? StarsOverSignY : StarsY;
+        Stars.Object.Position = new Vector3(0, starsY, 0);
+        if (isEndReached)
+            label ??= AddLabel("gui.map.tile.end");
+        else if (mission.IsAdditional)
+            (label ??= AddLabel("gui.map.tile.additional")).Active = stars == 0;
         Init(mapPosition, cellColor);
+    }
+
+    /// <summary>Stars would show between the words of the HUD.</summary>
+    public void OnLate()
+    {
+        var controller = MapController.Instance;
+        if (Stars.Object.Active)
+            Stars.Approach(controller.HudButtons.LieOver(HudButtons.OnScreen(Stars.Bounds, controller.MainCamera)) ? 0 : 1);
     }
 
     static string SignOf(MissionInfo mission) => mission.HasBoss ? "map/skullMap"
         : FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID) > 0 ? "map/starsMap"
         : "map/zombiesMap";
 
-    SceneObject AddAdditLabel()
+    SceneObject AddLabel(string text)
     {
         const float least = 46, most = 76, rim = 4;
-        var label = Map.AddSign(Object, "side mission", 0, 19).Object;
-        var tag = label.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, 0, least, 13);
-        var words = label.AddCaption(Texts.Capitals("gui.map.tile.additional"), 8, most - 2 * rim, TextAnchor.MiddleCenter, 0, 0.5f);
+        var sign = Map.AddSign(Object, "label", 0, 19);
+        sign.Object.Add(new ClearOfHud { Size = new Vector2(least, 13), Stays = true });
+        var tag = sign.Object.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, 0, least, 13);
+        var words = sign.Object.AddCaption(Texts.Capitals(text), 8, most - 2 * rim, TextAnchor.MiddleCenter, 0, 0.5f);
         tag.Rect.SizeDelta = new Vector2(Math.Clamp(words.PreferredWidth * words.Object.Scale.X + 2 * rim, least, most), 13);
-        return label;
+        return sign.Object;
     }
 
     public override void UpdateByColor(Cell.Color color)
@@ -87,25 +106,38 @@ public sealed class MissionMapObject : SpecialMapObject
     {
         var row = Stars.Object;
         row.Active = true;
-        row.Position = row.Position with { Y = StarsY - 9 };
+        row.Position = row.Position with { Y = starsY - 9 };
         Stars.Animate();
         yield return Timing.WaitFor(new Sequence()
-            .Append(row.TweenY(StarsY + 8, 0.2f).Eased(Ease.OutQuad))
-            .Append(row.TweenY(StarsY, 0.3f).Eased(Ease.InOutQuad)));
+            .Append(row.TweenY(starsY + 8, 0.2f).Eased(Ease.OutQuad))
+            .Append(row.TweenY(starsY, 0.3f).Eased(Ease.InOutQuad)));
     }
 }
 
 /// <summary>The stars over a won mission. A boss's second one is a skull.</summary>
 public sealed class EmptyStar : Component
 {
-    const float SecondsBetween = 0.2f;
+    const float SecondsBetween = 0.2f, FadeSeconds = 0.15f;
 
     static readonly (float X, float Y, float Scale)[] places = [(-15.3f, -0.3f, 0.92f), (0, 1.5f, 1.12f), (15.3f, -0.3f, 0.92f)];
 
     SpriteRenderer row = null!;
     SpriteRenderer[] stars = null!;
+    float opacity = 1;
 
     public Area Bounds => row.Bounds;
+
+    /// <summary>They fade in or out within a moment.</summary>
+    public void Approach(float wanted)
+    {
+        if (opacity == wanted)
+            return;
+        float step = Clock.Delta / FadeSeconds;
+        opacity = Math.Clamp(wanted, opacity - step, opacity + step);
+        row.Tint = Color.White.WithAlpha(opacity);
+        foreach (var star in stars)
+            star.Tint = row.Tint;
+    }
 
     protected override void OnCreate()
     {

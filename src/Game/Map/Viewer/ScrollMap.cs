@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// Turns drags, arrow keys, pinches and the wheel into the place and zoom of the map's camera. It scrolls an unseen rectangle as large as
 /// the known map, counted in pixels, and the camera follows that. A press that moves nothing is a tap.
 /// </summary>
-public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, IPointerClickHandler, IBeginPinchHandler, IPinchHandler, IEndPinchHandler
+public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IBeginPinchHandler, IPinchHandler, IEndPinchHandler
 {
     /// <summary>Pixels by which the map can be pulled beyond its edge, at zoom 1.</summary>
     const float PreferredElasticZoneSize = 300;
@@ -19,8 +19,8 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
 
     const float KeyUnitsPerSecond = 260, GlidePull = 4;
 
-    /// <summary>The share of the screen's width and height, round its middle, where the HUD never lies.</summary>
-    const float ClearShare = 0.45f;
+    /// <summary>The share of the screen's width and height, round its middle, for the middle of a tile: all that stands on it is then clear of the HUD.</summary>
+    static readonly Vector2 clearShare = new(0.45f, 0.3f);
 
     /// <summary>How soon the zoom is where the wheel has sent it: the higher, the sooner.</summary>
     const float ZoomPull = 22;
@@ -31,8 +31,8 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
     float pinchStartDelta;
     float wantedZoom;
     Vector2 zoomPoint;
-    Vector2? wantedInView;
-    float wantedShare;
+    Vector2? wantedInView, wantedMiddle;
+    bool isHeld;
 
     public event Action<Vector2> Tapped = delegate { };
 
@@ -108,16 +108,30 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
         ReplaceCameraToWorldPosition(TileUtils.MiddleOf(cell?.Coord ?? grid.StartingTile));
     }
 
-    /// <summary>The map glides until that place is clear of the HUD, unless the player takes hold of it.</summary>
-    /// <param name="share">of the picture, round its middle, in which it shall lie</param>
-    public void BringIntoView(Vector2 worldPosition, float share = ClearShare) => (wantedInView, wantedShare) = (worldPosition, share);
+    /// <summary>The map glides until that place is clear of the HUD, unless the player drags it elsewhere.</summary>
+    /// <param name="middle">what should lie in the middle of the picture, as far as that leaves the place clear; none moves the map least</param>
+    public void BringIntoView(Vector2 worldPosition, Vector2? middle = null) => (wantedInView, wantedMiddle) = (worldPosition, middle);
 
-    void GlideTowards(Vector2 place)
+    /// <summary>The map glides until that place lies in the middle.</summary>
+    public void BringToMiddle(Vector2 worldPosition)
     {
-        var room = ScreenSize / Zoom * wantedShare / 2;
-        var way = Vector2.Clamp(LookedAt, place - room, place + room) - LookedAt;
+        LeaveAlone();
+        wantedMiddle = worldPosition;
+    }
+
+    void LeaveAlone() => wantedInView = wantedMiddle = null;
+
+    void Glide()
+    {
+        var goal = wantedMiddle ?? LookedAt;
+        if (wantedInView is { } place)
+        {
+            var room = ScreenSize / Zoom * clearShare / 2;
+            goal = Vector2.Clamp(goal, place - room, place + room);
+        }
+        var way = goal - LookedAt;
         if (way.Length() < 1)
-            wantedInView = null;
+            LeaveAlone();
         else
             ReplaceCameraToWorldPosition(LookedAt + way * (1 - MathF.Exp(-GlidePull * Clock.Delta)));
     }
@@ -134,8 +148,8 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
     {
         if (Zoom != wantedZoom)
             ApproachZoom();
-        if (wantedInView is { } place && Controller.MapLoader.IsShowUnlockablesFinished)
-            GlideTowards(place);
+        if (!isHeld && Controller.MapLoader.IsShowUnlockablesFinished)
+            Glide();
         if (!HearsKeys)
             return;
         if (Input.IsPressed(Key.Tab))
@@ -145,7 +159,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
             return;
         var step = Vector2.Normalize(way) * KeyUnitsPerSecond * Zoom * Clock.Delta;
         Stop();
-        wantedInView = null;
+        LeaveAlone();
         Object.Get<TileAim>()!.Begin();
         SetContentAnchoredPosition(Content!.AnchoredPosition + step + CalculateOffset(step));
 
@@ -155,9 +169,11 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
 
     public void OnPointerDown(PointerData pointer)
     {
-        wantedInView = null;
+        isHeld = true;
         willFireTappedOnPointerUp = MathF.Abs(Velocity.Y) < FastestTap * Zoom;
     }
+
+    public void OnPointerUp(PointerData pointer) => isHeld = false;
 
     public void OnPointerClick(PointerData pointer)
     {
@@ -168,6 +184,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
     public override void OnDrag(PointerData pointer)
     {
         willFireTappedOnPointerUp = false;
+        LeaveAlone();
         base.OnDrag(pointer);
     }
 

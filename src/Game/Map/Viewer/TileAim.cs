@@ -34,7 +34,7 @@ public sealed class TileAim : Component, IFrame
         if (Aimed is { CanBeOpenedForFuel: true } or { HasRewardWaiting: true } or { IsClickableMission: true })
             Scroller.TapMiddle();
         else if (TilesStorage.Instance.CellCollection.FindWayOn() is { } wayOn)
-            Scroller.BringIntoView(TileUtils.MiddleOf(wayOn.Coord), share: 0);
+            Scroller.BringToMiddle(TileUtils.MiddleOf(wayOn.Coord));
         isOn = true;
     }
 

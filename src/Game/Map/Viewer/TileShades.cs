@@ -16,7 +16,8 @@ public static class FogMaterials
         }
         """;
 
-    static readonly Material black = Make(new(0.1f, 0.08f, 0.02f, 1), new(0.07f, 0.08f, 0.02f, 1), new(0.08f, 0.09f, 0.04f, 1));
+    static readonly Material black = Make(new(0.2f, 0.15f, 0.04f, 0.85f), new(0.13f, 0.18f, 0.05f, 0.85f), new(0.13f, 0.15f, 0.12f, 0.85f));
+    static readonly Material farLand = Make(new(0.15f, 0.11f, 0.03f, 0.95f), new(0.1f, 0.13f, 0.03f, 0.95f), new(0.1f, 0.12f, 0.08f, 0.95f));
     static readonly Material preGreen = Make(new(0.34f, 0.18f, 0.06f, 0.65f), new(0.16f, 0.33f, 0.06f, 0.65f), new(0.14f, 0.17f, 0.32f, 0.65f));
 
     static readonly Material permanentlyBlocked =
@@ -31,11 +32,11 @@ public static class FogMaterials
     };
 
     /// <summary>The shade of the land that nobody has found yet, all round the known map.</summary>
-    public static Material OfFarLand => black;
+    public static Material OfFarLand => farLand;
 
     public static void SetMist(MapMist mist)
     {
-        foreach (var material in (Material[])[black, preGreen, permanentlyBlocked])
+        foreach (var material in (Material[])[black, farLand, preGreen, permanentlyBlocked])
             material.Set("_Mist", new Vector4(mist.Ground.R, mist.Ground.G, mist.Ground.B, 1));
     }
 
@@ -93,15 +94,18 @@ sealed class TileRenderer(Sprite? picture) : Renderer
 
 /// <summary>
 /// Colours a tile with all that stands on it, and nothing of its neighbours: their roofs rise in front of it. It leaps along with the tile.
+/// The road keeps its colour, so that it can be followed from tile to tile.
 /// </summary>
 public sealed class TileLight : Renderer
 {
     /// <summary>What is dark in the picture stays darker, so that the scenery can be made out.</summary>
     const string Code = """
+        uniform vec4 _Road;
         vec4 paint()
         {
             vec4 c = texel();
-            return vec4(blend.rgb * min(0.45 * c.a + dot(c.rgb, vec3(0.4)), c.a), c.a) * tint;
+            float offRoad = smoothstep(0.02, 0.07, distance(c.rgb, _Road.rgb * c.a));
+            return vec4(blend.rgb * min(0.45 * c.a + dot(c.rgb, vec3(0.4)), c.a), c.a) * tint * offRoad;
         }
         """;
 
@@ -116,6 +120,9 @@ public sealed class TileLight : Renderer
     }
 
     public bool Pulses { get; init; }
+
+    /// <summary>For the set that is drawn.</summary>
+    public static void KeepOff(Color road) => glow.Set("_Road", new Vector4(road.R, road.G, road.B, 1));
 
     protected override void OnCreate()
     {

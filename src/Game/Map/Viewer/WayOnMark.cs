@@ -8,8 +8,11 @@ public sealed class WayOnMark : Component, ILate
     /// <summary>Above the price of a tile, and above the sign of a mission.</summary>
     const float PriceTop = 58, SignTop = 66;
 
-    /// <summary>What the player has to see of it, from the tile's lowest corner.</summary>
-    static readonly Vector2 middle = new(0, 70);
+    /// <summary>Of all that the player has to see of it, from the tile's lowest corner.</summary>
+    static readonly Vector2 middle = new(0, 45);
+
+    /// <summary>Units: known land counts the less for the picture, the farther away it lies.</summary>
+    const float Near = 130;
 
     SceneObject arrow = null!;
     TileLight? light;
@@ -66,10 +69,23 @@ public sealed class WayOnMark : Component, ILate
         ? TutorialStorage.Instance.StartMission.WaitingMission == it.MissionId
         : !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialStaminaTile);
 
-    /// <summary>The map comes to rest with the tile and its price clear of the bars.</summary>
+    /// <summary>The map comes to rest with the tile and its price clear of the bars, and the land that the player knows in the picture.</summary>
     public void BringIntoView()
     {
         if (Cell != null)
-            MapController.Instance.MapScroller.BringIntoView(TileUtils.Map2RealCoords(Cell.Coord) + middle);
+            MapController.Instance.MapScroller.BringIntoView(TileUtils.Map2RealCoords(Cell.Coord) + middle, MiddleOfKnownLand(TileUtils.MiddleOf(Cell.Coord)));
+    }
+
+    static Vector2 MiddleOfKnownLand(Vector2 around)
+    {
+        var (sum, weights) = (around, 1f);
+        foreach (var cell in TilesStorage.Instance.CellCollection.MainTiles.Where(static it => it.CellColor >= Skelmoor.Cell.Color.PreGreen))
+        {
+            var place = TileUtils.MiddleOf(cell.Coord);
+            float weight = MathF.Exp(-Vector2.DistanceSquared(place, around) / (2 * Near * Near));
+            sum += place * weight;
+            weights += weight;
+        }
+        return sum / weights;
     }
 }

@@ -26,7 +26,11 @@ public sealed class DriverMoveFromBus : Component
         [DriverState.Tutorial2] = ["balloon.tutorial_2.1", "balloon.tutorial_2.2"],
         [DriverState.Tutorial3] = ["balloon.tutorial_3.1"],
         [DriverState.Tutorial4] = [],
-        [DriverState.FinalCutScene] = ["balloon.cutScene_final", "balloon.cutScene_final2"],
+        [DriverState.FinalCutScene] =
+        [
+            "balloon.cutScene_final", "balloon.cutScene_finalWater", "balloon.cutScene_finalRoad", "balloon.cutScene_finalPeople",
+            "balloon.cutScene_final2",
+        ],
     };
 
     SceneObject sprites = null!;
