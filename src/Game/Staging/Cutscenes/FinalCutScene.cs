@@ -2,7 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The end of the campaign: when the last boss has sunk, the driver gets out of the bus and has the last word.</summary>
+/// <summary>
+/// The end of the campaign: when the last boss has sunk, people stand at the roadside and cheer, and the driver gets out of the bus and has
+/// the last word.
+/// </summary>
 public static class FinalCutScene
 {
     const float SecondsBeforeDriver = 2;
@@ -12,6 +15,8 @@ public static class FinalCutScene
     {
         bool isDone = false;
         var driver = ((BattleBus)battle.BattleBus!).DriverMoveFromBus;
+        foreach (var unit in battle.LeftTeam.TeamUnits.ToArray())
+            (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
         battle.Stripes?.Show(animate: true);
         var skip = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
         skip?.SkipButtonClicked += () =>
