@@ -48,6 +48,18 @@ public sealed class FigureRenderer : Renderer
         return scratch.Count > 0 && Matrix3x2.Invert(Object.World, out var back) ? scratch.Covered.Through(back) : new Area(0, 0, 0, 0);
     }
 
+    /// <summary>The same of one part; none if the figure lacks it, or doesn't show it now.</summary>
+    public Area? Measure(string part)
+    {
+        if (Posed() is not { } posed)
+            return null;
+        int slot = Array.FindIndex(posed.Figure.Bones, bone => bone.Id == part);
+        if (slot < 0 || posed.OpacityOf(slot) <= 0 || posed.Figure.Bones[slot].Picture is not { } picture)
+            return null;
+        var (low, high) = (-picture.Pivot, picture.Size - picture.Pivot);
+        return new Area(low.X, low.Y, high.X, high.Y).Through(posed.PlaceOf(slot) * posed.Whole);
+    }
+
     protected internal override void Draw(SpriteBatch batch)
     {
         // The reflection of a figure that is half in the ground would show the wrong half.

@@ -1,6 +1,9 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Whatever the language: no text lies under a button, and no balloon over a text, an icon, a face or a button.</summary>
+/// <summary>
+/// Whatever the language: no text lies under a button, none of a window under rewards that fly, and no balloon over a text, an icon, a face
+/// or a button.
+/// </summary>
 static class HidingCheck
 {
     /// <summary>Units by which things may touch: pictures have rims, and letters stand in boxes with some air.</summary>
@@ -12,6 +15,11 @@ static class HidingCheck
         {
             foreach (var button in page.Buttons.Concat(page.Panels).Where(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, it.Path)))
                 yield return (text.Words, $"lies under \"{button.Name}\"");
+            // over the map they may pass anywhere
+            if (text.Curtains > 0 && page.Flying.Find(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains)) is { } piece)
+                yield return (text.Words, $"lies under a reward that flies, \"{piece.Name}\"");
+            if (page.Arrows.Exists(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, ParentOf(it.Path))))
+                yield return (text.Words, "lies under the arrow of a balloon");
         }
         // a card or window that reacts as a whole is only the ground for those on it
         var all = page.Buttons.Concat(page.Tiles).ToList();

@@ -17,6 +17,7 @@ sealed class PageTexts
 
     readonly List<Area> pictures = [];
     readonly List<string> pagesBeside = [];
+    string? flights;
     int curtains;
     int order;
 
@@ -34,6 +35,9 @@ sealed class PageTexts
 
     /// <summary>Siblings of their balloons.</summary>
     public List<Thing> Arrows { get; } = [];
+
+    /// <summary>Rewards on their way to a bar.</summary>
+    public List<Thing> Flying { get; } = [];
 
     /// <summary>It lies on a page that waits beside the open one, where a balloon may hide it.</summary>
     public bool IsBeside(string path) => pagesBeside.Exists(page => path.StartsWith(page + '.', StringComparison.Ordinal));
@@ -56,6 +60,8 @@ sealed class PageTexts
             return;
         if (Sights.IsPageBeside(at))
             pagesBeside.Add(path);
+        if (at.Get<FlyingMoney>() != null)
+            flights = path + '.';
         if (at.Canvas?.Camera is { Running: true } camera)
         {
             order++;
@@ -94,7 +100,9 @@ sealed class PageTexts
             return;
         Boxes[path] = box;
         pictures.Add(shown);
-        if (box.Width >= ScreenUtils.GetHUDWidth() && box.Height >= ScreenUtils.GetHUDHeight())
+        if (flights != null && path.StartsWith(flights, StringComparison.Ordinal))
+            Add(Flying, graphic.Object, path, shown);
+        else if (box.Width >= ScreenUtils.GetHUDWidth() && box.Height >= ScreenUtils.GetHUDHeight())
             curtains++;
         else if (graphic.Object.Parent?.Get<Corners>() is { } balloon)
             Add(balloon.IsArrow(graphic.Rect) ? Arrows : Balloons, graphic.Object, path, shown);

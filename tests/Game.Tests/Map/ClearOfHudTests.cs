@@ -19,4 +19,21 @@ public sealed class ClearOfHudTests : OnMapTest
 
         Vector2 Seen(Component it) => map.MainCamera.ToScreen(it.Object.WorldPosition.AsVector2());
     }
+
+    [Fact]
+    public void The_map_brings_the_next_stop_out_from_under_the_HUD_though_somebody_clicks_meanwhile()
+    {
+        var map = MapController.Instance;
+        var next = TileUtils.MiddleOf(TilesStorage.Instance.CellCollection.FindWayOn()!.Coord);
+        var farOff = new Vector2(-600, 0);
+        map.MapScroller.ReplaceCameraToWorldPosition(next + farOff);
+        map.MapViewer.ShowWayOn();
+        Frames(3);
+        Hand.Tap(Screen.Width / 2, Screen.Height / 2);
+        Seconds(3);
+
+        var sign = HudButtons.OnScreen(Area.Around(next + new Vector2(0, 15), new Vector2(60)), map.MainCamera);
+        Assert.Equal(sign, sign.Within(new Area(0, 0, Screen.Width, Screen.Height)));
+        Assert.False(map.HudButtons.LieOver(sign));
+    }
 }

@@ -48,6 +48,28 @@ public sealed class HidingCheckTests : TouchTest
         Assert.Equal([$"Put something in here is in a balloon that hides {named}"], Complaints);
     }
 
+    [Fact]
+    public void An_arrow_over_a_heading_is_named_and_a_balloon_doesnt_point_across_one()
+    {
+        AddNeighbour("text", 0, 24);
+        source.AddBalloon("Put something in here", CornerType.Bottom);
+        Assert.Contains("HEALTH lies under the arrow of a balloon", Complaints);
+        source.DestroyChildren();
+        Spawn();
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Rewards_that_fly_over_a_window_are_named()
+    {
+        Canvas.AddStretched("sheet").Object.Add(new ImageWithoutTexture());
+        Canvas.AddBold("HEALTH", 12, TextAnchor.MiddleCenter, 0, 60);
+        var flights = Canvas.AddStretched("flights").Object;
+        flights.Add<FlyingMoney>();
+        flights.AddIcon("icons/award_coins", TextAnchor.MiddleCenter, 0, 60).Object.Name = "coin";
+        Assert.Equal(["HEALTH lies under a reward that flies, \"coin\""], Complaints);
+    }
+
     [Theory]
     [InlineData("text")]
     [InlineData("button")]

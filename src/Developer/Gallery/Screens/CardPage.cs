@@ -3,7 +3,8 @@ namespace Skelmoor.Debugging;
 /// <summary>The unit card in each of its states.</summary>
 /// <param name="prepare">brings the player there, and names the unit</param>
 /// <param name="isExplained">the player has asked what the special power does</param>
-sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false, bool isExplained = false) : MapPage
+/// <param name="wins">after a few of them nobody explains how to hire</param>
+sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false, bool isExplained = false, int wins = 4) : MapPage(wins)
 {
     CreatureType unit;
 
@@ -19,6 +20,7 @@ sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false, bool i
         new("card:golden", () => new CardPage(static () => Own(FirstGolden, level: 4, busLevel: 4))),
         new("card:skins", () => new CardPage(WearSecondSkin)),
         new("card:hire", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId)),
+        new("card:fare", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId, wins: 1)),
         new("card:buy", () => new CardPage(static () => CreatureType.item_medkit)),
         new("card:collect", () => new CardPage(static () => CreatureType.h_farmer)),
         new("card:stars", () => new CardPage(static () => CreatureType.h_judi)),

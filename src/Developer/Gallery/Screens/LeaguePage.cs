@@ -20,6 +20,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         new("league:season", () => Window<PVPSeasonEndedMenu>(static it => it.Init(Prize, 6, 3, rankIncremented: true))),
         new("league:ahead", () => Window<PVPInstaPromotedPlayers>(static it => it.Init([new(Nicks[0], 4), new(Nicks[1], 0)]))),
         new("league:all", () => Window<PVPLeaguesMenu>(static it => it.Init(9, 2, InDays(9.3), InDays(1)))),
+        new("league:flights", () => new LeaguePage(OpenUnderFlights, 2)),
         new("league:about", () => Window<PVPAvailableMenu>(static it => it.Init())),
     ];
 
@@ -41,6 +42,18 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     {
         menu.RoomView.Hide();
         menu.RewardView.Show(Prize, 5);
+    }
+
+    /// <summary>The player opens the list while his reward is still on its way.</summary>
+    static void OpenUnderFlights(PVPMenu menu)
+    {
+        menu.ApplyStatus(MakeRoom(), Deck, -1, null);
+        var middle = new FlyingMoney.AnimPosition(menu.Object.WorldPosition);
+        MoneyManager.Instance.AddCurrencyToStash(InGameCurrencies.Coins, 400);
+        SafeManager.Instance.AddToStash(400);
+        MenuManager.Instance.FlyingMoney.AnimateCurrency(middle, null, 400, InGameCurrencies.Coins);
+        MenuManager.Instance.FlyingMoney.AnimateSafeCoins(middle, 400);
+        Timing.CallDelayed(0.4f, static () => MenuManager.Instance.Present<PVPLeaguesMenu>(static it => it.Init(4, 2, InDays(9.3), InDays(1))), menu.Object);
     }
 
     static LeaguePage Window<T>(Action<T> init) where T : CommonMenu => new(menu =>

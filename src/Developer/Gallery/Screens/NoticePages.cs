@@ -19,6 +19,7 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
         new("notice:push", () => new NoticePage(OpenPush)),
         new("notice:reminders", () => new NoticePage(static map => map.MenuManager.Present<NotificationMenu>())),
         new("notice:follow", () => new NoticePage(static map => FollowUsView.Show(map.CanvasHUD))),
+        new("notice:safe", () => new NoticePage(FillSafe)),
         new("privacy", () => new NoticePage(static map => map.MenuManager.Present<PrivacyPolicyMenu>())),
         new("privacy:ask", () => new NoticePage(static map => OpenPrivacy(map, PrivacyAcceptMenu.Mode.CloseMenuOnAccept))),
         new("privacy:accepted", () => new NoticePage(static map => OpenPrivacy(map, PrivacyAcceptMenu.Mode.AlreadyAccepted))),
@@ -33,6 +34,15 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
     {
         NewsService.Serve();
         map.MenuManager.Present<NewsMenu>();
+    }
+
+    /// <summary>Coins fly into the safe while a hint stands over the shop's button.</summary>
+    static void FillSafe(MapController map)
+    {
+        Give("shop_box1 1");
+        map.Buttons.CheckFirstPackBalloon();
+        SafeManager.Instance.AddToStash(400);
+        map.MenuManager.FlyingMoney.AnimateSafeCoins(map.ToHud(map.MapScroller.LookedAt), 400);
     }
 
     static void OpenPush(MapController map)

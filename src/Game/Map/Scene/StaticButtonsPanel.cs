@@ -157,7 +157,13 @@ public sealed class StaticButtonsPanel : Component
         if (!balloonsShowInfos.TryGetValue(type, out var changed))
             throw new InvalidOperationException("Unexpected type for change balloon activation state: " + type);
         changed.ActivationAvailable = activated;
-        var first = balloonsShowInfos.Values.FirstOrDefault(static info => info.ActivationAvailable);
+        UpdateBalloons();
+    }
+
+    /// <summary>The safe takes their place while it is out.</summary>
+    public void UpdateBalloons()
+    {
+        var first = SafeBar.IsOut ? null : balloonsShowInfos.Values.FirstOrDefault(static info => info.ActivationAvailable);
         foreach (var info in balloonsShowInfos.Values)
             info.Show(info == first);
     }

@@ -78,6 +78,7 @@ public sealed partial class MenuManager
         var covered = menu.FadeImage == null ? null : LastWithFade(open);
         covered?.BlurFade?.PreventNextDestroy();
         menu.Object.Sibling = int.MaxValue;
+        SinkFlights();
         CurrentMenu?.FocusLost();
         open.Add(menu);
         menu.Unlock();
@@ -89,6 +90,15 @@ public sealed partial class MenuManager
         covered?.IsRendering = false;
         ResetFingers();
         RaiseOpenMenusChanged();
+    }
+
+    /// <summary>What still flies goes on below the new screen, and so does the safe that waits for it. The next flight is on top again.</summary>
+    void SinkFlights()
+    {
+        if (FlyingMoney.Object.Sibling <= parents[0].Sibling)
+            return;
+        FlyingMoney.Object.Sibling = parents[0].Sibling;
+        MoveBarToBack(Bar.SafeBar);
     }
 
     /// <summary>Opens it when the next screen has gone: for a screen that names its successor, and closes.</summary>

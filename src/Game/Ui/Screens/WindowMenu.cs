@@ -24,6 +24,9 @@ public abstract class WindowMenu : CommonMenu
 
     public bool IsShowCompleted { get; private set; }
 
+    /// <summary>It still swings after it has popped up, or goes.</summary>
+    public bool IsMoving => sequence != null;
+
     protected internal override Image? FadeImage => fadeImage;
 
     public Button? ButtonClose

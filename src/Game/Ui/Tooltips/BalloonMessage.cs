@@ -29,7 +29,7 @@ public sealed class BalloonMessage : Component, IFrame
     CanvasGroup canvasGroup = null!;
     Button buttonClose = null!;
     (SceneObject Source, SceneObject Parent, CornerType Wanted, float Overlap)? placement;
-    bool isSettled;
+    bool isSettled, isIndependent;
     ScrollRect? scrollRect;
     Vector2 prevScrollPos;
     Motion? balloonFadeTween;
@@ -70,7 +70,7 @@ public sealed class BalloonMessage : Component, IFrame
         canvasGroup.Interactable = canvasGroup.CatchesPointer = buttonClose.Enabled = closeOnClick;
         buttonClose.Clicked = () => Close(FadeSeconds, isIndependentUpdate);
         canvasGroup.Opacity = 0;
-        FadeTo(1, FadeSeconds, isIndependentUpdate);
+        isIndependent = isIndependentUpdate;
     }
 
     /// <param name="positionSource">what the arrow points at</param>
@@ -117,13 +117,14 @@ public sealed class BalloonMessage : Component, IFrame
             SetupPosition(last.Source, last.Parent, last.Wanted, last.Overlap);
     }
 
-    /// <summary>What opened with it has its place only now.</summary>
+    /// <summary>What opened with it has its place only now, or when its window has come to rest. Until then the balloon isn't seen.</summary>
     public void OnFrame()
     {
-        if (isSettled)
+        if (isSettled || isClosing || Object.GetInParents<WindowMenu>() is { IsMoving: true })
             return;
         isSettled = true;
         SetupPosition();
+        FadeTo(1, FadeSeconds, isIndependent);
     }
 
     /// <summary>The outermost canvas.</summary>

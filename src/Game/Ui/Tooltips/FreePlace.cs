@@ -16,6 +16,9 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
 
     const float SlideStep = 6;
 
+    /// <summary>Across, where it reaches over what lies between the bubble and the source.</summary>
+    const float ArrowWidth = 10;
+
     /// <summary>So many square units may be hidden before the balloon leaves the side that its owner wants, or slides a unit.</summary>
     const float OtherSideCost = 2, SlideCost = 0.01f;
 
@@ -34,12 +37,13 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
         foreach (var side in sides)
         {
             var start = BubbleAt(side, source, bubble, overlap(side));
+            float underArrow = HiddenBetween(start, source, side, sights);
             foreach (float slide in SlidesOf(side, start, room))
             {
                 var place = Moved(start, side, slide);
                 float cost = (side == wanted ? 0 : OtherSideCost) + MathF.Abs(slide) * SlideCost
                     + (Surface(place) - Surface(place.Within(room))) * OutsideCost;
-                float hidden = 0;
+                float hidden = underArrow;
                 for (int i = 0; i < sights.Count && cost + hidden < least; i++)
                     hidden += Surface(place.Within(sights[i]));
                 if (cost + hidden < least)
@@ -73,6 +77,16 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
     }
 
     static Area Moved(Area place, CornerType side, float slide) => Area.Around(place.Middle + Along(side) * slide, place.Size);
+
+    static float HiddenBetween(Area bubble, Area source, CornerType side, IReadOnlyList<Area> sights)
+    {
+        var middle = (bubble.Middle + Towards(side) * bubble.Size / 2 + source.Middle - Towards(side) * source.Size / 2) / 2;
+        var arrow = Area.Around(middle, IsUpright(side) ? new Vector2(ArrowWidth, ArrowRoom) : new Vector2(ArrowRoom, ArrowWidth));
+        float hidden = 0;
+        for (int i = 0; i < sights.Count; i++)
+            hidden += Surface(arrow.Within(sights[i]));
+        return hidden;
+    }
 
     static float Surface(Area area) => area.Width * area.Height;
 

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What a player must be able to see beside a balloon: texts, icons, bars, buttons and faces.</summary>
 static class Sights
 {
-    /// <summary>The face from chin to hair, where most figures have it.</summary>
+    /// <summary>The face from chin to hair, for a figure that has no head of its own.</summary>
     static readonly Area head = new(-5, 28, 9, 45);
 
     /// <summary>A picture that fills the screen hides what lies below, unless it only tints it.</summary>
@@ -15,8 +15,8 @@ static class Sights
     /// <summary>It stands for a word, as beside a number.</summary>
     public static bool IsIcon(Image image) => image.Sprite?.Name.StartsWith("icons/", StringComparison.Ordinal) == true;
 
-    /// <summary>The place of the figure's face in the world.</summary>
-    public static Area FaceOf(FigureRenderer figure) => head.Through(figure.Object.World);
+    /// <summary>The place of the figure's face in the world, wherever it holds its head.</summary>
+    public static Area FaceOf(FigureRenderer figure) => (figure.Measure("head") ?? head).Through(figure.Object.World);
 
     /// <summary>Finds what a balloon on that canvas mustn't hide, in the world.</summary>
     /// <param name="balloon">left out, with all that belongs to it</param>

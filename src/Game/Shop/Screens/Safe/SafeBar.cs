@@ -100,6 +100,8 @@ public sealed class SafeBar : Component
     void Show(bool isShown)
     {
         IsOut |= isShown;
+        if (isShown)
+            MapController.Instance?.Buttons.UpdateBalloons();
         Replace(ref fade, isShown
             ? fadeCanvasGroup.TweenOpacity(1, FadeSeconds)
             : fadeCanvasGroup.TweenOpacity(0, FadeSeconds).After(SecondsUntilGone).OnComplete(OnGone));

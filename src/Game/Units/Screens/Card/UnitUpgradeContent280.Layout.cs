@@ -80,7 +80,8 @@ public sealed partial class UnitUpgradeContent280
         courageCount = courage.Object.AddBold("", 11, TextAnchor.LowerRight, 3, 1);
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
         buttonInfo = InfoToggle.AddRound(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
-        buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.UpperRight, -17, -65, 0.75f, 0.8f);
+        // below the face, so that its hint has room beside it
+        buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.LowerRight, -17, FooterHeight + 20, 0.75f, 0.8f);
         buttonUse = panel.AddYellowButton(Texts.Capitals("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, 13);
     }
 
@@ -142,17 +143,17 @@ public sealed partial class UnitUpgradeContent280
         ButtonUpgrade = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleRight, -10, 0, ButtonWidth, ButtonHeight);
     }
 
-    /// <summary>For a unit that isn't hired yet: it takes the place of the main button.</summary>
+    /// <summary>For a unit that isn't hired yet: it takes the place of the main button. Below it there is just room for a hint.</summary>
     void AddWaysIn(SceneObject tray)
     {
         SceneObject AddPlace(string name) => tray.AddRect(name, TextAnchor.MiddleRight, -10, 0, ButtonWidth - 16, BottomHeight).Object;
 
         hireUnit = AddPlace("hire");
-        textHire = hireUnit.AddBold("", 12, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
-        buttonHire = hireUnit.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 6, ButtonWidth - 16, 46);
+        textHire = hireUnit.AddBold("", 12, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Title);
+        buttonHire = hireUnit.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46);
         getUnit = AddPlace("get");
-        getUnit.AddCaption(Texts.Get("gui.menu.upgrade.unlockText"), 11, 150, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
-        buttonGet = getUnit.AddYellowButton(Texts.Capitals("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 6, ButtonWidth - 16, 46, 20);
+        getUnit.AddCaption(Texts.Get("gui.menu.upgrade.unlockText"), 11, 150, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Title);
+        buttonGet = getUnit.AddYellowButton(Texts.Capitals("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46, 20);
         starUnit = AddPlace("stars");
         string[] words = Texts.Get("menu.CollectToUnlock").Split("###");
         const float half = ButtonWidth / 2 - 8, middle = 20;

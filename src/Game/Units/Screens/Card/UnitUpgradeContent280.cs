@@ -293,10 +293,10 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         Check(ref tutorialGetUnitForStarsMessage, buttonGet, "gui.balloon.upgradetutorial.collect",
             UnitUpgradeBalloonController.NeedGetForStarsUnitBalloon(UnitId));
 
-        // beside the stats, of which it mustn't hide any
+        // beside the stats, of which it mustn't hide any, and below a button that stands under its heading
         void Check(ref BalloonMessage? balloon, Button button, string key, bool isDue) => BalloonMessageManager.CheckBalloon(
             IsContentActive && button.Running && isDue, ref balloon, () => BalloonMessageManager.SpawnBalloon(
-                Texts.Get(key), button.Object, Object, button == buttonReset ? Corners.CornerType.Right : Corners.CornerType.Bottom,
-                closeOnClick: true, overlap: 0, closeOnScroll: false));
+                Texts.Get(key), button.Object, Object, button == buttonReset ? Corners.CornerType.Right : Corners.CornerType.Top,
+                closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false));
     }
 }
