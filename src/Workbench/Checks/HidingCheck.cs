@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Whatever the language: no text lies under a button, none of a window under rewards that fly, and no balloon over a text, an icon, a face
+/// Whatever the language: no text lies under a button, none of a window under rewards that flew before it opened, and no balloon over a text, an icon, a face
 /// or a button.
 /// </summary>
 static class HidingCheck

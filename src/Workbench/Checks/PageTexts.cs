@@ -36,7 +36,7 @@ sealed class PageTexts
     /// <summary>Siblings of their balloons.</summary>
     public List<Thing> Arrows { get; } = [];
 
-    /// <summary>Rewards on their way to a bar.</summary>
+    /// <summary>Rewards on their way to a bar, if they set out before the present window opened: its own may pass over it.</summary>
     public List<Thing> Flying { get; } = [];
 
     /// <summary>It lies on a page that waits beside the open one, where a balloon may hide it.</summary>
@@ -60,7 +60,7 @@ sealed class PageTexts
             return;
         if (Sights.IsPageBeside(at))
             pagesBeside.Add(path);
-        if (at.Get<FlyingMoney>() != null)
+        if (at.Get<FlyingMoney>() is { } money && money.From != MenuManager.Instance?.CurrentMenu)
             flights = path + '.';
         if (at.Canvas?.Camera is { Running: true } camera)
         {

@@ -59,17 +59,6 @@ public sealed class HidingCheckTests : TouchTest
         Assert.Empty(Complaints);
     }
 
-    [Fact]
-    public void Rewards_that_fly_over_a_window_are_named()
-    {
-        Canvas.AddStretched("sheet").Object.Add(new ImageWithoutTexture());
-        Canvas.AddBold("HEALTH", 12, TextAnchor.MiddleCenter, 0, 60);
-        var flights = Canvas.AddStretched("flights").Object;
-        flights.Add<FlyingMoney>();
-        flights.AddIcon("icons/award_coins", TextAnchor.MiddleCenter, 0, 60).Object.Name = "coin";
-        Assert.Equal(["HEALTH lies under a reward that flies, \"coin\""], Complaints);
-    }
-
     [Theory]
     [InlineData("text")]
     [InlineData("button")]

@@ -30,6 +30,9 @@ public sealed partial class FlyingMoney
 
     double lastAnimationTime;
 
+    /// <summary>The screen over which the last flight set out. Whatever opened later has nothing to do with it.</summary>
+    public CommonMenu? From { get; private set; }
+
     /// <summary>Nothing flies, waits for its turn or pulses.</summary>
     public bool IsIdle => activeTweens.Count == 0;
 
@@ -83,6 +86,7 @@ public sealed partial class FlyingMoney
     Sequence GetSequence(Load load, Sprite? spriteToScaleAtDestPos, Options options, Vector3 startPos, Vector3 targetPos)
     {
         Object.Sibling = Object.Parent!.Children.Count - 1;
+        From = MenuManager.Instance?.CurrentMenu;
         var start = startPos with { Z = Object.WorldDepth };
         var target = targetPos with { Z = Object.WorldDepth };
         var flight = new Sequence().On(load.Clock).StartPaused();

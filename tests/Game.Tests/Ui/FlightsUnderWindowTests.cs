@@ -1,0 +1,23 @@
+using Skelmoor.Workbench;
+
+namespace Skelmoor.Tests;
+
+public sealed class FlightsUnderWindowTests : OnMapTest
+{
+    static IEnumerable<string> Complaints => HidingCheck.Run(PageTexts.Read()).Select(static it => it.Complaint);
+
+    [Fact]
+    public void A_window_opens_over_what_still_flies_and_the_check_would_name_it_otherwise()
+    {
+        const string flies = "reward that flies";
+        Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 400);
+        Menus.FlyingMoney.AnimateCurrency(new(Menus.Object.WorldPosition), null, 400, InGameCurrencies.Coins);
+        Seconds(0.2f);
+        Menus.Present<ProfileMenu>();
+        Seconds(0.4f);
+        Assert.DoesNotContain(Complaints, static it => it.Contains(flies, StringComparison.Ordinal));
+
+        Menus.FlyingMoney.Object.Sibling = int.MaxValue;
+        Assert.Contains(Complaints, static it => it.Contains(flies, StringComparison.Ordinal));
+    }
+}
