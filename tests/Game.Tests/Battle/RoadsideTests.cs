@@ -40,19 +40,18 @@ public sealed class RoadsideTests : WatchedBattleTest
     }
 
     [Fact]
-    public void The_radio_reads_its_lines_in_order_rests_and_begins_again()
+    public void The_radio_reads_its_lines_in_order_and_repeats_none_in_four_minutes()
     {
         BeginWithObject("Radio");
-        int count = UnitReplics.Instance.Infos[UnitReplics.ReplicType.Radio].Count;
         var heard = new List<string>();
-        for (int second = 0; second < 60 && heard.Count <= count; second++)
+        for (int second = 0; second < 240; second++)
         {
             Seconds(1);
             if (Battle.Object.GetInChildren<FxBalloon>() is [var balloon] && heard.LastOrDefault() != balloon.Text)
                 heard.Add(balloon.Text);
         }
-        int[] order = [.. Enumerable.Range(0, count), 0];
-        Assert.Equal(order.Select(static it => UnitReplics.Instance.GetReplic(UnitReplics.ReplicType.Radio, it)), heard);
+        Assert.Equal(UnitReplics.Instance.Infos[UnitReplics.ReplicType.Radio].Count, heard.Count);
+        Assert.Equal(heard.Select(static (_, i) => UnitReplics.Instance.GetReplic(UnitReplics.ReplicType.Radio, i)), heard);
     }
 
     [Theory]

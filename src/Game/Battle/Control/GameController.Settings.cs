@@ -30,6 +30,9 @@ public sealed partial class GameController
         /// <summary>For tools and tests that play as the player does, and have no use for the driver's advice.</summary>
         public bool SkipsTutorials { get; set; }
 
+        /// <summary>Nothing was paid for the way to this battle, as a new player's first.</summary>
+        public bool WasFree { get; set; }
+
         /// <summary>Levels and upgrades of the player's units.</summary>
         public CreatureUpgradesProvider PlayerUpgrades { get; set; } = new CreatureUpgradesProvider.FromCurrentUser();
 
@@ -59,6 +62,7 @@ public sealed partial class GameController
             Mode = Mode.Campaign;
             Mission = mission;
             Deck = null;
+            WasFree = false;
         }
     }
 }

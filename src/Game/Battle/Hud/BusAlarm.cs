@@ -34,6 +34,9 @@ public sealed class BusAlarm : Component, IFrame
 
     public bool IsOn { get; private set; }
 
+    /// <summary>The driver says how the bus stands.</summary>
+    public bool IsTalking => balloon != null;
+
     /// <summary>The bus's own bar is on the road.</summary>
     bool IsBusSeen => Hud.BattleCamera.ToScreen(new Vector2(BusBehaviour.BarOnRoadX, 0)).X > 0;
 

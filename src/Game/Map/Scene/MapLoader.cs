@@ -89,6 +89,7 @@ public sealed class MapLoader : Component
         if (GetMissionToLoad() is { } mission)
         {
             Map.LoadBattle(mission);
+            GameController.Settings.WasFree = true;
             TessikAnalyticsManager.DesignEvent("Basic", "click", "start");
             return;
         }

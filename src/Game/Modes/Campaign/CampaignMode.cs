@@ -127,7 +127,8 @@ public sealed class CampaignMode : BattleMode
         missions.AddMissionWin(Mission.Id, Stars);
     }
 
-    public override string LostByLeaving => Texts.Fill("gui.menu.pause.losesFuel", Mission.FuelPrice);
+    public override string LostByLeaving =>
+        GameController.Settings.WasFree ? base.LostByLeaving : Texts.Fill("gui.menu.pause.losesFuel", Mission.FuelPrice);
 
     public override void Abandon() => MissionsStorage.Instance.AddMissionLossOrExit(Mission.Id);
 

@@ -11,8 +11,11 @@ static class Retry
     public static string AdvertCaption => Texts.Capitals("gui.btn.retry");
 
     /// <summary>The way out is taken once, so a second click pays nothing.</summary>
-    public static void PayAndRestart(int price) =>
-        GameController.Instance.ExitFromBattle(restart: true, beforeFade: () => StaminaManager.Instance.Remove(price));
+    public static void PayAndRestart(int price) => GameController.Instance.ExitFromBattle(restart: true, beforeFade: () =>
+    {
+        StaminaManager.Instance.Remove(price);
+        GameController.Settings.WasFree = false;
+    });
 
     public static void Report(bool isAfterDefeat)
     {

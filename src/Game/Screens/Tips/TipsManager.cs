@@ -3,7 +3,11 @@ namespace Skelmoor;
 /// <summary>Chooses advice: a tip for a screen, by lot, and the hint that a battle's result offers next, in turn.</summary>
 public sealed class TipsManager() : CommonReader("tip_")
 {
-    public sealed record TipInfo(int Id, int Level, int Weight, string Context);
+    /// <param name="After">the mission in which the player first meets what it speaks of; 0 for what everybody knows</param>
+    public sealed record TipInfo(int Id, int Level, int Weight, string Context, int After = 0)
+    {
+        public bool IsUnderstood => After == 0 || MissionsStorage.Instance.FindMissionData(After) is { Attempts: > 0 };
+    }
 
     /// <summary>The screen before a battle.</summary>
     public const string EntryContext = "entry";
@@ -29,7 +33,7 @@ public sealed class TipsManager() : CommonReader("tip_")
         string context = row.Text("context");
         if (context != EntryContext && !context.StartsWith(MissionContext, StringComparison.Ordinal))
             row.Note("context", $"no screen shows a tip for \"{context}\"", isFatal: false);
-        allTips.Add(new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 1), context));
+        allTips.Add(new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 1), context, row.Whole("after", 0, min: 0)));
         return true;
     }
 
@@ -39,7 +43,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     /// <summary>The key of a text; none if the player wants no tips, or there is none for this place.</summary>
     public string? GetTipId(string context)
     {
-        var tips = allTips.FindAll(tip => tip.Context == context);
+        var tips = allTips.FindAll(tip => tip.Context == context && tip.IsUnderstood);
         if (!IsLinkHintsAvailable || tips.Count == 0)
             return null;
         return "tip." + DropManager.GenerateDrop(tips.Count, i => tips[i], i => tips[i].Weight)!.Id;

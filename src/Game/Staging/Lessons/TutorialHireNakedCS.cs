@@ -68,7 +68,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
 
     void OnResourcesCountChanged()
     {
-        if (didHire && !didShowSecondPart && !Battle.IsBattlePaused && GetUnitToHire() != null)
+        if (didHire && !didShowSecondPart && !Battle.IsBattlePaused && GetUnitToHire() != null && !Battle.TutorialManager.IsDriverTalking)
         {
             didShowSecondPart = true;
             Speak("1.3", BalloonAppear.Selection.WaterBar);

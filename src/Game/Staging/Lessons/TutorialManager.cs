@@ -19,6 +19,9 @@ public sealed class TutorialManager(GameController battle) : IDisposable
 
     public bool IsTutorialStepInProgress => current != null;
 
+    /// <summary>She has a balloon on the road or over the bus's bar, and a lesson would cut her short.</summary>
+    public bool IsDriverTalking => battle.Hud is { BusAlarm.IsTalking: true } || battle.Object.GetInChildren<TLBalloon>().Any(static it => it.IsVisible);
+
     /// <summary>The driver has the screen.</summary>
     public bool IsTutorialUIActive
     {
@@ -102,17 +105,17 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             battle.RunRoutineOnSceneObject(CoWatch(step, isDue, delay), Segment.FixedStep);
     }
 
-    /// <summary>If another tutorial has begun during the delay, it waits for that one and then as long again.</summary>
+    /// <summary>If another tutorial has begun during the delay, or the driver has, it waits for that and then as long again.</summary>
     IEnumerator<float> CoWatch(BattleTutorialStep step, Func<bool> isDue, float delay)
     {
         do
         {
-            while (IsTutorialStepInProgress || !isDue())
+            while (IsTutorialStepInProgress || !isDue() || IsDriverTalking)
                 yield return Timing.WaitForFrame;
             if (delay > 0)
                 yield return Timing.WaitForSeconds(delay);
         }
-        while (IsTutorialStepInProgress);
+        while (IsTutorialStepInProgress || IsDriverTalking);
         if (inited && !battle.ExitProcessStarted)
             ActivateStepObject(step);
     }

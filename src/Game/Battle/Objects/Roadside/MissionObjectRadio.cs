@@ -2,11 +2,12 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A radio that was left on. It reads its lines one after the other, rests, and begins again.</summary>
+/// <summary>A radio that was left on. It reads its lines in their order, a few at a time, so that a fight ends before it repeats itself.</summary>
 public sealed class MissionObjectRadio : SimpleMissionObject
 {
     const UnitReplics.ReplicType Lines = UnitReplics.ReplicType.Radio;
-    const float RestSeconds = 10, SecondsBetweenLines = 0.2f;
+    const float FirstRestSeconds = 10, RestSeconds = 32, SecondsBetweenLines = 0.2f;
+    const int LinesAtATime = 3;
 
     static readonly Vector3 balloonTip = new(0, 50, -0.01f);
 
@@ -22,16 +23,19 @@ public sealed class MissionObjectRadio : SimpleMissionObject
 
     IEnumerator<float> CoBroadcast()
     {
-        while (true)
+        yield return Timing.WaitForSeconds(FirstRestSeconds);
+        for (int line = 0; ; line++)
         {
-            yield return Timing.WaitForSeconds(RestSeconds);
-            for (int line = 0; line < UnitReplics.Instance.Infos[Lines].Count && FxBalloon.CanSpawnBalloon(ignoreCooldown: true); line++)
-            {
-                FxBalloon.Spawn(animator.Object.Parent!, balloonTip, UnitReplics.Instance.GetReplic(Lines, line), Lines);
-                animator.Play(ClipData.HashSpecial);
-                yield return Timing.WaitForSeconds(FxBalloon.BalloonFullLifeTimeSec + SecondsBetweenLines);
-            }
+            while (!FxBalloon.CanSpawnBalloon(ignoreCooldown: true))
+                yield return Timing.WaitForSeconds(FirstRestSeconds);
+            FxBalloon.Spawn(
+                animator.Object.Parent!, balloonTip, UnitReplics.Instance.GetReplic(Lines, line % UnitReplics.Instance.Infos[Lines].Count), Lines);
+            animator.Play(ClipData.HashSpecial);
+            yield return Timing.WaitForSeconds(FxBalloon.BalloonFullLifeTimeSec + SecondsBetweenLines);
+            if ((line + 1) % LinesAtATime != 0)
+                continue;
             animator.Play(ClipData.HashIdle);
+            yield return Timing.WaitForSeconds(RestSeconds);
         }
     }
 }

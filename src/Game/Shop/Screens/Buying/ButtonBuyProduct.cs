@@ -64,6 +64,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
             currencyButton.ShowPrice(price.CurrencyType, price.CurrencyAmount);
         else if (Product != null)
             wordsButton.Text!.Text = IsIap ? StoreLabel(Product.Cost) : Texts.Capitals("gui.btn.free");
+        wordsButton.IsGray = IsIap && StoreCoolDown.IsRunning;
     }
 
     static string StoreLabel(ProductCost cost) =>

@@ -8,7 +8,7 @@ public sealed class NewUnitBattleButton : Component, IFrame
     const float ShownX = -26, HiddenX = 30, SlideSeconds = 0.3f, ShakePause = 2;
 
     readonly GameController battle = GameController.Instance;
-    readonly Queue<CreatureType> unitsToPresent = new();
+    readonly Queue<SkinnedCreature> unitsToPresent = new();
     SceneObject button = null!;
     bool nowShowing;
     Motion? slide;
@@ -27,10 +27,17 @@ public sealed class NewUnitBattleButton : Component, IFrame
         button.Active = false;
         new Sequence().AppendInterval(ShakePause).Append(button.TweenAngle(14, 0.08f)).Append(button.TweenAngle(0, 0.7f).Eased(Ease.OutElastic))
             .Repeat();
-        ZombiepediaManager.Instance.UnitFound += unitsToPresent.Enqueue;
+        ZombiepediaManager.Instance.UnitFound += OnUnitFound;
     }
 
-    protected override void OnDestroy() => ZombiepediaManager.Instance.UnitFound -= unitsToPresent.Enqueue;
+    protected override void OnDestroy() => ZombiepediaManager.Instance.UnitFound -= OnUnitFound;
+
+    /// <summary>The photo shows the one on the road, not another of his kind.</summary>
+    void OnUnitFound(CreatureType type)
+    {
+        var met = battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>().FirstOrDefault(it => it.CreatureType == type);
+        unitsToPresent.Enqueue(new SkinnedCreature(type, Math.Max(0, met?.SpawnInfo.Options.Skin ?? 0)));
+    }
 
     public void OnFrame()
     {
@@ -53,7 +60,7 @@ public sealed class NewUnitBattleButton : Component, IFrame
         {
             var unit = unitsToPresent.Dequeue();
             yield return Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<NewUnitFotoMenu>(
-                menu => menu.Init(unit), MenuManager.PresentMenuOptions.RealtimeUpdate));
+                menu => menu.Init(unit.CreatureType, unit.Skin), MenuManager.PresentMenuOptions.RealtimeUpdate));
         }
         battle.ResumeBattle(nameof(NewUnitBattleButton));
     }

@@ -16,13 +16,14 @@ static class ZombiepediaPhoto
 
     /// <summary>Adds a photo, placed by its middle.</summary>
     /// <param name="isKnown">if not, only his shadow can be made out</param>
+    /// <param name="look">which of his kind's looks he has</param>
     public static SceneObject AddPhoto(
-        this SceneObject parent, CreatureType type, TextAnchor side, float x, float y, Vector2 size, float angle, bool isKnown = true)
+        this SceneObject parent, CreatureType type, TextAnchor side, float x, float y, Vector2 size, float angle, bool isKnown = true, int look = 0)
     {
         var photo = parent.AddImage("book/photo", side, x, y, size.X, size.Y);
         (photo.Rect.Pivot, photo.Object.Angle) = (new Vector2(0.5f), angle);
         var view = photo.Object.AddStretched("view", new Padding(Border, Border, Border + 1.5f, Border + 2)).Object;
-        AddScene(view, type, size - new Vector2(2 * Border), isKnown);
+        AddScene(view, new SkinnedCreature(type, look), size - new Vector2(2 * Border), isKnown);
         if (!isKnown)
             view.AddBold("?", 44, TextAnchor.MiddleCenter, 0, -2);
         // It covers the picture's edge, which is jagged when it is tilted.
@@ -31,20 +32,20 @@ static class ZombiepediaPhoto
         return photo.Object;
     }
 
-    static void AddScene(SceneObject view, CreatureType type, Vector2 room, bool isKnown)
+    static void AddScene(SceneObject view, SkinnedCreature who, Vector2 room, bool isKnown)
     {
         view.Add(new Image { Sprite = Assets.GetSprite("stage/part0") });
         float horizon = 2 * Ground * room.Y;
         // the road hides the earth on which it stands
         float width = 0.72f * room.Y, left = Math.Max(-0.25f * room.X, (width - room.X) / 2);
-        var place = RewardResources.GetSetPicture(ZombiepediaManager.Instance.FirstSetOf(type));
+        var place = RewardResources.GetSetPicture(ZombiepediaManager.Instance.FirstSetOf(who.CreatureType));
         var landmark = view.AddFitted(place, TextAnchor.LowerCenter, left, horizon + 0.16f * room.Y, width);
         landmark.Mix = dusk.WithAlpha(0.4f);
         var road = view.AddStretched("road");
         road.AnchorMax = new Vector2(1, 2 * Ground);
         road.Object.Add(new ImageWithoutTexture { Color = Color.FromHex("57505a") });
         var body = view.AddRect("figure", TextAnchor.LowerCenter, 0, 0, 0, 0);
-        body.Object.Add(new Animator { Figure = Figures.Get(type.ToString()) });
+        body.Object.Add(new Animator { Figure = Portrait.FigureOf(who) });
         var figure = body.Object.Add<FigureRenderer>();
         if (!isKnown)
             figure.Mix = Color.FromHex("1d1720");

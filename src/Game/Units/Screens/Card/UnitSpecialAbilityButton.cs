@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The rosette of a person's special power: grey until it is bought. It tells about the power when it is tapped.</summary>
+/// <summary>
+/// The rosette of a person's special power: under lock until it is bought, and blank for whoever has none. It tells about the power when it is
+/// tapped.
+/// </summary>
 public sealed class UnitSpecialAbilityButton : InfoToggle
 {
     public static UnitSpecialAbilityButton Add(SceneObject parent, TextAnchor side, float x, float y, float size) =>
@@ -17,7 +20,8 @@ public sealed class UnitSpecialAbilityButton : InfoToggle
         string description = powers.IsSpecialPowerAvailable(unitId)
             ? powers.GetSpecialPowerDescription(unitId)
             : Texts.Get("unit.specialPower.description.ComingSoon");
-        Setup(isUnlocked ? "abilities/power" : "abilities/power-locked", "abilities/Special", description, balloonParent);
+        string picture = isUnlocked ? "abilities/power" : powers.IsSpecialPowerAvailable(unitId) ? "abilities/power-locked" : "abilities/power-none";
+        Setup(picture, "abilities/Special", description, balloonParent);
     }
 
     /// <summary>Its picture flies away, and it is gone at once.</summary>

@@ -151,7 +151,10 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         if (IsPerson)
             characteristicSpecialPowerButton.Refresh(UnitId, Object, Powers.IsSpecialPowerAvailableAndBought(UnitId));
         var icons = unitAbilitiesPanel.Buttons.ToList();
-        string text = icons.Count > mostIconsBesideText ? "" : icons.FirstOrDefault()?.Description ?? Texts.Get("gui.menu.upgrade.noAbilities");
+        string text = icons.Count > mostIconsBesideText ? ""
+            : icons is [var only] ? only.Description
+            : Powers.IsSpecialPowerAvailableAndBought(UnitId) ? Powers.GetSpecialPowerDescription(UnitId)
+            : Texts.Get("gui.menu.upgrade.noAbilities");
         Write(textAbility, text, 9 + icons.Count * UnitAbilitiesPanel.Pitch, ColumnWidth - (IsPerson ? 39 : 6));
     }
 

@@ -15,7 +15,8 @@ public sealed partial class TeamMenu
         UnitButton[] buttons = [.. defenders.Buttons, .. collection.Buttons], taught = IsUsing ? [] : buttons;
         var forStars = Array.Find(taught, static it => NeedGetForStarsUnitBalloon(it.UnitId));
         var toBuy = forStars != null ? null : Array.Find(taught, static it => NeedBuyBalloonForHumanPerson(it.UnitId));
-        var toUpgrade = Array.Find(taught, static it => !UnitsManager.IsHumanItem(it.UnitId) && NeedUpgradeBalloonForHumanPerson(it.UnitId));
+        var toUpgrade = forStars != null ? null : Array.Find(
+            taught, static it => !UnitsManager.IsHumanItem(it.UnitId) && NeedUpgradeBalloonForHumanPerson(it.UnitId));
         foreach (var button in buttons)
         {
             button.CheckTutorialGetForStarsBalloon(button == forStars);
