@@ -24,8 +24,9 @@ public sealed class RageOfferTests : BottomRowTest
     [InlineData("advert", 4, true, 4)]
     [InlineData("advert, enter", 4, true, 4)]
     [InlineData("advert, escape", 4, false, 4)]
-    [InlineData("escape", 4, false, 4)]
-    public void Rage_is_filled_and_the_battle_goes_on_for_prem_or_a_whole_advert(string how, int prem, bool isFilled, int left)
+    [InlineData("escape", 4, false, 4, true)]
+    public void Rage_is_filled_for_prem_or_a_whole_advert_and_the_battle_goes_on_with_it_or_without(
+        string how, int prem, bool isFilled, int left, bool isDeclined = false)
     {
         BeginWithCards();
         Money.CleanupBeforeOnLoad();
@@ -46,8 +47,8 @@ public sealed class RageOfferTests : BottomRowTest
             Press(Key.Escape);
         Seconds(AdvertCard.Seconds + 1);
 
-        Assert.Equal((isFilled ? 100 : 50, left, !isFilled), (Water.Rage.Resource, Money.Prem, Battle.IsBattlePaused));
-        Assert.Equal(isFilled, MenuManager.Instance.AllMenusAreClosedAndNotBusy);
+        Assert.Equal((isFilled ? 100 : 50, left, !isFilled && !isDeclined), (Water.Rage.Resource, Money.Prem, Battle.IsBattlePaused));
+        Assert.Equal(isFilled || isDeclined, MenuManager.Instance.AllMenusAreClosedAndNotBusy);
     }
 
     [Fact]

@@ -40,8 +40,11 @@ public sealed class RageBar : WaterBar, IFrame
         // As the back key would: it knows when a battle can't be paused.
         menus.BackKeyPressed();
         pauseMenu = menus.CurrentMenu;
-        if (pauseMenu != null)
-            offer = menus.Present<RageSure>(menu => menu.Init(this), MenuManager.PresentMenuOptions.RealtimeUpdate);
+        if (pauseMenu == null)
+            return;
+        offer = menus.Present<RageSure>(menu => menu.Init(this), MenuManager.PresentMenuOptions.RealtimeUpdate);
+        // nobody asked for the pause itself
+        offer?.WhenHidden(() => pauseMenu.RaiseMenuClosed(warnIfAlreadyClosed: false));
     }
 
     public void OnClickSure()
@@ -51,7 +54,7 @@ public sealed class RageBar : WaterBar, IFrame
             FillAndGoOn();
     }
 
-    /// <summary>A player who breaks the advert off finds the battle still paused.</summary>
+    /// <summary>A player who breaks the advert off finds the offer still there.</summary>
     public void OnClickvideoSure()
     {
         if (!CanBeTaken)
@@ -64,7 +67,6 @@ public sealed class RageBar : WaterBar, IFrame
     {
         ResourceInfo.Resource = WaterManager.MaxRage;
         offer?.RaiseMenuClosed();
-        pauseMenu?.RaiseMenuClosed();
     }
 
     public void OnFrame()

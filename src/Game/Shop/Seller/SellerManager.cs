@@ -129,9 +129,20 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     }
 
     /// <summary>Whether a deal that can still be had brings what the caller looks for.</summary>
-    public bool HasRewardToSell(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable) => sellSlots
-        .Where((_, slot) => !IsSellsLimitReached(slot))
-        .Any(deal => isRewardSuitable?.Invoke(deal) == true || (isItemNeeded != null && deal.Items.Keys.Any(isItemNeeded)));
+    public bool HasRewardToSell(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable) =>
+        FindDeal(isItemNeeded, isRewardSuitable) != null;
+
+    /// <returns>the slot of the first such deal; none if there is none today</returns>
+    public int? FindDeal(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable)
+    {
+        foreach (var (slot, deal) in sellSlots.Index())
+        {
+            if (!IsSellsLimitReached(slot)
+                && (isRewardSuitable?.Invoke(deal) == true || (isItemNeeded != null && deal.Items.Keys.Any(isItemNeeded))))
+                return slot;
+        }
+        return null;
+    }
 
     /// <summary>What the seller pays for one more.</summary>
     public QuestReward GetBuyFromPlayerPrice(CollectableItem item) => GetBuyFromPlayerPrice(item.Id, item.BuyPrice);

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>Where the list stands: it opens at what the player came for, and moves to the currency that he is short of.</summary>
 public sealed partial class ShopMenu : ILate
 {
-    public enum OpenState { Seller, Items, Coins, Prem, Tickets, Bottom, ShopButton, ValuePack, Skins, SeasonalEvent }
+    public enum OpenState { Seller, Items, Coins, Prem, Tickets, Bottom, ShopButton, ValuePack, Skins, SeasonalEvent, Deals }
 
     const float Margin = 7, SectionGap = 12;
     const float CurrencySeconds = 0.4f, HighlightDelay = 0.3f, TourDelay = 0.5f, TourSeconds = 2;
@@ -56,7 +56,15 @@ public sealed partial class ShopMenu : ILate
     public static void Open(OpenState state, MenuManager.PresentMenuOptions options = MenuManager.PresentMenuOptions.None) =>
         MenuManager.Instance.Present<ShopMenu>(shop => shop.Init(state), options);
 
-    public void Init(OpenState state, bool showSellMenu = false) => (openState, needSellMenu, attemptedSpendAmount) = (state, showSellMenu, null);
+    /// <summary>At one of the seller's deals, which jumps.</summary>
+    public static void OpenAtDeal(int slot, MenuManager.PresentMenuOptions options) => MenuManager.Instance.Present<ShopMenu>(shop =>
+    {
+        shop.Init(OpenState.Deals);
+        shop.wantedDeal = slot;
+    }, options);
+
+    public void Init(OpenState state, bool showSellMenu = false) =>
+        (openState, needSellMenu, attemptedSpendAmount, wantedDeal) = (state, showSellMenu, null, null);
 
     public void Init(InGameCurrencies currency, bool showSellMenu = false, QuestReward? attemptedSpend = null)
     {
@@ -82,6 +90,7 @@ public sealed partial class ShopMenu : ILate
         OpenState.Tickets => SectionType.Tickets,
         OpenState.ValuePack => SectionType.ValuePack,
         OpenState.Skins => SectionType.Skins,
+        OpenState.Deals => SectionType.Deals,
         OpenState.SeasonalEvent => SectionType.SeasonalEvent,
         _ => throw new ArgumentException("Unexpected scroll state at shop: " + state),
     }];

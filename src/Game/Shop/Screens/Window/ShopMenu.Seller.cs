@@ -10,6 +10,9 @@ public sealed partial class ShopMenu
     SceneObject? snow;
     bool needSellMenu;
 
+    /// <summary>What the player came for, by its slot.</summary>
+    int? wantedDeal;
+
     void AddSeller()
     {
         trader = TraderContent.Add(scroll.Content!.Object, this, ContentWidth);
@@ -41,7 +44,10 @@ public sealed partial class ShopMenu
     protected override void ShowCompleted()
     {
         base.ShowCompleted();
-        deals.PointAtFreeDeal();
+        if (wantedDeal is { } slot)
+            sections[SectionType.Deals].Cards[slot].DoJumpAnimation(isBigJump: true);
+        else
+            deals.PointAtFreeDeal();
         if (needSellMenu && SellerManager.Instance.PlayerCanSellSomething)
             trader.OpenSellMenu();
         needSellMenu = false;

@@ -92,7 +92,7 @@ public sealed partial class ShopMenu : WindowMenu
         isFilled = true;
         ShowOffers();
         // only now it is as high as it stays
-        if (openState is OpenState.Skins or OpenState.ValuePack or OpenState.SeasonalEvent)
+        if (openState is OpenState.Skins or OpenState.ValuePack or OpenState.SeasonalEvent or OpenState.Deals)
             Position = PositionOf(SectionOf(openState));
     }
 

@@ -65,6 +65,7 @@ public sealed partial class UnitUpgradeContent280
     protected override void OnUpgradeAnimationCompleted()
     {
         base.OnUpgradeAnimationCompleted();
+        var worth = IsPerson ? new LevelWorth(Creature) : null;
         if (IsPerson && Levels.Upgrade(UnitId, ItemStorage.Instance.UnitReservedItems))
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialUnitsUpgrade, 0);
         else if (!IsPerson && ItemLevels.HasResourcesForBattleItemUpgrade(UnitId))
@@ -73,6 +74,7 @@ public sealed partial class UnitUpgradeContent280
         Refresh();
         if (!Running)
             return;
+        textWorth.Text = worth?.Describe() ?? "";
         lvlIcon.Object.Scale = new Vector2(1.8f);
         lvlIcon.Object.TweenScale(1, 0.5f).Eased(Ease.OutBack);
         skins.Greet();

@@ -10,6 +10,7 @@ public sealed partial class UnitUpgradeContent280
 
     void UpdateParamsPanels()
     {
+        textWorth.Text = "";
         // each is a stat that levels raise, or a fixed parameter
         Enum[] rows = IsPerson
             ? [.. SlotStats.Cast<Enum>(), Stat.Speed, ParamType.PrepareTime]

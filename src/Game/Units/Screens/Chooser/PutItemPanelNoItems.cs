@@ -17,7 +17,10 @@ public static class PutItemPanelNoItems
     {
         const float width = PutItemPanel.PanelDefaultWidth;
         var message = list.AddRect("no items", TextAnchor.UpperCenter, 0, 0, width, MessageHeight).Object;
-        message.AddSentence(Texts.Get("gui.menu.putitem.noItems"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
+        string words = FindHolder(options) is { } holder
+            ? Texts.Fill("gui.menu.putitem.heldBy", UnitsManager.GetLocalizedName(new SkinnedCreature(holder, 0)))
+            : Texts.Get("gui.menu.putitem.noItems");
+        message.AddSentence(words, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
         float height = MessageHeight;
         foreach (var shortcut in shortcuts.Select(offer => offer(options)).OfType<Shortcut>())
         {
@@ -28,13 +31,23 @@ public static class PutItemPanelNoItems
         return height;
     }
 
+    /// <summary>Who has such an item ready for a level of his own.</summary>
+    static CreatureType? FindHolder(PutItemMenuOptions options)
+    {
+        if (options.IsItemFromBattleNeeded is not { } isNeeded)
+            return null;
+        var held = ItemStorage.Instance.UnitReservedItems;
+        return UnitsManager.Instance.CollectableHumanPeople.Select(static person => (CreatureType?)person.UnitId)
+            .FirstOrDefault(unit => held.GetItems(unit!.Value).OfType<CollectableItem>().Any(isNeeded));
+    }
+
     static Shortcut? ToSeller(PutItemMenuOptions options)
     {
         var seller = SellerManager.Instance;
         bool isAnythingWelcome = options is { IsItemFromBattleNeeded: null, IsRewardSuitable: null };
         return !options.DenySellerButton && seller.IsSellerUnlocked
             && (isAnythingWelcome || seller.HasRewardToSell(options.IsItemFromBattleNeeded, options.IsRewardSuitable))
-            ? new Shortcut("menu.trader.caption", static () => ShopMenu.Open(ShopMenu.OpenState.Seller, MenuManager.PresentMenuOptions.HideTopMenu))
+            ? new Shortcut("menu.trader.caption", () => OpenShop(options, ShopMenu.OpenState.Seller))
             : null;
     }
 
@@ -48,7 +61,18 @@ public static class PutItemPanelNoItems
     /// <summary>No way to the seller when the shop is open already.</summary>
     static Shortcut? ToShop(PutItemMenuOptions options) => options.DenySellerButton
         ? null
-        : new Shortcut("gui.menu.putitem.openShop", () => ShopMenu.Open(options.ShopPlace, MenuManager.PresentMenuOptions.HideTopMenu));
+        : new Shortcut("gui.menu.putitem.openShop", () => OpenShop(options, options.ShopPlace));
+
+    /// <summary>At what is missing, if the seller has it today.</summary>
+    static void OpenShop(PutItemMenuOptions options, ShopMenu.OpenState otherwise)
+    {
+        const MenuManager.PresentMenuOptions how = MenuManager.PresentMenuOptions.HideTopMenu;
+        var seller = SellerManager.Instance;
+        if (seller.IsSellerUnlocked && seller.FindDeal(options.IsItemFromBattleNeeded, options.IsRewardSuitable) is { } slot)
+            ShopMenu.OpenAtDeal(slot, how);
+        else
+            ShopMenu.Open(otherwise, how);
+    }
 
     static Shortcut? ToTimeBoxes(PutItemMenuOptions options) =>
         !options.DenyTimeBoxButton && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true }

@@ -24,7 +24,11 @@ public sealed partial class TeamMenu
         itemsCount = items.Face.AddCount(0, TextAnchor.UpperRight, -2, -2);
         AddSynergies(deck);
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -126, Width - 2 * Rim, Height - 142);
-        collection = tray.AddStretched("collection").Object.Add(new TeamMenuPanelCollection { UnitButtonClicked = OnCollectionClicked });
+        collection = tray.AddStretched("collection").Object.Add(new TeamMenuPanelCollection
+        {
+            UnitButtonClicked = OnCollectionClicked,
+            TileDragged = OnCollectionDragged,
+        });
         unitToUse = tray.AddStretched("unit to use").Object.Add(
             new TeamMenuPanelUnitToUse { UnitIconDropped = OnUnitIconDropped, Cancelled = LeaveUseMode });
         window.AddTitle(Texts.Capitals("gui.menu.team.caption"), 96);

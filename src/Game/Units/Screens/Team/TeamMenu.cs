@@ -132,6 +132,13 @@ public sealed partial class TeamMenu : WindowMenu
             RecreateButtons();
     }
 
+    /// <summary>Whoever is pulled to the bus doesn't get on that way.</summary>
+    void OnCollectionDragged(SceneObject? under)
+    {
+        if (under != null && defenders.Object.IsAbove(under))
+            WarningMessageManager.ShowMessage(Localize("gui.menu.team.howToBoard"), showTime: 2);
+    }
+
     static void OpenCard(CreatureType unit) => MenuManager.Instance.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false));
 
     static void ListItems(SceneObject button) => MenuManager.Instance.Present<PutItemMenu>(menu =>

@@ -16,6 +16,9 @@ public sealed class TeamMenuPanelCollection : Component
 
     public required Action<UnitButton> UnitButtonClicked { private get; init; }
 
+    /// <summary>Told what lay under the pointer when it let go. The list only scrolled meanwhile.</summary>
+    public required Action<SceneObject?> TileDragged { private get; init; }
+
     /// <summary>Those that have been in view.</summary>
     public IReadOnlyList<UnitButton> Buttons => buttons;
 
@@ -30,6 +33,11 @@ public sealed class TeamMenuPanelCollection : Component
         scroll = Object.AddColumnView(new Padding(1));
         scroll.AddScrollbar();
         scroll.ValueChanged = _ => CreateVisibleButtons();
+        scroll.Object.Add<DragEvents>().EndDrag += pointer =>
+        {
+            if (buttons.Exists(tile => pointer.PressHit.Object is { } pressed && tile.Object.IsAbove(pressed)))
+                TileDragged(pointer.Hit.Object);
+        };
     }
 
     public void ScrollToTop() => scroll.Content!.AnchoredPosition = default;

@@ -1,0 +1,61 @@
+using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
+
+namespace Skelmoor;
+
+/// <summary>
+/// What a new level changes on the road. A point more says little, so it is told of somebody who waits at the next stops, and now falls
+/// after fewer hits or needs more of them.
+/// </summary>
+sealed class LevelWorth(CreatureTemplate person)
+{
+    readonly int health = ValueOf(person, 0), attack = ValueOf(person, 1);
+
+    /// <summary>Compared with the moment in which this was made; none if nobody there would notice.</summary>
+    public string? Describe()
+    {
+        int newHealth = ValueOf(person, 0), newAttack = ValueOf(person, 1);
+        foreach (var (type, level) in FindEnemies())
+        {
+            var enemy = UnitsManager.Instance.GetCreature(type)!;
+            var bonus = UnitUpgradeManager.BonusBattle.FromZombie(enemy, level);
+            var kind = person.IsRanged ? DamageType.Range : DamageType.Melee;
+            var (before, after) = Compare(enemy.MaxHP + bonus.Health, attack, enemy.MaxHP + bonus.Health, newAttack, kind, person, enemy);
+            if (after < before)
+                return Fill("deals", type, after, before);
+            int blow = enemy.IsRanged ? 0 : enemy.MeleeDamage.Value + bonus.MeleeDamage;
+            (before, after) = Compare(health, blow, newHealth, blow, DamageType.Melee, enemy, person);
+            if (after > before)
+                return Fill("takes", type, after, before);
+        }
+        return null;
+    }
+
+    static int ValueOf(CreatureTemplate person, int slot) =>
+        UnitUpgradeManager.Instance.GetRankValue(person, UnitUpgradeManager.GetUpgradeTypeForSlot(slot, person));
+
+    /// <summary>Those whom the player knows, from the farthest stop that he can reach.</summary>
+    static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => TilesStorage.Instance.FindClickableMissionIds().OrderDescending()
+        .Select(static id => MissionsStorage.Instance.GetMission(id)).OfType<MissionInfo>()
+        .SelectMany(static mission => Spawner.ParseDeckFromString(mission.ZombieMainWave))
+        .Where(static card => ZombiepediaManager.Instance.GetKills(card.CreatureType) > 0)
+        .Select(static card => (card.CreatureType, card.Level)).Distinct();
+
+    static (int Before, int After) Compare(
+        int oldHealth, int oldHit, int newHealth, int newHit, DamageType kind, CreatureTemplate striker, CreatureTemplate struck)
+    {
+        return (Count(oldHealth, oldHit), Count(newHealth, newHit));
+
+        int Count(int points, int hit)
+        {
+            int left = DamageResist.ApplyResistToDamage(
+                kind, hit, struck.DamageResistConfig.GetResist(kind), striker.DamageResistConfig.GetAntiResist(kind));
+            return left <= 0 ? 0 : (points + left - 1) / left;
+        }
+    }
+
+    static string Fill(string key, CreatureType enemy, int after, int before)
+    {
+        var texts = LocalizationManager.Instance;
+        return string.Format(texts.Get("gui.menu.upgrade.worth." + key), texts.Get("zombiepedia.unit.name." + enemy), after, before);
+    }
+}
