@@ -8,6 +8,9 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
     /// <summary>The card was opened from the offer that lies below it, to which it leads back.</summary>
     public bool IsOverOffer => openedFromOffer && MenuManager.Instance.GetMenuBelow(this) is OfferMenu or ShopMenu;
 
+    /// <summary>Levels cost coins, special powers batteries.</summary>
+    public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
+
     public CreatureType UnitId => EssenceId;
     public UnitUpgradeContent280 CurrentUnitUpgradeContent => (UnitUpgradeContent280)CurrentContent;
     public LevelResetList LevelReset { get; private set; } = null!;
