@@ -40,7 +40,20 @@ public sealed class GalleryTests : EngineTest
         var gallery = Gallery.Start(page);
         double seconds = Math.Min(gallery.Page.SecondsBeforeShot, MostSeconds);
         Frames(1 + (int)(seconds / Clock.StepLength / StepsPerFrame), StepsPerFrame);
+        LookForPricesWithoutBar();
         AssertNoComplaints();
+    }
+
+    /// <summary>Wherever something is sold, the player sees how much he has of what it costs.</summary>
+    void LookForPricesWithoutBar()
+    {
+        if (MenuManager.Instance is not { PremBar: not null, CurrentMenu: { } screen } menus)
+            return;
+        foreach (var currency in screen.Object.GetInChildren<CostNameplate>().Select(static it => it.Currency).Distinct().Except([InGameCurrencies.None]))
+        {
+            if (!menus.IsBarInFront(MenuManager.CurrencyToBarType(currency)))
+                complaints.Add($"{screen.MenuName} sells for {currency}, whose bar isn't seen");
+        }
     }
 
     [Fact]

@@ -13,6 +13,9 @@ public static class Input
     /// <summary>Stands among the typed letters where one was taken back.</summary>
     public const char TakeBack = '\b';
 
+    /// <summary>The same where all that was typed is chosen: Ctrl+A.</summary>
+    public const char ChooseAll = '\u0001';
+
     static readonly List<PointerChange> changes = [];
     static readonly List<char> letters = [];
     static readonly HashSet<Key> held = [];

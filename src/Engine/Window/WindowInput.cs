@@ -81,6 +81,8 @@ static class WindowInput
             down.Add((Key)key);
             if ((Key)key == Key.Backspace)
                 Input.Type(Input.TakeBack);
+            else if ((Key)key == Key.A && (down.Contains(Key.LeftControl) || down.Contains(Key.RightControl)))
+                Input.Type(Input.ChooseAll);
         }
         for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
         {

@@ -37,6 +37,16 @@ public sealed class AdviceTests : EngineTest
     }
 
     [Fact]
+    public void Tips_speak_only_of_what_the_player_has_met()
+    {
+        const int brassDivers = 402;
+        string[] Draw() => [.. Enumerable.Range(0, 400).Select(static _ => TipsManager.Instance.GetTipId("entry")!).Distinct()];
+        Assert.DoesNotContain("tip.5", Draw());
+        MissionsStorage.Instance.AddMissionLossOrExit(brassDivers);
+        Assert.Contains("tip.5", Draw());
+    }
+
+    [Fact]
     public void News_outlives_a_restart_and_is_used_up_by_one_visit()
     {
         NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyTickets);

@@ -26,6 +26,16 @@ public sealed class ChooserTests : HudTest
         Assert.Contains("5%", Read(first));
     }
 
+    [Fact]
+    public void Whoever_holds_the_last_one_is_named()
+    {
+        var bread = ItemStorage.Instance.GetAbstractItem("item_bread", throwIfUnknown: true)!;
+        ItemStorage.Instance.AddItem(bread.Id, 1);
+        ItemStorage.Instance.UnitReservedItems.AddItem(CreatureType.h_builder, bread, 0);
+        var chooser = Open(new PutItemMenuOptions { IsItemFromBattleNeeded = item => item == bread });
+        Assert.Contains(UnitsManager.GetLocalizedName(new SkinnedCreature(CreatureType.h_builder, 0)), string.Join(' ', Read(chooser)));
+    }
+
     [Theory]
     [InlineData(Corners.CornerType.Bottom, -1)]
     [InlineData(Corners.CornerType.Top, 1)]

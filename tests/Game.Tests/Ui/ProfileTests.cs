@@ -2,11 +2,13 @@ namespace Skelmoor.Tests;
 
 public sealed class ProfileTests : HudTest
 {
-    /// <summary>A backspace takes a letter back.</summary>
+    /// <summary>A backspace takes a letter back, and after Ctrl+A all of them.</summary>
     [Theory]
     [InlineData("\b\b\bMaud of Hollin Terminus", Key.Enter, "Maud of Hollin")]
     [InlineData(" <b>", Key.Enter, "Old b")]
     [InlineData("\b\b\b\b ", Key.Enter, "Old")]
+    [InlineData("er\u0001Maud", Key.Enter, "Maud")]
+    [InlineData("\u0001\b", Key.Enter, "Old")]
     [InlineData("er", Key.Escape, "Old")]
     public void While_the_name_is_typed_the_keys_belong_to_it(string typed, Key last, string name)
     {

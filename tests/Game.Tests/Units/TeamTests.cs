@@ -45,6 +45,19 @@ public sealed class TeamTests : HudTest
     }
 
     [Fact]
+    public void Whoever_is_dragged_from_the_stop_to_the_bus_learns_how_to_get_on()
+    {
+        WarningMessageManager.Add(Canvas);
+        var team = Screens.Present<TeamMenu>()!;
+        Frames(20, 3);
+        var from = MiddleOf(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0]);
+        var to = MiddleOf(team.Object.GetInChildren<TeamMenuPanelDefenders>().Single().Buttons[0]);
+        Hand.Press(from.X, from.Y).MoveBy(0, 30).MoveBy(to.X - from.X, to.Y - from.Y - 30).Release();
+        Frames(3);
+        Assert.Contains(LocalizationManager.Instance.Get("gui.menu.team.howToBoard"), Canvas.GetInChildren<TextV2>().Select(static it => it.Text));
+    }
+
+    [Fact]
     public void The_team_screen_closed_during_a_choice_opens_on_the_collection_again()
     {
         Use(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer).RaiseMenuClosed();

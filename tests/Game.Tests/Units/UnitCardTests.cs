@@ -57,6 +57,18 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
+    public void A_level_says_which_enemy_it_is_felt_by()
+    {
+        ZombiepediaManager.Instance.CountDeath(z_naked);
+        var worth = new LevelWorth(Units.GetCreature(h_naked)!);
+        Assert.Null(worth.Describe());
+        BusManager.Instance.Level = 5;
+        for (int i = 0; i < 5; i++)
+            Levels.DebugUpgrade(h_naked, 5, itemsBonus: 3);
+        Assert.Contains(LocalizationManager.Instance.Get("zombiepedia.unit.name.z_naked"), worth.Describe());
+    }
+
+    [Fact]
     public void Escape_hurries_a_new_level_and_then_closes_the_card()
     {
         var page = Open(h_naked);

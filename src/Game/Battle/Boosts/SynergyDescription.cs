@@ -31,8 +31,7 @@ static partial class SynergyDescription
         };
     }
 
-    /// <summary>As the language writes it; no line ends between the number and its sign.</summary>
-    static string Percent(float share) => share.ToString("P0", LocalizationManager.Instance.Culture).Replace(' ', '\u00a0');
+    static string Percent(float share) => LocalizationManager.Instance.Percent(share);
 
     [GeneratedRegex(@"\{([^}]+)\}")]
     private static partial Regex Gap();

@@ -36,6 +36,8 @@ public sealed class CostNameplate : Component
         }
     }
 
+    public InGameCurrencies Currency => currentCurrency;
+
     TextV2? RealText => rewardPanel?.GetTextForCurrency(currentCurrency) ?? Text ?? Object.Get<TextV2>();
 
     /// <summary>Lets a panel show the price. From then on the tag has no text of its own.</summary>

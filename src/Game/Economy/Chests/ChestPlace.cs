@@ -37,6 +37,16 @@ public sealed class ChestPlace : Component
         ? [Vector3.Zero]
         : [.. Enumerable.Range(0, count).Select(i => MathF.SinCos(MathF.Tau / count * i)).Select(static it => new Vector3(it.Cos, it.Sin, 0) * Radius)];
 
+    /// <summary>One lies in the middle; more hang in an arc over it, from the left.</summary>
+    public static Vector3[] GetArcPositions(int count)
+    {
+        const float apart = 128, top = 52, sag = 44;
+        float half = (count - 1) / 2f;
+        return count == 1
+            ? [Vector3.Zero]
+            : [.. Enumerable.Range(0, count).Select(i => (i - half) / half).Select(at => new Vector3(at * half * apart, top - sag * at * at, 0))];
+    }
+
     /// <summary>Before every opening; then the caller sets the two options.</summary>
     public void Prepare()
     {

@@ -83,33 +83,33 @@ public sealed partial class FlyingMoney
     }
 
     /// <summary>It waits to be played.</summary>
-    Sequence GetSequence(Load load, Sprite? spriteToScaleAtDestPos, Options options, Vector3 startPos, Vector3 targetPos)
+    Sequence GetSequence(Load load, AnimPosition end, Options options, Vector3 startPos)
     {
         Object.Sibling = Object.Parent!.Children.Count - 1;
         From = MenuManager.Instance?.CurrentMenu;
         var start = startPos with { Z = Object.WorldDepth };
-        var target = targetPos with { Z = Object.WorldDepth };
+        var goal = end with { WorldPos = end.WorldPos with { Z = Object.WorldDepth } };
         var flight = new Sequence().On(load.Clock).StartPaused();
         foreach (var (index, share) in Split(load.Amount, AmountPerExplosion, MaxExplosions))
         {
-            var burst = GetBurst(load with { Amount = share }, spriteToScaleAtDestPos, options, start, target);
+            var burst = GetBurst(load with { Amount = share }, goal, options, start);
             flight.Insert(TimePerExplosions * index, burst);
         }
         return Register(flight);
     }
 
-    Sequence GetBurst(Load load, Sprite? spriteToScale, Options options, Vector3 start, Vector3 target)
+    Sequence GetBurst(Load load, AnimPosition goal, Options options, Vector3 start)
     {
         var burst = new Sequence();
         if (!options.HasFlag(Options.SkipExplosion))
             burst.OnStart(() => FlyingMoneyExplosion.Show(Object, start, load.Clock));
         var pieces = Split(load.Amount, load.AmountPerItem, MaxItems).ToList();
         int underWay = pieces.Count;
-        var pulse = spriteToScale == null ? null : GetPulse(spriteToScale, target, load.Clock, () => underWay == 0);
+        var pulse = goal.Sprite == null ? null : GetPulse(goal, load.Clock, () => underWay == 0);
         foreach (var (index, share) in pieces)
         {
             var piece = AddPiece(load.SpriteOf(index), start);
-            burst.Insert(0, GetWay(piece, load, index, target).OnStart(Start).OnComplete(Land));
+            burst.Insert(0, GetWay(piece, load, index, goal.WorldPos).OnStart(Start).OnComplete(Land));
 
             void Start()
             {
@@ -130,17 +130,18 @@ public sealed partial class FlyingMoney
     }
 
     /// <summary>A copy of the goal's picture that shrinks onto it. It fades, so that what is written there shows again.</summary>
-    Tween GetPulse(Sprite sprite, Vector3 target, TweenClock clock, Func<bool> haveAllLanded)
+    Tween GetPulse(AnimPosition goal, TweenClock clock, Func<bool> haveAllLanded)
     {
-        var image = AddImage(Object, sprite, 1);
+        var image = AddImage(Object, goal.Sprite, 1);
         var overlay = image.Object;
         overlay.Name += " scale";
         overlay.Active = false;
-        overlay.WorldPosition = target;
+        overlay.WorldPosition = goal.WorldPos;
         overlay.Scale = new Vector2(PulseScale);
         var pulse = overlay.TweenScale(1, Phase3Duration).Eased(Phase3Ease).On(clock).Keep().StartPaused();
         pulse.OnStart(() => overlay.Active = true);
-        pulse.OnUpdate(() => image.Color = Color.White.WithAlpha(Math.Min(1, 3 * (overlay.Scale.X - 1))));
+        pulse.OnUpdate(() => image.Color = Color.White.WithAlpha(
+            goal.LiesUnderScreens && Menus.CurrentMenu != null ? 0 : Math.Min(1, 3 * (overlay.Scale.X - 1))));
         return Register(pulse.OnComplete(() =>
         {
             if (!haveAllLanded())

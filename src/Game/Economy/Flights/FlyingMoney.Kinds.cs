@@ -24,6 +24,9 @@ public sealed partial class FlyingMoney
     /// <param name="Sprite">at the start it is what flies; at the end it pulses with each landing</param>
     public sealed record AnimPosition(Vector3 WorldPos, Sprite? Sprite = null)
     {
+        /// <summary>Screens cover it, and then nothing pulses there.</summary>
+        public bool LiesUnderScreens { get; init; }
+
         /// <param name="localShift">from its middle, in the units of its parent</param>
         public AnimPosition(Image image, Vector2 localShift = default) : this(MiddleOf(image, localShift), image.Sprite) { }
 

@@ -24,7 +24,8 @@ public sealed partial class FlyingMoney : Component
     /// <summary>A scene names those that it has. What has nowhere to fly to is there at once.</summary>
     public void SetGoal(Goal goal, Image image) => goals[goal] = image;
 
-    public AnimPosition? FindGoal(Goal goal, Vector2 localShift = default) => PlaceOf(goals.GetValueOrDefault(goal), localShift);
+    public AnimPosition? FindGoal(Goal goal, Vector2 localShift = default) =>
+        PlaceOf(goals.GetValueOrDefault(goal), localShift) is { } place ? place with { LiesUnderScreens = true } : null;
 
     public Image? GetTargetIconForPacks(Shop.Box boxType) => goals.GetValueOrDefault(Goal.Boxes);
 
@@ -167,7 +168,7 @@ public sealed partial class FlyingMoney : Component
             completeCallback?.Invoke();
             return;
         }
-        var flight = GetSequence(load, end.Sprite, options, start.WorldPos, end.WorldPos);
+        var flight = GetSequence(load, end, options, start.WorldPos);
         flight.OnComplete(() => OnSequenceCompleted(flight, completeCallback));
         var segment = load.Clock == TweenClock.Unscaled ? Segment.Realtime : Segment.Frame;
         this.RunRoutineOnSceneObject(PlaySequence(flight, GetDelay(options)), segment);

@@ -41,7 +41,7 @@ public sealed partial class RouletteMenu
 
     void AddPrize(SceneObject content)
     {
-        dim = content.AddStretched("dim").Object.Add(new ImageWithoutTexture { Color = Color.FromHex("00194d00") });
+        dim = content.AddStretched("dim").Object.Add(new ImageWithoutTexture { Color = Color.FromHex("140f1a00") });
         dim.Object.Add(new Button { Clicked = OnButtonClaimClicked });
         dim.Object.Active = false;
         var sheet = content.AddSheet();

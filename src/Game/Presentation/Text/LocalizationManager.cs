@@ -69,6 +69,9 @@ public sealed partial class LocalizationManager
     /// <summary>How the language writes numbers and dates.</summary>
     public CultureInfo Culture => CultureInfo.GetCultureInfo(LanguageCultureName);
 
+    /// <summary>As the language writes it; no line ends between the number and its sign.</summary>
+    public string Percent(float share) => share.ToString("P0", Culture).Replace(' ', '\u00a0');
+
     public void LoadLanguage(Language language, AssetLocation location)
     {
         if (!Assets.Has(Resource))

@@ -3,6 +3,9 @@ namespace Skelmoor;
 /// <summary>How hard a mission is: a degree out of all that there are, and its name.</summary>
 public sealed class MissionComplexityText : Component
 {
+    /// <summary>Of white, so that the darker ones are read on blue.</summary>
+    const float Lightening = 0.4f;
+
     public required TextV2 ComplexityLabel { get; init; }
 
     public static MissionComplexityText Add(SceneObject parent, TextAnchor side, float x, float y)
@@ -15,6 +18,6 @@ public sealed class MissionComplexityText : Component
     {
         string name = Texts.Get($"quest.complexity.{mission.MissionComplexity}");
         ComplexityLabel.Text = Texts.Fill("quest.danger", mission.MissionComplexity + 1, Colors.MissionComplexitiesColors.Count, name);
-        ComplexityLabel.Color = Colors.MissionComplexitiesColors[mission.MissionComplexity];
+        ComplexityLabel.Color = Color.Lerp(Colors.MissionComplexitiesColors[mission.MissionComplexity], Color.White, Lightening);
     }
 }

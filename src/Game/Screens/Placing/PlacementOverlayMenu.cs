@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What lies over a battle that is fought wave by wave, in place of the usual cards: cells, a row of cards, and the button that starts.</summary>
 public sealed class PlacementOverlayMenu : Component, IFrame
 {
-    const float RoomForBars = 160, ButtonWidth = 104, LiftSeconds = 0.2f;
+    const float RoomForBars = 160, ButtonWidth = 104, PlateWidth = 330, LiftSeconds = 0.2f;
 
     CanvasHudBattle? hud;
     Caption heading = null!;
@@ -65,8 +65,10 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         button.Clicked = OnStartClicked;
         if (!Game.IsProduction)
             Gui.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, 10).Clicked = () => SkipClicked();
+        // moons and trees stand behind the words
+        Gui.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, -48, PlateWidth, 46).CatchesPointer = false;
         heading = Gui.AddCaption("", 20, 300, TextAnchor.UpperCenter, 0, -62, TextColorPalette.Title);
-        hint = Gui.AddCaption("", 10, 380, TextAnchor.UpperCenter, 0, -82);
+        hint = Gui.AddCaption("", 10, PlateWidth - 36, TextAnchor.UpperCenter, 0, -82);
         infoButton = Gui.AddRoundButton("ui/glyph-info", TextAnchor.UpperCenter, 104, -62, 0.7f, 0.7f);
         infoButton.Object.Active = false;
         synergies = ActiveSynergiesPanel.Add(Gui, TextAnchor.UpperLeft, 12, -48);

@@ -3,11 +3,12 @@ namespace Skelmoor;
 /// <summary>A line that the player types into. While it is open it has the keyboard: Enter confirms, Escape cancels.</summary>
 public sealed class TextField : Component, IFrame
 {
-    const string Cursor = "|";
+    const string Cursor = "|", ChosenColor = "6cc3e8";
     const double BlinksPerSecond = 2.5;
 
     Action<string?>? onClosed;
     string text = "";
+    bool isAllChosen;
 
     public required TextV2 Label { get; init; }
     public required int MaxLength { get; init; }
@@ -17,7 +18,7 @@ public sealed class TextField : Component, IFrame
     /// <param name="onClosed">gets the text, or none if it was cancelled; what the label shows afterwards is its affair</param>
     public void Open(string startText, Action<string?> onClosed)
     {
-        (text, this.onClosed) = (startText, onClosed);
+        (text, this.onClosed, isAllChosen) = (startText, onClosed, false);
         Input.ClaimKeys(withLetters: true);
     }
 
@@ -40,7 +41,7 @@ public sealed class TextField : Component, IFrame
             return;
         foreach (char letter in Input.Letters)
             Type(letter);
-        Label.Text = (int)(Clock.Unscaled * BlinksPerSecond) % 2 == 0 ? text + Cursor : text;
+        Label.Text = isAllChosen ? $"<c={ChosenColor}>{text}</c>" : (int)(Clock.Unscaled * BlinksPerSecond) % 2 == 0 ? text + Cursor : text;
         if (Input.IsClaimedPress(Key.Escape))
             Close(null);
         else if (Input.IsClaimedPress(Key.Enter) || Input.IsClaimedPress(Key.PadEnter))
@@ -50,9 +51,17 @@ public sealed class TextField : Component, IFrame
     /// <summary>Angle brackets would be read as colour tags.</summary>
     void Type(char letter)
     {
-        if (letter == Input.TakeBack)
+        if (letter == Input.ChooseAll)
+        {
+            isAllChosen = text != "";
+            return;
+        }
+        bool isWritten = !char.IsControl(letter) && !char.IsSurrogate(letter) && letter is not ('<' or '>');
+        if (isAllChosen && (isWritten || letter == Input.TakeBack))
+            (text, isAllChosen) = ("", false);
+        else if (letter == Input.TakeBack)
             text = text[..Math.Max(0, text.Length - 1)];
-        else if (text.Length < MaxLength && !char.IsControl(letter) && !char.IsSurrogate(letter) && letter is not ('<' or '>'))
+        if (isWritten && text.Length < MaxLength)
             text += letter;
     }
 }

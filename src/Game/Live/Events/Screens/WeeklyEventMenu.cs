@@ -156,14 +156,20 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     }
 
     /// <summary>The item chooser, empty, knows the ways to what is missing.</summary>
-    internal void OfferTickets() => MenuManager.Instance.Present<PutItemMenu>(chooser => chooser.Init(new PutItemMenuOptions
+    internal void OfferTickets() => MenuManager.Instance.Present<PutItemMenu>(chooser =>
     {
-        HeaderText = Texts.Get("gui.warning.no.Tickets"),
-        ArrowPosition = chooser.ToLocal(StartButton.Object.Rect!.ToWorld(new Vector2(0.5f, 0.9f))),
-        IsRewardSuitable = static reward => reward.Currencies.GetValueOrDefault(InGameCurrencies.Tickets) > 0,
-        ShopPlace = ShopMenu.OpenState.Tickets,
-        DenyTimeBoxButton = true,
-    }));
+        // the note would leave half a line of it
+        infoText.Object.Active = false;
+        chooser.WhenHidden(() => infoText.Object.Active = true);
+        chooser.Init(new PutItemMenuOptions
+        {
+            HeaderText = Texts.Get("gui.warning.no.Tickets"),
+            ArrowPosition = chooser.ToLocal(StartButton.Object.Rect!.ToWorld(new Vector2(0.5f, 0.9f))),
+            IsRewardSuitable = static reward => reward.Currencies.GetValueOrDefault(InGameCurrencies.Tickets) > 0,
+            ShopPlace = ShopMenu.OpenState.Tickets,
+            DenyTimeBoxButton = true,
+        });
+    });
 
     void OnRewardByTopSuccess(bool giveReward, int position, int? score, int? playersCount, Neighbour[]? neighbours)
     {

@@ -10,7 +10,7 @@ public sealed class LanguageSelectMenu : CommonMenu
     const float FadeOutSeconds = 0.1f, FadeInSeconds = 0.5f;
 
     /// <summary>Not among the texts: a player who can't read the current language may know this one.</summary>
-    const string Header = "Choose language:";
+    const string Header = "CHOOSE LANGUAGE";
 
     readonly List<LanguageSelectPanel> panels = [];
     Image fadeImage = null!;

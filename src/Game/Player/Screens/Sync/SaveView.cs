@@ -38,7 +38,7 @@ public sealed class SaveView : Component
         AddFigure(1, 1, 3, "award_coins", FxMoneyFormatter.FormatMoney(data.Coins, showPlusSign: false));
         AddFigure(1, 2, 3, "award_prem", FxMoneyFormatter.FormatMoney(data.Prem, showPlusSign: false));
         if (data.LastPlayed is { } date)
-            face.AddCaption(Texts.Fill("gui.conflictmenu.played", Describe(date)), 11, Width - 16, TextAnchor.LowerCenter, 0, 28, TextColorPalette.Note);
+            face.AddCaption(Texts.Fill("gui.conflictmenu.played", Describe(date)), 11, Width - 16, TextAnchor.LowerCenter, 0, 21, TextColorPalette.Note);
     }
 
     /// <summary>The one that isn't chosen turns grey, and says that it will be lost.</summary>

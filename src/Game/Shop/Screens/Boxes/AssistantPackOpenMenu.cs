@@ -116,7 +116,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         chestPlace.Prepare();
         chestPlace.SkipManualOpen = rewards.Count == 1;
         chestPlace.AnimateChestsMove = !chestPlace.SkipManualOpen;
-        chestPlace.GiveRewardAndSpawnChests(rewards, ChestPlace.GetChestPositions(rewards.Count), Shop.GetBoxSeed(boxType));
+        chestPlace.GiveRewardAndSpawnChests(rewards, ChestPlace.GetArcPositions(rewards.Count), Shop.GetBoxSeed(boxType));
         if (!chestPlace.DidOpenAllChests || chestPlace.HasRewardsToSend)
             yield break;
         // The box held only a unit, which is being greeted.

@@ -94,7 +94,7 @@ public sealed class QuestRewardCard : Component
     internal void ShowDiscount(int percent)
     {
         textDiscount.Object.Parent!.Active = percent != 0;
-        textDiscount.Text = $"{-percent:+0;-#}%";
+        textDiscount.Text = LocalizationManager.Instance.Percent(-percent / 100f);
     }
 
     public void SetActiveImageHit(bool isActive) => imageHit.Active = isActive;

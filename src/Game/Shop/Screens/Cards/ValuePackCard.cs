@@ -60,7 +60,7 @@ public sealed class ValuePackCard : Component
         textBoxes.Text = $"x{product.Reward.Packs[Shop.Box.LegBox]}";
         textRank.Text = $"{element.RequiredLevel}";
         textDescription.Text = string.Format(Words("labelDescription"), element.RequiredLevel);
-        textValue.Text = $"{element.Tier}%";
+        textValue.Text = LocalizationManager.Instance.Percent(element.Tier / 100f);
         buttonBuy.IsPriceVisible = true;
         buttonBuy.Init(product, static button => Service.CurrentProduct == button.Product && Service.CanBuyProduct(button.Product!.Id));
     }

@@ -16,7 +16,6 @@ public sealed class SellMenu : CommonMenu
     }
 
     readonly List<Row> rows = [];
-    Image fade = null!;
     Rect balloon = null!, arrow = null!, list = null!;
     TextV2 moneyLeft = null!;
 
@@ -25,13 +24,10 @@ public sealed class SellMenu : CommonMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar;
 
-    protected internal override Image FadeImage => fade;
-
     static SellerManager Seller => SellerManager.Instance;
 
     protected override void OnCreate()
     {
-        fade = Object.AddStretched("fade").Object.Add<Image>();
         base.OnCreate();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
         balloon = Object.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, RowWidth + 2 * Rim, 0).Rect;

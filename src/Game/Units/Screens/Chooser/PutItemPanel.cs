@@ -51,7 +51,7 @@ public sealed partial class PutItemPanel : Component
         ItemIcon.Sprite = itemObject.Sprite;
         background.Mix = selected ? selectedLight : Color.Clear;
         nameText.Text = itemObject.LocalizationName;
-        chanceText.Text = chance >= 0 ? $"{chance}%" : "";
+        chanceText.Text = chance >= 0 ? LocalizationManager.Instance.Percent(chance / 100f) : "";
         ChangeItemCountText();
         if (itemObject.Item is { } item)
             SmallCharacteristicPanel.InitUnitParamPanels(item, stats);
