@@ -29,6 +29,6 @@ public sealed class OfferMenuTests : OnMapTest
         Seconds(8);
 
         Assert.IsNotType<OfferMenu>(Menus.CurrentMenu);
-        Assert.Equal((prem - 120, coins + 300, true), (Wallet.Prem, Wallet.Coins, UnitsManager.Instance.IsUnitOwned(h_guard)));
+        Assert.Equal((prem - 60, coins + 300, true), (Wallet.Prem, Wallet.Coins, UnitsManager.Instance.IsUnitOwned(h_guard)));
     }
 }

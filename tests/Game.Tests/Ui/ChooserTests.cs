@@ -29,6 +29,7 @@ public sealed class ChooserTests : HudTest
     [Fact]
     public void Whoever_holds_the_last_one_is_named()
     {
+        FreshStart.LoadPlayer();
         var bread = ItemStorage.Instance.GetAbstractItem("item_bread", throwIfUnknown: true)!;
         ItemStorage.Instance.AddItem(bread.Id, 1);
         ItemStorage.Instance.UnitReservedItems.AddItem(CreatureType.h_builder, bread, 0);
