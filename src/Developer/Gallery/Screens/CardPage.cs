@@ -4,13 +4,17 @@ namespace Skelmoor.Debugging;
 /// <param name="prepare">brings the player there, and names the unit</param>
 /// <param name="isExplained">the player has asked what the special power does</param>
 /// <param name="wins">after a few of them nobody explains how to hire</param>
-sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false, bool isExplained = false, int wins = 4) : MapPage(wins)
+/// <param name="isRising">the player has just paid for the next level</param>
+sealed class CardPage(
+    Func<CreatureType> prepare, bool isRedoing = false, bool isExplained = false, int wins = 4, bool isRising = false) : MapPage(wins)
 {
     CreatureType unit;
 
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("card", () => new CardPage(static () => FillSlots(Own(CreatureType.h_farmer, level: 6, busLevel: 7)))),
+        new("card:level", () => new CardPage(static () => FillSlots(Own(CreatureType.h_farmer, level: 6, busLevel: 7)), isRising: true)),
+        new("card:learnt", () => new CardPage(static () => Learn(Own(CreatureType.h_naked, BusManager.MaxLevel, BusManager.MaxLevel)))),
         new("card:first", () => new CardPage(static () => CreatureType.h_naked)),
         new("card:second", () => new CardPage(static () => Own(CreatureType.h_farmer, level: 0, busLevel: 1))),
         new("card:bus", () => new CardPage(static () => Own(CreatureType.h_builder, level: 3, busLevel: 3))),
@@ -26,6 +30,8 @@ sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false, bool i
         new("card:stars", () => new CardPage(static () => CreatureType.h_judi)),
         new("card:redo", () => new CardPage(static () => Own(CreatureType.h_farmer, level: 6, busLevel: 7), isRedoing: true)),
     ];
+
+    public override double SecondsBeforeShot => isRising ? 5 : base.SecondsBeforeShot;
 
     static UnitsManager Units => UnitsManager.Instance;
 
@@ -44,6 +50,12 @@ sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false, bool i
         var card = Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false))!;
         if (isRedoing)
             card.CurrentUnitUpgradeContent.OnChangeUnitStatsButtonClicked();
+        if (isRising)
+        {
+            foreach (var enemy in Units.Creatures)
+                ZombiepediaManager.Instance.CountDeath(enemy.UnitId);
+            card.CurrentUnitUpgradeContent.Object.GetInChildren<GreenButton>().First(static it => it is { Running: true, CostNameplate: not null }).Clicked!();
+        }
         if (isExplained)
         {
             Skedra.Timing.CallDelayed(0.6f, () =>
@@ -57,6 +69,13 @@ sealed class CardPage(Func<CreatureType> prepare, bool isRedoing = false, bool i
         Units.SetUnitOwned(unit);
         for (int i = 0; i < level; i++)
             UnitUpgradeManager.Instance.DebugUpgrade(unit, level, itemsBonus: 1 + i % ItemStorage.MaxItemLevel);
+        return unit;
+    }
+
+    static CreatureType Learn(CreatureType unit)
+    {
+        TutorialStorage.Instance.PassAll();
+        SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, isOpened: true);
         return unit;
     }
 
