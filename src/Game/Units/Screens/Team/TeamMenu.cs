@@ -136,7 +136,7 @@ public sealed partial class TeamMenu : WindowMenu
     void OnCollectionDragged(SceneObject? under)
     {
         if (under != null && defenders.Object.IsAbove(under))
-            WarningMessageManager.ShowMessage(Localize("gui.menu.team.howToBoard"), showTime: 2);
+            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.team.howToBoard"), showTime: 2);
     }
 
     static void OpenCard(CreatureType unit) => MenuManager.Instance.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false));
