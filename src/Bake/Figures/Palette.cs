@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.RegularExpressions;
 
 namespace Skelmoor.Bake;
@@ -9,9 +10,14 @@ public sealed partial class Palette
 
     readonly Dictionary<string, string[]> tones = [];
     readonly HashSet<string> all;
+    readonly Faults faults;
+
+    /// <summary>Names that drawings use and the palette doesn't have, with the first of those drawings.</summary>
+    readonly ConcurrentDictionary<string, string> missing = [];
 
     public Palette(Sources sources)
     {
+        faults = sources.Faults;
         sources.ReadJson(File, palette =>
         {
             foreach (var colour in palette.EnumerateObject())
@@ -42,6 +48,8 @@ public sealed partial class Palette
         {
             if (pair.Split('=') is not [var from, var to] || !tones.ContainsKey(from) || !tones.ContainsKey(to))
             {
+                foreach (string name in pair.Split('=').Where(it => !tones.ContainsKey(it)))
+                    Miss(name, svg);
                 note($"\"{pair}\" in data-recolour doesn't name two colours of the palette");
                 continue;
             }
@@ -49,5 +57,12 @@ public sealed partial class Palette
                 swaps[old] = next;
         }
         return Hex().Replace(svg, match => swaps.GetValueOrDefault(match.Value.ToLowerInvariant(), match.Value));
+    }
+
+    /// <summary>One drawing may have it wrong. Where two agree, it is the palette.</summary>
+    void Miss(string name, string svg)
+    {
+        if (missing.GetOrAdd(name, svg) != svg)
+            faults.Add(File, $"several drawings use \"{name}\", and there is no such colour");
     }
 }

@@ -39,6 +39,11 @@ sealed class RecipeReader(string file, Faults faults)
         Demand(layers.Any(layer => layer.Name != Together), "it has no layer");
         foreach (var layer in layers)
             Demand(layer.Steps.Count > 0, $"the layer \"{layer.Name}\" is empty");
+        double end = head.GetValueOrDefault("loop", head.GetValueOrDefault("length", double.MaxValue));
+        foreach (var layer in layers)
+            Demand(layer.Starts.TrueForAll(it => ValueOf(it) < end), $"the layer \"{layer.Name}\" sounds after its end");
+        if (head.ContainsKey("loop"))
+            Demand(layers.Exists(it => it.Name != Together && (it.Starts.Count == 0 || it.Starts.Max(ValueOf) >= end / 2)), "the second half of its loop is silent");
         return sound ? Recipe() : null;
     }
 
@@ -75,10 +80,12 @@ sealed class RecipeReader(string file, Faults faults)
             Fault($"before the first layer stand {string.Join(", ", headings.Keys)}, each with one value");
             return;
         }
-        double value = SoundValue.Parse(words[1], heading.Measure)?.Draw(new Random(0), 0)(0) ?? double.NaN;
+        double value = SoundValue.Parse(words[1], heading.Measure) is { } given ? ValueOf(given) : double.NaN;
         Demand(value >= heading.Least && value <= heading.Most, $"{words[0]} can't be \"{words[1]}\"");
         head[words[0]] = value;
     }
+
+    static double ValueOf(SoundValue value) => value.Draw(new Random(0), 0)(0);
 
     void ReadStarts(SoundLayer layer, string[] words)
     {

@@ -21,6 +21,9 @@ sealed partial class SoundValue
     /// <summary>Above this many Hz nothing is heard.</summary>
     const double Highest = 20000;
 
+    /// <summary>So many decibels less are silence, and so many more are no music.</summary>
+    const double Faintest = 60;
+
     readonly record struct Point(double Value, double Spread, double Time);
 
     [GeneratedRegex(@"^(?<value>-?\d+(\.\d+)?[a-zA-Z%]*|[a-g]#?\d)(~(?<spread>\d+(\.\d+)?[a-zA-Z%]*))?(@(?<time>\d+(\.\d+)?m?s))?$")]
@@ -70,7 +73,8 @@ sealed partial class SoundValue
             [.., '%'] => Read(by, Measure.Number) * Math.Abs(value),
             _ => Read(by, measure),
         };
-        if (spread is not { } known || measure == Measure.Hz && (value <= known || value + known > Highest))
+        if (spread is not { } known || measure == Measure.Hz && (value <= known || value + known > Highest)
+            || measure == Measure.Decibels && Math.Abs(value) > Faintest)
             return null;
         return new Point(value, known, time);
     }

@@ -74,6 +74,8 @@ public sealed partial class ConfigValues
         return Parsed(name, text =>
         {
             var span = TimeSpan.Parse(text, CultureInfo.InvariantCulture);
+            if (text.Count(static it => it == ':') == 1)
+                Note(name, $"\"{text}\" lacks its seconds: it would be hours and minutes", isFatal: false);
             if (Has(name) && (span < min || span > most))
                 Note(name, $"{span} should be {min} to {most}", isFatal: false);
             return span;

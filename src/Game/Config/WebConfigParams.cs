@@ -26,8 +26,9 @@ public sealed class WebConfigParams(ConfigValues param)
     public int SafeMultiplier { get; } = param.Whole("safeMultiplier", 99, min: 1);
     public int SafeMinValueForBuy { get; } = param.Whole("safeMinValueForBuy", 1, min: 1, max: param.Limit("safeMaxCoins"));
 
-    /// <summary>The minutes in which one unit of fuel comes by itself.</summary>
-    public float StaminaMinutesToGain { get; } = param.Number("staminaMinutesToGain", 60, min: 0.1f, max: 60);
+    /// <summary>The minutes in which one unit of fuel comes by itself. A day fills the tank.</summary>
+    public float StaminaMinutesToGain { get; } = param.Number("staminaMinutesToGain", 60, min: 0.1f,
+        max: param.Limit("MaxStamina") is > 0 and < int.MaxValue and var tank ? 60f * 24 / tank : 60);
     public int StaminaPerFacebookRequest { get; } = param.Whole("StaminaPerFacebookRequest", 1, min: 0);
     public int StaminaSpendBattle { get; } = param.Whole("staminaSpendBattle", 20, min: 0, max: param.Limit("MaxStamina"));
     public int StaminaSpendSideBattle { get; } = param.Whole("staminaSpendSideBattle", 20, min: 0, max: param.Limit("MaxStamina"));
@@ -95,5 +96,6 @@ public sealed class WebConfigParams(ConfigValues param)
         return skins;
     }
 
-    static TimeSpan Minutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.Number(name, 1, min: 0, max: 60 * 24 * 7));
+    /// <summary>Whoever comes back on the next day needn't wait.</summary>
+    static TimeSpan Minutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.Number(name, 1, min: 0, max: 60 * 24));
 }

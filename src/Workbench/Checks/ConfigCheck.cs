@@ -24,6 +24,7 @@ static class ConfigCheck
                 if (table.Report.Faults.Count == 0)
                     ReachCheck.Run(table);
                 ReachCheck.CheckNames(table);
+                OutlierCheck.Run(table, config);
             }
             foreach (var fault in table.Report.Faults.Concat(table.Report.Unread(table)))
             {

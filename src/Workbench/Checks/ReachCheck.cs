@@ -71,7 +71,7 @@ static class ReachCheck
         }
         foreach (var (number, feature) in FeaturesLocker.Instance.Features.Values.Index())
         {
-            string row = feature.ID.Split('.')[^1].ToLowerInvariant();
+            string row = feature.ID.Replace(QuestRewardTokens.FeaturePrefix, "").ToLowerInvariant();
             bool isKnown = feature.FeatureType is FeaturesLocker.FeatureTypes.Quest or FeaturesLocker.FeatureTypes.Set or FeaturesLocker.FeatureTypes.Mission
                 ? row == "quest_all" || table.Has(row)
                 : CodeCheck.Names(feature.ID);

@@ -8,6 +8,9 @@ static class ServicesCheck
 {
     const int LongestName = 18, FewestNames = 100;
 
+    /// <summary>Nobody is worth a hundred times his price.</summary>
+    const int MostWorth = 100;
+
     static readonly string[] figures = [Strength.PerPoint, Strength.ForPower, Strength.Steepness];
 
     /// <summary>The configuration must have been applied.</summary>
@@ -64,7 +67,7 @@ static class ServicesCheck
     {
         [var name, _] when !figures.Contains(name) && !IsPerson(name) => $"nobody is called \"{name}\"",
         [var name, _] when !known.Add(name) => name + " stands there twice",
-        [_, var text] => ContentNumber.TryNumber(text, out double number) && number > 0 ? null : $"\"{text}\" is no number above zero",
+        [_, var text] => ContentNumber.TryNumber(text, out double number) && number is > 0 and < MostWorth ? null : $"\"{text}\" is no number between 0 and {MostWorth}",
         _ => "it takes a name, a tab and a number",
     };
 

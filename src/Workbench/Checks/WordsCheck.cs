@@ -16,7 +16,7 @@ static class WordsCheck
         ["carpart_"] = static row => "carpart." + NameOf(row),
         ["UnitSet_"] = static row => "unitset." + row.Text("Name"),
         ["item_"] = static row => "item." + row.Key,
-        ["product_"] = static row => TitleOf(new ProductId(EnumNames.Parse<ProductId.ProductCategory>(row.Text("category")), $"{Value(row, "id")}")),
+        ["product_"] = static row => TitleOf(row.Text("category"), $"{Value(row, "id")}"),
     };
 
     public static void Run(Sources sources, Translations texts)
@@ -63,7 +63,7 @@ static class WordsCheck
 
     static object? Value(ConfigValues row, string name) => row.TryFind(name, out object? value) ? value : null;
 
-    static string TitleOf(ProductId id) => id.Category == ProductId.ProductCategory.UnitBundle
-        ? "gui.menu.shop.content.title." + id.ShortId
-        : "gui.menu.shop.productTitle." + id;
+    static string TitleOf(string category, string id) => category == nameof(ProductId.ProductCategory.UnitBundle)
+        ? "gui.menu.shop.content.title." + id
+        : $"gui.menu.shop.productTitle.{category}+{id}";
 }

@@ -44,11 +44,12 @@ static class Check
     public static Sources ReadTables(Sources sources)
     {
         SettingsCheck.Run(sources);
-        if (ConfigCheck.Run(sources))
+        var texts = new Translations(sources);
+        bool isRead = ConfigCheck.Run(sources);
+        WordsCheck.Run(sources, texts);
+        if (isRead)
         {
-            var texts = new Translations(sources);
             SetCheck.Run(sources);
-            WordsCheck.Run(sources, texts);
             CodeCheck.Run(sources, texts);
             ServicesCheck.Run(sources);
         }

@@ -70,10 +70,14 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("bus", @"\tTube1", "\tStep1", "Step1 is open already", "no level opens the slot Tube1")]
     [InlineData("roulette", @"Coins 400\t", "Coins 150\t", "this reward has a row already")]
     [InlineData("quests", @"(?<=TakeStars\s+)4", "4000", "4000 should be 1 to 30")]
-    [InlineData("events-rage", @"(?<=grenadeCost\s+)4", "400", "400 should be 0 to 100")]
+    [InlineData("events-rage", @"(?<=grenadeCost\s+)4", "400", "400 should be 0 to 20")]
     [InlineData("waves", @"(?<=\n103\s+)2z_naked\^7", "7", "nobody comes in this wave")]
     [InlineData("features", @"Feature\.quest_7\b", "Feature.quest_77", "nothing asks for Feature.quest_77", "there is no Feature.quest_7")]
     [InlineData("battleparams", @"(?<=banditTruckMissionId\s+)505", "550", "there is no mission 550")]
+    [InlineData("bus", @"Coins 505\b", "Coins 5050", "5050 is far from the numbers above and below it")]
+    [InlineData("params", @"(?<=staminaMinutesToGain\s+)3", "33", "33 should be 0.1 to 12")]
+    [InlineData("events-cornfarm", "00:05:00", "00:50", "\"00:50\" lacks its seconds")]
+    [InlineData("skylines", "town-near", "town-far", "another layer of 102 shows town-far already")]
     public void Each_mistake_in_a_row_is_reported_once(string table, string pattern, string slip, params string[] reasons)
     {
         string file = $"config/{table}.tsv";
@@ -87,7 +91,7 @@ public sealed class ContentCheckTests : EngineTest
     /// <summary>Nothing in the place of the slip takes the file away.</summary>
     [Theory]
     [InlineData("services/arenadecks.txt", "h_welder", "h_weldr", "nobody is called \"h_weldr\"")]
-    [InlineData("services/strength.txt", @"1\.258", "1,258", "\"1,258\" is no number above zero")]
+    [InlineData("services/strength.txt", @"1\.258", "1,258", "\"1,258\" is no number between 0 and 100")]
     [InlineData("services/topdecks.txt", @"(?<=\n)1 1 3", "1 1 4", "nobody can have 4 stars there")]
     [InlineData("services/nicknames.txt", "After You", "Agnes Rigg", "Agnes Rigg stands there twice")]
     [InlineData("version/app-version.txt", @"\.\d$", "", "isn't three single digits")]

@@ -66,7 +66,11 @@ public sealed partial class MissionsStorage : CommonReader
             foreach (var layer in Enum.GetValues<ParallaxLayer>())
             {
                 if (dict.Text($"{ParallaxPrefix}{id}_{layer}", "", TextKinds.Skyline) is not "" and var sprite)
+                {
+                    if (parallaxData.Any(it => it.Key.MissionId == id && it.Value == sprite))
+                        dict.Note($"{ParallaxPrefix}{id}_{layer}", $"another layer of {id} shows {sprite} already", isFatal: false);
                     parallaxData.Add((id, layer), sprite);
+                }
             }
         }
     }

@@ -73,7 +73,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         for (int number = 0; CommonReader.GetValues(table, "discountVP_" + number, warn: false) is { } row; number++)
         {
             if (ReadProduct(row, "ProductId") is { } product)
-                allValuePacks.Add(new DiscountElementValuePack(product.Id, row.Whole("Value", min: 0), row.Whole("Level", min: 1, max: WebConfigParams.Instance.MaxPlayerRank)));
+                allValuePacks.Add(new DiscountElementValuePack(product.Id, row.Whole("Value", min: 100), row.Whole("Level", min: 1, max: WebConfigParams.Instance.MaxPlayerRank)));
         }
     }
 

@@ -7,9 +7,13 @@ public sealed record StartPlace(float MinX, float MaxX, float? Z, bool IsAtBarri
 {
     public static StartPlace Usual { get; } = new(82, 360, null, false);
 
-    public static StartPlace Read(ConfigValues row) => new(
-        row.Number("startMinX", Usual.MinX),
-        row.Number("startMaxX", Usual.MaxX),
-        row.Has("startZ") ? row.Number("startZ") : null,
-        row.Switch("startsAtBarricade", false));
+    public static StartPlace Read(ConfigValues row)
+    {
+        float maxX = row.Number("startMaxX", Usual.MaxX);
+        return new(
+            row.Number("startMinX", Usual.MinX, max: maxX),
+            maxX,
+            row.Has("startZ") ? row.Number("startZ") : null,
+            row.Switch("startsAtBarricade", false));
+    }
 }

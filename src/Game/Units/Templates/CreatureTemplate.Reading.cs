@@ -115,7 +115,7 @@ public sealed partial class CreatureTemplate
 
     static int ReadSpeed(CreatureType unit, ConfigValues row, CreatureNature nature)
     {
-        int speed = row.Whole("moveSpeed", max: 100);
+        int speed = row.Whole("moveSpeed", max: 30);
         if (speed < 0)
             row.Note("moveSpeed", $"Speed is negative {speed}");
         else if (speed == 0 && Walks(unit, nature) && row.Whole("damage") > 0)

@@ -42,7 +42,9 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
             return true;
         DenyStartByMenu = instance.Span(nameof(DenyStartByMenu), max: TimeSpan.FromHours(1));
         ForceBattleExit = instance.Span(nameof(ForceBattleExit), max: DenyStartByMenu);
-        BattleWarnings = instance.Parsed(nameof(BattleWarnings), ParseSeconds, "", "seconds");
+        BattleWarnings = instance.Parsed(nameof(BattleWarnings), ParseSeconds, "", "seconds") ?? [];
+        if (!BattleWarnings.SequenceEqual(BattleWarnings.Distinct().OrderDescending()))
+            instance.Note(nameof(BattleWarnings), "the longest stands first", isFatal: false);
         UseServerStateCache = instance.Switch(nameof(UseServerStateCache));
         return true;
     }

@@ -11,8 +11,8 @@ public sealed class RageReader(ConfigValues rage)
     /// <summary>The rest between two grenades, in seconds.</summary>
     public int GrenadeCooldown { get; } = rage.Whole("grenadeCooldown", min: 0, max: 60);
 
-    /// <summary>The price of a grenade, in rage.</summary>
-    public int GrenadeCost { get; } = rage.Whole("grenadeCost", min: 0, max: WaterManager.MaxRage);
+    /// <summary>The price of a grenade, in rage: whoever begins has several to throw.</summary>
+    public int GrenadeCost { get; } = rage.Whole("grenadeCost", min: 0, max: rage.Limit("startRageValue") / 4);
     public int GrenadeDamage { get; } = rage.Whole("grenadeDamage", min: 0);
     public int PersonalScoreForLootBox { get; } = rage.Whole("personalScoreForLootBox", min: 1, max: 10_000);
     public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(rage, "wave_");

@@ -1,0 +1,77 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Skelmoor.Bake;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Finds a nought too many or too few. Where the numbers of a column go along with their neighbours, one that leaps away from both is
+/// a slip. A column that leaps anyway says nothing, so there are no limits that would have to follow the balance.
+/// </summary>
+static partial class OutlierCheck
+{
+    /// <summary>How many times a slip is more or less than its neighbours, and how many times that is what the others do.</summary>
+    const double Leap = 5, Calm = 3.5;
+
+    const int FewestNumbers = 6;
+
+    /// <param name="Column">its file and field, and how the text is written in which it stands, such as "Coins #"</param>
+    sealed record Cell(ConfigValues Row, string Field, int Line, (string, string, string, string, int) Column, double Number);
+
+    public static void Run(ConfigValues table, ConfigFolder config)
+    {
+        var known = table.Report.Faults.Select(static it => (it.Key, it.Field)).ToHashSet();
+        foreach (var column in Cells(table, config).GroupBy(static it => it.Column))
+        {
+            // a line that many rows share says what is usual, and stands above them all
+            Cell[] cells = [.. column.GroupBy(static it => it.Line).Where(static it => it.Count() == 1).Select(static it => it.First()).OrderBy(static it => it.Line)];
+            double[] numbers = [.. cells.Select(static it => it.Number)];
+            if (numbers.Length < FewestNumbers)
+                continue;
+            foreach (var cell in cells.Where((cell, index) => Leaps(numbers, index) && !known.Contains((cell.Row.Key, cell.Field))))
+                cell.Row.Note(cell.Field, string.Create(CultureInfo.InvariantCulture, $"{cell.Number} is far from the numbers above and below it"), isFatal: false);
+        }
+    }
+
+    static IEnumerable<Cell> Cells(ConfigValues table, ConfigFolder config)
+    {
+        foreach (var row in table.Select(static it => it.Value).OfType<ConfigValues>())
+        {
+            string family = row.Key[..(row.Key.LastIndexOf('_') + 1)];
+            foreach (var (field, value) in row)
+            {
+                var place = config.PlaceOf(row.Key, field);
+                foreach (string amount in Convert.ToString(value, CultureInfo.InvariantCulture)!.Split(';').Where(static it => Amount().IsMatch(it)))
+                {
+                    string pattern = Number().Replace(amount, "#");
+                    foreach (var (index, match) in Number().Matches(amount).Index())
+                    {
+                        if (ContentNumber.TryNumber(match.Value, out double number) && number > 0)
+                            yield return new Cell(row, field, place.Line, (place.File, family, field, pattern, index), number);
+                    }
+                }
+            }
+        }
+    }
+
+    /// <summary>The first and the last may have no measure, and one of a thing is nothing strange.</summary>
+    static bool Leaps(double[] numbers, int index)
+    {
+        if (index == 0 || index == numbers.Length - 1 || numbers[index] == 1)
+            return false;
+        var (before, it, after) = (numbers[index - 1], numbers[index], numbers[index + 1]);
+        bool isSlope = Math.Min(before, after) <= it && it <= Math.Max(before, after);
+        double leap = Math.Min(Ratio(before, it), Ratio(it, after));
+        var steps = numbers.Zip(numbers[1..], Ratio).Where((_, step) => step != index - 1 && step != index);
+        return !isSlope && leap >= Leap && leap >= Calm * steps.Max();
+    }
+
+    static double Ratio(double a, double b) => Math.Max(a / b, b / a);
+
+    /// <summary>Words and numbers only: conditions and ranges may have an open end.</summary>
+    [GeneratedRegex(@"^[\w. ]+$")]
+    private static partial Regex Amount();
+
+    [GeneratedRegex(@"(?<![\w.])[0-9]+(\.[0-9]+)?(?![\w.])")]
+    private static partial Regex Number();
+}
