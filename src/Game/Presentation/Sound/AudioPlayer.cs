@@ -17,10 +17,10 @@ public sealed class AudioPlayer
     public const float PVPMusicDuration = 33.72f;
 
     /// <summary>Decibels by which the band stays below a fight: blows and shots tell what happens there.</summary>
-    const float UnderFight = -7.5f;
+    const float UnderFight = -8;
 
     /// <summary>On the map it plays alone, and is as loud there as a fight with all that happens in it.</summary>
-    const float Alone = -5;
+    const float Alone = -6;
 
     /// <summary>Decibels by which the music gets softer for speech, and seconds that it takes for that.</summary>
     const float StepBack = -8, StepBackSeconds = 0.4f;
