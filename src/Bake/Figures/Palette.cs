@@ -59,7 +59,7 @@ public sealed partial class Palette
         return Hex().Replace(svg, match => swaps.GetValueOrDefault(match.Value.ToLowerInvariant(), match.Value));
     }
 
-    /// <summary>One drawing may have it wrong. Where two agree, it is the palette.</summary>
+    /// <summary>Notes a colour that the palette lacks. One drawing may have it wrong; where two agree, it is the palette.</summary>
     void Miss(string name, string svg)
     {
         if (missing.GetOrAdd(name, svg) != svg)

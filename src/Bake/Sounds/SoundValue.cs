@@ -21,7 +21,7 @@ sealed partial class SoundValue
     /// <summary>Above this many Hz nothing is heard.</summary>
     const double Highest = 20000;
 
-    /// <summary>So many decibels less are silence, and so many more are no music.</summary>
+    /// <summary>The most decibels up or down: so many less are silence, and so many more are no music.</summary>
     const double Faintest = 60;
 
     readonly record struct Point(double Value, double Spread, double Time);

@@ -96,6 +96,6 @@ public sealed class WebConfigParams(ConfigValues param)
         return skins;
     }
 
-    /// <summary>Whoever comes back on the next day needn't wait.</summary>
+    /// <summary>A pause, given in minutes. Whoever comes back on the next day needn't wait.</summary>
     static TimeSpan Minutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.Number(name, 1, min: 0, max: 60 * 24));
 }

@@ -13,6 +13,7 @@ static partial class OutlierCheck
     /// <summary>How many times a slip is more or less than its neighbours, and how many times that is what the others do.</summary>
     const double Leap = 5, Calm = 3.5;
 
+    /// <summary>A shorter column has no habits.</summary>
     const int FewestNumbers = 6;
 
     /// <param name="Column">its file and field, and how the text is written in which it stands, such as "Coins #"</param>
@@ -54,7 +55,7 @@ static partial class OutlierCheck
         }
     }
 
-    /// <summary>The first and the last may have no measure, and one of a thing is nothing strange.</summary>
+    /// <summary>Whether a number leaves its neighbours. The first and the last may have no measure, and one of a thing is nothing strange.</summary>
     static bool Leaps(double[] numbers, int index)
     {
         if (index == 0 || index == numbers.Length - 1 || numbers[index] == 1)

@@ -8,7 +8,7 @@ static class ServicesCheck
 {
     const int LongestName = 18, FewestNames = 100;
 
-    /// <summary>Nobody is worth a hundred times his price.</summary>
+    /// <summary>The end of all figures of strength: nobody is worth a hundred times his price.</summary>
     const int MostWorth = 100;
 
     static readonly string[] figures = [Strength.PerPoint, Strength.ForPower, Strength.Steepness];
