@@ -53,9 +53,6 @@ sealed class LevelWorth(CreatureTemplate person)
         }
     }
 
-    static string Fill(string key, CreatureType enemy, int after, int before)
-    {
-        var texts = LocalizationManager.Instance;
-        return string.Format(texts.Get("gui.menu.upgrade.worth." + key), texts.Get("zombiepedia.unit.name." + enemy), after, before);
-    }
+    static string Fill(string key, CreatureType enemy, int after, int before) =>
+        Texts.Fill("gui.menu.upgrade.worth." + key, Texts.Get("zombiepedia.unit.name." + enemy), after, before);
 }
