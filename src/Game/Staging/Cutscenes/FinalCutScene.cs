@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The end of the campaign: when the last boss has sunk, people stand at the roadside and cheer, and the driver gets out of the bus and has
-/// the last word.
+/// the last word. Then all get on.
 /// </summary>
 public static class FinalCutScene
 {
@@ -13,7 +13,7 @@ public static class FinalCutScene
     /// <summary>In fixed steps; the victory screen waits for it.</summary>
     public static IEnumerator<float> CoStartScene(GameController battle)
     {
-        bool isDone = false;
+        bool isDone = false, isSkipped = false;
         var driver = ((BattleBus)battle.BattleBus!).DriverMoveFromBus;
         foreach (var unit in battle.LeftTeam.TeamUnits.ToArray())
             (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
@@ -21,7 +21,7 @@ public static class FinalCutScene
         var skip = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
         skip?.SkipButtonClicked += () =>
         {
-            isDone = true;
+            isDone = isSkipped = true;
             driver.Fallback();
         };
         for (double start = Clock.Fixed; !isDone && Clock.Fixed < start + SecondsBeforeDriver;)
@@ -36,6 +36,12 @@ public static class FinalCutScene
         }
         while (!isDone)
             yield return Timing.WaitForFrame;
+        bool isEverybodyAboard = false;
+        if (!isSkipped)
+            battle.RunRoutineOnSceneObject(BusBoarding.CoGetOn(battle, () => isEverybodyAboard = true), Segment.FixedStep);
+        while (!isSkipped && !isEverybodyAboard)
+            yield return Timing.WaitForFrame;
+        driver.Fallback();
         skip?.Object.Destroy();
         battle.Stripes?.Hide(animate: true);
     }
