@@ -54,13 +54,17 @@ static partial class CodeCheck
         }
     }
 
+    /// <summary>The code adds a number to a beginning such as "soundBed".</summary>
+    static bool IsPutTogether(string file) =>
+        literals.Value.Any(it => SoundBeginning().IsMatch(it) && file.StartsWith(it, StringComparison.Ordinal));
+
     static void CheckFiles(Sources sources, string folder, string ending, IEnumerable<string> asked)
     {
         string[] needed = [.. asked.Select(name => $"{folder}/{name}{ending}")];
         string[] there = sources.Files(folder, "*" + ending);
         foreach (string missing in needed.Except(there))
             sources.Faults.Add(missing, "this file is missing, and the game plays it");
-        foreach (string stranger in there.Except(needed))
+        foreach (string stranger in there.Except(needed).Where(it => !IsPutTogether(it[(folder.Length + 1)..])))
             sources.Faults.Add(stranger, "nothing plays this");
     }
 
@@ -72,6 +76,9 @@ static partial class CodeCheck
         for (var at = reader.GetNextHandle(MetadataTokens.UserStringHandle(0)); !at.IsNil; at = reader.GetNextHandle(at))
             yield return reader.GetUserString(at);
     }
+
+    [GeneratedRegex("^sounds?[A-Z]")]
+    private static partial Regex SoundBeginning();
 
     [GeneratedRegex(@"^[A-Za-z]\w*(\.[\w+#]+)+\.?$")]
     private static partial Regex TextKey();

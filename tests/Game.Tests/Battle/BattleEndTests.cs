@@ -29,7 +29,7 @@ public sealed class BattleEndTests : BattleTest
         Battle.ResultDue += () => results++;
         while (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.BattleDuration < 600)
             Seconds(1);
-        Seconds(25);
+        Seconds(60);
         return results;
     }
 

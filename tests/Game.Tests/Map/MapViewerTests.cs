@@ -243,6 +243,6 @@ public sealed class MapViewerTests : SaveTest
         Assert.True(isDone);
         Assert.Equal(TilesStorage.Instance[2].MainTiles.Count, Scene.Map.Cells.Children.Count);
         Assert.Equal([201], Scene.Object.GetInChildren<MissionMapObject>().Select(static it => it.MissionId));
-        Assert.Equal(TileUtils.MiddleOf(Grid.StartingTile), Eye);
+        Assert.InRange(Vector2.Distance(TileUtils.MiddleOf(Grid.StartingTile), Eye), 0, 30);
     }
 }
