@@ -16,7 +16,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("shot BEGINNING* FOLDER [WIDTHxHEIGHT [SECONDS]] [--language XX]", "takes pictures of all pages whose names begin so", Shot.Run),
     ("shot", "lists the pages", Shot.Run),
     ("strip PAGE FILE.png FROM TO STEP [WIDTHxHEIGHT]", "puts frames of a page side by side, to judge how it moves; the times are seconds", Strip.Run),
-    ("crowd MISSION FOLDER [FIGHTS]", "takes a picture of each fight at its fullest, on the gallery's page of that name", Crowds.Run),
+    ("crowd MISSION FOLDER [FIGHTS]", "takes a picture of each fight where most foes meet, on the gallery's page of that name", Crowds.Run),
     ("fight MISSION [--seeds N] [--level L] [--deck A,B] [--policy P]", "fights a mission many times as each kind of player", Fights.Run),
     ("balance [SET] [--seed N]", "fights all missions, and says \"off\" behind each figure that misses its target", Balance.Run),
     ("balance danger [SET]", "writes into the missions how dangerous they are, by how often ordinary hands win there", Balance.Run),

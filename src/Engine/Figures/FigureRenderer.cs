@@ -12,10 +12,8 @@ public sealed class FigureRenderer : Renderer
     /// <summary>In units: the light edge shows above and on one side, where the evening sky would light it.</summary>
     static readonly Vector2 edge = new(-0.9f, 0.8f);
 
-    /// <summary>In units, the width of an edge all around.</summary>
-    const float EdgeWidth = 1;
-
-    static readonly Vector2[] around = [new(-EdgeWidth, EdgeWidth), new(EdgeWidth, EdgeWidth), new(EdgeWidth, -EdgeWidth), new(-EdgeWidth, -EdgeWidth)];
+    /// <summary>In units: three copies this far aside make an edge all around. Each costs as much as the figure itself.</summary>
+    static readonly Vector2[] around = [new(0, 1.3f), new(1.15f, -0.65f), new(-1.15f, -0.65f)];
 
     static readonly SpriteBatch scratch = new();
 

@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Fights a mission a few times and keeps a picture of each fight at its fullest: can the crowd be read?</summary>
+/// <summary>Fights a mission a few times and keeps a picture of each when most foes stand near each other: can the crowd be read?</summary>
 static class Crowds
 {
     const int Width = 1280, Height = 720;
@@ -49,18 +49,19 @@ static class Crowds
             if (frame % FramesBetweenLooks != 0)
                 continue;
             faces.Look();
-            if (CountNeighbours() is var count && count > most)
+            if (CountFoes() is var count && count > most)
                 (most, fullest, since) = (count, Pictures.Take(), seconds);
         }
         fullest?.Save(file);
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{file}  after {since:0} s, {most} pairs of neighbours; {faces}"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{file}  after {since:0} s, {most} pairs of foes; {faces}"));
     }
 
     static bool IsOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 
-    static int CountNeighbours()
+    /// <summary>Who waits behind the barricade or storms it alone fights nobody.</summary>
+    static int CountFoes()
     {
-        var crowd = GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>().Select(static it => it.XZ.X).ToList();
-        return crowd.Select((x, i) => crowd.Skip(i + 1).Count(other => MathF.Abs(other - x) < Near)).Sum();
+        var crowd = FaceCount.OnRoad.ToLookup(static it => it.Team, static it => it.XZ.X);
+        return crowd[UnitTeam.Left].Sum(x => crowd[UnitTeam.Right].Count(other => MathF.Abs(other - x) < Near));
     }
 }

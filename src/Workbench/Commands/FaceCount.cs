@@ -13,9 +13,27 @@ sealed class FaceCount
     /// <summary>A face of which so much shows can be told.</summary>
     const double Enough = 0.6;
 
-    int seen, all;
+    readonly Share people = new(), enemies = new();
 
-    readonly record struct Body(float X, float Feet, float Height, float Depth)
+    sealed class Share
+    {
+        int seen, all;
+
+        public void Count(bool isSeen)
+        {
+            all++;
+            if (isSeen)
+                seen++;
+        }
+
+        public override string ToString() => all == 0 ? "none" : $"{100.0 * seen / all:0} % of {all}";
+    }
+
+    /// <summary>The living, without those who wait behind the barricade.</summary>
+    public static IEnumerable<CommonUnitBehaviour> OnRoad => GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>()
+        .Where(static it => !it.IsDead && it.XZ.X < GameController.DefaultBarricadeBorderX);
+
+    readonly record struct Body(float X, float Feet, float Height, float Depth, bool IsEnemy)
     {
         float Size => Height / UsualHeight;
 
@@ -25,20 +43,17 @@ sealed class FaceCount
 
     public void Look()
     {
-        var bodies = GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>()
-            .Where(static it => !it.IsDead && it.XZ.X < GameController.DefaultBarricadeBorderX).Select(static it =>
-            {
-                var at = it.SeenXYZ;
-                return new Body(at.X, ApplySpriteOffsetY.Get(at.Z), it.SpawnBarOffset, at.Z);
-            }).ToList();
+        var bodies = OnRoad.Select(static it =>
+        {
+            var at = it.SeenXYZ;
+            return new Body(at.X, ApplySpriteOffsetY.Get(at.Z), it.SpawnBarOffset, at.Z, it.Team != UnitTeam.Left);
+        }).ToList();
         foreach (var body in bodies)
         {
             var near = bodies.FindAll(it => it != body && MathF.Abs(it.X - body.X) < UsualHeight);
             if (near.Count < Crush)
                 continue;
-            all++;
-            if (ShareSeen(body.Face, near.FindAll(it => it.Depth < body.Depth)) >= Enough)
-                seen++;
+            (body.IsEnemy ? enemies : people).Count(ShareSeen(body.Face, near.FindAll(it => it.Depth < body.Depth)) >= Enough);
         }
     }
 
@@ -55,5 +70,5 @@ sealed class FaceCount
         return (double)free / (Samples * Samples);
     }
 
-    public override string ToString() => all == 0 ? "no crush" : $"in a crush {100.0 * seen / all:0} % of {all} faces seen";
+    public override string ToString() => $"faces seen in a crush: people {people}, enemies {enemies}";
 }

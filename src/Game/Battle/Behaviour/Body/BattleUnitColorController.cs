@@ -30,6 +30,9 @@ public sealed class BattleUnitColorController : Component, IFixedStep
 
     public BattleUnit Unit { get; private set; } = null!;
 
+    /// <summary>Lies over a unit far back in a crush, as over distant hills. Any other tint takes its place.</summary>
+    public Color Haze { get; set; } = Color.Clear;
+
     /// <summary>The ashes, which fade in place of the figure.</summary>
     public FigureRenderer? Remains { get; set; }
 
@@ -64,7 +67,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         float light = (float)Math.Clamp((hitUntil - Clock.Fixed) / HitSeconds, 0, 1);
         bool isLit = light > 0 && color.A == 0;
         Unit.Sprite.Material = isLit ? Material.Lit : null;
-        Unit.Sprite.Mix = isLit ? hitColor.WithAlpha(hitColor.A * hitStrength * light) : color;
+        Unit.Sprite.Mix = isLit ? hitColor.WithAlpha(hitColor.A * hitStrength * light) : color.A > 0 ? color : Haze;
     }
 
     /// <summary>The less health a burning unit has left, the darker it is.</summary>

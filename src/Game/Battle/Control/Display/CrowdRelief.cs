@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Keeps bodies apart that stand before one another: in a crush the player's people have a light edge, enemies farther back lie in shade,
-/// and of shields that overlap only the nearest is whole. Where nobody is covered, all look as they are drawn.
+/// Keeps bodies apart that stand before one another: in a crush the player's people have a light edge, enemies farther back lie in haze,
+/// which also parts dark ones, and of shields that overlap only the nearest is whole. Where nobody is covered, all look as they are drawn.
 /// </summary>
 public sealed class CrowdRelief : Component, ILate
 {
@@ -15,16 +15,25 @@ public sealed class CrowdRelief : Component, ILate
     /// <summary>So many who cover one another make a crush; for people only if there are enemies among them, until none is left.</summary>
     const int Crush = 3;
 
-    /// <summary>How quickly light and shade follow the crowd.</summary>
+    /// <summary>How quickly the haze follows the crowd.</summary>
     const float Rate = 5;
 
-    static readonly Color shade = Color.FromHex("b6aecd");
+    static readonly Color haze = Color.FromHex("9a8cc0");
+
+    /// <summary>Of the haze's colour, over the farthest. A face must still be told.</summary>
+    const float Haziest = 0.27f;
+
     static readonly Color edgeOfPeople = Color.FromHex("ffeec2"), edgeOfShield = Color.FromHex("8fe4ff");
 
     readonly List<CommonUnitBehaviour> crowd = [];
 
     public void OnLate()
     {
+        foreach (var unit in crowd)
+        {
+            if (unit.Exists() && unit.IsDead)
+                (unit.BattleUnit.ColorController.Haze, unit.BattleUnit.Sprite.Edge) = (Color.Clear, Color.Clear);
+        }
         crowd.Clear();
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
@@ -64,9 +73,8 @@ public sealed class CrowdRelief : Component, ILate
         bool isInCrush = foes > 0 && before + behind >= (body.Sprite.Edge.A > 0 ? 1 : Crush);
         body.Shield?.IsHidden = isShieldCovered;
         bool isFriend = unit.Team == UnitTeam.Left;
-        float dark = before + behind >= Crush && !isFriend ? Math.Min(1, before / 2f) : 0;
-        var tint = body.Sprite.Tint;
-        body.Sprite.Tint = Color.Lerp(tint, Color.Lerp(Color.White, shade, dark).WithAlpha(tint.A), step);
+        float distance = before + behind >= Crush && !isFriend ? Math.Min(1, before / 2f) : 0;
+        body.ColorController.Haze = haze.WithAlpha(float.Lerp(body.ColorController.Haze.A, Haziest * distance, step));
         body.Sprite.Edge = isShieldCovered && body.Shield != null ? edgeOfShield : isInCrush && isFriend ? edgeOfPeople : Color.Clear;
     }
 }

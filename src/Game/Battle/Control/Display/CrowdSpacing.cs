@@ -7,24 +7,24 @@ namespace Skelmoor;
 public sealed class CrowdSpacing : Component, ILate
 {
     /// <summary>Farthest that a picture strays, along the road and across it.</summary>
-    static readonly Vector2 farthest = new(44, 60);
+    static readonly Vector2 farthest = new(54, GameController.RoadMaxZ);
 
     /// <summary>Room that a unit of the usual height wants around it.</summary>
-    static readonly Vector2 roomAmongFriends = new(31, 44), roomAmongFoes = new(46, 44);
+    static readonly Vector2 roomAmongFriends = new(36, 52), roomAmongFoes = new(46, 52);
 
     /// <summary>Between two units that fight each other, who also stand nearly side by side. The crowd makes way for the pair.</summary>
-    const float ArmsLength = 33, DepthOfDuel = 14;
+    const float ArmsLength = 33, DepthOfDuel = 30;
 
     /// <summary>How quickly the two come together, and how much of the way is the striker's.</summary>
     const float DuelRate = 7, WayOfStriker = 0.65f;
 
     /// <summary>The player's people come to the front of a crush, enemies stay behind them: how strongly, against keeping apart.</summary>
-    const float PeopleBefore = 0.8f;
+    const float PeopleBefore = 0.4f;
 
     const float UsualHeight = 54;
 
     /// <summary>Units a second for two on one spot; the farther they are apart, the slower they go.</summary>
-    const float PushSpeed = 110, ReturnRate = 0.5f;
+    const float PushSpeed = 110, ReturnRate = 0.3f;
 
     /// <summary>A unit that strikes another stays near its spot, or the blows wouldn't seem to land.</summary>
     const float ReturnRateInDuel = 0.8f;
@@ -179,7 +179,7 @@ public sealed class CrowdSpacing : Component, ILate
 
     /// <summary>
     /// The first unit keeps its bar where it is; the others stack theirs above, as long as the stack can be read. In a heap only the
-    /// player's people have bars, and enemies that were just hurt; and no bar lies on a face in front.
+    /// player's people have bars, and enemies that were just hurt; and no bar lies on a face in front, an enemy's on none at all.
     /// </summary>
     void PlaceBar(CommonUnitBehaviour unit)
     {
@@ -195,7 +195,7 @@ public sealed class CrowdSpacing : Component, ILate
             raised += BarStep;
         var found = usual + new Vector2(0, raised);
         bar.Visible = isDue && !IsBehindBarricade(seen.X) && IsFree(unit, found, isJustHurt);
-        bar.ShowsBadge = raised == 0;
+        bar.ShowsBadge = raised == 0 && StandsFree(unit);
         if (bar.Visible)
             barsPlaced.Add(found);
         var place = bar.Object.Position;
@@ -223,7 +223,7 @@ public sealed class CrowdSpacing : Component, ILate
         var seen = SeenAt(unit);
         var place = new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Y) + morale.FaceHeight);
         float apart = morale.IsFaceHidden ? SignsApart : SignsApartOnceShown;
-        morale.IsFaceHidden = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart) || IsBeforeFace(unit, place, isUrgent: true, HalfSign);
+        morale.IsFaceHidden = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart) || IsBeforeFace(unit, place, isUrgent: false, HalfSign);
         if (!morale.IsFaceHidden)
             signsPlaced.Add(place);
     }
@@ -240,8 +240,8 @@ public sealed class CrowdSpacing : Component, ILate
         return false;
     }
 
-    /// <summary>Whether the unit's bar would hide the face of a unit in front, or an enemy's bar that of any of the player's people.</summary>
-    /// <param name="isUrgent">it may hide the face of anybody else; without that no face at all</param>
+    /// <summary>Whether the unit's bar or sign would hide the face of another.</summary>
+    /// <param name="isUrgent">for one of the player's people: it may hide the face of somebody behind</param>
     /// <param name="reach">half the height of what is to stand there</param>
     bool IsBeforeFace(CommonUnitBehaviour unit, Vector2 place, bool isUrgent, float reach = 0)
     {
@@ -249,7 +249,7 @@ public sealed class CrowdSpacing : Component, ILate
         foreach (var other in crowd)
         {
             var at = SeenAt(other);
-            bool isCovered = !isUrgent || at.Y < depth || other.Team == UnitTeam.Left && unit.Team != UnitTeam.Left;
+            bool isCovered = !isUrgent || at.Y < depth || unit.Team != UnitTeam.Left;
             if (other == unit || other.IsDead || !isCovered || MathF.Abs(at.X - place.X) >= HalfBody)
                 continue;
             float over = ApplySpriteOffsetY.Get(at.Y) + other.SpawnBarOffset - place.Y;
