@@ -40,7 +40,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void In_a_crush_the_players_people_stand_out_and_one_shield_is_whole()
+    public void In_a_crush_the_players_people_stand_out_while_they_live_and_one_shield_is_whole()
     {
         Begin();
         Battle.Object.Add<CrowdRelief>();
@@ -54,6 +54,9 @@ public sealed class CrowdTests : WatchedBattleTest
 
         Assert.Equal([true, false], new[] { friend, alone }.Select(static it => it.BattleUnit.Sprite.Edge.A > 0));
         Assert.Equal([false, true, true], enemies.Select(static it => it.BattleUnit.Shield!.IsHidden));
+        AttackManager.DoAttack(null, friend, 999, DamageType.Melee, -1);
+        Steps(2);
+        Assert.Equal(0, friend.BattleUnit.Sprite.Edge.A);
     }
 
     [Fact]
