@@ -19,22 +19,35 @@ sealed partial class CardPlayer
         waves.StartBattle();
     }
 
-    /// <summary>The dearest unit that the water pays for, and as many fighters as shooters.</summary>
-    static PVPHireButton? ChooseForCell(WaveGameplayController waves)
+    PVPHireButton? ChooseForCell(WaveGameplayController waves)
     {
-        int shooters = waves.Deck.Count(IsShooter);
-        bool wantsShooter = shooters < waves.Deck.Count() - shooters;
-        return waves.Buttons.Where(static it => it is { Blocked: false, IsItem: false })
-            .OrderBy(it => IsShooter(it.Unit.CreatureType) != wantsShooter)
-            .ThenByDescending(static it => it.UnitCost.Amount)
-            .FirstOrDefault();
+        var affordable = waves.Buttons.Where(static it => it is { Blocked: false, IsItem: false }).ToList();
+        if (policy == Policy.Random)
+            return affordable.Count == 0 ? null : affordable[dice.Next(affordable.Count)];
+        return affordable.OrderBy(it => IsShooter(it.Unit.CreatureType) != WantsShooter(waves)).ThenByDescending(static it => it.UnitCost.Amount).FirstOrDefault();
     }
 
-    /// <summary>Fighters stand in front, shooters behind them, and both in the middle first.</summary>
-    static BattleUnitCell? FindCellFor(PVPHireButton card, WaveGameplayController waves)
+    /// <summary>Most players want as many shooters as fighters. People who are shot at are better met at arm's length.</summary>
+    bool WantsShooter(WaveGameplayController waves)
     {
-        int side = IsShooter(card.Unit.CreatureType) ? 1 : -1;
-        return waves.Cells.Cells.Where(static it => it.Unit.IsNone)
+        if (policy == Policy.Thinking && battle.BattleMode.HasPvpRightTeam)
+            return false;
+        int shooters = waves.Deck.Count(IsShooter);
+        return shooters < waves.Deck.Count() - shooters;
+    }
+
+    /// <summary>
+    /// In the middle first, and most players put fighters in front. Against zombies it pays to let them come: shooters in front get more
+    /// shots, and the fighters behind them arrive together.
+    /// </summary>
+    BattleUnitCell? FindCellFor(PVPHireButton card, WaveGameplayController waves)
+    {
+        var free = waves.Cells.Cells.Where(static it => it.Unit.IsNone).ToList();
+        if (policy == Policy.Random)
+            return free.Count == 0 ? null : free[dice.Next(free.Count)];
+        bool areShootersInFront = policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam;
+        int side = IsShooter(card.Unit.CreatureType) == areShootersInFront ? -1 : 1;
+        return free
             .OrderBy(it => side * waves.Parameters.PlaceOf(it.Index).X)
             .ThenBy(it => MathF.Abs(waves.Parameters.PlaceOf(it.Index).Y - GameController.RoadMiddleZ))
             .FirstOrDefault();

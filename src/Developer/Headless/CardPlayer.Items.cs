@@ -56,6 +56,8 @@ sealed partial class CardPlayer
 
     Vector2? FindPlaceFor(CreatureType item) => item switch
     {
+        _ when policy == Policy.Random => new Vector2(
+            dice.Next((int)GameController.DefaultBusBorderX, (int)GameController.DefaultBarricadeBorderX), dice.Next((int)GameController.RoadMaxZ)),
         CreatureType.item_medkit => FindWounded(),
         CreatureType.item_generator or CreatureType.item_turret or CreatureType.h_specops => beforeBus,
         _ => FindCrowd(),

@@ -8,6 +8,9 @@ sealed partial class CardPlayer
         /// <summary>Does nothing.</summary>
         Idle,
 
+        /// <summary>Takes any card that he can have, and puts it anywhere.</summary>
+        Random,
+
         /// <summary>Clicks whatever is lit, with the eyes and fingers of most people (<see cref="OrdinaryHand"/>).</summary>
         Ordinary,
 
@@ -42,6 +45,7 @@ sealed partial class CardPlayer
     readonly Policy policy;
     readonly HireDesk desk;
     readonly CardHand hand;
+    readonly Random dice;
     readonly CreatureType[] people, items;
     readonly Dictionary<CreatureType, int> hires = [];
     readonly Dictionary<CreatureType, int> lastHireTicks = [];
@@ -64,6 +68,7 @@ sealed partial class CardPlayer
     {
         this.battle = battle;
         this.policy = policy;
+        dice = new Random(seed);
         desk = battle.HireDesk!;
         this.hand = hand ?? (policy is Policy.Ordinary or Policy.Thinking ? new OrdinaryHand(battle, seed) : new CardHand(battle));
         items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
@@ -110,6 +115,7 @@ sealed partial class CardPlayer
     CreatureType? Choose() => policy switch
     {
         Policy.Thinking => ChooseForGroup(),
+        Policy.Random => people.Where(desk.CanBuy).OrderBy(_ => dice.Next()).Select(static it => (CreatureType?)it).FirstOrDefault(),
         Policy.Ordinary => ChooseInTurn(people.Where(desk.CanBuy)),
         // saves for whoever is next, unless the bus can't wait
         _ => ChooseInTurn(people.Where(IsBusInDanger ? desk.CanBuy : battle.CooldownManager!.IsCooldownOver)),

@@ -14,7 +14,8 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
         var mode = (BaseEventController)battle.BattleMode;
         // Where the waves are fought in turns, all cards are placed between the fights.
         var cards = mode.IsWaveByWaveGameplay ? [] : mode.Deck.Where(UnitsManager.Instance.IsUnitOwned);
-        var player = new CardPlayer(battle, policy, [.. cards], seed);
+        // Players differ here in what they choose, not in how fast they are.
+        var player = new CardPlayer(battle, policy, [.. cards], seed, new CardHand(battle));
         double begin = Clock.Unscaled;
         while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < LongestSeconds)
         {

@@ -7,16 +7,25 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Fights the weekly events many times, outside their calendar: this is how their waves are tuned. Where the player brings his deck, one
-/// person alone shouldn't score more than all of it.
+/// person alone shouldn't score more than all of it. Where he places it wave by wave, whom he places and where must decide, and not luck.
 /// </summary>
 static class EventTrials
 {
     const int UsualSeeds = 9, Tickets = 3;
 
+    /// <summary>A good choice of people and cells is worth so many times what a random one is.</summary>
+    const double LeastForChoice = 4 / 3d;
+
+    /// <summary>How far the same player's scores spread (their standard deviation), as a share of the mean.</summary>
+    const double MostForLuck = 0.2;
+
+    static readonly (string Name, CardPlayer.Policy Policy)[] players =
+        [("random", CardPlayer.Policy.Random), ("usual", CardPlayer.Policy.Plain), ("thinking", CardPlayer.Policy.Thinking)];
+
     public static int? Run(string[] words)
     {
         int seeds = UsualSeeds, stars = EndureEvents.Stars;
-        var policy = CardPlayer.Policy.Plain;
+        var chosen = players;
         var types = Enum.GetValues<EventTypes>().Skip(1).ToArray();
         if (words.Length % 2 == 1)
         {
@@ -26,8 +35,11 @@ static class EventTrials
         }
         for (int i = 0; i < words.Length; i += 2)
         {
-            if (words[i] == "--policy" && EnumNames.TryParseStored(words[i + 1], out policy, ignoreCase: true))
+            if (words[i] == "--policy" && EnumNames.TryParseStored(words[i + 1], out CardPlayer.Policy policy, ignoreCase: true))
+            {
+                chosen = [($"{policy}", policy)];
                 continue;
+            }
             if (!int.TryParse(words[i + 1], CultureInfo.InvariantCulture, out int number) || number <= 0)
                 return null;
             if (words[i] == "--seeds")
@@ -43,8 +55,15 @@ static class EventTrials
         bool isRight = true;
         foreach (var type in types)
         {
-            double usual = Report(type, FightMany(type, plan, seeds, policy));
-            isRight &= type is not (EventTypes.CornFarm or EventTypes.WallMart) || AreTogetherBetter(type, plan, usual, seeds);
+            var scores = chosen.ToDictionary(static it => it.Policy, it => Report(type, it.Name, FightMany(type, plan, seeds, it.Policy)));
+            if (chosen != players)
+                continue;
+            isRight &= type switch
+            {
+                EventTypes.CornFarm or EventTypes.WallMart => AreTogetherBetter(type, plan, scores[CardPlayer.Policy.Plain].Mean, seeds),
+                EventTypes.Halloween or EventTypes.Xmas => DoesChoiceDecide(scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]),
+                _ => true,
+            };
         }
         return isRight && content.Errors == 0 ? 0 : 1;
     }
@@ -67,6 +86,16 @@ static class EventTrials
                 .Average(static it => it.Score);
     }
 
+    static bool DoesChoiceDecide(Score random, Score thinking)
+    {
+        double choice = thinking.Mean / random.Mean;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"          a good choice is worth {choice:0.00} times a random one{Off(choice < LeastForChoice)}, luck {thinking.Luck:0.00}{Off(thinking.Luck >= MostForLuck)}"));
+        return choice >= LeastForChoice && thinking.Luck < MostForLuck;
+
+        static string Off(bool isOff) => isOff ? ": off" : "";
+    }
+
     static EventAttempt Fight(EventTypes type, MissionPlan plan, int seed, CardPlayer.Policy policy)
     {
         Frame.Reset();
@@ -85,15 +114,17 @@ static class EventTrials
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy);
     }
 
-    /// <returns>the mean score</returns>
-    static double Report(EventTypes type, List<EventAttempt> attempts)
+    readonly record struct Score(double Mean, double Luck);
+
+    static Score Report(EventTypes type, string player, List<EventAttempt> attempts)
     {
         var scores = attempts.Select(static it => it.Score).Order().ToList();
         double mean = scores.Average();
+        double luck = Math.Sqrt(scores.Average(it => (it - mean) * (it - mean))) / mean;
         int box = WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)!.Value;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{type,-9} score {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(static it => it.Seconds),4:0} s"
+            $"{type,-9} {player,-8} {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(static it => it.Seconds),4:0} s"
             + $"  {Tickets} tickets {Tickets * mean,4:0} of {box}, {Math.Ceiling(EventField.BoxesAt(10) * box / mean)} for the tenth place  {attempts.Max(static it => it.Standstill)}"));
-        return mean;
+        return new(mean, luck);
     }
 }
