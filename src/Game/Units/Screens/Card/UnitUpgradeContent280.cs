@@ -296,7 +296,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         Check(ref tutorialGetUnitForStarsMessage, buttonGet, "gui.balloon.upgradetutorial.collect",
             UnitUpgradeBalloonController.NeedGetForStarsUnitBalloon(UnitId));
 
-        // beside the stats, of which it mustn't hide any, and below a button that stands under its heading
+        // beside the button under a face, and below those that stand under a heading
         void Check(ref BalloonMessage? balloon, Button button, string key, bool isDue) => BalloonMessageManager.CheckBalloon(
             IsContentActive && button.Running && isDue, ref balloon, () => BalloonMessageManager.SpawnBalloon(
                 Texts.Get(key), button.Object, Object, button == buttonReset ? Corners.CornerType.Right : Corners.CornerType.Top,
