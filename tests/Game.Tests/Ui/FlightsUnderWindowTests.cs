@@ -13,7 +13,7 @@ public sealed class FlightsUnderWindowTests : OnMapTest
         Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 400);
         Menus.FlyingMoney.AnimateCurrency(new(Menus.Object.WorldPosition), null, 400, InGameCurrencies.Coins);
         Seconds(0.2f);
-        Menus.Present<ProfileMenu>();
+        Menus.Present<PVPLeaguesMenu>(static menu => menu.Init(4, 2, 0, 0));
         Seconds(0.4f);
         Assert.DoesNotContain(Complaints, static it => it.Contains(flies, StringComparison.Ordinal));
 

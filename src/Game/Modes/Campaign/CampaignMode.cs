@@ -144,7 +144,7 @@ public sealed class CampaignMode : BattleMode
     IEnumerator<float> CoHumansWonScenario()
     {
         // Behind the last boss the road ends: nothing lies there, and the bus stays.
-        yield return Timing.WaitFor(Mission.IsCephalopodaMission ? FinalCutScene.CoStartScene(Battle) : CoClearTheRoad());
+        yield return Timing.WaitFor(Mission.IsCephalopodaMission ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoGetOn) : CoClearTheRoad());
         yield return Timing.WaitForSeconds(SecondsBeforeResult);
         Battle.UnitRegister.UnregisterUnit(Battle.HumanBase!);
     }

@@ -10,8 +10,9 @@ public static class FinalCutScene
 {
     const float SecondsBeforeDriver = 2;
 
-    /// <summary>In fixed steps; the victory screen waits for it.</summary>
-    public static IEnumerator<float> CoStartScene(GameController battle)
+    /// <summary>Plays the scene in fixed steps; the victory screen waits for it.</summary>
+    /// <param name="getOn">brings people back to the bus, and says when all are there</param>
+    public static IEnumerator<float> CoStartScene(GameController battle, Func<GameController, Action, IEnumerator<float>> getOn)
     {
         bool isDone = false, isSkipped = false;
         var driver = ((BattleBus)battle.BattleBus!).DriverMoveFromBus;
@@ -38,7 +39,7 @@ public static class FinalCutScene
             yield return Timing.WaitForFrame;
         bool isEverybodyAboard = false;
         if (!isSkipped)
-            battle.RunRoutineOnSceneObject(BusBoarding.CoGetOn(battle, () => isEverybodyAboard = true), Segment.FixedStep);
+            battle.RunRoutineOnSceneObject(getOn(battle, () => isEverybodyAboard = true), Segment.FixedStep);
         while (!isSkipped && !isEverybodyAboard)
             yield return Timing.WaitForFrame;
         driver.Fallback();
