@@ -58,7 +58,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     public void RoomFightInit(IReadOnlyList<string> oldDefeated, List<string> newDefeated, bool lastRivalDefeated)
     {
         fade.Color = fade.Color.WithAlpha(lastRivalDefeated ? FadeAlpha : 0);
-        string wins = $"{Text("Wins")}: {newDefeated.Count}";
+        string wins = Texts.Labelled(Text("Wins"), newDefeated.Count);
         int tags = newDefeated.Except(oldDefeated).Count();
         if (tags > 0)
         {

@@ -79,7 +79,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         buttonNextBattle.Object.Active = !series.IsLastBattle;
     }
 
-    void ShowWins(int wins) => winsText.Text = $"{Words("wins").ToCapitals()}: {wins}";
+    void ShowWins(int wins) => winsText.Text = Texts.Labelled(Words("wins").ToCapitals(), wins);
 
     void Announce() => new Sequence()
         .Append(fightText.Object.Parent!.TweenScale(1, 0.2f).Eased(Ease.OutBack))

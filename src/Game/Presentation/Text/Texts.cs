@@ -11,6 +11,9 @@ public static class Texts
 
     public static string Fill(string key, params object[] values) => string.Format(Get(key), values);
 
+    /// <summary>"Wins: 3", with the colon as the language writes it.</summary>
+    public static string Labelled(string label, object value) => Fill("gui.labelled", label, value);
+
     /// <summary>The text's gap takes the two largest units of the time. What is over counts as zero.</summary>
     public static string WithTime(string key, TimeSpan left) => Fill(key, TimeUtils.GetDurationText(left > TimeSpan.Zero ? left : TimeSpan.Zero, 2));
 }

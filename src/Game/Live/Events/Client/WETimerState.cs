@@ -13,7 +13,7 @@ public sealed class WETimerState
     public TimeSpan Span { get; private set; }
 
     /// <summary>Takes the time, in one line.</summary>
-    public string Format => State == TimerStates.None ? "" : Title + ": {0}";
+    public string Format => State == TimerStates.None ? "" : Texts.Labelled(Title, "{0}");
 
     /// <summary>The same in two.</summary>
     public string Format2S => State == TimerStates.None ? "" : Title + "\n{0}";

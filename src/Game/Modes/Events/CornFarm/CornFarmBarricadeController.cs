@@ -105,7 +105,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
             yield return Timing.WaitForSeconds((float)(left - warning).TotalSeconds);
             left = warning;
             string title = Texts.Get("weeklyevent.menu.timer.Timeleft");
-            WarningMessageManager.ShowMessage($"{title}: {TimeUtils.GetDurationText(left, 2)}", WECommonBattleController.SecondsShown);
+            WarningMessageManager.ShowMessage(Texts.Labelled(title, TimeUtils.GetDurationText(left, 2)), WECommonBattleController.SecondsShown);
         }
         yield return Timing.WaitForSeconds((float)left.TotalSeconds);
         EndEarly("timeUp");
