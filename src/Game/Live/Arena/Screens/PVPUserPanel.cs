@@ -37,7 +37,7 @@ public sealed class PVPUserPanel : Component
         panel.AttackButton.Object.Active = isUnbeaten;
         panel.tag.Object.Active = (isUnbeaten || panel.needSendDogTag) && !panel.needClaimDogTag;
         if (room.NewUsers.Contains(place))
-            AddNote("gui.new", TextColorPalette.Better);
+            AddNote("gui.menu.pvp.rival.new", TextColorPalette.Better);
         else if (isUnbeaten && room.Chances.ElementAtOrDefault(place) is > 0 and var chance)
             AddChance(chance);
         return line.Add(panel);
