@@ -2,14 +2,14 @@ namespace Skelmoor.Debugging;
 
 /// <summary>
 /// Hires with a plan: people stand firm in company, so the player saves up and sends a group. Whoever is ready goes at once if an enemy
-/// comes too near to the bus, or if hardly anybody is out to meet those who come.
+/// comes too near to the bus, or if too few are out to meet those who come.
 /// </summary>
 sealed partial class CardPlayer
 {
-    const int WaterForGroup = 90, FewestGuards = 1;
+    const int WaterForGroup = 90, FewestGuards = 5;
 
     /// <summary>An enemy left of the first is too near to the bus, and one left of the second wants to be met.</summary>
-    const float NearBusX = -40, OnTheWayX = 60;
+    const float NearBusX = -40, OnTheWayX = 80;
 
     const double SecondsUntilRested = 60;
 
@@ -31,7 +31,7 @@ sealed partial class CardPlayer
     /// <summary>Those who have rested long and those who are strong come first, and of two alike whoever hurts the enemies more.</summary>
     double WorthNow(CreatureType person)
     {
-        const double weightOfHurt = 0.3, waterOfStrongest = 100;
+        const double weightOfHurt = 0.6, waterOfStrongest = 100;
         double secondsSinceHire = (battle.Tick - lastHireTicks.GetValueOrDefault(person, -battle.Tick)) * Clock.StepLength;
         return Math.Min(1, secondsSinceHire / SecondsUntilRested) + PriceOf(person) / waterOfStrongest
             + weightOfHurt * ShareThatHurts(IsShooter(person) ? DamageType.Range : DamageType.Melee);
