@@ -44,10 +44,24 @@ static class DeckFinder
     /// <returns>the deck with a seed from which it wins several times; none if there is no such seed</returns>
     static async Task<FoundDeck?> FindSeed(FightCrew crew, MissionInfo mission, MissionPlan usual, CreatureType[] cards)
     {
-        var ends = await crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, cards), CardPlayer.Policy.Plain, firstSeed: 1, MostSeeds);
-        int start = Enumerable.Range(0, MostSeeds - WinsInRow + 1).FirstOrDefault(i => ends.Skip(i).Take(WinsInRow).All(static it => it.IsWon), defaultValue: -1);
-        return start < 0 ? null : new FoundDeck(
-            mission.Id, start + 1, ends[start].Stars, usual.BusLevel, usual.Level, Array.ConvertAll(cards, static it => (int)it));
+        // mostly the first few tell
+        const int atOnce = 4;
+        List<Fight.Outcome> ends = [];
+        while (ends.Count < MostSeeds)
+        {
+            ends.AddRange(await crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, cards), CardPlayer.Policy.Plain, ends.Count + 1, atOnce));
+            int start = Enumerable.Range(0, ends.Count - WinsInRow + 1).FirstOrDefault(i => ends.Skip(i).Take(WinsInRow).All(static it => it.IsWon), defaultValue: -1);
+            if (start >= 0)
+                return new FoundDeck(mission.Id, start + 1, ends[start].Stars, usual.BusLevel, usual.Level, Array.ConvertAll(cards, static it => (int)it));
+        }
+        return null;
+    }
+
+    /// <returns>those of the decks that still win several times in a row, with new seeds and today's levels</returns>
+    public static async Task<FoundDeck[]> Renew(FightCrew crew, MissionInfo mission, IEnumerable<FoundDeck> known)
+    {
+        var usual = MissionPlan.Of(mission);
+        return [.. (await Task.WhenAll(known.Select(it => FindSeed(crew, mission, usual, CardsOf(it))))).OfType<FoundDeck>()];
     }
 
     /// <returns>the stars that it earns; 0 if it doesn't win</returns>

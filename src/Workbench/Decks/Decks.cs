@@ -35,7 +35,9 @@ static class Decks
     static async Task<FoundDeck[]> Renew(FightCrew crew, MissionInfo mission)
     {
         FoundDeck[] known = [.. FoundDeck.ByMission[mission.Id]];
-        return known.Length == DeckFinder.Wanted && (await FindFailing(crew, mission)).Length == 0 ? known : await DeckFinder.Find(crew, mission);
+        if ((await FindFailing(crew, mission)).Length > 0)
+            known = await DeckFinder.Renew(crew, mission, known);
+        return known.Length == DeckFinder.Wanted ? known : await DeckFinder.Find(crew, mission);
     }
 
     static int Report(List<FoundDeck> failing)
