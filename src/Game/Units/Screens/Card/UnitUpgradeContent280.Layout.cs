@@ -75,7 +75,7 @@ public sealed partial class UnitUpgradeContent280
         characterFightCategory.Explain(() => PersonWords.AboutFighting(Creature.FightCategory) ?? About);
         lvlIcon = panel.AddLevel(0, TextAnchor.UpperLeft, 16, -19, scale: 1.5f);
         setIcons = panel.AddRect("sets", TextAnchor.UpperLeft, 17, -50, 0, 0).Object;
-        courage = panel.AddIcon("icons/icon_fear", TextAnchor.LowerLeft, 17, FooterHeight + 19, 1.2f);
+        courage = panel.AddIcon("icons/icon_fear", TextAnchor.LowerLeft, 17, FooterHeight + 72, 1.2f);
         courage.Explain(() => PersonWords.AboutCourage(Creature));
         courageCount = courage.Object.AddBold("", 11, TextAnchor.LowerRight, 3, 1);
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
