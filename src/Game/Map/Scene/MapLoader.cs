@@ -57,9 +57,10 @@ public sealed class MapLoader : Component
         SeasonalEventPresentationMenu.CoShowIfNew,
     ];
 
+    /// <summary>Its tile is only there while the map shows its set, and the way may have led on meanwhile.</summary>
     static void OpenLastMission()
     {
-        if (GameController.Settings.Mission is { } mission)
+        if (GameController.Settings.Mission is { } mission && mission.SetId == SetManager.Instance.ActiveSet)
             Menus.Present<EnterTheBattleMenu>(menu => menu.Init(mission, openInfo: false));
     }
 

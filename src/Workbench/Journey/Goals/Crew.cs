@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 sealed class Crew : Goal
 {
     /// <summary>The most cards that are seen to in one go, before the next fight.</summary>
-    const int MostCards = 5;
+    const int MostCards = 8;
 
     int cardsLeft;
 
@@ -23,9 +23,20 @@ sealed class Crew : Goal
 
     static bool AreFavouritesDone => DeckWishes.Favourites.All(static it => UnitsManager.GetPersonOrItemLevel(it) >= MissionPlan.LastLevel);
 
-    static CreatureType? ToSeat => Find(DeckWishes.Deck, static it => !Deck.Contains(it));
+    /// <summary>The deck for the road ahead: the player has seen who waits there.</summary>
+    CreatureType[] Wanted
+    {
+        get
+        {
+            CreatureType[] usual = [.. DeckWishes.Deck];
+            var owned = Units.HumanUnits.Select(static it => it.UnitId).Where(Units.IsUnitOwned);
+            return Player.Destination is { } mission ? RoadDeck.Choose(mission, usual, owned) : usual;
+        }
+    }
 
-    static CreatureType? Next => ToHire ?? ToSeat ?? ToRaise;
+    CreatureType? ToSeat => Find(Wanted, static it => !Deck.Contains(it));
+
+    CreatureType? Next => ToHire ?? ToSeat ?? ToRaise;
 
     static CreatureType? Find(IEnumerable<CreatureType> units, Func<CreatureType, bool> isWanted) =>
         units.Where(isWanted).Cast<CreatureType?>().FirstOrDefault();
@@ -49,7 +60,10 @@ sealed class Crew : Goal
         var tiles = team.GetInChildren<UnitButton>();
         // a unit waits for a seat
         if (team.GetInChildren<TeamMenuPanelUnitToUse>().Count > 0)
-            return Player.Press(tiles.Find(static it => Deck.Contains(it.UnitId) && !DeckWishes.Deck.Contains(it.UnitId))?.Button);
+        {
+            var wanted = Wanted;
+            return Player.Press(tiles.Find(it => Deck.Contains(it.UnitId) && !wanted.Contains(it.UnitId))?.Button);
+        }
         if (Next is not { } unit || cardsLeft == 0)
             return false;
         if (tiles.Find(it => it.UnitId == unit) is not { } tile)
