@@ -91,7 +91,7 @@ public sealed class ContentCheckTests : EngineTest
     /// <summary>Nothing in the place of the slip takes the file away.</summary>
     [Theory]
     [InlineData("services/arenadecks.txt", "h_welder", "h_weldr", "nobody is called \"h_weldr\"")]
-    [InlineData("services/strength.txt", @"1\.258", "1,258", "\"1,258\" is no number between 0 and 100")]
+    [InlineData("services/strength.txt", @"(?<=\t| )\d\.\d+", "1,258", "\"1,258\" is no number between 0 and 100")]
     [InlineData("services/topdecks.txt", @"(?<=\n)1 1 3", "1 1 4", "nobody can have 4 stars there")]
     [InlineData("services/nicknames.txt", "After You", "Agnes Rigg", "Agnes Rigg stands there twice")]
     [InlineData("version/app-version.txt", @"\.\d$", "", "isn't three single digits")]
