@@ -85,16 +85,7 @@ sealed class Journey
             else
                 return null;
         }
-        var folder = Directory.CreateTempSubdirectory("skelmoor-journey");
-        DataFolder.Path = folder.FullName;
-        try
-        {
-            return new Journey(seed).Live(days) ? 0 : 1;
-        }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
+        return TrialFolder.Use(() => new Journey(seed).Live(days)) ? 0 : 1;
     }
 
     /// <summary>The first morning, until the action that runs after so many seconds is done.</summary>

@@ -38,16 +38,7 @@ sealed class EndureWatched
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
         Console.WriteLine($"seed {chosen}");
-        var folder = Directory.CreateTempSubdirectory("skelmoor-watched");
-        DataFolder.Path = folder.FullName;
-        try
-        {
-            return new EndureWatched(chosen).Play(part) ? 0 : 1;
-        }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
+        return TrialFolder.Use(() => new EndureWatched(chosen).Play(part)) ? 0 : 1;
     }
 
     void Pass(double seconds)

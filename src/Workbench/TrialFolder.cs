@@ -1,0 +1,21 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>A data folder of its own for the length of a trial, so that no player's progress is touched.</summary>
+static class TrialFolder
+{
+    public static T Use<T>(Func<T> trial)
+    {
+        var folder = Directory.CreateTempSubdirectory("skelmoor-trial");
+        DataFolder.Path = folder.FullName;
+        try
+        {
+            return trial();
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+}
