@@ -80,7 +80,7 @@ public sealed class LeagueRoom
 
     /// <summary>In percent, as far as that can be told.</summary>
     public int ChanceToBeat(int seat, GridDeck crew) =>
-        (int)Math.Round(100 * Strength.Fitted.ChanceToWin(Strength.Fitted.Of(crew, roster), this[seat].Strength));
+        (int)Math.Round(100 * Strength.Fitted.ChanceToWin(crew, this[seat].Deck, roster));
 
     public int? FindSeat(string id) => RivalSeats.Cast<int?>().FirstOrDefault(seat => this[seat!.Value].Id == id);
 
@@ -102,8 +102,8 @@ public sealed class LeagueRoom
                 continue;
             if (attack.Defender == PlayerSeat && defence == null || !IsThere(attack.Attacker, attack.Time - 1) || !IsThere(attack.Defender, attack.Time - 1))
                 continue;
-            double defender = attack.Defender == PlayerSeat ? Strength.Fitted.Of(defence!, roster) : this[attack.Defender].Strength;
-            if (Strength.Fitted.ChanceToWin(this[attack.Attacker].Strength, defender) > attack.Luck)
+            var defender = attack.Defender == PlayerSeat ? defence! : this[attack.Defender].Deck;
+            if (Strength.Fitted.ChanceToWin(this[attack.Attacker].Deck, defender, roster) > attack.Luck)
                 AddWin(attack.Attacker, attack.Defender);
         }
         state.PlayedUntil = Math.Max(state.PlayedUntil, until);

@@ -12,6 +12,8 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
 
     readonly Roster.Person[] owned = [.. roster.People.Take(PeopleAtFirst + PeoplePerLeague * league)];
 
+    public IReadOnlyList<Roster.Person> Owned => owned;
+
     /// <summary>Different people for at most that much water, but at least one.</summary>
     public List<Roster.Person> Choose(int water, int most = GridDeck.Cells)
     {

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Lets made-up decks fight, and finds the figures by which <see cref="Strength"/> foretells those fights best.</summary>
 static class StrengthFit
 {
-    const int Shares = 6, FightsPerShare = 500, Rounds = 30;
+    const int Shares = 6, FightsPerShare = 2000, Rounds = 30;
 
     /// <summary>How firmly a unit is assumed to be worth its price, against the evidence of a few fights.</summary>
     const double Doubt = 4;
@@ -16,8 +16,12 @@ static class StrengthFit
 
     sealed record Share(Bout[] Bouts, int Errors);
 
+    sealed record Side((GridUnit Unit, Roster.Person Person)[] Units, double Shooters);
+
     public static int? Run(string[] words)
     {
+        if (words is ["told"])
+            return ToldStrength.Run();
         var content = GameContent.Load();
         var roster = RivalServices.MakeRoster();
         if (words is ["--share", var number])
@@ -36,7 +40,7 @@ static class StrengthFit
 
         var strength = new Strength(figures);
         var unseen = shares[0].Bouts;
-        int right = unseen.Count(it => strength.Of(it.Left, roster) > strength.Of(it.Right, roster) == it.IsWon);
+        int right = unseen.Count(it => strength.ChanceToWin(it.Left, it.Right, roster) > 0.5 == it.IsWon);
         int endless = shares.Sum(static it => it.Bouts.Count(static bout => bout.IsWon == null)), errors = shares.Sum(static it => it.Errors);
         Console.WriteLine($"foretells {right} of {unseen.Length} fights that it hasn't seen; of all, {endless} without an end, {errors} errors");
         return endless + errors == 0 ? 0 : 1;
@@ -60,10 +64,10 @@ static class StrengthFit
     {
         Dictionary<string, double> figures = new() { [Strength.PerPoint] = 0.03, [Strength.ForPower] = 1.1, [Strength.Steepness] = 8 };
         foreach (var person in roster.People)
-            figures[person.Name] = 1;
+            (figures[person.Name], figures[person.Name + Strength.AgainstShooters]) = (1, 1);
         var strength = new Strength(figures);
         var sides = Array.ConvertAll(bouts, it =>
-            (Winner: Side(it.IsWon == true ? it.Left : it.Right), Loser: Side(it.IsWon == true ? it.Right : it.Left)));
+            (Winner: SideOf(it.IsWon == true ? it.Left : it.Right), Loser: SideOf(it.IsWon == true ? it.Right : it.Left)));
         double least = Surprise();
         for (int round = 0; round < Rounds; round++)
         {
@@ -73,12 +77,14 @@ static class StrengthFit
         }
         return figures;
 
-        (GridUnit Unit, Roster.Person Person)[] Side(GridDeck deck) => [.. deck.GetUnits().Select(it => (it, roster.Find(it.Type)!))];
+        Side SideOf(GridDeck deck) => new([.. deck.GetUnits().Select(it => (it, roster.Find(it.Type)!))], Strength.ShareOfShooters(deck, roster));
 
-        double Weigh((GridUnit Unit, Roster.Person Person)[] side) => side.Sum(it => strength.Of(it.Unit, it.Person));
+        double Weigh(Side side, Side other) => side.Units.Sum(it => strength.Of(it.Unit, it.Person, other.Shooters));
 
-        double Surprise() => Doubt * roster.People.Sum(it => Math.Pow(Math.Log(figures[it.Name]), 2))
-            - sides.Sum(it => Math.Log(strength.ChanceToWin(Weigh(it.Winner), Weigh(it.Loser))));
+        double Surprise() => Doubt * roster.People.Sum(it => DoubtIn(it.Name) + DoubtIn(it.Name + Strength.AgainstShooters))
+            - sides.Sum(it => Math.Log(strength.ChanceToWin(Weigh(it.Winner, it.Loser), Weigh(it.Loser, it.Winner))));
+
+        double DoubtIn(string name) => Math.Pow(Math.Log(figures[name]), 2);
 
         bool Helps(string name, double factor)
         {

@@ -65,7 +65,7 @@ static class ServicesCheck
 
     static string? FindFaultInFigure(string[] cells, HashSet<string> known) => cells switch
     {
-        [var name, _] when !figures.Contains(name) && !IsPerson(name) => $"nobody is called \"{name}\"",
+        [var name, _] when !figures.Contains(name) && !IsPerson(name.Replace(Strength.AgainstShooters, "")) => $"nobody is called \"{name}\"",
         [var name, _] when !known.Add(name) => name + " stands there twice",
         [_, var text] => ContentNumber.TryNumber(text, out double number) && number is > 0 and < MostWorth ? null : $"\"{text}\" is no number between 0 and {MostWorth}",
         _ => "it takes a name, a tab and a number",

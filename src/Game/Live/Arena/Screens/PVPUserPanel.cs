@@ -39,21 +39,15 @@ public sealed class PVPUserPanel : Component
         if (room.NewUsers.Contains(place))
             AddNote("gui.menu.pvp.rival.new", TextColorPalette.Better);
         else if (isUnbeaten && room.Chances.ElementAtOrDefault(place) is > 0 and var chance)
-            AddChance(chance);
+            AddNote(DescribeChance(chance), chance >= LeastForWeaker ? TextColorPalette.GoodNote : chance <= MostForStronger ? TextColorPalette.BadNote : TextColorPalette.Note);
         return line.Add(panel);
-
-        void AddChance(int chance)
-        {
-            if (chance >= LeastForWeaker)
-                AddNote("gui.menu.pvp.rival.weaker", TextColorPalette.GoodNote);
-            else if (chance <= MostForStronger)
-                AddNote("gui.menu.pvp.rival.stronger", TextColorPalette.BadNote);
-            else
-                AddNote("gui.menu.pvp.rival.even", TextColorPalette.Note);
-        }
 
         void AddNote(string key, int colour) => line.AddCaption(Texts.Capitals(key), 8, 44, TextAnchor.MiddleRight, -Spare - 40, 0, colour);
     }
+
+    /// <returns>the key of a word for the rival</returns>
+    public static string DescribeChance(int chance) => "gui.menu.pvp.rival."
+        + (chance >= LeastForWeaker ? "weaker" : chance <= MostForStronger ? "stronger" : "even");
 
     /// <summary>Shows the tags that have changed hands between this rival and the player.</summary>
     public void ExchangeDogTags(PlaceRow me)

@@ -1,0 +1,44 @@
+namespace Skelmoor.Services;
+
+/// <summary>
+/// Whom a crew lacks against a certain rival. It tries everybody who isn't in it, in the place of whoever is missed least.
+/// "./workbench strength told" holds that against fights.
+/// </summary>
+public static class CrewAdvice
+{
+    /// <param name="Out">none if there is water for one more</param>
+    public sealed record Change(GridUnit In, GridUnit? Out);
+
+    const int PlaceToStrike = 3, PlaceToShoot = 0;
+
+    /// <param name="others">who could come along</param>
+    /// <returns>none if nobody makes it better</returns>
+    public static Change? Find(GridDeck own, GridDeck rival, IEnumerable<GridUnit> others, Roster roster)
+    {
+        var best = All(own, others, roster).MaxBy(ChanceWith);
+        return best != null && ChanceWith(best) > Strength.Fitted.ChanceToWin(own, rival, roster) ? best : null;
+
+        double ChanceWith(Change change) => Strength.Fitted.ChanceToWin(Apply(own, change, roster), rival, roster);
+    }
+
+    /// <summary>All that the water allows.</summary>
+    public static IEnumerable<Change> All(GridDeck own, IEnumerable<GridUnit> others, Roster roster)
+    {
+        var crew = own.GetUnits();
+        int water = roster.Water - crew.Sum(CostOf);
+        return others.Where(it => Array.TrueForAll(crew, member => member.Type != it.Type))
+            .SelectMany(it => crew.Append(null).Where(left => CostOf(it) <= water + CostOf(left)).Select(left => new Change(it, left)));
+
+        int CostOf(GridUnit? unit) => unit == null ? 0 : roster.Find(unit.Type)?.Cost ?? 0;
+    }
+
+    /// <summary>Whoever comes gets a free seat, as near to the right one as can be.</summary>
+    public static GridDeck Apply(GridDeck own, Change change, Roster roster)
+    {
+        GridUnit[] staying = [.. own.GetUnits().Where(it => it != change.Out)];
+        int wanted = roster.Find(change.In.Type) is { IsMelee: true } ? PlaceToStrike : PlaceToShoot;
+        int cell = Enumerable.Range(0, GridDeck.Cells).Except(staying.Select(static it => it.Cell))
+            .MinBy(it => Math.Abs(it % GridDeck.Columns - wanted));
+        return GridDeck.Of([.. staying, change.In with { Cell = cell }]);
+    }
+}
