@@ -21,11 +21,13 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     public override void Build()
     {
         ReadConfig();
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(12))
+            UnitsManager.Instance.SetUnitOwned(person.UnitId);
         Settings.Instance.PlayerName = "Maud Teasel";
         var rival = new PVPEnemy(
             "a", "Mrs Pargeter", Seat(h_berserker, h_guard, h_naked, h_sniper, h_carlos), (PaintManager.Paint)3,
             [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11)], AlreadyDefeated: false);
-        var own = Seat(h_builder, h_chopper, h_naked, h_farmer, h_cop);
+        var own = Seat(h_builder, h_chopper, h_jailer, h_farmer, h_judi, h_medic);
         GameController.Settings.SetPVP(new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, [rival, rival, rival], 3, 2), isTrial: true);
         Root.Add<GameController>();
         Camera.Enabled = false;
@@ -39,7 +41,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
 
     static List<ServerUnit> Seat(params CreatureType[] people)
     {
-        int[] cells = [7, 11, 14, 4, 9];
+        int[] cells = [7, 11, 14, 4, 9, 1];
         return [.. people.Select((type, i) => new ServerUnit(type, cells[i], 0) { UnitLevel = 5 })];
     }
 

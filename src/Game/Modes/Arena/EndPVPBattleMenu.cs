@@ -11,7 +11,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     Graphic fade = null!;
     Caption mainText = null!;
-    TextV2 dogTagsAmountText = null!, advice = null!;
+    TextV2 dogTagsAmountText = null!;
     SceneObject dogTagPlace = null!, sheet = null!;
     CanvasGroup panelReward = null!;
     RewardPanel rewardPanel = null!;
@@ -31,14 +31,13 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         dogTagPlace.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 4, 1.3f);
         dogTagsAmountText = dogTagPlace.AddBold("", 30, TextAnchor.MiddleLeft, 34, -18);
         mainText = sheet.AddBlind("", 30, TextAnchor.UpperCenter, 0, -26, 280, 46);
-        advice = sheet.AddSentence(Texts.Get("gui.menu.pvp.endBattle.advice"), TextAnchor.UpperCenter, 0, -178, width: 300);
         var tray = sheet.AddWindow(TextAnchor.UpperCenter, 0, -184, 280, 108);
         tray.AddCaption(Texts.Capitals("quest.reward"), 12, 200, TextAnchor.UpperCenter, 0, -18, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -4, 0, 0).Object.Add<RewardPanel>();
         panelReward = tray.Add(new CanvasGroup { Opacity = 0 });
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 164, 48);
         buttonOk.Clicked = static () => GameController.Instance.ExitFromBattle();
-        dogTagPlace.Active = mainText.Object.Parent!.Active = buttonOk.Object.Active = advice.Object.Active = false;
+        dogTagPlace.Active = mainText.Object.Parent!.Active = buttonOk.Object.Active = false;
     }
 
     public override void OnBackKeyPressed() => LeaveBy(buttonOk);
@@ -109,16 +108,16 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         ShowButton();
     }
 
-    /// <summary>The crew decides most fights, so whoever lost reads that another may do better.</summary>
+    /// <summary>The crew decides most fights, so whoever lost reads which one may do better.</summary>
     IEnumerator<float> CoShowDefeat(string headline, float secondsBefore)
     {
-        yield return Timing.WaitFor(CoShowNothingWon(headline, secondsBefore, static sounds => sounds.PlayBattleLose()));
-        advice.Object.Active = true;
+        yield return Timing.WaitFor(CoShowNothingWon(headline, secondsBefore, static sounds => sounds.PlayBattleLose(), y: -68));
+        CrewAdvicePanel.Add(sheet, GameController.Settings.PVPSettings!);
     }
 
-    IEnumerator<float> CoShowNothingWon(string headline, float secondsBefore, Action<SoundsBattle> sound)
+    IEnumerator<float> CoShowNothingWon(string headline, float secondsBefore, Action<SoundsBattle> sound, float y = -120)
     {
-        mainText.Object.Parent!.Rect!.AnchoredPosition = new Vector2(0, -120);
+        mainText.Object.Parent!.Rect!.AnchoredPosition = new Vector2(0, y);
         yield return Darken(secondsBefore);
         ShowHeadline(headline, tags: 0);
         SoundManager.TryPlayOn(sound);

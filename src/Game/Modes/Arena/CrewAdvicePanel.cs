@@ -1,0 +1,76 @@
+using System.Text.Json.Nodes;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>After a lost fight of the arena: what was strong about the rival's crew, and who of the player's people would have helped.</summary>
+static class CrewAdvicePanel
+{
+    const string Keys = "gui.menu.pvp.endBattle.";
+    const float Width = 400, Height = 160, HeightWithoutChange = 94, TileY = -6, TileX = 80, NameRoom = 150;
+
+    /// <summary>A crew with this share of people who shoot, or who strike, is one of them.</summary>
+    const double Most = 0.6;
+
+    /// <summary>By so many points for a level are a rival's people better trained that nothing else needs a name.</summary>
+    const double MuchBetter = 1.5;
+
+    public static SceneObject Add(SceneObject sheet, PVPBattleSettings series)
+    {
+        // a series begins with the weakest
+        var rival = series.Enemies.Find(static it => !it.AlreadyDefeated) ?? series.CurrentEnemy;
+        var roster = RivalServices.MakeRoster();
+        var (own, theirs) = (DescribeOwn(series.CurrentPlayerDeck), Describe(rival.Deck));
+        var others = UnitsManager.Instance.UnitsAvailableForPVP.SelectMany(static it => DescribeOwn([new ServerUnit(it.UnitId, 0, 0)]).GetUnits());
+        var change = CrewAdvice.Find(own, theirs, others, roster);
+
+        var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
+        window.AddCaption(Texts.Fill(Keys + "against", rival.Nick).ToCapitals(), 15, Width - 40, TextAnchor.UpperCenter, 0, -20, TextColorPalette.Title);
+        string help = change == null ? "best" : change.Out == null ? "oneMore" : "change";
+        string words = $"{Texts.Get(Keys + "cause." + NameCause(own, theirs, roster))} {Texts.Get(Keys + help)}";
+        window.AddSentence(words, TextAnchor.UpperCenter, 0, -34, width: Width - 40);
+        if (change != null)
+            AddChange(window, change);
+        window.AddSentence(Texts.Get(Keys + "advice"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
+        return window;
+    }
+
+    static void AddChange(SceneObject window, CrewAdvice.Change change)
+    {
+        if (change.Out is { } leaves)
+        {
+            AddPerson(leaves, -TileX).GetInChildren<Portrait>()[0].IsGrey = true;
+            window.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, TileY, 1.4f);
+        }
+        AddPerson(change.In, change.Out == null ? 0 : TileX);
+
+        SceneObject AddPerson(GridUnit unit, float x)
+        {
+            var who = new SkinnedCreature((CreatureType)unit.Type, unit.Skin);
+            window.AddCaption(UnitsManager.GetLocalizedName(who), 10, NameRoom, TextAnchor.MiddleCenter, x, TileY - 34);
+            return Portrait.AddTile(window, who, TextAnchor.MiddleCenter, x, TileY);
+        }
+    }
+
+    static string NameCause(GridDeck own, GridDeck theirs, Roster roster) =>
+        PointsOf(theirs) > PointsOf(own) * MuchBetter ? "trained"
+        : Strength.ShareOfShooters(theirs, roster) is var shooters && shooters >= Most ? "shooters"
+        : shooters <= 1 - Most ? "strikers"
+        : "mixed";
+
+    static double PointsOf(GridDeck deck) => deck.GetUnits().Average(static it => it.Health + it.Attack);
+
+    /// <summary>With the levels that they have today.</summary>
+    static GridDeck DescribeOwn(IReadOnlyList<ServerUnit> people)
+    {
+        var deck = new JsonObject();
+        ServerUnitsSerializer.SerializeServerUnitsCurrentPlayer(deck, people);
+        return ServiceJson.Read<GridDeck>(deck);
+    }
+
+    static GridDeck Describe(IEnumerable<ServerUnit> rivals) => GridDeck.Of(
+    [
+        .. rivals.Select(static it => new GridUnit(
+            (int)it.CreatureType, it.UnitLevel, it.HealthBonus, it.AttackBonus, it.LuckBonus, it.Position, it.SkinId, it.HasSpecialPower)),
+    ]);
+}
