@@ -8,6 +8,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("league", () => new LeaguePage(static menu => menu.ApplyStatus(MakeRoom(), Deck, -1, null), 1)),
+        new("league:noCrew", () => new LeaguePage(static menu => menu.ApplyStatus(MakeRoom(isCrewKnown: false), Deck, -1, null))),
         new("league:hint", () => new LeaguePage(static menu =>
         {
             PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
@@ -62,11 +63,11 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         Timing.CallDelayed(0.5f, () => MenuManager.Instance.Present(init), menu.Object);
     });
 
-    public static Room MakeRoom() => new()
+    public static Room MakeRoom(bool isCrewKnown = true) => new()
     {
         League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4, Ends = InDays(1.3), SeasonEnds = InDays(9),
         UserIds = [.. Nicks], Nicks = [.. Nicks], Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
-        Chances = [9, 22, 44, 60, 0, 55, 64, 81, 76, 90, 95, 93],
+        Chances = isCrewKnown ? [9, 22, 44, 60, 0, 55, 64, 81, 76, 90, 95, 93] : [],
         CurUserMedals = [3, 6, 9, 10], DogTagsToMe = [6], DogTagsFromMe = [3], NewUsers = [11],
     };
 

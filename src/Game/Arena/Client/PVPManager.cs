@@ -62,6 +62,9 @@ public sealed partial class PVPManager
         }
     }
 
+    /// <summary>Until then it can't tell how strong the rivals are beside the player's crew.</summary>
+    public bool HasSentDefence => sentDefence != "";
+
     public bool PVPAvailableMenuShowed { get; set; }
     public bool PVPFightMenuShowed { get; set; }
 

@@ -50,7 +50,7 @@ public sealed partial class RoomView
 
         notice = sheet.AddPaper(TextAnchor.LowerLeft, 9, 50, SideWidth - 8, 80);
         notice.Angle = 1.5f;
-        notice.AddSentence(Texts.Get(Keys + "rules"), TextAnchor.MiddleLeft, 9, 1, TextColorPalette.OnPaper, SideWidth - 26);
+        noticeText = notice.AddSentence("", TextAnchor.MiddleLeft, 9, 1, TextColorPalette.OnPaper, SideWidth - 26);
     }
 
     void AddTable(SceneObject window)

@@ -15,8 +15,11 @@ public sealed partial class RoomView : Component
     PVPLeaguesMenu? pvpLeaguesMenu;
     BalloonMessage? hint;
 
-    /// <summary>The rules, under the button to the leagues.</summary>
+    /// <summary>Under the button to the leagues.</summary>
     SceneObject notice = null!;
+
+    /// <summary>The rules, or why no rival is marked as weak or strong.</summary>
+    TextV2 noticeText = null!;
 
     public event Action EditDeckButtonClicked = delegate { }, FightAllButtonClicked = delegate { }, OnLeagueEnded = delegate { };
 
@@ -51,6 +54,7 @@ public sealed partial class RoomView : Component
     public void ClearRoom()
     {
         (currentRoom, me, failure.Active) = (null, null, false);
+        noticeText.Text = Texts.Get(Keys + "rules");
         panels.Clear();
         list.Content!.Object.DestroyChildren();
     }
@@ -66,6 +70,8 @@ public sealed partial class RoomView : Component
         FightAllButton.IsGray = room is not { UserIds.Count: > 1 };
         if (room == null)
             return;
+        if (room.Chances.Count == 0 && !Manager.HasSentDefence)
+            noticeText.Text = Texts.Get(Keys + "noCrew");
         badge.Show(room.League);
         jumping.Enabled = !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialLeagueRankWindow);
         AddRows(room);
