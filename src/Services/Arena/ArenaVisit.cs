@@ -9,7 +9,10 @@ sealed partial class ArenaVisit
 {
     enum Status { Nothing = -1, NeedsDeck, Promoted, Stayed, PromotedAtOnce, WonTopLeague }
 
-    const int Season = 28 * 24 * Hour, NeighboursShown = 3;
+    const int Day = 24 * Hour, Season = 28 * Day, NeighboursShown = 3;
+
+    /// <summary>The longest time without a period by which an absence delays the season's end: somebody who comes once a week has no more.</summary>
+    const int LongestDelay = 5 * Day;
 
     readonly ArenaState state;
     readonly ArenaService.Rules rules;
@@ -106,11 +109,16 @@ sealed partial class ArenaVisit
         return (next, ToNode(new { OldLeague = league, NewLeague = next, RankIncremented = rises }));
     }
 
+    /// <summary>
+    /// Each season sends the player down again. With four visits in it he would never reach his league, so of the days between the last
+    /// period's end and his next visit only the first counts.
+    /// </summary>
     bool StartSeasonIfDue()
     {
+        state.SeasonEnds += Math.Clamp(now - room.State.Ends - Day, 0, LongestDelay);
         if (now < state.SeasonEnds)
             return false;
-        state.SeasonEnds += ((now - state.SeasonEnds) / Season + 1) * Season;
+        state.SeasonEnds = now + Season;
         return true;
     }
 

@@ -18,8 +18,11 @@ public sealed class LeagueRoom
 
     const int LevelsBeforeFirstLeague = 4;
 
-    /// <summary>Whoever stays away for longer isn't overtaken any more: a player who comes once a week has the same rivals to beat.</summary>
-    const int LongestChase = 12 * Hour;
+    /// <summary>
+    /// Whoever stays away for longer isn't overtaken any more, and so ends where he would as a daily visitor. "./workbench endure arena"
+    /// compares them: with half a day the rare visitor ends a league higher.
+    /// </summary>
+    const int LongestChase = 24 * Hour;
 
     /// <summary>Nobody rises at once before the player has had time to fight.</summary>
     const int EarliestRise = 6 * Hour;
@@ -78,9 +81,9 @@ public sealed class LeagueRoom
 
     public bool HasBeaten(int winner, int loser) => state.Wins.Contains(new RoomState.Win(winner, loser));
 
-    /// <summary>In percent, as far as that can be told.</summary>
+    /// <summary>In percent, as far as that can be told. It is never 0, which the game takes for unknown.</summary>
     public int ChanceToBeat(int seat, GridDeck crew) =>
-        (int)Math.Round(100 * Strength.Fitted.ChanceToWin(crew, this[seat].Deck, roster));
+        Math.Max(1, (int)Math.Round(100 * Strength.Fitted.ChanceToWin(crew, this[seat].Deck, roster)));
 
     public int? FindSeat(string id) => RivalSeats.Cast<int?>().FirstOrDefault(seat => this[seat!.Value].Id == id);
 

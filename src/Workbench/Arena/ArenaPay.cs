@@ -14,7 +14,6 @@ sealed class ArenaPay
 {
     const int Rounds = 60, HoursBetween = 25, MostFrames = 12;
 
-    readonly string folder = Directory.CreateTempSubdirectory("skelmoor-arena").FullName;
     readonly Dictionary<string, QuestReward> due = [];
     int hours, fight, fightLeague;
 
@@ -23,13 +22,7 @@ sealed class ArenaPay
     static (int Coins, int Boxes) Owned =>
         (MoneyManager.Instance.Coins, Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount));
 
-    public static bool IsRight()
-    {
-        var trial = new ArenaPay();
-        bool isRight = trial.Play();
-        Directory.Delete(trial.folder, recursive: true);
-        return isRight;
-    }
+    public static bool IsRight() => TrialFolder.Use(static () => new ArenaPay().Play());
 
     bool Play()
     {
@@ -62,7 +55,6 @@ sealed class ArenaPay
 
     void Start()
     {
-        DataFolder.Path = folder;
         WholeGame.Start(hoursAhead: hours);
         ServiceHosts.Serve(PVPServer.Host, Listen);
         TutorialStorage.Instance.PassAll();

@@ -6,23 +6,26 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Three players visit the arena's service for 90 days, with real fights and a restart each time: daily, every other day, or once a week,
-/// which must lead them as high. They send every end twice, and now and then are killed before they have noted a result: it must come
-/// again, and change nothing. Then <see cref="ArenaPay"/> has its turn.
+/// Three players visit the arena's service for some seasons, with real fights and a restart each time: daily, every other day, or once a
+/// week, which takes longer but must lead them as high. They send every end twice, and now and then are killed before they have noted a
+/// result: it must come again, and change nothing. Then <see cref="ArenaPay"/> has its turn.
 /// </summary>
 sealed class EndureArena
 {
     /// <param name="Points">that each level added to a unit</param>
     /// <param name="Cast">from the front to the back, four to a column</param>
-    sealed record Player(string Name, int Level, double Points, bool HasPowers, int LeastLeague, int MostLeague, params CreatureType[] Cast);
+    sealed record Player(string Name, int Level, double Points, bool HasPowers, double LeastLeague, double MostLeague, params CreatureType[] Cast);
 
     /// <param name="LeastHours">between two visits</param>
-    /// <param name="Rounds">against the whole table in one visit: whoever comes once a week has as many tries in a period as others</param>
-    sealed record Habit(string Name, int LeastHours, int MostHours, int Rounds);
+    sealed record Habit(string Name, int LeastHours, int MostHours);
 
-    sealed record Tally(int BestLeague, int Rank, int Fights, int Tags, int Periods, int Seasons, int PaidTwice, int Lost, int Endless, int Errors);
+    /// <param name="Leagues">at the end of each season</param>
+    sealed record Tally(List<int> Leagues, int Days, int Rank, int Fights, int Tags, int Periods, int PaidTwice, int Lost, int Endless, int Errors);
 
-    const int Days = 90, ChanceOfKill = 10, ChanceOfAbsence = 15;
+    const int Seasons = 6, ChanceOfKill = 10, ChanceOfAbsence = 15;
+
+    /// <summary>Between the leagues in which the same player ends his seasons on average. What is left to luck stays below it.</summary>
+    const double MostApart = 1;
 
     /// <summary>A player who has risen at once tries the next league, too, and then has had enough for that day.</summary>
     const int SeriesInOneVisit = 2;
@@ -34,28 +37,32 @@ sealed class EndureArena
         new("strong", 13, 2.5, true, LeagueRoom.TopLeague, LeagueRoom.TopLeague, h_berserker, h_carol, h_guard, h_mechanic, h_cop, h_judi, h_jailerrifle),
     ];
 
-    static readonly Habit[] habits = [new("daily", 14, 30, 1), new("every-other-day", 47, 51, 1), new("weekly", 160, 176, 2)];
+    static readonly Habit[] habits = [new("daily", 14, 30), new("every-other-day", 47, 51), new("weekly", 160, 176)];
 
     static IEnumerable<(Player Player, Habit Habit)> Lives => players.SelectMany(static player => habits.Select(habit => (player, habit)));
 
     readonly Random dice = new(7);
     readonly ArenaCaller arena = new();
+    readonly List<int> leagues = [];
     DateTime now = new(2030, 1, 1);
     GridDeck deck = null!;
-    int bestLeague, fights, tags, periods, seasons, paidTwice, lost, endless;
+    int fights, tags, periods, paidTwice, lost, endless;
 
     public static int Run()
     {
         var tallies = Lives.AsParallel().AsOrdered().Select(static it => ChildProcess.Ask<Tally>("endure", "arena", NameOf(it))).ToArray();
-        int faults = 0, leagueOfDaily = 0;
+        int faults = 0;
+        double leagueOfDaily = 0;
         foreach (var (life, it) in Lives.Zip(tallies))
         {
             var (player, habit) = life;
-            leagueOfDaily = habit == habits[0] ? it.BestLeague : leagueOfDaily;
-            bool isOff = it.BestLeague < player.LeastLeague || it.BestLeague > player.MostLeague || it.BestLeague < leagueOfDaily;
+            double league = it.Leagues.Average();
+            leagueOfDaily = habit == habits[0] ? league : leagueOfDaily;
+            bool isOff = league < player.LeastLeague || league > player.MostLeague || Math.Abs(league - leagueOfDaily) > MostApart;
             faults += (isOff ? 1 : 0) + it.PaidTwice + it.Lost + it.Endless + it.Errors;
-            Console.WriteLine($"{NameOf(life),-25} league {it.BestLeague,2}{(isOff ? " off" : "")}, rank {it.Rank}, fights {it.Fights}, tags {it.Tags}, "
-                + $"periods {it.Periods}, seasons {it.Seasons}; paid twice {it.PaidTwice}, lost {it.Lost}, without an end {it.Endless}, errors {it.Errors}");
+            Console.WriteLine($"{NameOf(life),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', it.Leagues)}), "
+                + $"days {it.Days}, rank {it.Rank}, fights {it.Fights}, tags {it.Tags}, periods {it.Periods}; "
+                + $"paid twice {it.PaidTwice}, lost {it.Lost}, without an end {it.Endless}, errors {it.Errors}");
         }
         return ArenaPay.IsRight() && faults == 0 ? 0 : 1;
     }
@@ -67,10 +74,7 @@ sealed class EndureArena
     {
         if (Lives.FirstOrDefault(it => NameOf(it) == name) is not ({ } player, { } habit))
             return null;
-        var folder = Directory.CreateTempSubdirectory("skelmoor-arena");
-        DataFolder.Path = folder.FullName;
-        ChildProcess.Answer(new EndureArena().Live(player, habit));
-        folder.Delete(recursive: true);
+        ChildProcess.Answer(TrialFolder.Use(() => new EndureArena().Live(player, habit)));
         return 0;
     }
 
@@ -83,20 +87,21 @@ sealed class EndureArena
             new GridUnit((int)it, player.Level, points, points, points, Cell: place % 4 * 4 + (place < 4 ? 3 : 1), Skin: 0, player.HasPowers))]);
         if (!deck.IsLegalIn(RivalServices.MakeRoster()))
             throw new InvalidOperationException($"The {player.Name} player's people are against the rules: has one of them become dearer?");
-        for (var end = now.AddDays(Days); now < end; now = now.AddHours(HoursUntilNextVisit(habit)))
+        var start = now;
+        for (; leagues.Count < Seasons; now = now.AddHours(HoursUntilNextVisit(habit)))
         {
             FreshStart.Restart();
             ServiceClock.Source = () => now;
             ServiceDice.Seeds = dice;
-            Visit(habit.Rounds);
+            Visit();
         }
-        return new Tally(bestLeague, (int)arena.Room["CurUserRank"]!, fights, tags, periods, seasons, paidTwice, lost, endless, content.Errors);
+        return new Tally(leagues, (now - start).Days, (int)arena.Room["CurUserRank"]!, fights, tags, periods, paidTwice, lost, endless, content.Errors);
     }
 
     int HoursUntilNextVisit(Habit habit) =>
         dice.Next(habit.LeastHours, habit.MostHours) + (dice.Next(ChanceOfAbsence) == 0 ? 50 : 0);
 
-    void Visit(int rounds)
+    void Visit()
     {
         int paid = arena.Paid;
         var told = Expect(arena.GetStatus(deck))["StatusData"];
@@ -108,12 +113,11 @@ sealed class EndureArena
         if (told is { } report)
         {
             periods++;
-            seasons += report["SeasonEndData"] == null ? 0 : 1;
+            if (report["SeasonEndData"] is { } season)
+                leagues.Add((int)season["OldLeague"]!);
         }
         paidTwice += Expect(arena.GetStatus())["StatusData"] == null ? 0 : 1;
-        for (int round = 0; round < rounds; round++)
-            FightEverybody();
-        bestLeague = Math.Max(bestLeague, arena.League);
+        FightEverybody();
     }
 
     void FightEverybody()

@@ -53,6 +53,8 @@ public sealed class ArenaServiceTests : SaveTest
         Assert.Equal(0, (int)arena.GetStatus()!["Status"]!);
         Assert.Equal(-1, (int)arena.GetStatus(Swimmer)!["Status"]!);
         Assert.Equal(LeagueRoom.Size - 1, arena.Rivals.Length);
+        // nobody but the player himself is without a mark, however strong he is
+        Assert.Single(arena.Room["Chances"]!.AsArray(), static it => (int)it! == 0);
     }
 
     [Fact]
@@ -179,6 +181,18 @@ public sealed class ArenaServiceTests : SaveTest
         Assert.Null(After(hours: 48)["StatusData"]!["SeasonEndData"]);
     }
 
+    [Theory]
+    [InlineData(24, 28, 30)]
+    [InlineData(7 * 24, 9, 10)]
+    public void A_season_lasts_for_many_periods_however_rarely_somebody_comes(int hoursBetween, int leastVisits, int mostVisits)
+    {
+        arena.GetStatus(Strong);
+        int visits = 1;
+        while (After(hoursBetween)["StatusData"]?["SeasonEndData"] == null)
+            visits++;
+        Assert.InRange(visits, leastVisits, mostVisits);
+    }
+
     [Fact]
     public void The_top_league_has_prizes_but_no_way_up()
     {
@@ -199,10 +213,10 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
-    public void Whoever_stays_away_for_longer_than_a_night_loses_no_further_tags()
+    public void Whoever_stays_away_for_longer_than_a_day_loses_no_further_tags()
     {
-        int overnight = LostAfter(hours: 13);
-        Assert.Equal((true, overnight), (overnight > 0, LostAfter(hours: 47)));
+        int inOneDay = LostAfter(hours: 25);
+        Assert.Equal((true, inOneDay), (inOneDay > 0, LostAfter(hours: 47)));
 
         int LostAfter(int hours)
         {
@@ -218,6 +232,26 @@ public sealed class ArenaServiceTests : SaveTest
         var seated = GridDeck.Of([new((int)h_builder, 4, 8, 8, 4, Cell: 3, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 0, 0, false)]);
         var mixedUp = GridDeck.Of([new((int)h_builder, 4, 8, 8, 4, Cell: 0, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 3, 0, false)]);
         Assert.InRange(Strength.Fitted.Of(mixedUp, roster) / Strength.Fitted.Of(seated, roster), 0.5, 0.9);
+    }
+
+    [Fact]
+    public void Whom_a_beaten_crew_is_told_to_bring_fits_in_and_makes_it_stronger()
+    {
+        int advised = 0;
+        foreach (int seed in Enumerable.Range(0, 40))
+        {
+            var maker = new DeckMaker(roster, 1 + seed % 10, new Random(seed));
+            var (own, rival) = (maker.Make(roster.Water - seed, 6), maker.Make(roster.Water, 6));
+            var other = new GridUnit(0, 6, 6, 6, 6, 0, 0, false);
+            if (CrewAdvice.Find(own, rival, roster.People.Select(it => other with { Type = it.Type }), roster) is not { } change)
+                continue;
+            var changed = CrewAdvice.Apply(own, change, roster);
+            Assert.True(changed.IsLegalIn(roster));
+            Assert.True(Strength.Fitted.ChanceToWin(changed, rival, roster) > Strength.Fitted.ChanceToWin(own, rival, roster));
+            advised++;
+        }
+        Assert.InRange(advised, 20, 40);
+        Assert.Null(CrewAdvice.Find(Strong, Swimmer, Strong.GetUnits(), roster));
     }
 
     [Fact]
