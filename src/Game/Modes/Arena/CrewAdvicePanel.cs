@@ -7,7 +7,7 @@ namespace Skelmoor;
 static class CrewAdvicePanel
 {
     const string Keys = "gui.menu.pvp.endBattle.";
-    const float Width = 400, Height = 160, HeightWithoutChange = 94, TileY = -6, TileX = 80, NameRoom = 150;
+    const float Width = 400, Height = 160, HeightWithoutChange = 94, TileY = -12, TileX = 80, NameRoom = 150;
 
     /// <summary>A crew with this share of people who shoot, or who strike, is one of them.</summary>
     const double Most = 0.6;

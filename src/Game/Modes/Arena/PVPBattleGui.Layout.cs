@@ -57,7 +57,9 @@ public sealed partial class PVPBattleGui
         winsText = plate.AddBold("", 15, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
         if (series.InstaPromoteWins >= 0)
         {
-            string promotion = Words(series.Enemies.Count < series.InstaPromoteWins ? "noPromotion" : "promotion");
+            int lost = series.CurrentBattleNumber - winsBefore;
+            string promotion = Words(series.Enemies.Count < series.InstaPromoteWins ? "noPromotion"
+                : series.Enemies.Count - lost < series.InstaPromoteWins ? "missed" : "promotion");
             plate.AddNote(string.Format(null, promotion, series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
         }
         buttonNextBattle = seriesPanel.AddBlueButton(Words("lose").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim, 140, 46, 16);
