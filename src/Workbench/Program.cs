@@ -25,7 +25,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("weigh powers [PERSON ...]", "says what the roof gun and each bought power help to win, and \"off\" where that isn't worth the price", Weigh.Run),
     ("event [MODE] [--stars N] [--seeds N] [--policy P]", "fights the weekly events many times with what a player has who has so many stars", EventTrials.Run),
     ("damage [LEVEL]", "measures what each person deals in a second, into DPS.txt as the developer menu does", Damage.Run),
-    ("strength [told]", "fits what foretells the arena's fights to real ones, into content/services; with \"told\" it holds what players read against fights", StrengthFit.Run),
+    ("strength [told]", "fits what foretells the arena's fights to real ones, into content/services; with \"told\" holds what players read against fights", StrengthFit.Run),
     ("arena [find]", "looks for the people who beat most rivals of the highest league; with \"find\" for those whom the rivals bring", ArenaDecks.Run),
     ("endure arena", "a weak, a middling and a strong player climb the leagues for 90 days, each as a daily, a rare and a weekly visitor", Endure.Run),
     ("endure events [DAYS]", "the planned player spends the tickets of every event for 56 days; looks for boxes and prizes out of reach or paid twice", Endure.Run),

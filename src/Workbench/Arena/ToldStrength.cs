@@ -42,8 +42,10 @@ static class ToldStrength
         }
         foreach (var (label, tally) in told.OrderByDescending(static it => it.Value.Share))
             Console.WriteLine($"{Texts.Get(label),-8} {tally.Share,3:0} % won of {tally.Count}");
-        Console.WriteLine($"after a defeat: {advised.Share:0} % won with whom the advice names, {any.Share:0} % with somebody else, {same.Share:0} % with the same people");
-        bool isRight = advised.Share >= any.Share + LeastGain;
+        Console.WriteLine($"after a defeat: {advised.Share:0} % won with whom the advice names, {any.Share:0} % with somebody else, "
+            + $"{same.Share:0} % with the same people");
+        bool isRight = advised.Share >= any.Share + LeastGain
+            && told.All(static it => PVPUserPanel.DescribeChance((int)it.Value.Share) == it.Key);
         return isRight && content.Errors == 0 ? 0 : 1;
 
         bool Wins(GridDeck own, GridDeck rival) => Duel.Run(own, rival, dice.Next()) == true;

@@ -12,10 +12,10 @@ static class CrewAdvicePanel
     /// <summary>A crew with this share of people who shoot, or who strike, is one of them.</summary>
     const double Most = 0.6;
 
-    /// <summary>By so many points for a level are a rival's people better trained that nothing else needs a name.</summary>
+    /// <summary>Where levels have added so many times the player's points, nothing else about the rival's people matters as much.</summary>
     const double MuchBetter = 1.5;
 
-    public static SceneObject Add(SceneObject sheet, PVPBattleSettings series)
+    public static void Add(SceneObject sheet, PVPBattleSettings series)
     {
         // a series begins with the weakest
         var rival = series.Enemies.Find(static it => !it.AlreadyDefeated) ?? series.CurrentEnemy;
@@ -25,14 +25,14 @@ static class CrewAdvicePanel
         var change = CrewAdvice.Find(own, theirs, others, roster);
 
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
-        window.AddCaption(Texts.Fill(Keys + "against", rival.Nick).ToCapitals(), 15, Width - 40, TextAnchor.UpperCenter, 0, -20, TextColorPalette.Title);
+        string heading = Texts.Fill(Keys + "against", rival.Nick).ToCapitals();
+        window.AddCaption(heading, 15, Width - 40, TextAnchor.UpperCenter, 0, -20, TextColorPalette.Title);
         string help = change == null ? "best" : change.Out == null ? "oneMore" : "change";
         string words = $"{Texts.Get(Keys + "cause." + NameCause(own, theirs, roster))} {Texts.Get(Keys + help)}";
         window.AddSentence(words, TextAnchor.UpperCenter, 0, -34, width: Width - 40);
         if (change != null)
             AddChange(window, change);
         window.AddSentence(Texts.Get(Keys + "advice"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
-        return window;
     }
 
     static void AddChange(SceneObject window, CrewAdvice.Change change)

@@ -39,15 +39,20 @@ public sealed class PVPUserPanel : Component
         if (room.NewUsers.Contains(place))
             AddNote("gui.menu.pvp.rival.new", TextColorPalette.Better);
         else if (isUnbeaten && room.Chances.ElementAtOrDefault(place) is > 0 and var chance)
-            AddNote(DescribeChance(chance), chance >= LeastForWeaker ? TextColorPalette.GoodNote : chance <= MostForStronger ? TextColorPalette.BadNote : TextColorPalette.Note);
+            AddNote(DescribeChance(chance), ColourOf(chance));
         return line.Add(panel);
 
         void AddNote(string key, int colour) => line.AddCaption(Texts.Capitals(key), 8, 44, TextAnchor.MiddleRight, -Spare - 40, 0, colour);
     }
 
-    /// <returns>the key of a word for the rival</returns>
+    /// <param name="chance">to beat the rival</param>
+    /// <returns>the key of a word for him</returns>
     public static string DescribeChance(int chance) => "gui.menu.pvp.rival."
         + (chance >= LeastForWeaker ? "weaker" : chance <= MostForStronger ? "stronger" : "even");
+
+    static int ColourOf(int chance) => chance >= LeastForWeaker ? TextColorPalette.GoodNote
+        : chance <= MostForStronger ? TextColorPalette.BadNote
+        : TextColorPalette.Note;
 
     /// <summary>Shows the tags that have changed hands between this rival and the player.</summary>
     public void ExchangeDogTags(PlaceRow me)
