@@ -27,7 +27,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("damage [LEVEL]", "measures what each person deals in a second, into DPS.txt as the developer menu does", Damage.Run),
     ("strength [told]", "fits what foretells the arena's fights to real ones, into content/services; with \"told\" holds what players read against fights", StrengthFit.Run),
     ("arena [find]", "looks for the people who beat most rivals of the highest league; with \"find\" for those whom the rivals bring", ArenaDecks.Run),
-    ("endure arena", "a weak, a middling and a strong player climb the leagues for 90 days, each as a daily, a rare and a weekly visitor", Endure.Run),
+    ("endure arena", "a weak, a middling and a strong player play twelve seasons of the league, each as a daily, a rare and a weekly visitor", Endure.Run),
     ("endure events [DAYS]", "the planned player spends the tickets of every event for 56 days; looks for boxes and prizes out of reach or paid twice", Endure.Run),
     ("endure save [files]", "kills the game 300 times while it saves, and spoils its disk and every file of both folders; looks for losses", Endure.Run),
     ("endure clock", "starts with the date a year, a day and an hour wrong; looks for what stays closed, and for what pays twice", Endure.Run),

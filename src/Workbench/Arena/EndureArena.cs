@@ -22,10 +22,10 @@ sealed class EndureArena
     /// <param name="Leagues">at the end of each season</param>
     sealed record Tally(List<int> Leagues, int Days, int Rank, int Fights, int Tags, int Periods, int PaidTwice, int Lost, int Endless, int Errors);
 
-    const int Seasons = 6, ChanceOfKill = 10, ChanceOfAbsence = 15;
+    const int Seasons = 12, ChanceOfKill = 10, ChanceOfAbsence = 15;
 
     /// <summary>Between the leagues in which the same player ends his seasons on average. What is left to luck stays below it.</summary>
-    const double MostApart = 1;
+    const double MostApart = 0.75;
 
     /// <summary>A player who has risen at once tries the next league, too, and then has had enough for that day.</summary>
     const int SeriesInOneVisit = 2;
