@@ -16,6 +16,8 @@ public readonly record struct Area(float Left, float Bottom, float Right, float 
 
     public bool Contains(Vector2 point) => point.X >= Left && point.X < Right && point.Y >= Bottom && point.Y < Top;
 
+    public bool Overlaps(Area other) => Left < other.Right && other.Left < Right && Bottom < other.Top && other.Bottom < Top;
+
     /// <summary>What both cover; nothing is left if they don't meet.</summary>
     public Area Within(Area other)
     {

@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 sealed class FaceCount
 {
     /// <summary>Of a unit of the usual height; others are larger or smaller by as much.</summary>
-    const float UsualHeight = 54, FaceWidth = 18, FaceTop = 4, FaceHeight = 20, BodyWidth = 24;
+    const float UsualHeight = 54, HatTop = 4, BodyWidth = 24;
 
     /// <summary>So many who overlap make a crush.</summary>
     const int Crush = 6;
@@ -33,12 +33,11 @@ sealed class FaceCount
     public static IEnumerable<CommonUnitBehaviour> OnRoad => GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>()
         .Where(static it => !it.IsDead && it.XZ.X < GameController.DefaultBarricadeBorderX);
 
-    readonly record struct Body(float X, float Feet, float Height, float Depth, bool IsEnemy)
+    readonly record struct Body(Area Face, float X, float Feet, float Height, float Depth, bool IsEnemy)
     {
         float Size => Height / UsualHeight;
 
-        public Area Face => new(X - FaceWidth * Size / 2, Feet + Height - (FaceTop + FaceHeight) * Size, X + FaceWidth * Size / 2, Feet + Height - FaceTop * Size);
-        public Area Whole => new(X - BodyWidth * Size / 2, Feet, X + BodyWidth * Size / 2, Feet + Height - FaceTop * Size);
+        public Area Whole => new(X - BodyWidth * Size / 2, Feet, X + BodyWidth * Size / 2, Feet + Height - HatTop * Size);
     }
 
     public void Look()
@@ -46,7 +45,7 @@ sealed class FaceCount
         var bodies = OnRoad.Select(static it =>
         {
             var at = it.SeenXYZ;
-            return new Body(at.X, ApplySpriteOffsetY.Get(at.Z), it.SpawnBarOffset, at.Z, it.Team != UnitTeam.Left);
+            return new Body(CrowdFaces.FaceOf(it), at.X, ApplySpriteOffsetY.Get(at.Z), it.SpawnBarOffset, at.Z, it.Team != UnitTeam.Left);
         }).ToList();
         foreach (var body in bodies)
         {

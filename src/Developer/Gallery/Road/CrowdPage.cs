@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A mission that plays itself, always in the same way, to see whether its crowd can be read.</summary>
+/// <summary>A mission that plays itself, always in the same way, to see whether its crowd can be read. The player sends groups, which fill the road.</summary>
 sealed class CrowdPage(int missionId) : BattlePage
 {
     /// <summary>Three of the first set, and a late one of each other, with what a player has by then.</summary>
@@ -28,12 +28,14 @@ sealed class CrowdPage(int missionId) : BattlePage
     {
         GameController.Seed ??= missionId;
         var (level, deck) = plans[missionId];
+        // no arrow of a first lesson lies over the road
+        TutorialStorage.Instance.PassAll();
         GameController.Settings.PlayerUpgrades = new LevelledPlayer(level);
         var stage = Begin(missionId, deck);
         GameController.Seed = null;
         Own(deck);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
-        _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
+        _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Thinking, deck, seed: 0);
     }
 }

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Calls the player to the bus while it can still be saved: while enemies strike it, its health shows beside the cards, wherever the player
-/// looks. The driver says how it stands, the last half beats like a heart, and a click looks there.
+/// looks. The driver says how it stands, over her roof if that is seen; the last half beats like a heart, and a click looks there.
 /// </summary>
 public sealed class BusAlarm : Component, IFrame
 {
@@ -14,6 +14,9 @@ public sealed class BusAlarm : Component, IFrame
 
     const double SecondsOfWords = 3, SecondsBetweenBeats = 1;
     const float FadeSeconds = 0.2f;
+
+    /// <summary>Over the gunner's cap, beside the bar of the bus. At the door below it would hide those who fight there.</summary>
+    const float WordsX = -262, WordsY = 172, WordsWidth = 104;
 
     /// <summary>What the driver says as the health falls below that share. What she has said she says again only in another attack.</summary>
     static readonly (float Share, string Words)[] warnings = [(0.25f, "last"), (0.5f, "half"), (1, "struck")];
@@ -77,6 +80,8 @@ public sealed class BusAlarm : Component, IFrame
             Beat();
     }
 
+    bool IsRoofSeen => Hud.BattleCamera.ToScreen(new Vector2(WordsX - WordsWidth / 2, 0)).X > 0;
+
     void Sound(float share)
     {
         alarmEnd = Clock.Scaled + SecondsOfAlarm;
@@ -86,8 +91,17 @@ public sealed class BusAlarm : Component, IFrame
         said = due;
         wordsEnd = Clock.Scaled + SecondsOfWords;
         Silence();
-        balloon = Object.AddRect("words", TextAnchor.UpperCenter, 0, 4, 0, 0).Object;
-        balloon.AddBalloon(Texts.Get("gui.battle.bus." + warnings[due].Words), Corners.CornerType.Bottom);
+        balloon = IsRoofSeen ? AddOverRoof() : Object.AddRect("words", TextAnchor.UpperCenter, 0, 4, 0, 0).Object;
+        balloon.AddBalloon(Texts.Get("gui.battle.bus." + warnings[due].Words), Corners.CornerType.Bottom, WordsWidth);
+    }
+
+    SceneObject AddOverRoof()
+    {
+        var place = new SceneObject("words", battle.BattleEffects.EffectsParent);
+        place.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
+        place.Rect!.SizeDelta = Vector2.Zero;
+        place.Position = new Vector3(WordsX, WordsY, 0);
+        return place;
     }
 
     void Silence()

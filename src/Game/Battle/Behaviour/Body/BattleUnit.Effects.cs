@@ -27,6 +27,9 @@ public sealed partial class BattleUnit
     /// <summary>None while the unit has no shield, or nobody looks.</summary>
     public BodyMark? Shield => marks.GetValueOrDefault(BodyMark.Kind.Shield);
 
+    /// <summary>None while the unit isn't enraged, or nobody looks.</summary>
+    public BodyMark? Fury => marks.GetValueOrDefault(BodyMark.Kind.Fury);
+
     void SetMark(BodyMark.Kind kind, bool isActive)
     {
         if (!isActive && marks.Remove(kind, out var mark))

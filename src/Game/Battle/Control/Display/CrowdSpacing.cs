@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Units don't block each other, so a fight piles up on a few spots. This moves pictures a little apart, and health bars off one another.
-/// Where a unit stands for the rules stays as it is.
+/// Units don't block each other, so a fight piles up on a few spots. This moves pictures a little apart, and <see cref="CrowdSigns"/> what
+/// hangs over them. Where a unit stands for the rules stays as it is.
 /// </summary>
 public sealed class CrowdSpacing : Component, ILate
 {
@@ -35,27 +35,17 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>Units a second. A picture without steps mustn't be seen to glide.</summary>
     const float SpeedWithoutSteps = 6;
 
-    const float BarWidth = 27, BarStep = 6, BarSpeed = 14;
-    const int MostBarSteps = 2;
-    const float HalfBody = 16;
-
-    /// <summary>From the place of a unit's bar down to its chin.</summary>
-    const float FaceHeight = 22;
-
-    /// <summary>Half the size of the sign of a unit's morale, and how near one that shows lets another come.</summary>
-    const float HalfSign = 8, SignsApart = 34, SignsApartOnceShown = 28;
-
-    /// <summary>In a heap only enemies that were hurt within these seconds show a bar.</summary>
-    const double FreshSeconds = 1;
-
-    /// <summary>From the barricade's middle: a unit that is still behind it shows no bar.</summary>
-    const float BehindBarricade = -18;
-
     /// <summary>No unit's picture is pushed nearer to the base that it strikes.</summary>
     const float BeforeWall = 16;
 
+    /// <summary>
+    /// From the barricade's edge: whoever comes out from behind it is soon drawn before it, where he can be told. His picture hurries
+    /// ahead of him on the way, and then waits for him.
+    /// </summary>
+    const float OutOfBarricade = 12, FarthestAhead = 22, HurriesFrom = 100;
+
     readonly List<CommonUnitBehaviour> crowd = [];
-    readonly List<Vector2> barsPlaced = [], signsPlaced = [];
+    readonly CrowdSigns signs = new();
 
     /// <summary>Where the pictures of the crowd were in the last frame, in its order.</summary>
     readonly List<Vector2> shiftsBefore = [];
@@ -74,13 +64,7 @@ public sealed class CrowdSpacing : Component, ILate
             Settle(crowd[i]);
             HoldStill(crowd[i], shiftsBefore[i]);
         }
-        barsPlaced.Clear();
-        signsPlaced.Clear();
-        foreach (var unit in crowd)
-        {
-            PlaceBar(unit);
-            PlaceSign(unit);
-        }
+        signs.Place(crowd);
     }
 
     /// <summary>The dying stay in the list until their body is gone.</summary>
@@ -164,7 +148,19 @@ public sealed class CrowdSpacing : Component, ILate
         shift.Y = Math.Clamp(shift.Y, Math.Min(0, GameController.RoadMinZ - at.Y), Math.Max(0, back - at.Y));
         if (unit.Team == UnitTeam.Left && GameController.Instance.ZombieBase is { IsDead: false } wall)
             shift.X = Math.Min(shift.X, Math.Max(0, wall.Left - BeforeWall - at.X));
+        if (unit.Team == UnitTeam.Right)
+            shift.X = Math.Min(shift.X, GetWayOutOfBarricade(unit));
         unit.BattleUnit.PictureShift = shift;
+    }
+
+    static float GetWayOutOfBarricade(CommonUnitBehaviour unit)
+    {
+        if (unit.IsDead || UnitsManager.IsBoss(unit.CreatureType) || GameController.Instance.ZombieBase is not BarricadeBehaviour { IsDead: false } wall)
+            return float.MaxValue;
+        float behind = unit.XZ.X - (wall.Left + OutOfBarricade);
+        if (behind <= 0)
+            return float.MaxValue;
+        return behind < FarthestAhead ? -behind : -FarthestAhead * Math.Clamp((HurriesFrom - behind) / (HurriesFrom - FarthestAhead), 0, 1);
     }
 
     static void HoldStill(CommonUnitBehaviour unit, Vector2 before)
@@ -176,89 +172,4 @@ public sealed class CrowdSpacing : Component, ILate
         if (way.LengthSquared() > most * most)
             unit.BattleUnit.PictureShift = before + Vector2.Normalize(way) * most;
     }
-
-    /// <summary>
-    /// The first unit keeps its bar where it is; the others stack theirs above, as long as the stack can be read. In a heap only the
-    /// player's people have bars, and enemies that were just hurt; and no bar lies on a face in front, an enemy's on none at all.
-    /// </summary>
-    void PlaceBar(CommonUnitBehaviour unit)
-    {
-        if (unit.IsDead || unit.HealthBar is not { IsHealthVisible: true } bar)
-            return;
-        var seen = SeenAt(unit);
-        var usual = new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Y) + unit.SpawnBarOffset);
-        float raised = 0;
-        bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
-        bool isDue = isJustHurt || !bar.IsEnemy || StandsFree(unit);
-        int steps = isJustHurt ? MostBarSteps : 0;
-        while (!IsFree(unit, usual + new Vector2(0, raised), isJustHurt) && steps-- > 0)
-            raised += BarStep;
-        var found = usual + new Vector2(0, raised);
-        bar.Visible = isDue && !IsBehindBarricade(seen.X) && IsFree(unit, found, isJustHurt);
-        bar.ShowsBadge = raised == 0 && StandsFree(unit);
-        if (bar.Visible)
-            barsPlaced.Add(found);
-        var place = bar.Object.Position;
-        bar.Object.Position = place with { Y = float.Lerp(place.Y, unit.SpawnBarOffset + raised, Math.Min(1, BarSpeed * Clock.Delta)) };
-    }
-
-    /// <summary>No other unit overlaps it.</summary>
-    bool StandsFree(CommonUnitBehaviour unit)
-    {
-        var seen = SeenAt(unit);
-        foreach (var other in crowd)
-        {
-            var apart = Vector2.Abs(SeenAt(other) - seen);
-            if (other != unit && !other.IsDead && apart.X < HalfBody && apart.Y < UsualHeight)
-                return false;
-        }
-        return true;
-    }
-
-    /// <summary>Fear and rage seize many at once. In a heap one face speaks for those around; the light behind each tells the rest.</summary>
-    void PlaceSign(CommonUnitBehaviour unit)
-    {
-        if (unit.IsDead || unit.BattleUnit.Morale is not { ShowsFace: true } morale)
-            return;
-        var seen = SeenAt(unit);
-        var place = new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Y) + morale.FaceHeight);
-        float apart = morale.IsFaceHidden ? SignsApart : SignsApartOnceShown;
-        morale.IsFaceHidden = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart) || IsBeforeFace(unit, place, isUrgent: false, HalfSign);
-        if (!morale.IsFaceHidden)
-            signsPlaced.Add(place);
-    }
-
-    bool IsFree(CommonUnitBehaviour unit, Vector2 place, bool isUrgent) => !IsTaken(place) && !IsBeforeFace(unit, place, isUrgent);
-
-    bool IsTaken(Vector2 place)
-    {
-        foreach (var bar in barsPlaced)
-        {
-            if (MathF.Abs(bar.X - place.X) < BarWidth && MathF.Abs(bar.Y - place.Y) < BarStep)
-                return true;
-        }
-        return false;
-    }
-
-    /// <summary>Whether the unit's bar or sign would hide the face of another.</summary>
-    /// <param name="isUrgent">for one of the player's people: it may hide the face of somebody behind</param>
-    /// <param name="reach">half the height of what is to stand there</param>
-    bool IsBeforeFace(CommonUnitBehaviour unit, Vector2 place, bool isUrgent, float reach = 0)
-    {
-        float depth = SeenAt(unit).Y;
-        foreach (var other in crowd)
-        {
-            var at = SeenAt(other);
-            bool isCovered = !isUrgent || at.Y < depth || unit.Team != UnitTeam.Left;
-            if (other == unit || other.IsDead || !isCovered || MathF.Abs(at.X - place.X) >= HalfBody)
-                continue;
-            float over = ApplySpriteOffsetY.Get(at.Y) + other.SpawnBarOffset - place.Y;
-            if (over > -reach && over < FaceHeight + reach)
-                return true;
-        }
-        return false;
-    }
-
-    static bool IsBehindBarricade(float x) =>
-        GameController.Instance.ZombieBase is BarricadeBehaviour { IsDead: false } barricade && x - barricade.XZ.X > BehindBarricade;
 }

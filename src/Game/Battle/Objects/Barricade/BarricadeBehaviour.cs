@@ -68,7 +68,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(BarX, BarY, 0), isEnemy: true);
         HealthBar?.Init(HealthPoints, big: true);
         InitSounds();
-        Masks.Add(picture.Standing);
+        Masks.AddRange([picture.Standing, picture.Stakes]);
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         delayedDestroyAfterExplosions = delayedDestroy;

@@ -12,6 +12,9 @@ public sealed class BarricadePicture : Component
     /// <summary>Drawn before all units, even at the near edge of the road; its wreck lies beneath them all.</summary>
     const float Depth = -1, WreckDepth = 91;
 
+    /// <summary>Its stakes reach far into the road, where they would cover the faces of those who fight at it: they lie behind everybody.</summary>
+    const float StakesDepth = 90.5f;
+
     /// <summary>It stands back so far that its attackers can be seen.</summary>
     const float SetBack = 18;
 
@@ -27,11 +30,13 @@ public sealed class BarricadePicture : Component
     Sequence? shudder;
 
     public SpriteRenderer Standing { get; private set; } = null!;
+    public SpriteRenderer Stakes { get; private set; } = null!;
 
     protected override void OnCreate()
     {
         Object.Position = new Vector3(SetBack, 0, Depth);
         Standing = new SceneObject("standing", Object).Add<SpriteRenderer>();
+        Stakes = new SceneObject("stakes", Standing.Object) { Position = new Vector3(0, 0, StakesDepth - Depth) }.Add<SpriteRenderer>();
     }
 
     public void Show(SetBattleResourcesAsset resources, string kind, HealthPoints health)
@@ -40,7 +45,7 @@ public sealed class BarricadePicture : Component
         this.kind = kind;
         if (!BattleEffects.IsShown)
             return;
-        Standing.Sprite = Picture("whole");
+        ShowStanding("whole");
         health.Changed += () =>
         {
             if (fire == null && health.CurrentInFraction <= 0.5f)
@@ -48,12 +53,18 @@ public sealed class BarricadePicture : Component
         };
     }
 
+    void ShowStanding(string state)
+    {
+        Standing.Sprite = Picture(state);
+        Stakes.Sprite = Standing.Sprite is { } body && Assets.TryGetSprite(body.Name + "-stakes", out var stakes) ? stakes : null;
+    }
+
     Sprite? Picture(string state) => resources.Find($"{kind}-{state}");
 
     /// <summary>Splinters and a bang cover the change of the picture.</summary>
     void Batter()
     {
-        Standing.Sprite = Picture("damaged");
+        ShowStanding("damaged");
         fire = Ignite(upperFire, Standing.Object, new Vector3(27, 67, -0.01f));
         var top = Object.WorldPosition + new Vector3(0, 85, 0);
         BlastChain.Show(top with { Z = Depth - 1 }, 0.7f);
@@ -97,5 +108,6 @@ public sealed class BarricadePicture : Component
         fire?.Destroy();
         standing.TweenScale(new Vector2(1.1f, 0.4f), FadeSeconds).Eased(Ease.InQuad);
         Standing.TweenAlpha(0, FadeSeconds);
+        Stakes.TweenAlpha(0, FadeSeconds);
     }
 }

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>All that is being said in a battle. Two balloons never lie over one another: the line that can be spared goes.</summary>
+/// <summary>
+/// All that is being said in a battle. Two balloons never lie over one another, nor small talk over a face: the line that can be spared goes.
+/// </summary>
 public sealed class BalloonRoom
 {
     /// <summary>The oldest first.</summary>
@@ -16,23 +18,28 @@ public sealed class BalloonRoom
     {
         foreach (var it in shown)
         {
-            if (it.Exists() && Overlap(it.Room, room))
+            if (it.Exists() && it.Room.Overlaps(room))
                 return false;
         }
         return true;
     }
 
-    /// <summary>Speakers walk, so those that were apart may meet.</summary>
+    /// <summary>Speakers walk, so those that were apart may meet, and faces come under their words.</summary>
     public void MakeWay(FxBalloon balloon)
     {
         if (balloon.BalloonHidden)
             return;
+        if (IsSmallTalk(balloon) && !GameController.Instance.BattleEffects.Faces.IsFree(balloon.Bubble))
+        {
+            balloon.BalloonHide();
+            return;
+        }
         bool isNewer = true;
         foreach (var other in shown)
         {
             if (other == balloon)
                 isNewer = false;
-            else if (other.Exists() && !other.BalloonHidden && Overlap(other.Room, balloon.Room) && IsSpared(balloon, other, isOlder: !isNewer))
+            else if (other.Exists() && !other.BalloonHidden && other.Room.Overlaps(balloon.Room) && IsSpared(balloon, other, isOlder: !isNewer))
                 balloon.BalloonHide();
         }
     }
@@ -42,7 +49,4 @@ public sealed class BalloonRoom
 
     /// <summary>What chance leaves unsaid most of the time.</summary>
     static bool IsSmallTalk(FxBalloon balloon) => UnitReplics.Instance.Infos[balloon.ReplicType].Chance < 100;
-
-    static bool Overlap(Area one, Area other) =>
-        one.Left < other.Right && other.Left < one.Right && one.Bottom < other.Top && other.Bottom < one.Top;
 }

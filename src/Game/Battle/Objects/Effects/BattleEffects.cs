@@ -55,7 +55,10 @@ public sealed partial class BattleEffects
 
     /// <summary>Farther from its victim a number would seem to be somebody else's.</summary>
     const float FarthestAside = 32;
-    const int RowsOfNumbers = 3;
+    static readonly int[] rowsOfNumbers = [0, 1, 2, -1, 3, -2];
+
+    /// <summary>The last part of its way, on which a number can be read.</summary>
+    const float Risen = 6;
 
     /// <summary>The room that a word takes, in sizes of its letters.</summary>
     const float WordLength = 3.2f, RowOfWords = 1.3f;
@@ -89,6 +92,7 @@ public sealed partial class BattleEffects
     public FxLightingSpawner fxLightingSpawner { get; } = new();
     public Chatter Chatter { get; } = new();
     public BalloonRoom Balloons { get; } = new();
+    public CrowdFaces Faces { get; } = new();
 
     /// <summary>When somebody last spoke, in fixed time; all speakers of a battle wait for one another.</summary>
     internal double LastBalloonSpawnTime { get; set; } = double.MinValue;
@@ -190,18 +194,18 @@ public sealed partial class BattleEffects
         return text;
     }
 
-    /// <summary>Numbers that are seen together stand well apart side by side, or one above the other.</summary>
+    /// <summary>Numbers that are seen together stand well apart side by side, or one above the other, and beside the faces of a crowd.</summary>
     /// <returns>none where a blast has left so many that one more could only lie on them</returns>
     Vector3? FindRoom(Vector3 wanted, float width)
     {
-        for (int row = 0; row < RowsOfNumbers; row++)
+        foreach (int row in rowsOfNumbers)
         {
             var place = wanted + new Vector3(0, row * NumberHeight, 0);
-            if (FindNumberAt(place, width) is not { } inTheWay)
+            if (FindInTheWay(place, width) is not { } inTheWay)
                 return place;
             float aside = (inTheWay.Width + width) / 2 + BetweenNumbers;
-            int nearer = place.X < inTheWay.At.X ? -1 : 1;
-            var (near, far) = (place with { X = inTheWay.At.X + nearer * aside }, place with { X = inTheWay.At.X - nearer * aside });
+            int nearer = place.X < inTheWay.Middle.X ? -1 : 1;
+            var (near, far) = (place with { X = inTheWay.Middle.X + nearer * aside }, place with { X = inTheWay.Middle.X - nearer * aside });
             if (IsRoom(near))
                 return near;
             if (IsRoom(far))
@@ -209,20 +213,21 @@ public sealed partial class BattleEffects
         }
         return null;
 
-        bool IsRoom(Vector3 place) => MathF.Abs(place.X - wanted.X) < FarthestAside && FindNumberAt(place, width) == null;
+        bool IsRoom(Vector3 place) => MathF.Abs(place.X - wanted.X) < FarthestAside && FindInTheWay(place, width) == null;
     }
 
-    FreshNumber? FindNumberAt(Vector3 place, float width)
+    /// <summary>An older number, or a face where this one would come to rest.</summary>
+    Area? FindInTheWay(Vector3 place, float width)
     {
         foreach (var it in freshNumbers)
         {
             if (MathF.Abs(it.At.X - place.X) < (it.Width + width) / 2 + BetweenNumbers - 0.1f && MathF.Abs(it.At.Y - place.Y) < NumberHeight)
-                return it;
+                return Area.Around(new Vector2(it.At.X, it.At.Y), new Vector2(it.Width, NumberHeight));
         }
-        return null;
+        return Faces.Find(Area.Around(new Vector2(place.X, place.Y + FxDamageText.MoveDist - Risen / 2), new Vector2(width, NumberHeight + Risen)));
     }
 
-    /// <summary>A word that would lie over another stands above it.</summary>
+    /// <summary>A word that would lie over another, or over a face, stands above it.</summary>
     /// <param name="size">of its letters</param>
     /// <returns>how much higher it has to begin; none if there is no room</returns>
     internal float? FindRoomForWord(Vector3 wanted, float size)
@@ -233,6 +238,8 @@ public sealed partial class BattleEffects
             float higher = row * size * RowOfWords;
             var place = wanted + new Vector3(0, higher, 0);
             if (freshWords.Exists(it => MathF.Abs(it.At.X - place.X) < size * WordLength && MathF.Abs(it.At.Y - place.Y) < size))
+                continue;
+            if (!Faces.IsFree(Area.Around(new Vector2(place.X, place.Y + FxDamageText.MoveDist), new Vector2(size * WordLength, size))))
                 continue;
             freshWords.Add((place, Clock.Fixed));
             return higher;

@@ -7,7 +7,7 @@ public sealed class FxBalloon : Component, ILate
     public const float BalloonFullLifeTimeSec = BalloonLifeTimeSec + 2 * BalloonHideTimeSec;
 
     const float UsualInterval = 3;
-    const float Width = 104, Tallest = 62, ClearOfBars = 70;
+    const float Width = 104, UsualHeight = 28, Tallest = 62, ClearOfBars = 70;
 
     /// <summary>Its tip leaves the speaker's bar free.</summary>
     const float OverBar = 6;
@@ -52,7 +52,9 @@ public sealed class FxBalloon : Component, ILate
         var room = Area.Around(new Vector2(speaker.XZ.X, tip + Tallest / 2), new Vector2(Width + 2 * ClearOfBars, Tallest));
         if (!battle.BattleEffects.Balloons.IsFree(room) || IsInCrush(speaker))
             return false;
-        return !battle.BattleEffects.Chatter.IsResting(replicType) && !Covers(battle.HumanBase) && !Covers(battle.ZombieBase);
+        var words = new Area(speaker.XZ.X - Width / 2, tip, speaker.XZ.X + Width / 2, tip + UsualHeight);
+        return battle.BattleEffects.Faces.IsFree(words) && !battle.BattleEffects.Chatter.IsResting(replicType)
+            && !Covers(battle.HumanBase) && !Covers(battle.ZombieBase);
 
         bool Covers(CommonBaseBehaviour? it) => it?.HealthBar is { } bar && bar.Exists() && room.Contains(bar.Object.World.Translation);
     }
@@ -70,6 +72,17 @@ public sealed class FxBalloon : Component, ILate
 
     /// <summary>What it takes up on the road's picture; a short line takes less.</summary>
     internal Area Room => Area.Around((Object.World.Translation + new Vector2(0, Tallest / 2)), new Vector2(Width, Tallest));
+
+    /// <summary>The bubble with its words.</summary>
+    internal Area Bubble
+    {
+        get
+        {
+            var bubble = text.Object.Parent!.Rect!;
+            var (low, high) = (bubble.ToWorld(Vector2.Zero), bubble.ToWorld(Vector2.One));
+            return new Area(low.X, low.Y, high.X, high.Y);
+        }
+    }
 
     public void OnLate() => GameController.Instance.BattleEffects.Balloons.MakeWay(this);
 

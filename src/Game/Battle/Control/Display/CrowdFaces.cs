@@ -1,0 +1,44 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Where the faces of all who fight are seen in this frame. Bars, signs, numbers and balloons keep off them, for a player tells people by
+/// their faces.
+/// </summary>
+public sealed class CrowdFaces
+{
+    /// <summary>Of a unit of the usual height, down from the place of its bar; hats and caps may be hidden.</summary>
+    const float Top = 11, Bottom = 30, HalfWidth = 9, UsualHeight = 54;
+
+    readonly List<Area> faces = [];
+
+    public void Look(List<CommonUnitBehaviour> crowd)
+    {
+        faces.Clear();
+        foreach (var unit in crowd)
+        {
+            if (!unit.IsDead)
+                faces.Add(FaceOf(unit));
+        }
+    }
+
+    public static Area FaceOf(CommonUnitBehaviour unit)
+    {
+        var at = unit.SeenXYZ;
+        float top = ApplySpriteOffsetY.Get(at.Z) + unit.SpawnBarOffset;
+        float size = unit.SpawnBarOffset / UsualHeight;
+        return new Area(at.X - HalfWidth * size, top - Bottom * size, at.X + HalfWidth * size, top - Top * size);
+    }
+
+    public bool IsFree(Area room) => Find(room) == null;
+
+    /// <returns>a face that would be hidden there</returns>
+    public Area? Find(Area room)
+    {
+        foreach (var face in faces)
+        {
+            if (face.Overlaps(room))
+                return face;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,125 @@
+namespace Skelmoor;
+
+/// <summary>Sorts what hangs over a crowd's heads: health bars, and the signs of fear and rage. None lies on another, or on a face.</summary>
+public sealed class CrowdSigns
+{
+    const float BarWidth = 27, BarStep = 6, BarSpeed = 14;
+    static readonly Vector2 barSize = new(20, 5);
+
+    /// <summary>Where a bar may go instead, the best first. Only those that matter now look farther than their own place.</summary>
+    static readonly Vector2[] otherPlaces =
+    [
+        default, new(0, BarStep), new(-9, 0), new(9, 0), new(0, -BarStep), new(-9, BarStep), new(9, BarStep), new(0, 2 * BarStep),
+    ];
+
+    const float HalfBody = 16, UsualHeight = 54;
+
+    /// <summary>The size of the sign of a unit's morale, and how near one that shows lets another come.</summary>
+    const float SignSize = 14, FuryOverBar = 3, SignsApart = 34, SignsApartOnceShown = 28;
+
+    /// <summary>In a heap only enemies that were hurt within these seconds show a bar.</summary>
+    const double FreshSeconds = 1;
+
+    /// <summary>From the barricade's middle: a unit that is still behind it shows no bar.</summary>
+    const float BehindBarricade = -18;
+
+    readonly List<Vector2> barsPlaced = [], signsPlaced = [];
+
+    static CrowdFaces Faces => GameController.Instance.BattleEffects.Faces;
+
+    public void Place(List<CommonUnitBehaviour> crowd)
+    {
+        Faces.Look(crowd);
+        barsPlaced.Clear();
+        signsPlaced.Clear();
+        foreach (var unit in crowd)
+        {
+            PlaceBar(unit, StandsFree(unit, crowd));
+            PlaceSign(unit);
+            if (unit.BattleUnit.Fury is { } fury)
+                fury.IsHidden = !Faces.IsFree(RoomOfSign(PlaceOver(unit) + new Vector2(0, FuryOverBar)));
+        }
+        foreach (var it in GameController.Instance.UnitRegister.Units)
+        {
+            if (it is ThingBehaviour { HealthBar: { } bar })
+                bar.Visible = Faces.IsFree(RoomOfBar(bar.Object.World.Translation));
+        }
+    }
+
+    /// <summary>In a heap only the player's people have bars, and enemies that were just hurt.</summary>
+    void PlaceBar(CommonUnitBehaviour unit, bool standsFree)
+    {
+        if (unit.IsDead || unit.HealthBar is not { IsHealthVisible: true } bar)
+            return;
+        var usual = PlaceOver(unit);
+        bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
+        bool isDue = isJustHurt || !bar.IsEnemy || standsFree;
+        var shift = isDue && !IsBehindBarricade(usual.X) ? FindRoom(usual, isJustHurt || !bar.IsEnemy ? otherPlaces.Length : 1) : null;
+        bar.Visible = shift != null;
+        bar.ShowsBadge = shift == Vector2.Zero && standsFree;
+        if (shift is { } found)
+            barsPlaced.Add(usual + found);
+        var place = bar.Object.Position;
+        var wanted = new Vector2(0, unit.SpawnBarOffset) + (shift ?? default);
+        bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), wanted, Math.Min(1, BarSpeed * Clock.Delta)), place.Z);
+    }
+
+    Vector2? FindRoom(Vector2 usual, int places)
+    {
+        foreach (var shift in otherPlaces.AsSpan(0, places))
+        {
+            if (!IsTaken(usual + shift) && Faces.IsFree(RoomOfBar(usual + shift)))
+                return shift;
+        }
+        return null;
+    }
+
+    bool IsTaken(Vector2 place)
+    {
+        foreach (var bar in barsPlaced)
+        {
+            if (MathF.Abs(bar.X - place.X) < BarWidth && MathF.Abs(bar.Y - place.Y) < BarStep)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Where its bar hangs, if nothing is in the way.</summary>
+    static Vector2 PlaceOver(CommonUnitBehaviour unit)
+    {
+        var seen = unit.SeenXYZ;
+        return new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Z) + unit.SpawnBarOffset);
+    }
+
+    static Area RoomOfSign(Vector2 middle) => Area.Around(middle, new Vector2(SignSize));
+
+    static Area RoomOfBar(Vector2 place) => Area.Around(place + new Vector2(0, barSize.Y / 2), barSize);
+
+    /// <summary>No other unit overlaps it.</summary>
+    static bool StandsFree(CommonUnitBehaviour unit, List<CommonUnitBehaviour> crowd)
+    {
+        var seen = unit.SeenXYZ;
+        foreach (var other in crowd)
+        {
+            var apart = Vector3.Abs(other.SeenXYZ - seen);
+            if (other != unit && !other.IsDead && apart.X < HalfBody && apart.Z < UsualHeight)
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>Fear and rage seize many at once. In a heap one face speaks for those around; the light behind each tells the rest.</summary>
+    void PlaceSign(CommonUnitBehaviour unit)
+    {
+        if (unit.IsDead || unit.BattleUnit.Morale is not { ShowsFace: true } morale)
+            return;
+        var place = PlaceOver(unit) + new Vector2(0, morale.FaceHeight - unit.SpawnBarOffset);
+        float apart = morale.IsFaceHidden ? SignsApart : SignsApartOnceShown;
+        morale.IsFaceHidden = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart) || !Faces.IsFree(RoomOfSign(place));
+        if (!morale.IsFaceHidden)
+            signsPlaced.Add(place);
+    }
+
+    static bool IsBehindBarricade(float x) =>
+        GameController.Instance.ZombieBase is BarricadeBehaviour { IsDead: false } barricade && x - barricade.XZ.X > BehindBarricade;
+}
