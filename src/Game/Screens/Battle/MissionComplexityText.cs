@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class MissionComplexityText : Component
 {
     /// <summary>Of white, so that the darker ones are read on blue.</summary>
-    const float Lightening = 0.4f;
+    const float Lightening = 0.6f;
 
     public required TextV2 ComplexityLabel { get; init; }
 

@@ -16,7 +16,7 @@ public sealed class SaveView : Component
     {
         var place = parent.AddRect("progress", side, x, y, Width, Height).Object;
         var face = place.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, Width, Height);
-        var warning = place.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -12, Width - 40, 28).Object;
+        var warning = place.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -6, Width - 40, 24).Object;
         warning.AddCaption(Texts.Capitals("gui.conflictmenu.warning"), 11, Width - 56, TextAnchor.MiddleCenter, 0, 2);
         warning.Active = false;
         var grey = face.Add(new MaterialGroupReplacer { Material = Materials.UILocked, MaterialTextV2 = Materials.UITextV2Locked, Enabled = false });
@@ -38,16 +38,16 @@ public sealed class SaveView : Component
         AddFigure(1, 1, 3, "award_coins", FxMoneyFormatter.FormatMoney(data.Coins, showPlusSign: false));
         AddFigure(1, 2, 3, "award_prem", FxMoneyFormatter.FormatMoney(data.Prem, showPlusSign: false));
         if (data.LastPlayed is { } date)
-            face.AddCaption(Texts.Fill("gui.conflictmenu.played", Describe(date)), 11, Width - 16, TextAnchor.LowerCenter, 0, 21, TextColorPalette.Note);
+            face.AddCaption(Texts.Fill("gui.conflictmenu.played", Describe(date)), 11, Width - 16, TextAnchor.LowerCenter, 0, 22, TextColorPalette.Note);
     }
 
-    /// <summary>The one that isn't chosen turns grey, and says that it will be lost.</summary>
+    /// <summary>The one that isn't chosen turns grey, and says that it is kept as a file.</summary>
     public void SetDisableStyle(bool isOn) => warning.Active = grey.Enabled = !isOn;
 
     void AddFigure(int row, int column, int columns, string icon, string text)
     {
         float width = (Width - 16) / columns;
-        var cell = face.AddRect(icon, TextAnchor.UpperLeft, 8 + column * width, -66 - row * 24, width, 22).Object;
+        var cell = face.AddRect(icon, TextAnchor.UpperLeft, 8 + column * width, -63 - row * 24, width, 22).Object;
         cell.AddFitted(Assets.GetSprite("icons/" + icon), TextAnchor.MiddleLeft, 9, 0, 17);
         cell.AddCaption(text, 11, width - 23, TextAnchor.MiddleLeft, 20, 0);
     }
