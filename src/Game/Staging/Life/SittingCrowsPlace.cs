@@ -15,8 +15,8 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     /// <summary>Round each crow no other sits.</summary>
     internal const float CrowRadiusX = 15, CrowRadiusZ = 30;
 
-    /// <summary>Along the road, from a blast, and from the middle of a bus that drives up.</summary>
-    const float StartledWithin = 140, BeforeWheels = BusBehaviour.BusHalfWidth + 60;
+    /// <summary>Along the road, from a blast.</summary>
+    const float StartledWithin = 140;
 
     readonly BattleEffects effects = GameController.Instance.BattleEffects;
     readonly List<SittingCrow> crows = [];
@@ -120,10 +120,12 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         }
     }
 
-    /// <summary>Fires, tea urns and a bus that drives on stand in no list of fighters.</summary>
+    /// <summary>
+    /// Fires and tea urns stand in no list of fighters. The bus is faster than a crow, so they leave the road to it as soon as it is free.
+    /// </summary>
     bool IsDisturbed(GameController battle)
     {
-        if (battle.BattleBus is BattleBus { CarState: CommonCar.State.Moving } bus && crows[0].Place.X - bus.Object.WorldPosition.X < BeforeWheels)
+        if (battle.BattleState == GameController.BattleStateEnum.LeftTeamWon)
             return true;
         foreach (var medkit in battle.UnitRegister.Medkits)
         {
