@@ -60,6 +60,39 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
+    public void Bars_and_numbers_keep_off_the_face_of_whoever_stands_behind()
+    {
+        Begin();
+        Battle.Object.Add<CrowdSpacing>();
+        var (victim, behind) = (Put(h_naked, 100, z: 0), Put(h_builder, 100, z: 40));
+        victim.Creature!.Speed.SetFreezeMult(0);
+        behind.Creature!.Speed.SetFreezeMult(0);
+        Seconds(2);
+        victim.Creature.HealthPoints.Subtract(5, true);
+        float low = CrowdFaces.FaceOf(behind).Middle.Y - FxDamageText.MoveDist - ApplySpriteOffsetY.Get(victim.SeenXYZ.Z);
+        Effects.ShowDamage(victim, 12, 0, low, DamageType.Melee, isCritical: false);
+        Seconds(0.5f);
+
+        var number = Assert.Single(Effects.EffectsParent.GetInChildren<FxDamageText>());
+        Assert.True(victim.HealthBar!.Visible);
+        Assert.All([number.Object, victim.HealthBar.Object], it => Assert.False(CrowdFaces.FaceOf(behind).Contains(it.World.Translation)));
+    }
+
+    [Fact]
+    public void Who_comes_out_from_behind_the_barricade_is_soon_seen_before_it()
+    {
+        Begin();
+        Battle.Object.Add<CrowdSpacing>();
+        float edge = Battle.ZombieBase!.Left;
+        var newcomer = Put(z_naked, edge + 40);
+        newcomer.Creature!.Speed.SetFreezeMult(0);
+
+        Seconds(1);
+
+        Assert.InRange(newcomer.SeenXYZ.X, edge, newcomer.XZ.X - 10);
+    }
+
+    [Fact]
     public void In_a_heap_one_face_speaks_for_those_around()
     {
         Begin();
@@ -116,6 +149,22 @@ public sealed class CrowdTests : WatchedBattleTest
         Steps(2);
 
         Assert.Equal((true, false), (spared.BalloonHidden, kept.BalloonHidden));
+    }
+
+    [Fact]
+    public void Small_talk_ends_when_a_face_comes_under_it()
+    {
+        Begin();
+        Battle.Object.Add<CrowdSpacing>();
+        var (chatter, other) = (Put(h_naked, -40, z: 0), Put(h_naked, 100, z: 80));
+        var balloon = FxBalloon.Spawn(chatter, "Nice weather.", ReplicType.HumanShoot)!;
+        Steps(2);
+        Assert.False(balloon.BalloonHidden);
+
+        other.XZ = chatter.XZ with { Y = 80 };
+        Steps(2);
+
+        Assert.True(balloon.BalloonHidden);
     }
 
     [Theory]

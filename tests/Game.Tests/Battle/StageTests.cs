@@ -36,6 +36,16 @@ public sealed class StageTests : WatchedBattleTest
     }
 
     [Fact]
+    public void Crows_leave_the_road_to_the_bus()
+    {
+        Begin();
+        var place = SeatCrows();
+        AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase!, 9999, DamageType.Melee, 1);
+        Seconds(1);
+        Assert.DoesNotContain(place.Crows, static crow => crow.Sign == 0);
+    }
+
+    [Fact]
     public void The_last_wave_comes_with_a_gust_of_leaves()
     {
         Begin();

@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class CrowdFaces
 {
     /// <summary>Of a unit of the usual height, down from the place of its bar; hats and caps may be hidden.</summary>
-    const float Top = 11, Bottom = 30, HalfWidth = 9, UsualHeight = 54;
+    const float Top = 11, Bottom = 28, HalfWidth = 9, UsualHeight = 54;
 
     readonly List<Area> faces = [];
 

@@ -6,10 +6,13 @@ public sealed class CrowdSigns
     const float BarWidth = 27, BarStep = 6, BarSpeed = 14;
     static readonly Vector2 barSize = new(20, 5);
 
+    /// <summary>A bar may lie on its owner's own hat, and as far aside that it still seems to be his.</summary>
+    const float OnHat = -9, Aside = 12;
+
     /// <summary>Where a bar may go instead, the best first. Only those that matter now look farther than their own place.</summary>
     static readonly Vector2[] otherPlaces =
     [
-        default, new(0, BarStep), new(-9, 0), new(9, 0), new(0, -BarStep), new(-9, BarStep), new(9, BarStep), new(0, 2 * BarStep),
+        default, new(0, BarStep), new(0, OnHat), new(-Aside, 0), new(Aside, 0), new(-Aside, OnHat), new(Aside, OnHat), new(0, 2 * BarStep),
     ];
 
     const float HalfBody = 16, UsualHeight = 54;
