@@ -16,8 +16,8 @@ public sealed class SaveView : Component
     {
         var place = parent.AddRect("progress", side, x, y, Width, Height).Object;
         var face = place.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, Width, Height);
-        var warning = place.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -6, Width - 40, 24).Object;
-        warning.AddCaption(Texts.Capitals("gui.conflictmenu.warning"), 11, Width - 56, TextAnchor.MiddleCenter, 0, 2);
+        var warning = place.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -5, Width - 40, 20).Object;
+        warning.AddCaption(Texts.Capitals("gui.conflictmenu.warning"), 11, Width - 56, TextAnchor.MiddleCenter, 0, 1);
         warning.Active = false;
         var grey = face.Add(new MaterialGroupReplacer { Material = Materials.UILocked, MaterialTextV2 = Materials.UITextV2Locked, Enabled = false });
         return place.Add(new SaveView { face = face, warning = warning, grey = grey });
@@ -38,7 +38,7 @@ public sealed class SaveView : Component
         AddFigure(1, 1, 3, "award_coins", FxMoneyFormatter.FormatMoney(data.Coins, showPlusSign: false));
         AddFigure(1, 2, 3, "award_prem", FxMoneyFormatter.FormatMoney(data.Prem, showPlusSign: false));
         if (data.LastPlayed is { } date)
-            face.AddCaption(Texts.Fill("gui.conflictmenu.played", Describe(date)), 11, Width - 16, TextAnchor.LowerCenter, 0, 22, TextColorPalette.Note);
+            face.AddCaption(Texts.Fill("gui.conflictmenu.played", Describe(date)), 11, Width - 16, TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
     }
 
     /// <summary>The one that isn't chosen turns grey, and says that it is kept as a file.</summary>
