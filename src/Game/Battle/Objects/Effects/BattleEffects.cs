@@ -60,6 +60,9 @@ public sealed partial class BattleEffects
     /// <summary>The last part of its way, on which a number can be read.</summary>
     const float Risen = 6;
 
+    /// <summary>One that begins so near to where another has come to rest would be read together with it.</summary>
+    const float Touching = 7;
+
     /// <summary>The room that a word takes, in sizes of its letters.</summary>
     const float WordLength = 3.2f, RowOfWords = 1.3f;
     const int MostRowsOfWords = 3;
@@ -221,7 +224,8 @@ public sealed partial class BattleEffects
     {
         foreach (var it in freshNumbers)
         {
-            if (MathF.Abs(it.At.X - place.X) < (it.Width + width) / 2 + BetweenNumbers - 0.1f && MathF.Abs(it.At.Y - place.Y) < NumberHeight)
+            bool isAbreast = MathF.Abs(it.At.Y - place.Y) < NumberHeight || MathF.Abs(it.At.Y + FxDamageText.MoveDist - place.Y) < Touching;
+            if (isAbreast && MathF.Abs(it.At.X - place.X) < (it.Width + width) / 2 + BetweenNumbers - 0.1f)
                 return Area.Around(new Vector2(it.At.X, it.At.Y), new Vector2(it.Width, NumberHeight));
         }
         return Faces.Find(Area.Around(new Vector2(place.X, place.Y + FxDamageText.MoveDist - Risen / 2), new Vector2(width, NumberHeight + Risen)));
