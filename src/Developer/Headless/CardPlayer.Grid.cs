@@ -3,6 +3,9 @@ namespace Skelmoor.Debugging;
 /// <summary>How the player fights in turns: between two waves it puts people on cells and things on the road.</summary>
 sealed partial class CardPlayer
 {
+    /// <summary>Those whom the player places; none is everybody.</summary>
+    public IReadOnlyList<CreatureType>? Crew { get; init; }
+
     /// <summary>Does nothing while a wave is fought.</summary>
     public void PrepareWave(WaveGameplayController waves)
     {
@@ -21,11 +24,18 @@ sealed partial class CardPlayer
 
     PVPHireButton? ChooseForCell(WaveGameplayController waves)
     {
-        var affordable = waves.Buttons.Where(static it => it is { Blocked: false, IsItem: false }).ToList();
+        var affordable = waves.Buttons.Where(it => it is { Blocked: false, IsItem: false } && Crew?.Contains(it.Unit.CreatureType) != false).ToList();
         if (policy == Policy.Random)
             return affordable.Count == 0 ? null : affordable[dice.Next(affordable.Count)];
-        return affordable.OrderBy(it => IsShooter(it.Unit.CreatureType) != WantsShooter(waves)).ThenByDescending(static it => it.UnitCost.Amount).FirstOrDefault();
+        return affordable
+            .OrderBy(it => IsShooter(it.Unit.CreatureType) != WantsShooter(waves))
+            .ThenBy(it => policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam && IsPoisonable(it.Unit.CreatureType))
+            .ThenByDescending(static it => it.UnitCost.Amount)
+            .FirstOrDefault();
     }
+
+    /// <summary>Whoever survives a wave fights in the next, and poison leaves nobody the time.</summary>
+    static bool IsPoisonable(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.DamageResistConfig.GetResist(DamageType.Poison) < 1;
 
     /// <summary>Most players want as many shooters as fighters. People who are shot at are better met at arm's length.</summary>
     bool WantsShooter(WaveGameplayController waves)

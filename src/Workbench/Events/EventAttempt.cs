@@ -9,13 +9,15 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
     const double LongestSeconds = 20 * 60;
     const int FramesBetweenLooks = 20;
 
-    public static EventAttempt Play(GameController battle, int seed, CardPlayer.Policy policy = CardPlayer.Policy.Plain)
+    /// <param name="crew">those whom he places, if he does; none is everybody</param>
+    public static EventAttempt Play(
+        GameController battle, int seed, CardPlayer.Policy policy = CardPlayer.Policy.Plain, IReadOnlyList<CreatureType>? crew = null)
     {
         var mode = (BaseEventController)battle.BattleMode;
         // Where the waves are fought in turns, all cards are placed between the fights.
         var cards = mode.IsWaveByWaveGameplay ? [] : mode.Deck.Where(UnitsManager.Instance.IsUnitOwned);
         // Players differ here in what they choose, not in how fast they are.
-        var player = new CardPlayer(battle, policy, [.. cards], seed, new CardHand(battle));
+        var player = new CardPlayer(battle, policy, [.. cards], seed, new CardHand(battle)) { Crew = crew };
         double begin = Clock.Unscaled;
         while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < LongestSeconds)
         {

@@ -19,6 +19,9 @@ static class EventTrials
     /// <summary>How far the same player's scores spread (their standard deviation), as a share of the mean.</summary>
     const double MostForLuck = 0.2;
 
+    /// <summary>The trades that Turnip Night favours are worth so many times what others are for the same water.</summary>
+    const double LeastForTrades = 1.1;
+
     static readonly (string Name, CardPlayer.Policy Policy)[] players =
         [("random", CardPlayer.Policy.Random), ("usual", CardPlayer.Policy.Plain), ("thinking", CardPlayer.Policy.Thinking)];
 
@@ -64,6 +67,8 @@ static class EventTrials
                 EventTypes.Halloween or EventTypes.Xmas => DoesChoiceDecide(scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]),
                 _ => true,
             };
+            if (type == WeeklyEventManager.SeasonalEventType)
+                isRight &= AreTradesFavoured(plan, seeds);
         }
         return isRight && content.Errors == 0 ? 0 : 1;
     }
@@ -96,12 +101,44 @@ static class EventTrials
         static string Off(bool isOff) => isOff ? ": off" : "";
     }
 
-    static EventAttempt Fight(EventTypes type, MissionPlan plan, int seed, CardPlayer.Policy policy)
+    /// <summary>All people of these trades fight, and then as many others who cost and shoot as much, drawn anew for each battle.</summary>
+    static bool AreTradesFavoured(MissionPlan plan, int seeds)
+    {
+        const int drawsPerSeed = 4;
+        const double priceSpread = 0.05;
+        CreatureType[] trades = [.. SeasonalEventPresentationMenu.Favoured.SelectMany(UnitSetManager.Instance.GetUnits).Select(static it => it.CreatureType)];
+        var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !trades.Contains(it.UnitId)).ToArray();
+        int price = trades.Sum(static it => UnitsManager.Instance.GetCreature(it)!.Cost.Water), shooters = trades.Count(IsShooter);
+        var tries = Enumerable.Range(1, drawsPerSeed * seeds).ToList();
+        double worth = tries.Average(seed => ScoreOf(trades, seed)) / tries.Average(seed => ScoreOf(DrawOthers(new Random(seed)), seed));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"          the season's trades are worth {worth:0.00} times what others are for the same water{(worth < LeastForTrades ? ": off" : "")}"));
+        return worth >= LeastForTrades;
+
+        static bool IsShooter(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.IsRanged;
+
+        CreatureType[] DrawOthers(Random dice)
+        {
+            while (true)
+            {
+                dice.Shuffle(others);
+                CreatureTemplate[] crew = [.. others.Where(static it => it.IsRanged).Take(shooters), .. others.Where(static it => !it.IsRanged).Take(trades.Length - shooters)];
+                if (Math.Abs(crew.Sum(static it => it.Cost.Water) - price) < priceSpread * price)
+                    return [.. crew.Select(static it => it.UnitId)];
+            }
+        }
+
+        double ScoreOf(CreatureType[] crew, int seed) =>
+            Fight(WeeklyEventManager.SeasonalEventType, plan.Change(plan.Deck), seed, CardPlayer.Policy.Thinking, crew).Score;
+    }
+
+    /// <param name="crew">whom the player places, in an event where he does; none is everybody he has</param>
+    static EventAttempt Fight(EventTypes type, MissionPlan plan, int seed, CardPlayer.Policy policy, CreatureType[]? crew = null)
     {
         Frame.Reset();
         FreshStart.LoadPlayer();
-        foreach (var card in plan.Cards)
-            UnitsManager.Instance.SetUnitOwned(card.Type);
+        foreach (var person in plan.Cards.Select(static it => it.Type).Concat(crew ?? []))
+            UnitsManager.Instance.SetUnitOwned(person);
         GameController.Seed = seed;
         var settings = GameController.Settings;
         settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
@@ -111,7 +148,7 @@ static class EventTrials
         BusManager.Instance.Level = plan.BusLevel;
         var (roster, dice) = (RivalServices.MakeRoster(), new Random(seed));
         XmasEventController.TrialRival = wave => new WEXmasDeck(Duel.Read(XmasRival.MakeDeck(roster, wave, dice)), wave);
-        return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy);
+        return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy, crew);
     }
 
     readonly record struct Score(double Mean, double Luck);

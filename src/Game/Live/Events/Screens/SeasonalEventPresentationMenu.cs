@@ -6,7 +6,8 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
 {
     const WeeklyEvent.EventTypes Season = WeeklyEvent.EventTypes.Halloween;
 
-    static readonly UnitSet[] favoured = [UnitSet.Patriots, UnitSet.Psychos, UnitSet.North];
+    /// <summary>Turnip Night poisons most people, and none of these.</summary>
+    public static IReadOnlyList<UnitSet> Favoured { get; } = [UnitSet.Patriots, UnitSet.Psychos, UnitSet.North];
 
     GreenButton buttonOk = null!;
 
@@ -24,7 +25,7 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 4, WeeklyEventHead.Width + 20, 246);
         window.AddImage(WeeklyEventHead.BannerOf(Season), TextAnchor.UpperCenter, 0, -9, WeeklyEventHead.Width, WeeklyEventHead.Height).Object
             .AddCaption(Texts.Capitals("weeklyevent.menu.title." + Season), 30, 250, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
-        foreach (var (i, set) in favoured.Index())
+        foreach (var (i, set) in Favoured.Index())
         {
             SynergyIcon.Add(window, TextAnchor.UpperCenter, (i - 1) * 120, -136, 38).TryToSetup(set, useRotatingLight: true);
             window.AddCaption(Texts.Get("unitset." + set), 10, 112, TextAnchor.UpperCenter, (i - 1) * 120, -166);
