@@ -317,6 +317,28 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Equal((false, prize), (Events.CanClaimRewardByTop, Wallet.Prem + Boxes));
     }
 
+    [Fact]
+    public void A_refused_score_has_no_place_until_the_player_sends_it_again()
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        bool isRefused = true;
+        ServiceHosts.Serve(WECommunication.Host, request =>
+            isRefused && (string?)ServiceJson.ReadObject(request.Body)["cmd"] == "post" ? new ServiceAnswer(400, []) : RivalServices.WeeklyEvents.Answer(request));
+        SetOff().DestroyBase();
+        AnswerAlert();
+        var result = WaitFor<WeeklyBattleMenu>();
+        WholeGame.PlayUntil(() => result.ButtonAgain.Running);
+        Assert.True(result.ButtonOk.Running);
+        var row = result.Object.GetInChildren<PlaceRow>().Single();
+        Assert.True(row.Place < 0);
+        Seconds(0.5f);
+        isRefused = false;
+        Tap(result.ButtonAgain);
+        WholeGame.PlayUntil(() => row.Place > 0);
+        LeaveResult();
+    }
+
     static int Boxes => Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount);
 
     void AnswerAlert()

@@ -23,6 +23,11 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
             it.Init(96, 83, 60, null, null, null);
             Events.CommunicationEvents.RaiseRequestStateSucess();
         }), 5)),
+        new("week:refused", () => new WeekPage(EventTypes.WallMart, static () => Present<WeeklyBattleMenu>(static it =>
+        {
+            it.Init(96, 483, 60, null, null, null);
+            Events.CommunicationEvents.RaiseSendResultsFail(isNetworkError: false);
+        }), 5)),
         new("week:prize", () => new WeekPage(EventTypes.Xmas, static () => Present<WeeklyEventRewardMenu>(static it =>
             it.Init(3, 96, 301, [.. new[] { 1, 2, 4, 5 }.Select(static place => new Neighbour(place, 111 - 5 * place, Rival(place).Nick))])))),
     ];

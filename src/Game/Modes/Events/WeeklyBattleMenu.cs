@@ -18,9 +18,12 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     TextV2 status = null!;
     SceneObject window = null!, result = null!, best = null!;
     int counted, battleScore;
-    bool isAnswered;
+    bool isRevealed, isAnswered, isRefused;
 
     public GreenButton ButtonOk { get; private set; } = null!;
+
+    /// <summary>For a score that the service has refused.</summary>
+    public GreenButton ButtonAgain { get; private set; } = null!;
 
     public bool OffersWayOn => ButtonOk.Object.Active;
 
@@ -51,7 +54,9 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         placeText = window.AddCaption("", 22, 440, TextAnchor.LowerCenter, 0, 53);
         ButtonOk = window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         ButtonOk.Clicked = Leave;
-        best.Active = ButtonOk.Object.Active = false;
+        ButtonAgain = window.AddBlueButton(Texts.Capitals("network.retry"), TextAnchor.LowerCenter, -74, -16, 140, 44);
+        ButtonAgain.Clicked = Send;
+        best.Active = ButtonOk.Object.Active = ButtonAgain.Object.Active = false;
     }
 
     /// <param name="endReason">none is the usual words</param>
@@ -83,6 +88,8 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
     void Send()
     {
+        (isAnswered, isRefused, row.Place) = (false, false, 0);
+        ShowWayOn();
         status.Text = Texts.Get(Keys + "sending");
         Events.Communication.SendResults(battleScore);
     }
@@ -90,6 +97,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     void OnSent()
     {
         (status.Text, isAnswered) = (Texts.Get(Keys + "sent"), true);
+        ShowWayOn();
         // Once play has closed, the service no longer tells the player's place.
         if (!Events.CommuncationHelper.IsOnlyLightRequestAvailable)
             Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
@@ -109,9 +117,25 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
     void OnNotSent(bool isNetworkError)
     {
-        (status.Text, isAnswered) = (Texts.Get(Keys + (isNetworkError ? "retrying" : "refused")), !isNetworkError);
+        status.Text = Texts.Get(Keys + (isNetworkError ? "retrying" : "refused"));
+        isAnswered = isRefused = !isNetworkError;
+        row.Place = isNetworkError ? 0 : -1;
+        ShowWayOn();
         if (isNetworkError)
             Timing.CallDelayed(SecondsBeforeResend, Send, Object, Segment.Realtime);
+    }
+
+    /// <summary>Not before everything is shown, and the service has answered. An event that has closed takes no score any more.</summary>
+    void ShowWayOn()
+    {
+        bool isShown = isRevealed && isAnswered, maySendAgain = isRefused && Events.IsScoreActual(Events.PersonalScore);
+        ButtonOk.Object.Active = isShown;
+        ButtonAgain.Object.Active = isShown && maySendAgain;
+        ButtonOk.Object.Rect!.AnchoredPosition = new Vector2(maySendAgain ? 74 : 0, -16);
+        if (!isShown)
+            return;
+        LetBeSeen();
+        EventSystem.Select(ButtonOk.Object);
     }
 
     IEnumerator<float> CoReveal(bool isBest, Image source, Action<int>? pointsLeft)
@@ -135,11 +159,8 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         best.Active = isBest;
         if (isBest)
             Confetti.Burst(window);
-        while (!isAnswered)
-            yield return Timing.WaitForFrame;
-        ButtonOk.Object.Active = true;
-        LetBeSeen();
-        EventSystem.Select(ButtonOk.Object);
+        isRevealed = true;
+        ShowWayOn();
     }
 
     void FlyPoints(Image source, Action<int>? pointsLeft)

@@ -10,7 +10,7 @@ public sealed class PlaceRow : Component
     Caption score = null!;
     SceneObject place = null!;
 
-    /// <param name="Place">from 1; anything less is an unknown place</param>
+    /// <param name="Place">from 1; 0 isn't known yet, and less is none</param>
     /// <param name="Score">none is unknown</param>
     public sealed record Entry(int Place, string Nick, int? Score, int Rank = 0, bool IsMe = false);
 
@@ -29,7 +29,7 @@ public sealed class PlaceRow : Component
             if (value == 1)
                 place.AddIcon("league/crown", TextAnchor.MiddleCenter, 0, 0, 0.85f);
             else
-                place.AddCaption(value < 1 ? "..." : $"{value}", 10, 26, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
+                place.AddCaption(value > 0 ? $"{value}" : value == 0 ? "..." : "-", 10, 26, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
         }
     }
 

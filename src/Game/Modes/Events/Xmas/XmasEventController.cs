@@ -139,6 +139,7 @@ public sealed partial class XmasEventController : WaveEventController
             DriveOn();
         else
         {
+            WarningMessageManager.ShowMessage(Texts.Fill("weeklyEvent.xmas.again", Waves.CurrentWave + 1), SecondsToDark);
             Waves.CurrentWave--;
             OwnVan.MoveBack(SecondsToDark);
         }
