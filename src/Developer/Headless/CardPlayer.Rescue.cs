@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The Rescue Run: a blast hits both sides, so the player aims at zombies away from the people who run.</summary>
+/// <summary>The Rescue Run: a blast hits both sides. Who thinks aims where the zombies will be, away from the people who run.</summary>
 sealed partial class CardPlayer
 {
     /// <summary>Seconds from the card to the blast of a grenade; other things fall sooner.</summary>
@@ -10,9 +10,21 @@ sealed partial class CardPlayer
 
     void CoverRunners()
     {
+        if (policy != Policy.Thinking)
+        {
+            if (FindPlaceFor(CreatureType.item_molotov) is { } at)
+                ThrowWhatever(new Vector3(at.X, 0, at.Y));
+            return;
+        }
         if (FindBlast(SecondsToGrenade) is { } far && desk.ThrowGrenade(far))
             Dropped++;
         else if (FindBlast(SecondsToFall) is { } near && items.Any(it => desk.CanBuy(it) && desk.Drop(it, near)))
+            Dropped++;
+    }
+
+    void ThrowWhatever(Vector3 at)
+    {
+        if (desk.ThrowGrenade(at) || items.Any(it => desk.CanBuy(it) && desk.Drop(it, at)))
             Dropped++;
     }
 

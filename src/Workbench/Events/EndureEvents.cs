@@ -28,17 +28,15 @@ sealed class EndureEvents
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
     static int Boxes => Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount);
 
-    public static int Run(int days = Days)
+    public static int Run(int days = Days) => TrialFolder.Use(() => new EndureEvents().Report(days)) ? 0 : 1;
+
+    bool Report(int days)
     {
-        var folder = Directory.CreateTempSubdirectory("skelmoor-events");
-        DataFolder.Path = folder.FullName;
-        var run = new EndureEvents();
-        run.Live(days);
-        folder.Delete(recursive: true);
-        foreach (var (fault, count) in run.faults.CountBy(static it => it))
+        Live(days);
+        foreach (var (fault, count) in faults.CountBy(static it => it))
             Console.WriteLine($"{count} x {fault}");
-        Console.WriteLine($"events {run.prizes.Count}, attempts {run.seed}, faults {run.faults.Count}");
-        return run.faults.Count == 0 ? 0 : 1;
+        Console.WriteLine($"events {prizes.Count}, attempts {seed}, faults {faults.Count}");
+        return faults.Count == 0;
     }
 
     void Live(int days)

@@ -325,7 +325,9 @@ public sealed class WeekScreenTests : OnMapTest
         bool isRefused = true;
         ServiceHosts.Serve(WECommunication.Host, request =>
             isRefused && (string?)ServiceJson.ReadObject(request.Body)["cmd"] == "post" ? new ServiceAnswer(400, []) : RivalServices.WeeklyEvents.Answer(request));
-        SetOff().DestroyBase();
+        var attempt = SetOff();
+        KillBandits(12);
+        attempt.DestroyBase();
         AnswerAlert();
         var result = WaitFor<WeeklyBattleMenu>();
         WholeGame.PlayUntil(() => result.ButtonAgain.Running);
