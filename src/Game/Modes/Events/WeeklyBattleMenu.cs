@@ -106,8 +106,14 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     /// <summary>The score counts for the whole event, and so does the place.</summary>
     void ShowPlace()
     {
-        if (Events.ServerState?.UserPositionInTop is not (> 0 and var place))
+        if (Events.ServerState is not { UserPositionInTop: { } place, Top: { } top })
             return;
+        if (place < 1)
+        {
+            if (isAnswered && !isRefused)
+                (row.Place, status.Text) = (-1, Texts.Fill(Keys + "below", top.Length));
+            return;
+        }
         row.Place = place;
         (status.Text, placeText.Text) = ("", Texts.Fill(Keys + "place", place).ToCapitals());
         var size = placeText.Object.Scale;
