@@ -11,7 +11,7 @@ sealed partial class CardPlayer
     /// <summary>An enemy left of the first is too near to the bus, and one left of the second wants to be met.</summary>
     const float NearBusX = -40, OnTheWayX = 40;
 
-    const double SecondsUntilRested = 60;
+    const double SecondsUntilRested = 90;
 
     bool isSendingGroup;
 
@@ -31,7 +31,7 @@ sealed partial class CardPlayer
     /// <summary>Those who have rested long and those who are strong come first, and of two alike whoever hurts the enemies more.</summary>
     double WorthNow(CreatureType person)
     {
-        const double weightOfHurt = 2, waterOfStrongest = 100;
+        const double weightOfHurt = 1.2, waterOfStrongest = 100;
         double secondsSinceHire = (battle.Tick - lastHireTicks.GetValueOrDefault(person, -battle.Tick)) * Clock.StepLength;
         return Math.Min(1, secondsSinceHire / SecondsUntilRested) + PriceOf(person) / waterOfStrongest
             + weightOfHurt * ShareThatHurts(IsShooter(person) ? DamageType.Range : DamageType.Melee);
