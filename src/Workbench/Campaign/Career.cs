@@ -46,7 +46,7 @@ sealed class Career
         CreatureType[] owned = [.. open.Where(UnitsManager.Instance.IsUnitOwned)];
         int stars = StarsManager.Instance.Stars ?? 0;
         Arrivals[mission.Id] = new Arrival(
-            stars, BusManager.Instance.Level, LevelsOf(deck), LevelsOf(Workbench.RoadDeck.Choose(mission, deck, owned)), open, LevelsOf(owned),
+            stars, BusManager.Instance.Level, LevelsOf(deck), LevelsOf(Workbench.RoadDeck.Choose(mission, deck, owned, UnitsManager.GetPersonOrItemLevel)), open, LevelsOf(owned),
             [.. owned.Where(SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought)],
             Math.Min(1, (double)BuffManager.Instance.TotalBuffCount / Math.Max(1, battles)));
         foreach (var person in open.Where(UnitsManager.IsCollectableHumanPerson))

@@ -12,21 +12,22 @@ static class RoadDeck
     const int MostLevelsBehind = 5;
 
     /// <param name="usual">taken along wherever nobody asks for others</param>
-    public static CreatureType[] Choose(MissionInfo mission, IReadOnlyList<CreatureType> usual, IEnumerable<CreatureType> owned)
+    public static CreatureType[] Choose(
+        MissionInfo mission, IReadOnlyList<CreatureType> usual, IEnumerable<CreatureType> owned, Func<CreatureType, int> levelOf)
     {
         double blows = ShareThatHurts(mission, DamageType.Melee), bullets = ShareThatHurts(mission, DamageType.Range);
         if (Math.Min(blows, bullets) >= LeastUse * Math.Max(blows, bullets))
             return [.. usual];
         bool wantsShooters = bullets > blows;
-        double level = usual.Average(UnitsManager.GetPersonOrItemLevel);
-        var right = owned.Where(it => IsPerson(it) && IsShooter(it) == wantsShooters && UnitsManager.GetPersonOrItemLevel(it) >= level - MostLevelsBehind)
-            .OrderByDescending(UnitsManager.GetPersonOrItemLevel).ToList();
+        double level = usual.Average(levelOf);
+        var right = owned.Where(it => IsPerson(it) && IsShooter(it) == wantsShooters && levelOf(it) >= level - MostLevelsBehind)
+            .OrderByDescending(levelOf).ToList();
         if (right.Count < FewestOfKind)
             return [.. usual];
         // only hands break a barricade
         var breaker = usual.Where(it => wantsShooters && IsPerson(it) && !IsShooter(it)).TakeLast(1).ToList();
         var people = right.Take(MostPeople - breaker.Count).Concat(breaker).ToList();
-        var things = owned.Where(UnitsManager.IsHumanItem).OrderByDescending(usual.Contains).ThenByDescending(UnitsManager.GetPersonOrItemLevel);
+        var things = owned.Where(UnitsManager.IsHumanItem).OrderByDescending(usual.Contains).ThenByDescending(levelOf);
         return [.. people, .. things.Take(UnitsManager.MaxUnitsForBattle - people.Count)];
     }
 

@@ -14,7 +14,7 @@ static class DeckFinder
     const int MostDrawn = 48, LevelsShort = 2;
 
     /// <summary>After each round, with the battles that each deck fights in it.</summary>
-    static readonly (int Battles, int Kept)[] rounds = [(1, 24), (2, 14), (3, 10)];
+    static readonly (int Battles, int Kept)[] rounds = [(1, 32), (2, 20), (3, 14)];
 
     /// <summary>A deck that others are told of shouldn't have won by luck.</summary>
     const int WinsInRow = 3, MostSeeds = 20;
@@ -25,7 +25,10 @@ static class DeckFinder
         var usual = MissionPlan.Of(mission);
         var open = Career.Usual.GetChoice(mission);
         var dice = new Random(mission.Id);
-        var decks = Enumerable.Range(0, MostDrawn).Select(_ => DrawDeck(open, dice)).Where(static it => it.Any(CanBreakBarricade))
+        var drawn = Enumerable.Range(0, MostDrawn).Select(_ => DrawDeck(open, dice)).ToList();
+        // where a road asks for certain people, hardly a deck that is drawn blindly brings them
+        var fitted = drawn.ConvertAll(deck => Sort(RoadDeck.Choose(mission, deck, open.OrderBy(_ => dice.Next()), static _ => 0)));
+        var decks = drawn.Concat(fitted).Where(static it => it.Any(CanBreakBarricade))
             .DistinctBy(static it => string.Join(' ', it)).Select(static it => (Cards: it, Worth: 0.0)).ToList();
         int seed = 1;
         foreach (var (battles, kept) in rounds)
@@ -77,8 +80,10 @@ static class DeckFinder
         CreatureType[] cards = [.. open];
         dice.Shuffle(cards);
         int size = Math.Clamp(cards.Length - dice.Next(mostLeftOut + 1), 1, UnitsManager.MaxUnitsForBattle);
-        return [.. cards.Take(size).OrderBy(static it => UnitsManager.Instance.GetCreature(it)!.PresentationOrderId)];
+        return Sort(cards.Take(size));
     }
+
+    static CreatureType[] Sort(IEnumerable<CreatureType> cards) => [.. cards.OrderBy(static it => UnitsManager.Instance.GetCreature(it)!.PresentationOrderId)];
 
     static bool CanBreakBarricade(CreatureType card) =>
         UnitsManager.IsCollectableHumanPerson(card) && UnitsManager.Instance.GetCreature(card)!.IsMeleeUnit;

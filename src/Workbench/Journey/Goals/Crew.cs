@@ -30,7 +30,7 @@ sealed class Crew : Goal
         {
             CreatureType[] usual = [.. DeckWishes.Deck];
             var owned = Units.HumanUnits.Select(static it => it.UnitId).Where(Units.IsUnitOwned);
-            return Player.Destination is { } mission ? RoadDeck.Choose(mission, usual, owned) : usual;
+            return Player.Destination is { } mission ? RoadDeck.Choose(mission, usual, owned, UnitsManager.GetPersonOrItemLevel) : usual;
         }
     }
 
