@@ -96,15 +96,15 @@ public sealed class DeadElementsTests : BattleTest
     public void Poison_takes_people_once_and_forever()
     {
         Begin();
-        var (swimmer, zombie) = (Sturdy(CreatureType.h_naked, -100), Sturdy(CreatureType.z_naked, 200));
+        var (constable, zombie) = (Sturdy(CreatureType.h_cop, -100), Sturdy(CreatureType.z_naked, 200));
         foreach (int damage in (int[])[0, 5, 20])
         {
-            Battle.PoisonManager!.MakeRepeatDamage(swimmer, damage);
+            Battle.PoisonManager!.MakeRepeatDamage(constable, damage);
             Battle.PoisonManager.MakeRepeatDamage(zombie, damage);
         }
         Seconds(0.9f);
-        Assert.Equal(1000, Health(swimmer));
+        Assert.Equal(1000, Health(constable));
         Seconds(2);
-        Assert.Equal((990, 1000), (Health(swimmer), Health(zombie)));
+        Assert.Equal((990, 1000), (Health(constable), Health(zombie)));
     }
 }

@@ -59,7 +59,7 @@ public sealed class ZombieTricksTests : BattleTest
     [InlineData(z_prisonerLocusts)]
     public void Some_zombies_poison_a_victim_after_several_hits(CreatureType type)
     {
-        var victim = Dummy(h_naked, 0);
+        var victim = Dummy(h_cop, 0);
         bool isPoisoned = false;
         victim.WasAttacked += (_, _, _, how, _, _) => isPoisoned |= how == DamageType.Poison;
         Put(type, 30);

@@ -326,7 +326,7 @@ public sealed class WeekScreenTests : OnMapTest
         ServiceHosts.Serve(WECommunication.Host, request =>
             isRefused && (string?)ServiceJson.ReadObject(request.Body)["cmd"] == "post" ? new ServiceAnswer(400, []) : RivalServices.WeeklyEvents.Answer(request));
         var attempt = SetOff();
-        KillBandits(12);
+        KillBandits(Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value);
         attempt.DestroyBase();
         AnswerAlert();
         var result = WaitFor<WeeklyBattleMenu>();
