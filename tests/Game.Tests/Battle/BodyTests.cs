@@ -69,7 +69,7 @@ public sealed class BodyTests : WatchedBattleTest
     public void Marks_come_and_go_with_what_ails_him()
     {
         Begin();
-        var unit = Put(CreatureType.h_naked, -150);
+        var unit = Put(CreatureType.h_cop, -150);
         unit.Creature!.HealthPoints = new HealthPoints(1000, 0);
         Battle.PoisonManager!.MakeRepeatDamage(unit, 1);
         Battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, 1, Battle.ZombieBase!);
