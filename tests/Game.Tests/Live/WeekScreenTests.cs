@@ -10,6 +10,9 @@ public sealed class WeekScreenTests : OnMapTest
 
     static int Tickets => Wallet.CurrencyAmount(InGameCurrencies.Tickets);
 
+    // how good the rivals are is drawn by lot, and with it the player's place
+    public WeekScreenTests() => ServiceDice.Seeds = new Random(1);
+
     WeeklyEventMenu Open()
     {
         Tap(MapController.Instance.Buttons.EventButton);
@@ -337,7 +340,9 @@ public sealed class WeekScreenTests : OnMapTest
         Seconds(0.5f);
         isRefused = false;
         Tap(result.ButtonAgain);
-        WholeGame.PlayUntil(() => row.Place > 0);
+        WholeGame.PlayUntil(() => result.ButtonOk.Running && !result.ButtonAgain.Running);
+        // the board shows only the best
+        Assert.Equal(Events.ServerState!.UserPositionInTop > 0, row.Place > 0);
         LeaveResult();
     }
 
