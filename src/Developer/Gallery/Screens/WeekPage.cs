@@ -23,13 +23,13 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
             it.Init(96, 83, 60, null, null, null);
             Events.CommunicationEvents.RaiseRequestStateSucess();
         }), 5)),
-        new("week:below", () => new WeekPage(EventTypes.Rage, static () => Present<WeeklyBattleMenu>(static it =>
+        new("week:result-below", () => new WeekPage(EventTypes.Rage, static () => Present<WeeklyBattleMenu>(static it =>
         {
             it.Init(0, 7, 0, null, null, null);
             Events.ServerState!.UserPositionInTop = 0;
             Events.CommunicationEvents.RaiseSendResultsSuccess();
         }), 5)),
-        new("week:refused", () => new WeekPage(EventTypes.WallMart, static () => Present<WeeklyBattleMenu>(static it =>
+        new("week:result-refused", () => new WeekPage(EventTypes.WallMart, static () => Present<WeeklyBattleMenu>(static it =>
         {
             it.Init(96, 483, 60, null, null, null);
             Events.CommunicationEvents.RaiseSendResultsFail(isNetworkError: false);
