@@ -28,7 +28,7 @@ sealed partial class CardPlayer
         if (policy == Policy.Random)
             return affordable.Count == 0 ? null : affordable[dice.Next(affordable.Count)];
         return affordable
-            .OrderBy(it => IsShooter(it.Unit.CreatureType) != WantsShooter(waves))
+            .OrderBy(it => UnitsManager.IsShooter(it.Unit.CreatureType) != WantsShooter(waves))
             .ThenBy(it => policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam && IsPoisonable(it.Unit.CreatureType))
             .ThenByDescending(static it => it.UnitCost.Amount)
             .FirstOrDefault();
@@ -42,7 +42,7 @@ sealed partial class CardPlayer
     {
         if (policy == Policy.Thinking && battle.BattleMode.HasPvpRightTeam)
             return false;
-        int shooters = waves.Deck.Count(IsShooter);
+        int shooters = waves.Deck.Count(UnitsManager.IsShooter);
         return shooters < waves.Deck.Count() - shooters;
     }
 
@@ -56,7 +56,7 @@ sealed partial class CardPlayer
         if (policy == Policy.Random)
             return free.Count == 0 ? null : free[dice.Next(free.Count)];
         bool areShootersInFront = policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam;
-        int side = IsShooter(card.Unit.CreatureType) == areShootersInFront ? -1 : 1;
+        int side = UnitsManager.IsShooter(card.Unit.CreatureType) == areShootersInFront ? -1 : 1;
         return free
             .OrderBy(it => side * waves.Parameters.PlaceOf(it.Index).X)
             .ThenBy(it => MathF.Abs(waves.Parameters.PlaceOf(it.Index).Y - GameController.RoadMiddleZ))

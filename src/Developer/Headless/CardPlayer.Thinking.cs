@@ -34,7 +34,7 @@ sealed partial class CardPlayer
         const double weightOfHurt = 1.2, waterOfStrongest = 100;
         double secondsSinceHire = (battle.Tick - lastHireTicks.GetValueOrDefault(person, -battle.Tick)) * Clock.StepLength;
         return Math.Min(1, secondsSinceHire / SecondsUntilRested) + PriceOf(person) / waterOfStrongest
-            + weightOfHurt * ShareThatHurts(IsShooter(person) ? DamageType.Range : DamageType.Melee);
+            + weightOfHurt * ShareThatHurts(UnitsManager.IsShooter(person) ? DamageType.Range : DamageType.Melee);
     }
 
     /// <summary>Of all damage of a kind that would be dealt to the enemies in sight.</summary>

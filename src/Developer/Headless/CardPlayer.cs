@@ -124,6 +124,4 @@ sealed partial class CardPlayer
     /// <summary>The card that has waited longest.</summary>
     CreatureType? ChooseInTurn(IEnumerable<CreatureType> ready) =>
         ready.OrderBy(lastHireTicks.GetValueOrDefault).Select(static it => (CreatureType?)it).FirstOrDefault();
-
-    static bool IsShooter(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.IsRanged;
 }

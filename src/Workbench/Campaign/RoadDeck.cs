@@ -20,12 +20,12 @@ static class RoadDeck
             return [.. usual];
         bool wantsShooters = bullets > blows;
         double level = usual.Average(levelOf);
-        var right = owned.Where(it => IsPerson(it) && IsShooter(it) == wantsShooters && levelOf(it) >= level - MostLevelsBehind)
+        var right = owned.Where(it => IsPerson(it) && UnitsManager.IsShooter(it) == wantsShooters && levelOf(it) >= level - MostLevelsBehind)
             .OrderByDescending(levelOf).ToList();
         if (right.Count < FewestOfKind)
             return [.. usual];
         // only hands break a barricade
-        var breaker = usual.Where(it => wantsShooters && IsPerson(it) && !IsShooter(it)).TakeLast(1).ToList();
+        var breaker = usual.Where(it => wantsShooters && IsPerson(it) && !UnitsManager.IsShooter(it)).TakeLast(1).ToList();
         var people = right.Take(MostPeople - breaker.Count).Concat(breaker).ToList();
         var things = owned.Where(UnitsManager.IsHumanItem).OrderByDescending(usual.Contains).ThenByDescending(levelOf);
         return [.. people, .. things.Take(UnitsManager.MaxUnitsForBattle - people.Count)];
@@ -46,6 +46,4 @@ static class RoadDeck
     }
 
     static bool IsPerson(CreatureType card) => UnitsManager.IsCollectableHumanPerson(card);
-
-    static bool IsShooter(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.IsRanged;
 }

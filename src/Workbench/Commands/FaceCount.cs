@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 sealed class FaceCount
 {
     /// <summary>Of a unit of the usual height; others are larger or smaller by as much.</summary>
-    const float UsualHeight = 54, HatTop = 4, BodyWidth = 24;
+    const float HatTop = 4, BodyWidth = 24;
 
     /// <summary>So many who overlap make a crush.</summary>
     const int Crush = 6;
@@ -35,7 +35,7 @@ sealed class FaceCount
 
     readonly record struct Body(Area Face, float X, float Feet, float Height, float Depth, bool IsEnemy)
     {
-        float Size => Height / UsualHeight;
+        float Size => Height / CreaturesOffsets.UsualHeight;
 
         public Area Whole => new(X - BodyWidth * Size / 2, Feet, X + BodyWidth * Size / 2, Feet + Height - HatTop * Size);
     }
@@ -49,7 +49,7 @@ sealed class FaceCount
         }).ToList();
         foreach (var body in bodies)
         {
-            var near = bodies.FindAll(it => it != body && MathF.Abs(it.X - body.X) < UsualHeight);
+            var near = bodies.FindAll(it => it != body && MathF.Abs(it.X - body.X) < CreaturesOffsets.UsualHeight);
             if (near.Count < Crush)
                 continue;
             (body.IsEnemy ? enemies : people).Count(ShareSeen(body.Face, near.FindAll(it => it.Depth < body.Depth)) >= Enough);

@@ -108,14 +108,12 @@ static class EventTrials
         const double priceSpread = 0.05;
         CreatureType[] trades = [.. SeasonalEventPresentationMenu.Favoured.SelectMany(UnitSetManager.Instance.GetUnits).Select(static it => it.CreatureType)];
         var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !trades.Contains(it.UnitId)).ToArray();
-        int price = trades.Sum(static it => UnitsManager.Instance.GetCreature(it)!.Cost.Water), shooters = trades.Count(IsShooter);
+        int price = trades.Sum(static it => UnitsManager.Instance.GetCreature(it)!.Cost.Water), shooters = trades.Count(UnitsManager.IsShooter);
         var tries = Enumerable.Range(1, drawsPerSeed * seeds).ToList();
         double worth = tries.Average(seed => ScoreOf(trades, seed)) / tries.Average(seed => ScoreOf(DrawOthers(new Random(seed)), seed));
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"          the season's trades are worth {worth:0.00} times what others are for the same water{(worth < LeastForTrades ? ": off" : "")}"));
         return worth >= LeastForTrades;
-
-        static bool IsShooter(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.IsRanged;
 
         CreatureType[] DrawOthers(Random dice)
         {

@@ -70,7 +70,7 @@ static class EndureFights
 
     /// <summary>Shut eggs turn bullets, and hurt no unit: a player who hires only shooters can't end the battle.</summary>
     static bool CanOnlyShootAtEggs(Fight.Outcome end) =>
-        end.MostBred > 0 && end.Hires.Keys.All(static it => UnitsManager.Instance.GetCreature(it)!.IsRanged);
+        end.MostBred > 0 && end.Hires.Keys.All(UnitsManager.IsShooter);
 
     static CreatureType[] AnyDeck(Dice dice)
     {

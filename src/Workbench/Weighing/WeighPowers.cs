@@ -73,7 +73,7 @@ static class WeighPowers
         async Task<double> Fight(CreatureType[] powers, int times) => Percent(await Task.WhenAll(missions.Select(mission =>
         {
             var usual = MissionPlan.Of(mission);
-            var other = usual.Deck.First(it => !UnitsManager.IsHumanItem(it) && IsShooter(it) != IsShooter(who));
+            var other = usual.Deck.First(it => !UnitsManager.IsHumanItem(it) && UnitsManager.IsShooter(it) != UnitsManager.IsShooter(who));
             CreatureType[] deck = [who, other, CreatureType.item_barrel];
             if (helped.TryGetValue(who, out var friend))
                 deck = [.. deck, friend];
@@ -85,8 +85,6 @@ static class WeighPowers
     static bool IsOff(double gain, double least, double most) => gain < least || gain > most;
 
     static double Percent(IEnumerable<Score> scores) => 100 * Score.WinRate(scores);
-
-    static bool IsShooter(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.IsRanged;
 
     /// <returns>1 if the gain is off</returns>
     static int Print(FormattableString line, double gain, double least, double most)

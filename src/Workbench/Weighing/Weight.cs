@@ -64,5 +64,5 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
         deck.Contains(card) ? card : deck.Last(it => KindOf(it) == KindOf(card));
 
     static (bool IsThing, bool IsShooter) KindOf(CreatureType card) =>
-        (UnitsManager.IsHumanItem(card), !UnitsManager.IsHumanItem(card) && UnitsManager.Instance.GetCreature(card)!.IsRanged);
+        (UnitsManager.IsHumanItem(card), !UnitsManager.IsHumanItem(card) && UnitsManager.IsShooter(card));
 }

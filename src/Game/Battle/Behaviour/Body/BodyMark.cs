@@ -8,9 +8,6 @@ public sealed class BodyMark : Component, ILate
 
     const float GrowSeconds = 0.15f, FadeSeconds = 0.25f;
 
-    /// <summary>The marks are drawn for a unit whose health bar hangs that high.</summary>
-    const float UsualHeight = 54;
-
     /// <summary>From the neck to where the flames stand on the head of a unit of usual size.</summary>
     const float OverNeck = 9;
 
@@ -32,7 +29,7 @@ public sealed class BodyMark : Component, ILate
         var it = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
         it.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), Random.Shared.NextSingle());
         it.Add<FigureRenderer>();
-        float size = body.Figure!.BarHeight / UsualHeight;
+        float size = body.Figure!.BarHeight / CreaturesOffsets.UsualHeight;
         it.TweenScale(size, GrowSeconds).Eased(Ease.OutBack);
         return it.Add(new BodyMark { size = size, burning = kind == Kind.Blaze ? body : null });
     }

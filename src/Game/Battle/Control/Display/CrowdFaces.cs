@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class CrowdFaces
 {
     /// <summary>Of a unit of the usual height, down from the place of its bar; hats and caps may be hidden.</summary>
-    const float Top = 11, Bottom = 28, HalfWidth = 9, UsualHeight = 54;
+    const float Top = 11, Bottom = 28, HalfWidth = 9;
 
     readonly List<Area> faces = [];
 
@@ -25,7 +25,7 @@ public sealed class CrowdFaces
     {
         var at = unit.SeenXYZ;
         float top = ApplySpriteOffsetY.Get(at.Z) + unit.SpawnBarOffset;
-        float size = unit.SpawnBarOffset / UsualHeight;
+        float size = unit.SpawnBarOffset / CreaturesOffsets.UsualHeight;
         return new Area(at.X - HalfWidth * size, top - Bottom * size, at.X + HalfWidth * size, top - Top * size);
     }
 

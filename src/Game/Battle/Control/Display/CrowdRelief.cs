@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class CrowdRelief : Component, ILate
 {
     /// <summary>In units on the screen, for bodies of the usual height: so near, one hides part of the other.</summary>
-    const float Aside = 26, Above = 44, UsualHeight = 54;
+    const float Aside = 26, Above = 44;
 
     /// <summary>Two shields are wider than those who carry them.</summary>
     const float ShieldAside = 36;
@@ -55,7 +55,7 @@ public sealed class CrowdRelief : Component, ILate
             if (other == unit)
                 continue;
             var at = other.SeenXYZ;
-            float aside = MathF.Abs(at.X - seen.X) / ((unit.SpawnBarOffset + other.SpawnBarOffset) / (2 * UsualHeight));
+            float aside = MathF.Abs(at.X - seen.X) / ((unit.SpawnBarOffset + other.SpawnBarOffset) / (2 * CreaturesOffsets.UsualHeight));
             if (aside >= ShieldAside || ApplySpriteOffsetY.Get(MathF.Abs(at.Z - seen.Z)) >= Above)
                 continue;
             bool isBefore = at.Z < seen.Z;

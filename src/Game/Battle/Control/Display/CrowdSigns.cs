@@ -15,7 +15,7 @@ public sealed class CrowdSigns
         default, new(0, BarStep), new(0, OnHat), new(-Aside, 0), new(Aside, 0), new(-Aside, OnHat), new(Aside, OnHat), new(0, 2 * BarStep),
     ];
 
-    const float HalfBody = 16, UsualHeight = 54;
+    const float HalfBody = 16;
 
     /// <summary>The size of the sign of a unit's morale, and how near one that shows lets another come.</summary>
     const float SignSize = 14, FuryOverBar = 3, SignsApart = 34, SignsApartOnceShown = 28;
@@ -105,7 +105,7 @@ public sealed class CrowdSigns
         foreach (var other in crowd)
         {
             var apart = Vector3.Abs(other.SeenXYZ - seen);
-            if (other != unit && !other.IsDead && apart.X < HalfBody && apart.Z < UsualHeight)
+            if (other != unit && !other.IsDead && apart.X < HalfBody && apart.Z < CreaturesOffsets.UsualHeight)
                 return false;
         }
         return true;

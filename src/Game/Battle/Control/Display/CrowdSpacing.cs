@@ -21,8 +21,6 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>The player's people come to the front of a crush, enemies stay behind them: how strongly, against keeping apart.</summary>
     const float PeopleBefore = 0.4f;
 
-    const float UsualHeight = 54;
-
     /// <summary>Units a second for two on one spot; the farther they are apart, the slower they go.</summary>
     const float PushSpeed = 110, ReturnRate = 0.3f;
 
@@ -110,7 +108,7 @@ public sealed class CrowdSpacing : Component, ILate
     static bool StandsStill(CommonUnitBehaviour unit) => !unit.IsDead && !unit.BattleUnit.IsPlayingClip(unit.ClipMove);
 
     static float SizeOf(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
-        Math.Min(1.4f, (one.SpawnBarOffset + other.SpawnBarOffset) / (2 * UsualHeight));
+        Math.Min(1.4f, (one.SpawnBarOffset + other.SpawnBarOffset) / (2 * CreaturesOffsets.UsualHeight));
 
     /// <summary>The unit that this one strikes.</summary>
     static CommonUnitBehaviour? OpponentOf(CommonUnitBehaviour unit) =>

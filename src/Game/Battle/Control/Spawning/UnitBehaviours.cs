@@ -33,6 +33,6 @@ public static class UnitBehaviours
             return new ZombieBehaviour();
         if (!UnitsManager.IsCollectableHumanPerson(type) && !UnitsManager.IsBandit(type))
             throw new InvalidOperationException("Failed to get behaviour type for: " + type);
-        return UnitsManager.Instance.GetCreature(type)!.IsRanged ? new HumanRangeBehaviour() : new HumanBehaviour();
+        return UnitsManager.IsShooter(type) ? new HumanRangeBehaviour() : new HumanBehaviour();
     }
 }
