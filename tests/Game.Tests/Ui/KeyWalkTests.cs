@@ -9,12 +9,16 @@ public sealed class KeyWalkTests : HudTest
     /// <summary>Two buttons side by side, and below them a list that shows three of its rows.</summary>
     sealed class ButtonsMenu : WindowMenu
     {
+        SceneObject? main;
+
         public Action<string> Pressed { get; set; } = delegate { };
+
+        public override void Focus() => EventSystem.Select(main);
 
         protected override void Build(SceneObject content)
         {
             var sheet = content.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, 400, 300).Object;
-            Add(sheet, "left", 0, 0);
+            main = Add(sheet, "left", 0, 0);
             Add(sheet, "right", 200, 10);
             var view = sheet.AddRect("view", TextAnchor.UpperLeft, 0, -60, 400, 120).Object;
             view.Add<ClipRect>();
@@ -25,16 +29,16 @@ public sealed class KeyWalkTests : HudTest
                 Add(list.Object, $"row {row}", 20, -row * 40);
         }
 
-        void Add(SceneObject parent, string name, float x, float y)
+        SceneObject Add(SceneObject parent, string name, float x, float y)
         {
             var plate = parent.AddRect(name, TextAnchor.UpperLeft, x, y, 120, 30).Object;
             plate.Add<Image>();
             plate.Add(new Button { Clicked = () => Pressed(name) });
+            return plate;
         }
     }
 
     public KeyWalkTests() : base(new ButtonsMenu()) { }
-
 
     void OpenScreen()
     {
@@ -80,5 +84,19 @@ public sealed class KeyWalkTests : HudTest
         Frames(30);
         Assert.False(KeyWalk.IsOn);
         Assert.Null(Marked);
+    }
+
+    [Theory]
+    [InlineData]
+    [InlineData(Key.Right, Key.Right)]
+    public void After_a_press_on_an_empty_place_Enter_means_the_main_button_again(params Key[] walk)
+    {
+        OpenScreen();
+        foreach (var key in walk)
+            Press(key);
+        Hand.Tap(1, 1);
+        Frames(1);
+        Press(Key.Enter);
+        Assert.Equal("left", pressed);
     }
 }

@@ -11,6 +11,9 @@ public static class EventSystem
     static readonly List<InputModule> modules = [];
     static readonly EventData selection = new();
 
+    /// <summary>Whom the scene gave the keys.</summary>
+    static SceneObject? usual;
+
     public static InputModule? Module { get; private set; }
 
     /// <summary>What happens now is the answer to a click or key.</summary>
@@ -33,7 +36,20 @@ public static class EventSystem
         }
     }
 
+    /// <summary>For the scene: it gets the keys until another is named, whatever the player touches in between.</summary>
     public static void Select(SceneObject? it)
+    {
+        usual = it;
+        GiveKeys(it);
+    }
+
+    /// <summary>For a choice of the player's, which lasts until he touches something else.</summary>
+    public static void SelectForNow(SceneObject? it) => GiveKeys(it);
+
+    /// <summary>The player touched something else, so the keys go back to whom the scene gave them.</summary>
+    public static void SelectUsual() => GiveKeys(usual.Exists() ? usual : null);
+
+    static void GiveKeys(SceneObject? it)
     {
         if (Selected == it)
             return;
@@ -108,6 +124,6 @@ public static class EventSystem
         Touches.Reset();
         modules.Clear();
         Module = null;
-        Selected = null;
+        Selected = usual = null;
     }
 }

@@ -72,7 +72,7 @@ public class PointerModule : InputModule
         pointer.PressHit = pointer.Hit;
         Enter(pointer, on);
         if (on.FindHandler<ISelectHandler>() != EventSystem.Selected)
-            EventSystem.Select(null);
+            EventSystem.SelectUsual();
 
         var pressed = on.SendUp(EventKinds.PointerDown, pointer) ?? on.FindHandler<IPointerClickHandler>();
         bool isNext = pressed == pointer.LastPressed && Clock.Unscaled - pointer.ClickTime < DoubleClick;

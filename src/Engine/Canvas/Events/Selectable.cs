@@ -114,7 +114,7 @@ public abstract class Selectable : Component,
     public virtual void OnPointerDown(PointerData pointer)
     {
         if (TakesKeys && IsInteractable)
-            EventSystem.Select(Object);
+            EventSystem.SelectForNow(Object);
         isDown = true;
         ShowState();
     }

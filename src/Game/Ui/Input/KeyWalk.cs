@@ -28,7 +28,7 @@ public static class KeyWalk
     public static void End()
     {
         if (isAmongHud && Menu == null)
-            EventSystem.Select(null);
+            EventSystem.SelectUsual();
         IsOn = isAmongHud = false;
     }
 
@@ -59,7 +59,7 @@ public static class KeyWalk
             return;
         if (!button.IsReachable)
             button.Object.GetInParents<ScrollRect>()?.Reveal(button.Object.Rect!);
-        EventSystem.Select(button.Object);
+        EventSystem.SelectForNow(button.Object);
     }
 
     /// <summary>Once a frame, after all that may have selected something else.</summary>
