@@ -15,10 +15,9 @@ static class RoadDeck
     public static CreatureType[] Choose(
         MissionInfo mission, IReadOnlyList<CreatureType> usual, IEnumerable<CreatureType> owned, Func<CreatureType, int> levelOf)
     {
-        double blows = ShareThatHurts(mission, DamageType.Melee), bullets = ShareThatHurts(mission, DamageType.Range);
-        if (Math.Min(blows, bullets) >= LeastUse * Math.Max(blows, bullets))
+        if (FindKindAskedFor(mission) is not { } kind)
             return [.. usual];
-        bool wantsShooters = bullets > blows;
+        bool wantsShooters = kind == DamageType.Range;
         double level = usual.Average(levelOf);
         var right = owned.Where(it => IsPerson(it) && UnitsManager.IsShooter(it) == wantsShooters && levelOf(it) >= level - MostLevelsBehind)
             .OrderByDescending(levelOf).ToList();
@@ -29,6 +28,15 @@ static class RoadDeck
         var people = right.Take(MostPeople - breaker.Count).Concat(breaker).ToList();
         var things = owned.Where(UnitsManager.IsHumanItem).OrderByDescending(usual.Contains).ThenByDescending(levelOf);
         return [.. people, .. things.Take(UnitsManager.MaxUnitsForBattle - people.Count)];
+    }
+
+    /// <summary>None where blows and bullets both do enough harm, so that nobody need stay at home.</summary>
+    public static DamageType? FindKindAskedFor(MissionInfo mission)
+    {
+        double blows = ShareThatHurts(mission, DamageType.Melee), bullets = ShareThatHurts(mission, DamageType.Range);
+        if (Math.Min(blows, bullets) >= LeastUse * Math.Max(blows, bullets))
+            return null;
+        return bullets > blows ? DamageType.Range : DamageType.Melee;
     }
 
     /// <summary>Of all damage of a kind, by the health of those who come.</summary>

@@ -17,7 +17,7 @@ sealed class FightCrew : IDisposable
     /// <summary>More at once, and at the end one child process would fight alone.</summary>
     const int MostInOrder = 20;
 
-    sealed record Order(int Mission, MissionPlan Plan, CardPlayer.Policy Policy, int FirstSeed, int Seeds);
+    sealed record Order(int Mission, Opposition Opposition, MissionPlan Plan, CardPlayer.Policy Policy, int FirstSeed, int Seeds);
 
     sealed record Answer(Fight.Outcome[] Outcomes, int Errors);
 
@@ -51,10 +51,11 @@ sealed class FightCrew : IDisposable
         idleCount.Dispose();
     }
 
+    /// <param name="mission">may have other waves and another barricade than its rows say</param>
     public async Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds)
     {
         var orders = Enumerable.Range(0, (seeds + MostInOrder - 1) / MostInOrder).Select(part => new Order(
-            mission.Id, plan, policy, firstSeed + part * MostInOrder, Math.Min(MostInOrder, seeds - part * MostInOrder)));
+            mission.Id, Opposition.Of(mission), plan, policy, firstSeed + part * MostInOrder, Math.Min(MostInOrder, seeds - part * MostInOrder)));
         return [.. (await Task.WhenAll(orders.Select(Carry))).SelectMany(static it => it)];
     }
 
@@ -85,7 +86,7 @@ sealed class FightCrew : IDisposable
         int errorsBefore = 0;
         while (Read<Order>() is { } order)
         {
-            var mission = MissionsStorage.Instance.Missions[order.Mission];
+            var mission = order.Opposition.PutInto(MissionsStorage.Instance.Missions[order.Mission]);
             var outcomes = Enumerable.Range(order.FirstSeed, order.Seeds).Select(seed => Workbench.Fight.Run(mission, order.Plan, order.Policy, seed)).ToArray();
             ChildProcess.Answer(new Answer(outcomes, content.Errors - errorsBefore));
             errorsBefore = content.Errors;

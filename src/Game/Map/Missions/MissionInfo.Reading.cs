@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Skelmoor;
 
-public sealed partial class MissionInfo
+public sealed partial record MissionInfo
 {
     const string BossCutsceneWithBusDamage = "Set2Boss";
 

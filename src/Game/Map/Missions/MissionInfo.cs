@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// A mission of the campaign as its row describes it: who stands in the road, what the barricade bears, what a win pays, and how the place
 /// looks. Nothing here changes while the game runs; what the player has made of it stands in <see cref="MissionsStorage"/>.
 /// </summary>
-public sealed partial class MissionInfo
+public sealed partial record MissionInfo
 {
     /// <summary>Its boss is the barricade.</summary>
     const int CephalopodaMissionId = 808;
@@ -20,12 +20,12 @@ public sealed partial class MissionInfo
     public int SetId { get; private init; }
 
     /// <summary>The health of the enemies' base, or of the boss in its place.</summary>
-    public uint HP { get; private init; }
+    public uint HP { get; internal init; }
 
-    // Waves, as DeckText reads them.
-    public string ZombieStartWave { get; private init; } = "";
-    public string ZombieMainWave { get; private init; } = "";
-    public string ZombieFinalWave { get; private init; } = "";
+    // Waves, as DeckText reads them. Tools try a mission with others.
+    public string ZombieStartWave { get; internal init; } = "";
+    public string ZombieMainWave { get; internal init; } = "";
+    public string ZombieFinalWave { get; internal init; } = "";
 
     /// <summary>The zombies that climb out of the road, and how often.</summary>
     public string SpawnUnderTheRoad { get; private init; } = "";
