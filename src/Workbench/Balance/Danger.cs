@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.RegularExpressions;
 using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
@@ -10,7 +9,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class Danger
 {
-    const string Table = "config/missions.tsv", Column = "missionComplexity";
+    const string Column = "missionComplexity";
     const int Seeds = 120;
 
     /// <summary>So many battles may be wrong by so many points, and a label isn't wrong for that.</summary>
@@ -23,30 +22,13 @@ static class Danger
 
     public static bool IsTrue(int label, double percentWon) => LabelFor(percentWon + Doubt) <= label && label <= LabelFor(percentWon - Doubt);
 
-    /// <summary>Measures missions and writes their labels into the table, where nothing else changes.</summary>
+    /// <summary>Measures missions and writes their labels into the table.</summary>
     public static void Write(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         var scores = Task.WhenAll(missions.Select(it => Score.Measure(crew, it, MissionPlan.ForRoad(it), CardPlayer.Policy.Ordinary, firstSeed, Seeds))).Result;
         var labels = missions.Zip(scores, static (mission, score) => (mission.Id, Label: LabelFor(100 * Score.WinRate([score])))).ToDictionary();
         foreach (var (mission, score) in missions.Zip(scores))
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} {score}  {mission.MissionComplexity} -> {labels[mission.Id]}"));
-        string file = Path.Combine(Check.ContentFolder, Table);
-        File.WriteAllText(file, Rewrite(File.ReadAllText(file), labels));
-    }
-
-    /// <summary>Cells are parted by tabs, as many as line them up.</summary>
-    public static string Rewrite(string table, IReadOnlyDictionary<int, int> labels)
-    {
-        int column = -1;
-        string[] lines = table.Split('\n');
-        for (int i = 0; i < lines.Length; i++)
-        {
-            var cells = Regex.Matches(lines[i], @"[^\t]+");
-            if (lines[i].StartsWith('['))
-                column = cells.ToList().FindIndex(static it => it.Value == Column);
-            else if (column > 0 && cells.Count > column && int.TryParse(cells[0].Value, CultureInfo.InvariantCulture, out int id) && labels.TryGetValue(id, out int label))
-                lines[i] = lines[i].Remove(cells[column].Index, cells[column].Length).Insert(cells[column].Index, $"{label}");
-        }
-        return string.Join('\n', lines);
+        MissionTable.Write(MissionTable.Missions, Column, labels.ToDictionary(static it => it.Key, static it => $"{it.Value}"));
     }
 }

@@ -1,0 +1,82 @@
+using System.Text.RegularExpressions;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Puts what was measured into tables that people write, where nothing else changes. Their cells are parted by tabs, as many as line them
+/// up; whatever stood in line before does so afterwards.
+/// </summary>
+static class MissionTable
+{
+    public const string Missions = "config/missions.tsv", Waves = "config/waves.tsv";
+
+    const int TabWidth = 8;
+    const string LeftOut = "-";
+
+    /// <param name="text">a comment is a cell, too</param>
+    /// <param name="place">where it begins in its line, as an editor shows it</param>
+    sealed class Cell(string text, int place)
+    {
+        public string Text { get; set; } = text;
+        public int Place { get; set; } = place;
+        public int End => Place + Text.Length;
+    }
+
+    /// <param name="values">by the numbers of their missions</param>
+    public static void Write(string file, string column, IReadOnlyDictionary<int, string> values)
+    {
+        string path = Path.Combine(Check.ContentFolder, file);
+        File.WriteAllText(path, Rewrite(File.ReadAllText(path), column, values));
+    }
+
+    /// <summary>A file holds many tables, and a mission may have a row in each.</summary>
+    public static string Rewrite(string text, string column, IReadOnlyDictionary<int, string> values) =>
+        string.Concat(Regex.Split(text, @"^(?=\[)", RegexOptions.Multiline).Select(it => RewriteTable(it, column, values)));
+
+    static string RewriteTable(string table, string column, IReadOnlyDictionary<int, string> values)
+    {
+        var rows = table.Split('\n').Select(ReadCells).ToList();
+        int changed = rows[0].FindIndex(it => it.Text == column);
+        if (changed < 0)
+            return table;
+        foreach (var row in rows.Where(it => it.Count > changed))
+        {
+            if (ContentNumber.TryWhole(row[0].Text, out int mission) && values.TryGetValue(mission, out string? value))
+                row[changed].Text = value == "" ? LeftOut : value;
+        }
+        LineUp(rows);
+        return string.Join('\n', rows.Select(WriteCells));
+    }
+
+    /// <summary>If one cell must give way to a longer one, all that stood in line with it move along.</summary>
+    static void LineUp(List<List<Cell>> rows)
+    {
+        for (int i = 1; i < rows.Max(static it => it.Count); i++)
+        {
+            foreach (var line in rows.Where(it => it.Count > i).GroupBy(it => it[i].Place))
+            {
+                int place = Math.Max(line.Key, line.Max(it => NextStop(it[i - 1].End)));
+                foreach (var row in line)
+                    row[i].Place = place;
+            }
+        }
+    }
+
+    static List<Cell> ReadCells(string line)
+    {
+        var cells = new List<Cell>();
+        int place = 0;
+        foreach (string text in line.Split('\t'))
+        {
+            if (text != "")
+                cells.Add(new Cell(text, place));
+            place = NextStop(place + text.Length);
+        }
+        return cells;
+    }
+
+    static string WriteCells(List<Cell> cells) => string.Concat(cells.Select((cell, i) =>
+        new string('\t', cell.Place / TabWidth - (i == 0 ? 0 : cells[i - 1].End / TabWidth)) + cell.Text));
+
+    static int NextStop(int place) => (place / TabWidth + 1) * TabWidth;
+}
