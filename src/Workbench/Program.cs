@@ -20,6 +20,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("fight MISSION [--seeds N] [--level L] [--deck A,B] [--policy P]", "fights a mission many times as each kind of player", Fights.Run),
     ("balance [SET] [--seed N]", "fights all missions, and says \"off\" behind each figure that misses its target", Balance.Run),
     ("balance danger [SET]", "writes into the missions how dangerous they are, by how often ordinary hands win there", Balance.Run),
+    ("balance fit [SET]", "looks for levels and barricades with which each mission is as hard as its place in the set wants, and writes them", Balance.Run),
     ("decks [find]", "fights the top decks again from their seeds; with \"find\" it replaces those that no longer win", Decks.Run),
     ("weigh [CARD ...]", "says what each card adds to a good deck and to random ones, and \"off\" where that is too little or too much", Weigh.Run),
     ("weigh powers [PERSON ...]", "says what the roof gun and each bought power help to win, and \"off\" where that isn't worth the price", Weigh.Run),

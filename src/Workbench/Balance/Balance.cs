@@ -6,24 +6,31 @@ namespace Skelmoor.Workbench;
 /// <summary>Lets all players fight all missions of a set or of the campaign, on every processor, and says what misses its target.</summary>
 static class Balance
 {
-    const string SeedOption = "--seed", DangerOption = "danger";
+    const string SeedOption = "--seed";
 
     /// <summary>Far more than any player fights in one mission, so that no two runs share a battle.</summary>
     const int SeedsApart = 10_000;
+
+    /// <summary>What measures missions to write into their rows, and from which set on if none is named.</summary>
+    static readonly Dictionary<string, (int FirstSet, Action<FightCrew, IReadOnlyList<MissionInfo>, int> Write)> writers = new()
+    {
+        ["danger"] = (1, Danger.Write),
+        ["fit"] = (MissionFit.FirstSet, MissionFit.Write),
+    };
 
     public static int? Run(string[] words)
     {
         int seed = 1, set = 0;
         if (words is [.. var others, SeedOption, var number] && int.TryParse(number, CultureInfo.InvariantCulture, out seed))
             words = others;
-        bool writesDanger = words is [DangerOption, ..];
-        if (writesDanger)
+        var writer = writers.GetValueOrDefault(words.FirstOrDefault(""));
+        if (writer.Write != null)
             words = words[1..];
         if (words.Length > 1 || words.Length == 1 && !int.TryParse(words[0], CultureInfo.InvariantCulture, out set))
             return null;
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
-        var missions = Campaign.InOrder(GameContent.Missions.Where(it => words.Length == 0 || it.SetId == set));
+        var missions = Campaign.InOrder(GameContent.Missions.Where(it => words.Length == 0 ? it.SetId >= writer.FirstSet : it.SetId == set));
         if (missions.Count == 0)
         {
             Console.WriteLine($"There is no set {set}.");
@@ -32,9 +39,9 @@ static class Balance
         var sheet = new BalanceSheet();
         using var crew = new FightCrew();
         int firstSeed = 1 + (seed - 1) * SeedsApart;
-        if (writesDanger)
+        if (writer.Write != null)
         {
-            Danger.Write(crew, missions, firstSeed);
+            writer.Write(crew, missions, firstSeed);
             return content.Errors + crew.Errors == 0 ? 0 : 1;
         }
         // all at once, so that nobody is idle at the end of a set

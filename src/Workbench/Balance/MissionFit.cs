@@ -1,0 +1,129 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Looks for the levels and the barricade with which a mission is as hard as its place in the set wants: roughly at first, then by one small
+/// change after the other. Who comes, and after which pauses, is drawn by hand.
+/// </summary>
+sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int firstSeed)
+{
+    /// <summary>Lessons rely on the waves of the one before.</summary>
+    public const int FirstSet = 2;
+
+    /// <summary>Percent that ordinary hands win in the first mission of a set and in its last, and how many less where only one kind of people is of use.</summary>
+    const double WinsAtBegin = 94, WinsAtEnd = 84, LessForOneKind = 9;
+
+    /// <summary>Who thinks should win so many percent more, as far as that is possible.</summary>
+    const double Lead = 12, MostWins = 98;
+
+    /// <summary>Of a win; outside of them a fight is too short to decide anything, or drags on.</summary>
+    const double FewestSeconds = 95, MostSeconds = 185;
+
+    const double LeastStars = 2.15;
+
+    /// <summary>Levels up and down.</summary>
+    const int RoughReach = 5;
+
+    const int RoughBattles = 40, Battles = 70, Rounds = 2;
+
+    /// <summary>A barricade is tried with so many times its health, or divided by that.</summary>
+    const double BarricadeStep = 1.3;
+
+    /// <summary>Rows that fit only the battles by which they are judged afterwards would fit nobody.</summary>
+    const int SeedsFromJudge = 5_000;
+
+    readonly MissionPlan plan = MissionPlan.ForRoad(mission);
+    readonly int seed = firstSeed + SeedsFromJudge;
+
+    int Id => mission.Id;
+
+    /// <param name="MoreAtLast">levels that only the final wave gains</param>
+    readonly record struct Change(int Levels, int MoreAtLast, int BarricadeSteps);
+
+    sealed record Trial(Change Change, Opposition Opposition, Score Ordinary, Score Thinking)
+    {
+        public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Percent(Ordinary),3:0} % {Percent(Thinking),3:0} %");
+    }
+
+    /// <summary>Measures missions of whole sets, and writes what fits them into their rows.</summary>
+    public static void Write(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
+    {
+        var found = new ConcurrentDictionary<int, Opposition>();
+        var fits = missions.GroupBy(static it => it.SetId).SelectMany(set =>
+            set.Select((it, i) => new MissionFit(crew, it, TargetFor(it, i / Math.Max(1.0, set.Count() - 1)), firstSeed))).ToList();
+        Console.WriteLine("mission  wanted | ordinary and thinking hands won -> win");
+        // a few at once keep every processor busy, and one after the other is done
+        Parallel.ForEachAsync(fits, async (it, _) => found[it.Id] = await it.Run()).Wait();
+        Put(MissionTable.Waves, "startWave", static it => it.StartWave);
+        Put(MissionTable.Waves, "mainWave", static it => it.MainWave);
+        Put(MissionTable.Waves, "finalWave", static it => it.FinalWave);
+        Put(MissionTable.Missions, "zombieBaseHp", static it => $"{it.Barricade}");
+
+        void Put(string file, string column, Func<Opposition, string> value) =>
+            MissionTable.Write(file, column, found.ToDictionary(static it => it.Key, it => value(it.Value)));
+    }
+
+    /// <param name="place">in the set, from 0 to 1</param>
+    static double TargetFor(MissionInfo mission, double place) =>
+        double.Lerp(WinsAtBegin, WinsAtEnd, place) - (RoadDeck.FindKindAskedFor(mission) == null ? 0 : LessForOneKind);
+
+    async Task<Opposition> Run()
+    {
+        var before = await Try(default);
+        var best = before;
+        List<Trial> tried = [before];
+        var near = await FindRoughly();
+        for (int round = 0; round < Rounds; round++)
+        {
+            var known = tried.Select(static it => it.Opposition).ToHashSet();
+            tried.AddRange(await Task.WhenAll(Vary(near).Where(it => known.Add(Apply(it))).Select(Try)));
+            best = tried.MinBy(CostOf)!;
+            near = best.Change;
+        }
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Id,7} {target,5:0} % | {before} -> {best}"));
+        return best.Opposition;
+    }
+
+    /// <summary>It, and with one thing changed at a time.</summary>
+    static Change[] Vary(Change it) =>
+    [
+        it,
+        it with { Levels = it.Levels + 1 }, it with { Levels = it.Levels - 1 },
+        it with { MoreAtLast = it.MoreAtLast + 3 }, it with { MoreAtLast = it.MoreAtLast - 3 },
+        it with { BarricadeSteps = it.BarricadeSteps + 1 }, it with { BarricadeSteps = it.BarricadeSteps - 1 },
+    ];
+
+    /// <summary>To the mission's own rows each time: levels that have met at the lowest one would never part again.</summary>
+    Opposition Apply(Change it) => Opposition.Of(mission).Raise(it.Levels, it.MoreAtLast).ScaleBarricade(Math.Pow(BarricadeStep, it.BarricadeSteps));
+
+    async Task<Change> FindRoughly()
+    {
+        var changes = Enumerable.Range(-RoughReach, 2 * RoughReach + 1).OrderBy(Math.Abs).Select(static it => new Change(it, 0, 0)).DistinctBy(Apply);
+        var trials = await Task.WhenAll(changes.Select(async it => (Change: it, Score: await Fight(Apply(it), CardPlayer.Policy.Ordinary, RoughBattles))));
+        return trials.MinBy(it => Math.Abs(Percent(it.Score) - target)).Change;
+    }
+
+    async Task<Trial> Try(Change change)
+    {
+        var opposition = Apply(change);
+        var ordinary = Fight(opposition, CardPlayer.Policy.Ordinary, Battles);
+        var thinking = Fight(opposition, CardPlayer.Policy.Thinking, Battles);
+        return new Trial(change, opposition, await ordinary, await thinking);
+    }
+
+    Task<Score> Fight(Opposition opposition, CardPlayer.Policy policy, int battles) =>
+        Score.Measure(crew, opposition.PutInto(mission), plan, policy, seed, battles);
+
+    /// <summary>In percent of wins that are missing or too many; all else is weighed against them.</summary>
+    double CostOf(Trial trial) =>
+        Math.Abs(Percent(trial.Ordinary) - target)
+        + 1.5 * Math.Max(0, Math.Min(MostWins, target + Lead) - Percent(trial.Thinking))
+        + 0.4 * Math.Max(0, trial.Thinking.Seconds - MostSeconds)
+        + 0.3 * Math.Max(0, FewestSeconds - trial.Thinking.Seconds)
+        + 20 * Math.Max(0, LeastStars - trial.Thinking.Stars);
+
+    static double Percent(Score score) => 100 * Score.WinRate([score]);
+}
