@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Skelmoor;
 
 /// <summary>What makes an enemy more than one of the crowd, so that somebody else is asked for. Each names a text.</summary>
-public enum Peril { Armour, Shell, Padding, Fireproof, Bursts, FromAfar, Quick, Rises }
+public enum Peril { Armour, Shell, Hide, Padding, Fireproof, Blastproof, Bursts, FromAfar, Quick, Rises }
 
 /// <summary>Says what a trick means for the player's people. It holds for derived classes, too.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
@@ -15,8 +15,8 @@ public sealed class PerilAttribute(Peril peril) : Attribute
 /// <summary>Finds the perils of an enemy in his numbers, and in the class of his trick.</summary>
 public static class Perils
 {
-    /// <summary>Of the damage that is held off: so much makes guns all but useless, and so little is still felt.</summary>
-    const float Useless = 0.8f, Felt = 0.3f, FeltByHands = 0.15f;
+    /// <summary>Of the damage that is held off: so much makes hands, guns or fire all but useless, and so little is still felt.</summary>
+    const float Useless = 0.8f, Felt = 0.3f, FeltByHands = 0.15f, FeltByThrowers = 0.5f;
 
     /// <summary>Faster than most people.</summary>
     const int QuickSpeed = 8;
@@ -30,8 +30,10 @@ public static class Perils
     {
         Peril.Armour => enemy.DamageResistConfig.GetResist(DamageType.Range) >= Useless,
         Peril.Shell => enemy.DamageResistConfig.GetResist(DamageType.Range) is >= Felt and < Useless,
-        Peril.Padding => enemy.DamageResistConfig.GetResist(DamageType.Melee) >= FeltByHands,
-        Peril.Fireproof => enemy.DamageResistConfig.GetResist(DamageType.Fire) >= Felt,
+        Peril.Hide => enemy.DamageResistConfig.GetResist(DamageType.Melee) >= Useless,
+        Peril.Padding => enemy.DamageResistConfig.GetResist(DamageType.Melee) is >= FeltByHands and < Useless,
+        Peril.Fireproof => enemy.DamageResistConfig.GetResist(DamageType.Fire) >= Useless,
+        Peril.Blastproof => enemy.DamageResistConfig.GetResist(DamageType.Explosion) >= FeltByThrowers,
         Peril.Bursts => enemy.Nature.Blast != null,
         Peril.FromAfar => enemy.IsRanged,
         Peril.Quick => enemy.MoveSpeedVisual >= QuickSpeed,

@@ -7,10 +7,10 @@ namespace Skelmoor;
 public static class RoadWish
 {
     /// <summary>Each names a text of the defeat.</summary>
-    public enum Wish { None, Hands, Company, Guns, NoFire, RoofRack }
+    public enum Wish { None, Hands, Shooters, Company, Guns, NoFire, RoofRack }
 
-    /// <summary>Of the health on the road: where so much wears armour, guns lose.</summary>
-    const double MostArmour = 0.25;
+    /// <summary>Of the health on the road: where so much wears armour, guns lose, and hands where so much has a hide.</summary>
+    const double MostArmour = 0.25, MostHide = 0.5;
 
     /// <summary>Of their time on the road, for people who go together.</summary>
     const double MostFear = 0.2;
@@ -18,6 +18,8 @@ public static class RoadWish
     const int FewestGuns = 2;
 
     public static bool WantsHands(MissionInfo mission) => RoadCrowd.Of(mission).ShareOf(Peril.Armour) >= MostArmour;
+
+    static bool WantsShooters(MissionInfo mission) => RoadCrowd.Of(mission).ShareOf(Peril.Hide) >= MostHide;
 
     /// <param name="afraidShare">of their time on the road that the player's people had no heart</param>
     public static Wish Find(MissionInfo mission, IReadOnlyCollection<CreatureType> deck, double afraidShare)
@@ -27,6 +29,8 @@ public static class RoadWish
         bool wantsHands = WantsHands(mission);
         if (wantsHands && guns > people.Length - guns)
             return Wish.Hands;
+        if (WantsShooters(mission) && guns <= people.Length - guns)
+            return Wish.Shooters;
         if (afraidShare > MostFear)
             return Wish.Company;
         if (!wantsHands && guns < FewestGuns)
