@@ -13,6 +13,9 @@ static class DeckFinder
 
     const int MostDrawn = 48, LevelsShort = 2;
 
+    /// <summary>Who clicks whatever comes next would lose with the best deck where enemies come all at once.</summary>
+    const CardPlayer.Policy Player = CardPlayer.Policy.Thinking;
+
     /// <summary>After each round, with the battles that each deck fights in it.</summary>
     static readonly (int Battles, int Kept)[] rounds = [(1, 32), (2, 20), (3, 14)];
 
@@ -36,7 +39,7 @@ static class DeckFinder
             int first = seed;
             seed += battles;
             var ends = await Task.WhenAll(decks.Select(it =>
-                crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, it.Cards).ShortBy(LevelsShort), CardPlayer.Policy.Plain, first, battles)));
+                crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, it.Cards).ShortBy(LevelsShort), Player, first, battles)));
             // stars tell those apart that win as often
             decks = [.. decks.Zip(ends, static (deck, end) => deck with { Worth = deck.Worth + end.Sum(static it => it.Stars) }).OrderByDescending(static it => it.Worth).Take(kept)];
         }
@@ -52,7 +55,7 @@ static class DeckFinder
         List<Fight.Outcome> ends = [];
         while (ends.Count < MostSeeds)
         {
-            ends.AddRange(await crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, cards), CardPlayer.Policy.Plain, ends.Count + 1, atOnce));
+            ends.AddRange(await crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, cards), Player, ends.Count + 1, atOnce));
             int start = Enumerable.Range(0, ends.Count - WinsInRow + 1).FirstOrDefault(i => ends.Skip(i).Take(WinsInRow).All(static it => it.IsWon), defaultValue: -1);
             if (start >= 0)
                 return new FoundDeck(mission.Id, start + 1, ends[start].Stars, usual.BusLevel, usual.Level, Array.ConvertAll(cards, static it => (int)it));
@@ -69,7 +72,7 @@ static class DeckFinder
 
     /// <returns>the stars that it earns; 0 if it doesn't win</returns>
     public static async Task<int> Fight(FightCrew crew, FoundDeck deck) => (await crew.Fight(
-        MissionsStorage.Instance.Missions[deck.Mission], new MissionPlan(deck.Level, deck.BusLevel, CardsOf(deck)), CardPlayer.Policy.Plain, deck.Seed, seeds: 1))[0].Stars;
+        MissionsStorage.Instance.Missions[deck.Mission], new MissionPlan(deck.Level, deck.BusLevel, CardsOf(deck)), Player, deck.Seed, seeds: 1))[0].Stars;
 
     public static CreatureType[] CardsOf(FoundDeck deck) => Array.ConvertAll(deck.Cards, static it => (CreatureType)it);
 
