@@ -34,7 +34,7 @@ sealed class EndureArena
     [
         new("weak", 4, 1, false, 1, 3, h_builder, h_naked, h_carlos, h_jailer, h_cop, h_farmer),
         new("middling", 9, 1.5, false, 1, LeagueRoom.TopLeague, h_builder, h_jailer, h_mechanic, h_firefighter, h_cop, h_judi, h_farmer),
-        new("strong", 13, 2.5, true, LeagueRoom.TopLeague, LeagueRoom.TopLeague, h_berserker, h_carol, h_guard, h_mechanic, h_cop, h_judi, h_jailerrifle),
+        new("strong", 13, 2.5, true, LeagueRoom.TopLeague, LeagueRoom.TopLeague, h_berserker, h_carol, h_sonya, h_mechanic, h_cop, h_judi, h_jailerrifle),
     ];
 
     static readonly Habit[] habits = [new("daily", 14, 30), new("every-other-day", 47, 51), new("weekly", 160, 176)];
