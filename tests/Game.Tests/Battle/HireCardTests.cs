@@ -169,7 +169,7 @@ public sealed class HireCardTests : BottomRowTest
         gun.Tap();
         // It spends all the rage, so nobody else gets any.
         Assert.Equal((false, false), (gun.Object.Active, CardOf(Barrel).CanBuyCard()));
-        Seconds(12);
+        Seconds(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime + 2);
         Assert.Equal((0, XRayManager.SpecialsType.Default), (Water.Rage.Resource, XRayManager.Instance.ActiveSpecial));
     }
 }

@@ -7,6 +7,9 @@ public sealed class WaitingCrowd : Component
 
     const float Ground = 5, Headroom = 2.5f, MostPlace = 42, Rim = 5;
 
+    /// <summary>More, and nobody reads them.</summary>
+    const int MostPerils = 3;
+
     /// <summary>So large that faces are known; whoever is taller than the row is cut off at the chest.</summary>
     const float MostScale = 0.92f;
 
@@ -39,7 +42,7 @@ public sealed class WaitingCrowd : Component
 
     static string About(CreatureType kind)
     {
-        var perils = Perils.Of(UnitsManager.Instance.GetCreature(kind)!).Select(static it => Texts.Get("enemy.peril." + it));
+        var perils = Perils.Of(UnitsManager.Instance.GetCreature(kind)!).Take(MostPerils).Select(static it => Texts.Get("enemy.peril." + it));
         return string.Join('\n', [Texts.Get("zombiepedia.unit.name." + kind), .. perils]);
     }
 }

@@ -2,8 +2,10 @@ using System.Reflection;
 
 namespace Skelmoor;
 
-/// <summary>What makes an enemy more than one of the crowd, so that somebody else is asked for. Each names a text.</summary>
-public enum Peril { Armour, Shell, Hide, Padding, Fireproof, Blastproof, Bursts, FromAfar, Quick, Rises }
+/// <summary>
+/// What makes an enemy more than one of the crowd, so that somebody else is asked for. Each names a text; what matters most comes first.
+/// </summary>
+public enum Peril { Armour, Shell, Hide, Padding, Bursts, FromAfar, Quick, Rises, Fireproof, Blastproof }
 
 /// <summary>Says what a trick means for the player's people. It holds for derived classes, too.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
@@ -32,12 +34,12 @@ public static class Perils
         Peril.Shell => enemy.DamageResistConfig.GetResist(DamageType.Range) is >= Felt and < Useless,
         Peril.Hide => enemy.DamageResistConfig.GetResist(DamageType.Melee) >= Useless,
         Peril.Padding => enemy.DamageResistConfig.GetResist(DamageType.Melee) is >= FeltByHands and < Useless,
-        Peril.Fireproof => enemy.DamageResistConfig.GetResist(DamageType.Fire) >= Useless,
-        Peril.Blastproof => enemy.DamageResistConfig.GetResist(DamageType.Explosion) >= FeltByThrowers,
         Peril.Bursts => enemy.Nature.Blast != null,
         Peril.FromAfar => enemy.IsRanged,
         Peril.Quick => enemy.MoveSpeedVisual >= QuickSpeed,
         Peril.Rises => enemy.Nature.Rising != null,
+        Peril.Fireproof => enemy.DamageResistConfig.GetResist(DamageType.Fire) >= Useless,
+        Peril.Blastproof => enemy.DamageResistConfig.GetResist(DamageType.Explosion) >= FeltByThrowers,
         _ => false,
     };
 }
