@@ -60,7 +60,8 @@ need_virtual_screen() {
 
 on_virtual_screen() {
   if [ "$(uname -s)" = Linux ]; then
-    xvfb-run -a -s "-screen 0 ${SCREEN:-1920x1080}x24" "$@"
+    # otherwise it starts anew when the last window closes, and turns away one that opens meanwhile
+    xvfb-run -a -s "-screen 0 ${SCREEN:-1920x1080}x24 -noreset" "$@"
   else
     "$@"
   fi
