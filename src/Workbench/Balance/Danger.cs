@@ -26,7 +26,7 @@ static class Danger
     public static void Write(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         var scores = Task.WhenAll(missions.Select(it => Score.Measure(crew, it, MissionPlan.ForRoad(it), CardPlayer.Policy.Ordinary, firstSeed, Seeds))).Result;
-        var labels = missions.Zip(scores, static (mission, score) => (mission.Id, Label: LabelFor(100 * Score.WinRate([score])))).ToDictionary();
+        var labels = missions.Zip(scores, static (mission, score) => (mission.Id, Label: LabelFor(score.PercentWon))).ToDictionary();
         foreach (var (mission, score) in missions.Zip(scores))
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} {score}  {mission.MissionComplexity} -> {labels[mission.Id]}"));
         MissionTable.Write(MissionTable.Missions, Column, labels.ToDictionary(static it => it.Key, static it => $"{it.Value}"));

@@ -45,7 +45,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
 
     sealed record Trial(Change Change, Opposition Opposition, Score Ordinary, Score Thinking)
     {
-        public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Percent(Ordinary),3:0} % {Percent(Thinking),3:0} %");
+        public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Ordinary.PercentWon,3:0} % {Thinking.PercentWon,3:0} %");
     }
 
     /// <summary>Measures missions of whole sets, and writes what fits them into their rows.</summary>
@@ -103,7 +103,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     {
         var changes = Enumerable.Range(-RoughReach, 2 * RoughReach + 1).OrderBy(Math.Abs).Select(static it => new Change(it, 0, 0)).DistinctBy(Apply);
         var trials = await Task.WhenAll(changes.Select(async it => (Change: it, Score: await Fight(Apply(it), CardPlayer.Policy.Ordinary, RoughBattles))));
-        return trials.MinBy(it => Math.Abs(Percent(it.Score) - target)).Change;
+        return trials.MinBy(it => Math.Abs(it.Score.PercentWon - target)).Change;
     }
 
     async Task<Trial> Try(Change change)
@@ -119,11 +119,9 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
 
     /// <summary>In percent of wins that are missing or too many; all else is weighed against them.</summary>
     double CostOf(Trial trial) =>
-        Math.Abs(Percent(trial.Ordinary) - target)
-        + 1.5 * Math.Max(0, Math.Min(MostWins, target + Lead) - Percent(trial.Thinking))
+        Math.Abs(trial.Ordinary.PercentWon - target)
+        + 1.5 * Math.Max(0, Math.Min(MostWins, target + Lead) - trial.Thinking.PercentWon)
         + 0.4 * Math.Max(0, trial.Thinking.Seconds - MostSeconds)
         + 0.3 * Math.Max(0, FewestSeconds - trial.Thinking.Seconds)
         + 20 * Math.Max(0, LeastStars - trial.Thinking.Stars);
-
-    static double Percent(Score score) => 100 * Score.WinRate([score]);
 }

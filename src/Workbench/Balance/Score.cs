@@ -36,6 +36,8 @@ sealed record Score(
 
     public static double WinRate(IEnumerable<Score> scores) => (double)scores.Sum(static it => it.Wins) / scores.Sum(static it => it.Battles);
 
+    public double PercentWon => 100 * WinRate([this]);
+
     public override string ToString() =>
-        string.Create(CultureInfo.InvariantCulture, $"{100 * WinRate([this]),4:0} % won {Stars,4:0.0} stars {Seconds,4:0} s");
+        string.Create(CultureInfo.InvariantCulture, $"{PercentWon,4:0} % won {Stars,4:0.0} stars {Seconds,4:0} s");
 }

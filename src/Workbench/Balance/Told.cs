@@ -14,7 +14,7 @@ static class Told
     static int PrintDanger(MissionScores mission)
     {
         int label = InfoOf(mission).MissionComplexity;
-        double won = 100 * Score.WinRate([mission.Ordinary]);
+        double won = mission.Ordinary.PercentWon;
         if (Danger.IsTrue(label, won))
             return 0;
         Console.WriteLine($"{mission.Id,5} is told to be {label} of danger, and measures {Danger.LabelFor(won)}: off (\"balance danger\" writes it anew)");

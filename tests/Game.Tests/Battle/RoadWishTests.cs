@@ -11,7 +11,7 @@ public sealed class RoadWishTests : EngineTest
     [Theory]
     [InlineData(402, 0, Wish.Hands, h_cop, h_farmer, h_builder, item_barrel)]
     [InlineData(402, 0, Wish.None, h_naked, h_builder, item_barrel)]
-    [InlineData(406, 0, Wish.Shooters, h_naked, h_builder, h_cop, item_barrel)]
+    [InlineData(406, 0, Wish.MoreGuns, h_naked, h_builder, h_cop, item_barrel)]
     [InlineData(406, 0, Wish.None, h_farmer, h_builder, h_cop, item_barrel)]
     [InlineData(107, 0, Wish.Guns, h_naked, h_builder, h_cop, item_barrel)]
     [InlineData(107, 0.5, Wish.Company, h_naked, h_builder, h_cop, item_barrel)]

@@ -18,7 +18,7 @@ public sealed class PerilAttribute(Peril peril) : Attribute
 public static class Perils
 {
     /// <summary>Of the damage that is held off: so much makes hands, guns or fire all but useless, and so little is still felt.</summary>
-    const float Useless = 0.8f, Felt = 0.3f, FeltByHands = 0.15f, FeltByThrowers = 0.5f;
+    const float Useless = 0.8f, Felt = 0.3f, FeltByHands = 0.15f, FeltByBarrels = 0.5f;
 
     /// <summary>Faster than most people.</summary>
     const int QuickSpeed = 8;
@@ -39,7 +39,7 @@ public static class Perils
         Peril.Quick => enemy.MoveSpeedVisual >= QuickSpeed,
         Peril.Rises => enemy.Nature.Rising != null,
         Peril.Fireproof => enemy.DamageResistConfig.GetResist(DamageType.Fire) >= Useless,
-        Peril.Blastproof => enemy.DamageResistConfig.GetResist(DamageType.Explosion) >= FeltByThrowers,
+        Peril.Blastproof => enemy.DamageResistConfig.GetResist(DamageType.Explosion) >= FeltByBarrels,
         _ => false,
     };
 }

@@ -7,7 +7,7 @@ namespace Skelmoor;
 public static class RoadWish
 {
     /// <summary>Each names a text of the defeat.</summary>
-    public enum Wish { None, Hands, Shooters, Company, Guns, NoFire, RoofRack }
+    public enum Wish { None, Hands, MoreGuns, Company, Guns, NoFire, RoofRack }
 
     /// <summary>Of the health on the road: where so much wears armour, guns lose, and hands where so much has a hide.</summary>
     const double MostArmour = 0.25, MostHide = 0.5;
@@ -19,7 +19,7 @@ public static class RoadWish
 
     public static bool WantsHands(MissionInfo mission) => RoadCrowd.Of(mission).ShareOf(Peril.Armour) >= MostArmour;
 
-    static bool WantsShooters(MissionInfo mission) => RoadCrowd.Of(mission).ShareOf(Peril.Hide) >= MostHide;
+    static bool WantsManyGuns(MissionInfo mission) => RoadCrowd.Of(mission).ShareOf(Peril.Hide) >= MostHide;
 
     /// <param name="afraidShare">of their time on the road that the player's people had no heart</param>
     public static Wish Find(MissionInfo mission, IReadOnlyCollection<CreatureType> deck, double afraidShare)
@@ -29,8 +29,8 @@ public static class RoadWish
         bool wantsHands = WantsHands(mission);
         if (wantsHands && guns > people.Length - guns)
             return Wish.Hands;
-        if (WantsShooters(mission) && guns <= people.Length - guns)
-            return Wish.Shooters;
+        if (WantsManyGuns(mission) && guns <= people.Length - guns)
+            return Wish.MoreGuns;
         if (afraidShare > MostFear)
             return Wish.Company;
         if (!wantsHands && guns < FewestGuns)
