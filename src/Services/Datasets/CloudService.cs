@@ -48,8 +48,8 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
     protected override bool WorksAside => true;
 
     /// <summary>A copy that is blank, or none, is no copy: the machines that have more then hand theirs in.</summary>
-    protected override bool IsSound(State state) => state.Identities.Values.All(static identity =>
-        identity?.Datasets.Values.All(static dataset => dataset?.Records.All(static it => !string.IsNullOrWhiteSpace(it?.Value)) == true) == true);
+    protected override bool IsSound(State state) => state.Identities.Values.All(static identity => identity != null
+        && identity.Datasets.Values.All(static set => set != null && set.Records.All(static it => !string.IsNullOrWhiteSpace(it?.Value))));
 
     public void ServeAll()
     {

@@ -44,7 +44,8 @@ public sealed partial class DatasetStore(string path)
     public bool IsEmpty => Find("SELECT 1 FROM records") == null;
 
     /// <summary>A blank record is none.</summary>
-    public bool Has(string identity) => Find($"SELECT 1 FROM records WHERE identity = $identity AND {IsFilled}", ("$identity", identity)) != null;
+    public bool Has(string identity) =>
+        Find($"SELECT 1 FROM records WHERE identity = $identity AND {IsFilled}", ("$identity", identity)) != null;
 
     /// <summary>Null if there is no such record.</summary>
     public string? Get(string identity, string dataset, string key) =>

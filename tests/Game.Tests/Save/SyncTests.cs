@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Skelmoor.Crypt;
 using Skelmoor.Debugging;
@@ -93,6 +94,8 @@ public sealed class SyncTests : DataFolderTest
         Frames(200);
     }
 
+    static string Pack(JsonObject profile) => CognitoUtils.ConvertJsonToRecordValue(profile, Game.IsProduction);
+
     static void Run(string sql)
     {
         using var database = new SqliteConnection($"Data Source={Database};Pooling=False");
@@ -133,7 +136,7 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(600, Coins);
     }
 
-    /// <summary>Its tank is fuller, its stall, its offers and its daily quest are new, and the shop was looked at, but nobody has played.</summary>
+    /// <summary>Its tank is fuller, its stall, offers and daily quest are new, and the shop was looked at, but nobody has played.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(9 * 24)]
@@ -159,8 +162,8 @@ public sealed class SyncTests : DataFolderTest
         BeginAtHome();
         string[] gifts =
         [
-            "xp 5", "Coins 1", "Prem 1", "SafeCoins 1", "item_bread 1", "RandomCarParts 1", "legbox 1", "buff EnergyDrink 1", "RandomPaints 1",
-            "unit h_cop", "skin h_cop 1", "Feature.set_2",
+            "xp 5", "Coins 1", "Prem 1", "SafeCoins 1", "item_bread 1", "RandomCarParts 1", "legbox 1", "buff EnergyDrink 1",
+            "RandomPaints 1", "unit h_cop", "skin h_cop 1", "Feature.set_2",
         ];
         foreach (string gift in gifts)
         {
@@ -187,7 +190,7 @@ public sealed class SyncTests : DataFolderTest
         if (record == null)
             Run("DELETE FROM records");
         else
-            CurrentDataset.Put("json", record is "{}" ? CognitoUtils.ConvertJsonToRecordValue([], Game.IsProduction) : record, isNews: false);
+            CurrentDataset.Put("json", record == "{}" ? Pack([]) : record, isNews: false);
         if (playsFirst)
         {
             SwitchOnAlone("home");
@@ -387,7 +390,7 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         var store = new CloudService().Store;
-        string newer = CognitoUtils.ConvertJsonToRecordValue(new() { ["saver.version"] = SaveGameJsonSaver.Version + 1 }, Game.IsProduction);
+        string newer = Pack(new() { ["saver.version"] = SaveGameJsonSaver.Version + 1 });
         store.Change((state, _) => state.Identities.Values.Single().Datasets["tev"] = new DatasetUpdates([new("json", newer, 99)], 99));
         Earn(600);
         SyncNow();

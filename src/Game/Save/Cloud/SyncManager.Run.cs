@@ -120,7 +120,8 @@ public sealed partial class SyncManager
         }
         State = SyncState.Stage4;
         IsUIBlocked = isChangingLocalData;
-        bool isUnsaved = Saves.HasFailed || run.IsOwnMissing || SaveGameService.FindChanges(storedProfile, Saves.CollectProfile()).Length > 0;
+        bool isUnsaved = Saves.HasFailed || run.IsOwnMissing
+            || SaveGameService.FindChanges(storedProfile, Saves.CollectProfile()).Length > 0;
         if (isUnsaved || run.IdentityIdChange != IdentityIdChange.NotChanged)
             yield return Timing.WaitFor(Saves.CoSaveUserData("SyncManager, ListUpdates done", SaveGameService.SaveMode.OnlyServer));
         if (Saves.HasFailed)
@@ -196,7 +197,7 @@ public sealed partial class SyncManager
         return isSamePlayer && isOwnPush || !Saves.HoldsOtherThan(run.OtherProfile) ? false : null;
     }
 
-    /// <summary>Otherwise another machine has begun anew, because the cloud had lost its copy: that doesn't go on from this progress.</summary>
+    /// <summary>Otherwise another machine has begun anew, because the cloud had lost its copy, and doesn't go on from this progress.</summary>
     bool IsSameLife(JsonObject profile) => SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(UserIdItem, UserId) == UserId;
 
     IEnumerator<float> CoAsk(Context run, Action<bool?> answered)
