@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Names files with their sizes and checksums: so the game notices before it starts if its archive was unpacked only in part, and a file whose
-/// bytes have changed when it is read.
+/// Names files with their sizes and checksums: so the game notices before it starts if its archive was unpacked only in part, and a
+/// file whose bytes have changed when it is read.
 /// </summary>
 public sealed class ContentList
 {
@@ -27,10 +27,12 @@ public sealed class ContentList
             foreach (string line in System.IO.File.ReadLines(Path.Combine(folder, list)))
             {
                 string[] parts = line.Split(' ', 3);
-                files[parts[2]] = new Entry(long.Parse(parts[0], CultureInfo.InvariantCulture), uint.Parse(parts[1], CultureInfo.InvariantCulture));
+                long size = long.Parse(parts[0], CultureInfo.InvariantCulture);
+                files[parts[2]] = new Entry(size, uint.Parse(parts[1], CultureInfo.InvariantCulture));
             }
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or OverflowException or IndexOutOfRangeException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException
+            or FormatException or OverflowException or IndexOutOfRangeException)
         {
             // half a list names half the files
             files.Clear();

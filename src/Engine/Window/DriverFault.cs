@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Hears while the window opens that the graphics driver can't draw in it. The window library goes on all the same, into a fault that nobody
-/// can catch, so the program has to end within the call that says so.
+/// Hears while the window opens that the graphics driver can't draw in it. The window library goes on all the same, into a fault that
+/// nobody can catch, so the program has to end within the call that says so.
 /// </summary>
 static unsafe class DriverFault
 {

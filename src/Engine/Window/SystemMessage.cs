@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>A sentence in a window of the system's own, for players who started the game by a double click and can't have one of ours.</summary>
+/// <summary>A sentence in a window of the system's own, for players without a console who can't have one of ours.</summary>
 public static partial class SystemMessage
 {
     const uint ErrorSign = 0x10;
