@@ -21,6 +21,9 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
 
     static readonly DateTime firstDate = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
+    /// <summary>The seconds begin anew in 2036, so fewer than these are of the years after it.</summary>
+    const uint FirstSecondOf1968 = 1u << 31;
+
     string step = "";
 
     protected override OperationResult DoWork()
@@ -87,7 +90,9 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
 
     internal static DateTime ReadDate(ReadOnlySpan<byte> reply)
     {
-        uint seconds = BinaryPrimitives.ReadUInt32BigEndian(reply[TransmitTime..]);
+        long seconds = BinaryPrimitives.ReadUInt32BigEndian(reply[TransmitTime..]);
+        if (seconds < FirstSecondOf1968)
+            seconds += 1L << 32;
         uint fraction = BinaryPrimitives.ReadUInt32BigEndian(reply[(TransmitTime + 4)..]);
         return firstDate.AddMilliseconds(Math.Round(seconds * 1000.0 + fraction * 1000.0 / (1L << 32)));
     }

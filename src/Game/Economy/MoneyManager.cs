@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The player's wallet.</summary>
-public sealed class MoneyManager : ISaveable
+public sealed class MoneyManager : IHoldings
 {
     readonly SortedList<InGameCurrencies, StashedAmount> amounts = [];
 

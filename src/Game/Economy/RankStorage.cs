@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The player's XP, the rank that they have brought him, and which rank's reward he takes next.</summary>
-public sealed class RankStorage : CommonReader, ISaveable
+public sealed class RankStorage : CommonReader, IHoldings
 {
     /// <param name="RequiredXP">XP in all</param>
     public sealed record RankInfo(int Id, int RequiredXP, QuestReward Reward);

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>Coins that the player has earned, but may only spend once he buys the safe open.</summary>
-public sealed class SafeManager : ISaveable
+public sealed class SafeManager : IHoldings
 {
     const string CoinsItem = "SafeManager.Coins";
 

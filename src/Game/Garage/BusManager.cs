@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// The level of the player's bus, and what the bus gains by it. No unit's level goes beyond that of the bus, and the bus's never beyond the
 /// player's rank.
 /// </summary>
-public sealed partial class BusManager : ISaveable
+public sealed partial class BusManager : IHoldings
 {
     public const int StartLevel = 1;
     public const CarId StartBus = CarId.Bus1;

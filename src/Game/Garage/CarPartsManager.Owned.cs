@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-public sealed partial class CarPartsManager : ISaveable
+public sealed partial class CarPartsManager : IHoldings
 {
     const string OwnedPartsItem = "CarPartsManager.OwnedParts";
 

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// The paints that the player has won or bought, and the one that the bus wears. Paints are also drawn at random, as long as there are
 /// some left that the shop doesn't sell; a caller that will draw some later can put them aside.
 /// </summary>
-public sealed partial class PaintManager : ISaveable
+public sealed partial class PaintManager : IHoldings
 {
     public const Paint Default = Paint.yellow;
     public const string SavablePrefix = "PaintManager.";

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
@@ -46,6 +47,18 @@ public sealed partial class SaveGameService
         var saver = new SaveGameJsonSaver();
         Collect(SaveGameSavers.Default, saver);
         return saver.JsonObject;
+    }
+
+    /// <summary>
+    /// Whether the player has now what he wouldn't have in that profile, or the other way round. A flag alone only notes what was seen.
+    /// </summary>
+    internal bool HoldsOtherThan(JsonObject profile)
+    {
+        var saver = new SaveGameJsonSaver();
+        foreach (var owner in saveables.OfType<IHoldings>())
+            owner.OnSave(SaveGameSavers.Default, saver);
+        return saver.JsonObject.Any(item => item.Value?.GetValueKind() is not (JsonValueKind.True or JsonValueKind.False)
+            && !JsonNode.DeepEquals(item.Value, profile[item.Key]));
     }
 
     /// <summary>The names of items that are new, gone or different. The calendar moves all the time, which is no change.</summary>

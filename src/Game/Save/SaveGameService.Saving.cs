@@ -76,11 +76,12 @@ public sealed partial class SaveGameService
         var local = new SaveGameJsonSaver();
         var profile = new SaveGameJsonSaver();
         Collect(mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local, mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile);
+        bool isNews = mode != SaveMode.OnlyLocal && SyncManager.Instance.HasNews;
         return () =>
         {
             List<Written> files = [];
             if (mode != SaveMode.OnlyLocal)
-                files.Add(Write(SyncManager.StorageName, () => SyncManager.Instance.SaveToDataset(profile.JsonObject)));
+                files.Add(Write(SyncManager.StorageName, () => SyncManager.Instance.SaveToDataset(profile.JsonObject, isNews)));
             if (mode != SaveMode.OnlyServer)
                 files.Add(Write(SaveGameJsonSaver.Filename, local.SaveToStorage));
             return files;

@@ -76,7 +76,7 @@ public sealed partial class SaveGameService : ISaveable
         {
             return SyncManager.Instance.InitialOpenAccount();
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or InvalidDataException)
         {
             // A game that went on would save an empty progress over the real one.
             Log.Warning(error.Message);

@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The boxes that the player has and hasn't opened, and whether the map should point at the shop.</summary>
-public sealed partial class Shop : ISaveable
+public sealed partial class Shop : IHoldings
 {
     /// <summary>Under which names older games saved what was bought.</summary>
     public enum ObsoleteShopBundleType

@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-public sealed partial class UnitsManager : ISaveable
+public sealed partial class UnitsManager : IHoldings
 {
     const string DeckItem = "UnitsManager.UnitsSelectedForBattle";
     const string RageableItem = "UnitsManager.WasAnyBattleUnitRageable";

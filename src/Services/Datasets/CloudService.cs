@@ -47,6 +47,10 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
 
     protected override bool WorksAside => true;
 
+    /// <summary>A copy that is blank, or none, is no copy: the machines that have more then hand theirs in.</summary>
+    protected override bool IsSound(State state) => state.Identities.Values.All(static identity => identity != null
+        && identity.Datasets.Values.All(static set => set != null && set.Records.All(static it => !string.IsNullOrWhiteSpace(it?.Value))));
+
     public void ServeAll()
     {
         Serve();
@@ -55,7 +59,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
 
     protected override JsonNode Answer(JsonObject request, State state, int now) => request.ContainsKey(nameof(Login.PlayerId))
         ? LogIn(ServiceJson.Read<Login>(request), state, now - Store.Lead)
-        : ServiceJson.ToNode(UseDataset(ServiceJson.Read<DatasetRequest>(request), state));
+        : ServiceJson.ToNode(UseDataset(ServiceJson.Read<DatasetRequest>(request), state, now));
 
     static JsonObject LogIn(Login login, State state, int now)
     {
@@ -70,7 +74,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         return new JsonObject { ["IdentityId"] = id, ["Token"] = identity.Token, ["Expiration"] = now + TokenSeconds };
     }
 
-    static DatasetUpdates UseDataset(DatasetRequest request, State state)
+    static DatasetUpdates UseDataset(DatasetRequest request, State state, int now)
     {
         var identity = state.Identities.GetValueOrDefault(request.IdentityId);
         Refusal.Unless(identity != null && Secrets.AreEqual(request.Token, identity.Token), "The token is wrong.", HttpStatusCode.Unauthorized);
@@ -84,8 +88,9 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         bool isStale = identity.IsDeleted || request.SyncCount != dataset.SyncCount
             || changes.Any(change => dataset.Records.Any(record => record.Key == change.Key && record.SyncCount != change.SyncCount));
         Refusal.Unless(!isStale, "The dataset has changed meanwhile.", HttpStatusCode.Conflict);
-        // Never a count that the caller has had before, even if the copy began anew.
-        long count = changes.Select(static change => change.SyncCount).Append(dataset.SyncCount).Max() + 1;
+        // Never a count that any machine has had before, even if the copy began anew: it begins with the time.
+        long first = dataset.SyncCount == 0 ? now : dataset.SyncCount;
+        long count = changes.Select(static change => change.SyncCount).Append(first).Max() + 1;
         var taken = new DatasetUpdates([.. changes.Select(change => change with { SyncCount = count, IsModified = false })], count);
         identity.Datasets[request.Dataset] = taken with { Records = [.. taken.Records.UnionBy(dataset.Records, static record => record.Key)] };
         return taken;

@@ -7,5 +7,5 @@ namespace Skelmoor.Services.Datasets;
 public sealed record DatasetRecord(string Key, string Value, long SyncCount, DateTime? DeviceLastModifiedDate = null, bool IsModified = false);
 
 /// <summary>What the cloud has that a machine hasn't seen, or what it has just taken from one.</summary>
-/// <param name="SyncCount">how often the dataset has changed in all</param>
+/// <param name="SyncCount">rises with each change of the dataset</param>
 public sealed record DatasetUpdates(DatasetRecord[] Records, long SyncCount, bool IsDeleted = false);

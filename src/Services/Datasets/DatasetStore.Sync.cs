@@ -23,11 +23,16 @@ public sealed partial class DatasetStore
         List<DatasetRecord> records = [];
         while (row.Read())
         {
-            DateTime? date = row.IsDBNull(3) ? null : new DateTime(row.GetInt64(3), DateTimeKind.Utc);
-            records.Add(new DatasetRecord(row.GetString(0), row.GetString(1), row.GetInt64(2), date, row.GetBoolean(4)));
+            string value = row.IsDBNull(1) ? "" : row.GetString(1);
+            records.Add(new DatasetRecord(row.GetString(0), value, row.GetInt64(2), ReadDate(row), row.GetBoolean(4)));
         }
         return records;
     });
+
+    static DateTime? ReadDate(SqliteDataReader row) =>
+        !row.IsDBNull(3) && row.GetInt64(3) is > 0 and var ticks && ticks <= DateTime.MaxValue.Ticks
+            ? new DateTime(ticks, DateTimeKind.Utc)
+            : null;
 
     /// <summary>The cloud's count up to which this machine has seen everything; 0 if they have never met.</summary>
     public long GetLastSyncCount(string identity, string dataset) =>
@@ -76,7 +81,8 @@ public sealed partial class DatasetStore
 
     /// <summary>The identity whose record of that key was changed last; null if there is none.</summary>
     public string? FindLastChanged(string dataset, string key) => !Path.Exists(path) ? null : Change("", dataset, run =>
-        run("SELECT identity FROM records WHERE dataset = $dataset AND key = $key ORDER BY device_modified DESC", ("$key", key)).ExecuteScalar() as string);
+        run($"SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {IsFilled} ORDER BY device_modified DESC",
+            ("$key", key)).ExecuteScalar() as string);
 
     static int SetLastSyncCount(Statement run, long count) =>
         run("REPLACE INTO datasets VALUES ($identity, $dataset, $count)", ("$count", count)).ExecuteNonQuery();

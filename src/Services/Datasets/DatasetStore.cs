@@ -10,7 +10,7 @@ namespace Skelmoor.Services.Datasets;
 public sealed partial class DatasetStore(string path)
 {
     /// <summary>Errors of the database that mean: this file is damaged, or is something else.</summary>
-    const int Corrupt = 11, NotADatabase = 26;
+    const int OtherTables = 1, Corrupt = 11, NotADatabase = 26;
 
     /// <summary>Marks a database that has our table.</summary>
     const long Layout = 1;
@@ -35,10 +35,17 @@ public sealed partial class DatasetStore(string path)
         WHERE value IS NOT excluded.value
         """;
 
+    const string IsFilled = "trim(value) <> ''";
+
     /// <summary>The database's own way of waiting for another thread sleeps far longer than any write takes.</summary>
     static readonly Lock oneAtATime = new();
 
-    public bool Has(string identity) => Find("SELECT 1 FROM records WHERE identity = $identity", ("$identity", identity)) != null;
+    /// <summary>Nobody has a record here, not even a blank one.</summary>
+    public bool IsEmpty => Find("SELECT 1 FROM records") == null;
+
+    /// <summary>A blank record is none.</summary>
+    public bool Has(string identity) =>
+        Find($"SELECT 1 FROM records WHERE identity = $identity AND {IsFilled}", ("$identity", identity)) != null;
 
     /// <summary>Null if there is no such record.</summary>
     public string? Get(string identity, string dataset, string key) =>
@@ -82,7 +89,7 @@ public sealed partial class DatasetStore(string path)
             connection.Open();
             return work(connection);
         }
-        catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NotADatabase || Directory.Exists(path))
+        catch (SqliteException error) when (error.SqliteErrorCode is OtherTables or Corrupt or NotADatabase || Directory.Exists(path))
         {
             throw new InvalidDataException($"Save data is corrupted. {path}: {error.Message}", error);
         }

@@ -6,6 +6,9 @@ public static class ServiceClock
     /// <summary>The game puts its trusted date here, so that both agree on when something ends.</summary>
     public static Func<DateTime> Source { get; set; } = static () => DateTime.UtcNow;
 
-    /// <summary>Whole seconds since 1970.</summary>
-    public static int Now => (int)(Source() - DateTime.UnixEpoch).TotalSeconds;
+    /// <summary>Their numbers end in January 2038, and they reckon weeks ahead.</summary>
+    public const int LastSecond = int.MaxValue - 50 * 24 * 3600;
+
+    /// <summary>Whole seconds since 1970. Later dates than the last begin anew, and so count as those of a clock that is behind.</summary>
+    public static int Now => (int)((Source() - DateTime.UnixEpoch).TotalSeconds % LastSecond);
 }

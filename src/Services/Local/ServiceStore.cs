@@ -63,7 +63,7 @@ public sealed class ServiceStore<TState>(string name)
             using var turn = OnDisk(WaitForLock);
             var stored = Read().At(ServiceClock.Now);
             Lead = stored.Lead;
-            int now = Math.Max(stored.Time, stored.Clock + Lead);
+            int now = Math.Min(Math.Max(stored.Time, stored.Clock + Lead), ServiceClock.LastSecond);
             var result = work(stored.State, now);
             Write(stored with { Time = now });
             return result;

@@ -50,7 +50,7 @@ public static class ConfigBench
 
     sealed class Thing(ConfigValues row)
     {
-        public int[] Wholes { get; } = [.. Names("whole").Select(name => row.Whole(name, min: 0))];
+        public int[] Wholes { get; } = [.. Names("whole").Select(name => row.Whole(name, min: 0, max: Rows))];
         public float[] Numbers { get; } = [.. Names("number").Select(name => row.Number(name, 1, min: 0, max: Rows))];
         public string[] Texts { get; } = [.. Names("text").Select(name => row.Text(name, ""))];
 

@@ -195,7 +195,4 @@ sealed class SoundReport
         isOff |= !isGood;
         Console.WriteLine($"{what,-16} {found.ToString(CultureInfo.InvariantCulture),-52} {mark}{(isGood ? "" : "  off")}");
     }
-
-    void Tell(string what, FormattableString found, bool isGood, FormattableString mark) =>
-        Tell(what, found, isGood, mark.ToString(CultureInfo.InvariantCulture));
 }

@@ -14,7 +14,7 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
     /// <summary>In seconds: a longer fight is won at once. Then the result must show.</summary>
     const double LongestFight = 420, LongestResult = 90;
 
-    const int FramesOfLoading = 3000, FramesBetweenWaveLooks = 20, MostTries = 2;
+    const int FramesOfLoading = 3000, MostTries = 2;
 
     double played;
     Func<double> nextFrame = static () => Clock.LongestFrame;

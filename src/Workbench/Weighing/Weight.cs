@@ -12,9 +12,6 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
 {
     const int Missions = 12, Seeds = 10;
 
-    /// <summary>Some of so many figures miss by luck alone, so a card that misses is measured again, by more battles.</summary>
-    const int SeedsInDoubt = 50;
-
     /// <summary>With levels to spare a deck wins with any cards.</summary>
     const int LevelsShort = 2;
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
@@ -24,6 +25,21 @@ public sealed class NTPTests : ClockTest
         Server.Answer(someDate);
         FramesUntil(() => NTP.Instance.IsSuccess);
         Assert.Equal([someDate], dates);
+    }
+
+    /// <summary>A time server's seconds begin anew in February 2036.</summary>
+    [Theory]
+    [InlineData("2036-02-07 06:28:15")]
+    [InlineData("2036-02-07 06:28:17")]
+    [InlineData("2040-02-29 23:59:59")]
+    [InlineData("2100-01-01 00:00:00")]
+    public void The_date_is_right_in_any_year(string text)
+    {
+        var date = DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+        NTP.Instance.RequestDate();
+        Server.Answer(date);
+        FramesUntil(() => NTP.Instance.IsSuccess);
+        Assert.Equal([date], dates);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ sealed class TimeServer : IDisposable
         (reply[0], reply[1]) = (0x1C, 2);
         question.AsSpan(40).CopyTo(reply.AsSpan(24));
         double seconds = (date - new DateTime(1900, 1, 1)).TotalSeconds;
-        BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)seconds);
+        BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)(ulong)seconds);
         BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(44), (uint)((seconds - Math.Floor(seconds)) * (1L << 32)));
         return reply;
     }

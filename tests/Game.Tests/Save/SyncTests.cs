@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Skelmoor.Crypt;
 using Skelmoor.Debugging;
@@ -63,17 +64,43 @@ public sealed class SyncTests : DataFolderTest
         Press(Key.Enter);
     }
 
-    /// <summary>The first machine has won the first mission and 500 coins, and the cloud knows it.</summary>
-    void BeginAtHome()
+    /// <summary>The first machine has won the first mission and 500 coins with a tank of fuel, and the cloud knows it.</summary>
+    void BeginAtHome() => BeginOn("home", coins: 500);
+
+    void BeginOn(string machine, int coins)
     {
-        SwitchOn("home");
+        SwitchOn(machine);
         Until(static () => Sync.State == SyncState.Ok);
-        MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+        WinFirstMission();
         TutorialStorage.Instance.PassAll();
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         UntilRest();
-        Earn(500);
+        Earn(coins);
         SyncNow();
+    }
+
+    static void WinFirstMission()
+    {
+        MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+        StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina);
+    }
+
+    /// <summary>On the map, while the cloud can't be reached.</summary>
+    void SwitchOnAlone(string machine, int hoursAhead = 0)
+    {
+        SwitchOn(machine, hoursAhead);
+        SettingsFile.Set("services.sync", "no");
+        Until(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
+        Frames(200);
+    }
+
+    static string Pack(JsonObject profile) => CognitoUtils.ConvertJsonToRecordValue(profile, Game.IsProduction);
+
+    static void Run(string sql)
+    {
+        using var database = new SqliteConnection($"Data Source={Database};Pooling=False");
+        database.Open();
+        new SqliteCommand(sql, database).ExecuteNonQuery();
     }
 
     void ComeBackOn(string machine)
@@ -109,24 +136,95 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(600, Coins);
     }
 
-    /// <summary>Its stall, its offers and its daily quest are new, but nobody has played there.</summary>
-    [Fact]
-    public void What_the_date_has_changed_on_a_machine_that_only_waited_raises_no_question()
+    /// <summary>Its tank is fuller, its stall, offers and daily quest are new, and the shop was looked at, but nobody has played.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(9 * 24)]
+    public void What_changes_on_a_machine_that_only_waited_raises_no_question(int hours)
     {
-        const int nineDays = 9 * 24;
         BeginAtHome();
         ComeBackOn("away");
         Earn(600);
         SyncNow();
 
-        SwitchOn("home", nineDays);
-        SettingsFile.Set("services.sync", "no");
-        Until(static () => WholeGame.IsMapIdle);
-        Frames(200);
+        SwitchOnAlone("home", hours);
+        Shop.Instance.MarkAsViewedByShopButton();
+        SpecialQuestManager.Instance.StaminaVideo.SetAppearedOnQuestsPanel();
         SaveGameService.Instance.SaveUserData("waited");
         SettingsFile.Set("services.sync", "yes");
         SyncNow();
         Assert.Equal(600, Coins);
+    }
+
+    [Fact]
+    public void Whatever_a_player_is_given_is_something_to_lose()
+    {
+        BeginAtHome();
+        string[] gifts =
+        [
+            "xp 5", "Coins 1", "Prem 1", "SafeCoins 1", "item_bread 1", "RandomCarParts 1", "legbox 1", "buff EnergyDrink 1",
+            "RandomPaints 1", "unit h_cop", "skin h_cop 1", "Feature.set_2",
+        ];
+        foreach (string gift in gifts)
+        {
+            var before = SaveGameService.Instance.CollectProfile();
+            Assert.False(SaveGameService.Instance.HoldsOtherThan(before));
+            QuestReward.Parse(gift).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+            Assert.True(SaveGameService.Instance.HoldsOtherThan(before), gift);
+        }
+    }
+
+    /// <summary>The player may even have begun anew before the cloud can be asked.</summary>
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("", true)]
+    [InlineData(" ", false)]
+    [InlineData("null", true)]
+    [InlineData("{}", false)]
+    [InlineData("{}", true)]
+    [InlineData(null, false)]
+    [InlineData(null, true)]
+    public void An_empty_record_is_no_new_player_while_the_cloud_has_more(string? record, bool playsFirst)
+    {
+        BeginAtHome();
+        if (record == null)
+            Run("DELETE FROM records");
+        else
+            CurrentDataset.Put("json", record == "{}" ? Pack([]) : record, isNews: false);
+        if (playsFirst)
+        {
+            SwitchOnAlone("home");
+            WinFirstMission();
+            SaveGameService.Instance.SaveUserData("played");
+            SwitchOn("home");
+            Asked().Take();
+        }
+        else
+        {
+            SwitchOn("home");
+            if (record != null)
+                ReadAlert();
+        }
+        UntilRest();
+        Assert.Equal(500, Coins);
+        ComeBackOn("away");
+        Assert.Equal(500, Coins);
+    }
+
+    [Fact]
+    public void A_machine_that_began_anew_because_the_cloud_was_empty_replaces_no_progress_unasked()
+    {
+        BeginAtHome();
+        new CloudService().Store.Change((state, _) =>
+        {
+            var datasets = state.Identities.Values.Single().Datasets;
+            return datasets["tev"] = datasets["tev"] with { Records = [datasets["tev"].Records.Single() with { Value = "" }] };
+        });
+        BeginOn("away", coins: 100);
+        SwitchOn("home");
+        Asked().Keep();
+        UntilRest();
+        Assert.Equal(500, Coins);
     }
 
     /// <summary>The reader of the system takes both faults, and throws at whoever looks at them.</summary>
@@ -292,7 +390,7 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         var store = new CloudService().Store;
-        string newer = CognitoUtils.ConvertJsonToRecordValue(new() { ["saver.version"] = SaveGameJsonSaver.Version + 1 }, Game.IsProduction);
+        string newer = Pack(new() { ["saver.version"] = SaveGameJsonSaver.Version + 1 });
         store.Change((state, _) => state.Identities.Values.Single().Datasets["tev"] = new DatasetUpdates([new("json", newer, 99)], 99));
         Earn(600);
         SyncNow();
@@ -316,16 +414,12 @@ public sealed class SyncTests : DataFolderTest
     [Fact]
     public void A_database_from_before_the_cloud_keeps_its_progress()
     {
-        using (var old = new SqliteConnection($"Data Source={Database};Pooling=False"))
-        {
-            old.Open();
-            new SqliteCommand("""
-                CREATE TABLE records (identity TEXT NOT NULL, dataset TEXT NOT NULL, key TEXT NOT NULL, value TEXT,
-                    sync_count INTEGER NOT NULL DEFAULT 0, modified INTEGER NOT NULL DEFAULT 1, PRIMARY KEY (identity, dataset, key));
-                INSERT INTO records (identity, dataset, key, value) VALUES ('unknown', 'tev', 'json', 'earned');
-                PRAGMA user_version = 1
-                """, old).ExecuteNonQuery();
-        }
+        Run("""
+            CREATE TABLE records (identity TEXT NOT NULL, dataset TEXT NOT NULL, key TEXT NOT NULL, value TEXT,
+                sync_count INTEGER NOT NULL DEFAULT 0, modified INTEGER NOT NULL DEFAULT 1, PRIMARY KEY (identity, dataset, key));
+            INSERT INTO records (identity, dataset, key, value) VALUES ('unknown', 'tev', 'json', 'earned');
+            PRAGMA user_version = 1
+            """);
         Assert.Equal([new DatasetRecord("json", "earned", 0, null, IsModified: true)], GetDataset("").Records);
         Assert.Equal("earned", GetDataset("").Get("json"));
     }

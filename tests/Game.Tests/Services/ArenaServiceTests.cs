@@ -47,6 +47,18 @@ public sealed class ArenaServiceTests : SaveTest
         }
     }
 
+    /// <summary>A damaged file would begin anew, and ask for a deck.</summary>
+    [Theory]
+    [InlineData(2037)]
+    [InlineData(2045)]
+    public void A_year_that_its_numbers_cannot_hold_doesnt_damage_it(int year)
+    {
+        arena.GetStatus(Swimmer);
+        now = new(year, 12, 31);
+        for (int visit = 0; visit < 4; visit++)
+            Assert.NotEqual(0, (int)After(hours: 24 * 20)["Status"]!);
+    }
+
     [Fact]
     public void The_first_visit_asks_for_a_deck_and_finds_the_room_full()
     {

@@ -84,6 +84,7 @@ public sealed class LocalServiceTests : SaveTest
     [Theory]
     [InlineData(365, 2)]
     [InlineData(-365, 2)]
+    [InlineData(20 * 365, 2)]
     [InlineData(1, 2)]
     public void A_clock_that_was_wrong_once_doesnt_stop_it(int daysWrong, int daysAfter)
     {

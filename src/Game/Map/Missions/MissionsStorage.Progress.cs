@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>
 /// What the player has achieved. A won mission pays nothing yet: what it owes waits here, through a restart too, until the map gives it.
 /// </summary>
-public sealed partial class MissionsStorage : ISaveable
+public sealed partial class MissionsStorage : IHoldings
 {
     public const int MaxStars = 3;
 

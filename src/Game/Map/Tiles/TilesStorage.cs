@@ -5,7 +5,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The maps of all sets, what lies on their tiles, and how far the player has opened them.</summary>
-public sealed class TilesStorage() : CommonReader("tileReward_"), ISaveable
+public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
 {
     /// <summary>No such place.</summary>
     public static readonly Coord FailCoord = new(-999, -999);

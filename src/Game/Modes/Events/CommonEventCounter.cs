@@ -31,14 +31,11 @@ public class KillEventCounter : CommonEventCounter
 {
     public override string IconName => "bar_kills";
 
-    public bool CountsOnlyZombies { get; init; }
-
     public KillEventCounter() => Events.Instance.UnitKilled += OnUnitKilled;
 
     public override void Dispose() => Events.Instance.UnitKilled -= OnUnitKilled;
 
-    protected virtual bool Counts(CommonUnitBehaviour unit) =>
-        unit.Team != UnitTeam.Left && !(CountsOnlyZombies && UnitsManager.IsHumanPersonOrItem(unit.CreatureType));
+    protected virtual bool Counts(CommonUnitBehaviour unit) => unit.Team != UnitTeam.Left;
 
     protected virtual void Count() => ScoreInCurrentBattle++;
 

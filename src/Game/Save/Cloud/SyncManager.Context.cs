@@ -32,6 +32,9 @@ public sealed partial class SyncManager
         internal DatasetRecord? Other { get; set; }
         internal JsonObject OtherProfile { get; set; } = [];
 
+        /// <summary>The store has lost the progress that is being played, or never had it.</summary>
+        internal bool IsOwnMissing { get; set; }
+
         /// <summary>The other one lies on this machine, where the new identity has played before, and the cloud wasn't asked.</summary>
         internal bool IsOtherHere { get; set; }
 

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Skelmoor.SaveGame;
 using Skelmoor.Services;
 using Skelmoor.Services.Datasets;
@@ -52,9 +53,11 @@ public sealed partial class SyncManager
         long seen = 0;
         yield return Timing.WaitFor(run.CoWork(() =>
         {
-            seen = run.Dataset.LastSyncCount;
-            run.Other = run.IdentityIdChange == IdentityIdChange.NotChanged ? null : run.Dataset.GetRecord(ProfileKey);
+            run.IsOwnMissing = FindProfile(run.OldAccount.Dataset) == null;
+            run.Other = run.IdentityIdChange == IdentityIdChange.NotChanged ? null : FindProfile(run.Dataset);
             run.IsOtherHere = run.Other != null;
+            // What this machine has lost of another identity, it hasn't seen.
+            seen = run.IdentityIdChange == IdentityIdChange.NotChanged ? run.Dataset.LastSyncCount : 0;
         }));
         if (!run.IsOtherHere)
             yield return Timing.WaitFor(run.CoAskCloud(seen, null, (updates, answer) => OnListed(run, updates, answer)));
@@ -71,6 +74,19 @@ public sealed partial class SyncManager
             OnRemoteDeleted(run);
         else if (version > SaveGameJsonSaver.Version && !Settings.Instance.LocalSave.IgnoreRequiredUpdate)
             OnRemoteIsNewer(run, version);
+    }
+
+    /// <summary>None if it is blank or can't be read, either.</summary>
+    static DatasetRecord? FindProfile(MyDataset dataset)
+    {
+        try
+        {
+            return ReadProfile(dataset).Count > 0 ? dataset.GetRecord(ProfileKey) : null;
+        }
+        catch (InvalidOperationException)
+        {
+            return null;
+        }
     }
 
     void OnListed(Context run, DatasetUpdates? updates, ServiceAnswer answer)
@@ -104,7 +120,8 @@ public sealed partial class SyncManager
         }
         State = SyncState.Stage4;
         IsUIBlocked = isChangingLocalData;
-        bool isUnsaved = Saves.HasFailed || SaveGameService.FindChanges(storedProfile, Saves.CollectProfile()).Length > 0;
+        bool isUnsaved = Saves.HasFailed || run.IsOwnMissing
+            || SaveGameService.FindChanges(storedProfile, Saves.CollectProfile()).Length > 0;
         if (isUnsaved || run.IdentityIdChange != IdentityIdChange.NotChanged)
             yield return Timing.WaitFor(Saves.CoSaveUserData("SyncManager, ListUpdates done", SaveGameService.SaveMode.OnlyServer));
         if (Saves.HasFailed)
@@ -163,21 +180,25 @@ public sealed partial class SyncManager
             yield return Timing.WaitFor(run.CoWork(() => KeepGivenUp(run, takesOther == true ? own! : run.Other!)));
         }
         if (!run.IsOver)
-            yield return Timing.WaitFor(takesOther == true ? CoAdoptOther(run) : CoKeepOwn(run, own!));
+            yield return Timing.WaitFor(takesOther == true ? CoAdoptOther(run) : CoKeepOwn(run, own));
     }
 
     /// <summary>An empty progress is never offered in place of a full one, and a full one is taken without a word in place of an empty one.</summary>
     /// <returns>whether the other progress goes on; none if the player has to say</returns>
     bool? Judge(Context run, DatasetRecord? own, bool isOwnPush)
     {
-        bool hasOwnBegun = Screens!.HasBegun(storedProfile), hasOtherBegun = Screens.HasBegun(run.OtherProfile);
-        if (hasOwnBegun != hasOtherBegun)
-            return hasOtherBegun;
-        bool isSamePlayer = run.IdentityIdChange == IdentityIdChange.NotChanged;
-        if (isSamePlayer && own is not { IsModified: true })
+        if (!Screens!.HasBegun(run.OtherProfile))
+            return false;
+        if (!Screens.HasBegun(storedProfile))
             return true;
-        return hasOwnBegun && !(isSamePlayer && isOwnPush) ? null : false;
+        bool isSamePlayer = run.IdentityIdChange == IdentityIdChange.NotChanged;
+        if (isSamePlayer && own is not { IsModified: true } && IsSameLife(run.OtherProfile))
+            return true;
+        return isSamePlayer && isOwnPush || !Saves.HoldsOtherThan(run.OtherProfile) ? false : null;
     }
+
+    /// <summary>Otherwise another machine has begun anew, because the cloud had lost its copy, and doesn't go on from this progress.</summary>
+    bool IsSameLife(JsonObject profile) => SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(UserIdItem, UserId) == UserId;
 
     IEnumerator<float> CoAsk(Context run, Action<bool?> answered)
     {
@@ -208,11 +229,11 @@ public sealed partial class SyncManager
     }
 
     /// <summary>For the cloud it is a change to whatever it has.</summary>
-    IEnumerator<float> CoKeepOwn(Context run, DatasetRecord own)
+    IEnumerator<float> CoKeepOwn(Context run, DatasetRecord? own)
     {
         if (run.IdentityIdChange == IdentityIdChange.NotChanged)
         {
-            var change = own with { SyncCount = run.Other!.SyncCount, IsModified = true };
+            var change = own == null ? null : own with { SyncCount = run.Other!.SyncCount, IsModified = true };
             yield return Timing.WaitFor(run.CoWork(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, change)));
         }
         else
@@ -248,7 +269,9 @@ public sealed partial class SyncManager
         try
         {
             var pushed = JsonSerializer.Deserialize<LastPutRecordsInfo>(File.ReadAllText(LastPutPath));
-            return remote.DeviceLastModifiedDate != null && pushed == new LastPutRecordsInfo(remote.SyncCount - 1, remote.DeviceLastModifiedDate);
+            // The first count of a copy follows no other.
+            return remote.DeviceLastModifiedDate != null && pushed?.DeviceLastModifiedDate == remote.DeviceLastModifiedDate
+                && (pushed.SyncCount == 0 || pushed.SyncCount == remote.SyncCount - 1);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {
@@ -270,7 +293,7 @@ public sealed partial class SyncManager
         yield return Timing.WaitFor(run.CoAskCloud(listed, [change], (taken, answer) => push = (taken, answer)));
         // Listed from the record's own count on, whatever stood in its way shows up next time.
         if (push.Answer?.Code == (int)HttpStatusCode.Conflict)
-            yield return Timing.WaitFor(run.CoWork(() => run.Dataset.SaveToLocal(Math.Clamp(change.SyncCount, 1, Math.Max(1, listed)), null)));
+            yield return Timing.WaitFor(run.CoWork(() => run.Dataset.SaveToLocal(change.SyncCount <= listed ? change.SyncCount : 0, null)));
         if (push.Taken == null)
         {
             run.End(SyncResult.Success, run.Error ?? push.Answer?.Error);

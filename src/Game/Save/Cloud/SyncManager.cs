@@ -16,18 +16,8 @@ public sealed partial class SyncManager : ISaveable
 {
     internal const string StorageName = "aws_cognito_sync.db";
 
-    /// <summary>
-    /// Beginnings of items that the date, or a new version, changes in a game that is only open. Whoever plays changes others along with
-    /// them, so these alone are nothing that another machine's progress could destroy.
-    /// </summary>
-    static readonly string[] changeByThemselves =
-    [
-        "Application.version", "NewsManager.LastSeen", "NewIndicators.", "Seller.", "DailyQuest.", "DiscountManager.", "PVPScheduler.",
-        "unitskins.currentdiscount", "unitskins.offerexpired", "unitskins.showedskins", "WeeklyEventManager.ServerState",
-    ];
-
     const string DatasetName = "tev", ProfileKey = "json";
-    const string IdentityItem = "AWSCognito.IdentityId", TokenItem = "SyncManager.DevAuthToken";
+    const string IdentityItem = "AWSCognito.IdentityId", TokenItem = "SyncManager.DevAuthToken", UserIdItem = "SyncManager.userId";
 
     string? lastIdentityId;
     string localPrevIdentityIdOrEmpty = "";
@@ -115,12 +105,16 @@ public sealed partial class SyncManager : ISaveable
     ILoader OpenProfile() => SaveGameJsonLoader.FromServerJsonObject(storedProfile = ReadCurrentProfile());
 
     /// <summary>A record that can't be read is put aside, too. Then this machine has seen nothing of the cloud's.</summary>
+    /// <exception cref="InvalidDataException">there was a progress, and nothing is left of it</exception>
     JsonObject ReadCurrentProfile()
     {
         var dataset = CurrentAccount.Dataset;
         try
         {
-            return ReadProfile(dataset);
+            var profile = ReadProfile(dataset);
+            if (profile.Count == 0 && !LocalStorage.IsEmpty)
+                throw new InvalidDataException("Save data is empty.");
+            return profile;
         }
         catch (InvalidOperationException error)
         {
@@ -141,12 +135,13 @@ public sealed partial class SyncManager : ISaveable
 
     public static bool DatasetExistsInDb(string identityId) => LocalStorage.Has(CognitoUtils.ConvertToNonNullIdentityId(identityId));
 
-    /// <summary>What nobody played is no progress: it would make a conflict of every change on another machine.</summary>
+    /// <summary>The player has gained or lost something since the profile was last stored.</summary>
+    internal bool HasNews => Saves.HoldsOtherThan(storedProfile);
+
+    /// <param name="isNews">otherwise it would only make a conflict of what was played on another machine</param>
     /// <exception cref="IOException">the old profile stands as it was</exception>
-    public void SaveToDataset(JsonObject json)
+    public void SaveToDataset(JsonObject json, bool isNews = true)
     {
-        bool isNews = Array.Exists(SaveGameService.FindChanges(storedProfile, json),
-            static item => !Array.Exists(changeByThemselves, beginning => item.StartsWith(beginning, StringComparison.Ordinal)));
         CurrentAccount.Dataset.Put(ProfileKey, CognitoUtils.ConvertJsonToRecordValue(json, Game.IsProduction), isNews);
         storedProfile = json;
     }
@@ -184,7 +179,7 @@ public sealed partial class SyncManager : ISaveable
         saverServer.SaveItem("AWSCognito.IdentityIdPrev", hasSwitched ? localPrevIdentityIdOrEmpty : PrevIdentityIdOrEmpty);
         saverLocal.SaveItem(TokenItem, JsonSerializer.SerializeToNode(developerToken) as JsonObject);
         saverServer.SaveItem("Application.version", Game.ApplicationVersionShort);
-        saverServer.SaveItem("SyncManager.userId", UserId);
+        saverServer.SaveItem(UserIdItem, UserId);
         saverServer.SaveItem("SyncManager.installDate", InstallDate);
         saverLocal.SaveItem("SyncManager.lastUserId", UserId);
     }
@@ -195,7 +190,7 @@ public sealed partial class SyncManager : ISaveable
     {
         PrevIdentityIdOrEmpty = loaderServer.LoadItem("AWSCognito.IdentityIdPrev", "") ?? "";
         LoadedAppVersion = loaderServer.LoadItem("Application.version", Game.ApplicationVersionShort) ?? "";
-        UserId = loaderServer.LoadItem("SyncManager.userId", "") ?? "";
+        UserId = loaderServer.LoadItem(UserIdItem, "") ?? "";
         if (UserId == "")
             UserId = Migration.Instance.UserIdPre110 ?? Guid.NewGuid().ToString();
         InstallDate = loaderServer.LoadItem("SyncManager.installDate", DateTime.UtcNow);

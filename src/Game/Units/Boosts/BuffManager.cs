@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>Buffs that help for a while in battle: what each of them does, and how many the player has.</summary>
-public sealed partial class BuffManager : CommonReader, ISaveable
+public sealed partial class BuffManager : CommonReader, IHoldings
 {
     public enum OptionType
     {

@@ -5,7 +5,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>Special powers: what each unit can learn, once and for good, if the player pays for it, and which have learnt theirs.</summary>
-public sealed partial class SpecialPowerManager : CommonReader, ISaveable
+public sealed partial class SpecialPowerManager : CommonReader, IHoldings
 {
     const string BoughtSpecialPowersString = "BoughtSpecialPowers";
     const string SpecialPowerConfigString = "specialPower_", UnitSpecialPowerConfigString = "unitSpecialPower_";

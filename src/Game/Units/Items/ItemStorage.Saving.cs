@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-public sealed partial class ItemStorage : ISaveable
+public sealed partial class ItemStorage : IHoldings
 {
     const string InventoryItemName = "ItemStorage.inventory";
 

@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The levels of what lies on the roof rack. They cost coins alone, and never go beyond that of the bus.</summary>
-public sealed partial class BattleItemUpgradeManager : CommonReader, ISaveable
+public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
 {
     const string RowPrefix = "itemUpg_";
     const string LevelsItem = "BattleItemUpgradeManager.levels";

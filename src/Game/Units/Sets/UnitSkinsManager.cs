@@ -5,7 +5,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The skins that people have, and which one each of them wears. Each unit has its first one, number 0.</summary>
-public sealed class UnitSkinsManager : ISaveable
+public sealed class UnitSkinsManager : IHoldings
 {
     public const int MaxSkinId = 9;
     public const int DefaultSkinId = 0;

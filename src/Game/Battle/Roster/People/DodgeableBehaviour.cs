@@ -8,8 +8,6 @@ public class DodgeableBehaviour : HumanRangeBehaviour
 {
     const float LeapSeconds = 0.7f;
 
-    /// <summary>Beyond it the shooter would leap out of the arena.</summary>
-
     /// <summary>Moves the health bar along with the leap, for until the landing only the clip moves the shooter.</summary>
     Tween? dodgeTween;
 

@@ -23,6 +23,6 @@ static class BakedFonts
             fonts.Add(font);
         }
         // A script for which the baker found no typeface has none; its texts keep the fonts that they have.
-        return [(script, new FontsLibrary(type, fonts))];
+        return [(script, new FontsLibrary(fonts))];
     }
 }

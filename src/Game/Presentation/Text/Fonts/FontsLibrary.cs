@@ -1,11 +1,9 @@
 namespace Skelmoor;
 
 /// <summary>The fonts of one script, one a family.</summary>
-public sealed class FontsLibrary(FontsController.FontsLibraryType libraryType, List<BMFont> fonts) : IDisposable
+public sealed class FontsLibrary(List<BMFont> fonts) : IDisposable
 {
     Dictionary<BMFont.FontFamily, BMFont>? dict;
-
-    public FontsController.FontsLibraryType LibraryType { get; } = libraryType;
 
     public BMFont? Arial10 => GetFont(BMFont.FontFamily.Arial10);
     public BMFont? Impact15 => GetFont(BMFont.FontFamily.Impact15);
