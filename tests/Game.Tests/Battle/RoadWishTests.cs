@@ -11,6 +11,8 @@ public sealed class RoadWishTests : EngineTest
     [Theory]
     [InlineData(402, 0, Wish.Hands, h_cop, h_farmer, h_builder, item_barrel)]
     [InlineData(402, 0, Wish.None, h_naked, h_builder, item_barrel)]
+    [InlineData(412, 0, Wish.Hands, h_cop, h_farmer, h_judi, h_charlotte, h_builder)]
+    [InlineData(412, 0, Wish.None, h_cop, h_farmer, h_naked, h_jailer, h_builder, item_barrel)]
     [InlineData(406, 0, Wish.MoreGuns, h_naked, h_builder, h_cop, item_barrel)]
     [InlineData(406, 0, Wish.None, h_farmer, h_builder, h_cop, item_barrel)]
     [InlineData(107, 0, Wish.Guns, h_naked, h_builder, h_cop, item_barrel)]
