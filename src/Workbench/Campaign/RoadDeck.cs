@@ -6,7 +6,7 @@ static class RoadDeck
     const int MostPeople = 5, FewestOfKind = 3;
 
     /// <summary>People so far behind the deck are no help, whatever they carry.</summary>
-    const int MostLevelsBehind = 5;
+    public const int MostLevelsBehind = 5;
 
     /// <param name="usual">taken along wherever nobody asks for others</param>
     public static CreatureType[] Choose(
