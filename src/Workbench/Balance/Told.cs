@@ -26,7 +26,7 @@ static class Told
         int off = 0;
         foreach (var lost in mission.Trials.Where(static it => it.Idea is DeckTrial.Mixed or DeckTrial.Hands or DeckTrial.Guns))
         {
-            var wish = RoadWish.Find(InfoOf(mission), lost.Cards, afraidShare: 0);
+            var wish = RoadWish.Find(InfoOf(mission), lost.Cards, Career.Usual.GetUsable(InfoOf(mission)), aloneShare: 0);
             double asked = wish switch
             {
                 RoadWish.Wish.Hands => Of(DeckTrial.Hands),

@@ -44,7 +44,7 @@ sealed class Career
     {
         var arrival = Arrivals[mission.Id];
         double level = arrival.Deck.Average(static it => it.Level);
-        return [.. arrival.Owned.Where(it => it.Level >= level - Workbench.RoadDeck.MostLevelsBehind).Select(static it => it.Type)];
+        return [.. arrival.Owned.Where(it => it.Level >= level - RoadWish.MostLevelsBehind).Select(static it => it.Type)];
     }
 
     /// <param name="battles">that the player has fought so far</param>

@@ -5,9 +5,6 @@ static class RoadDeck
 {
     const int MostPeople = 5, FewestOfKind = 3;
 
-    /// <summary>People so far behind the deck are no help, whatever they carry.</summary>
-    public const int MostLevelsBehind = 5;
-
     /// <param name="usual">taken along wherever nobody asks for others</param>
     public static CreatureType[] Choose(
         MissionInfo mission, IReadOnlyList<CreatureType> usual, IEnumerable<CreatureType> owned, Func<CreatureType, int> levelOf)
@@ -16,7 +13,7 @@ static class RoadDeck
             return [.. usual];
         bool wantsShooters = kind == DamageType.Range;
         double level = usual.Average(levelOf);
-        var right = owned.Where(it => IsPerson(it) && UnitsManager.IsShooter(it) == wantsShooters && levelOf(it) >= level - MostLevelsBehind)
+        var right = owned.Where(it => IsPerson(it) && UnitsManager.IsShooter(it) == wantsShooters && levelOf(it) >= level - RoadWish.MostLevelsBehind)
             .OrderByDescending(levelOf).ToList();
         if (right.Count < FewestOfKind)
             return [.. usual];
