@@ -13,7 +13,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     /// <summary>Lessons rely on the waves of the one before.</summary>
     public const int FirstSet = 2;
 
-    /// <summary>Percent that ordinary hands win in a set's first and last mission, and how many less where the usual deck won't do.</summary>
+    /// <summary>Percent that ordinary hands win in a set's first and last mission, and how many less where the usual deck fails.</summary>
     const double WinsAtBegin = 93, WinsAtEnd = 79, LessForOneKind = 6;
 
     /// <summary>Who thinks should win so many percent more, as far as that is possible.</summary>
