@@ -58,6 +58,9 @@ public sealed partial class CarPartsManager : IHoldings
             CarPartPositionsStorage.GetPosition(position).Category == category
             && GetPartInPosition(BusManager.Instance.CurrentBus, position) == null);
 
+    /// <summary>Something in the boot could be fitted at once.</summary>
+    public bool HasPartToFit => GetFreeParts().Any(part => HavePositionFor(part.Category));
+
     // coming and going
 
     public OwnedPart AddOwnedPart(CarPartId partId)

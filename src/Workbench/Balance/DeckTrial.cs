@@ -7,10 +7,12 @@ namespace Skelmoor.Workbench;
 /// How a deck of a single idea does in a mission. Its cards are the player's own at the first arrival, and all on the same level, so
 /// that what one wins and another loses is a matter of choice alone.
 /// </summary>
-sealed record DeckTrial(string Idea, double WinRate)
+sealed record DeckTrial(string Idea, CreatureType[] Cards, double WinRate)
 {
     /// <summary>Some of everything: what the campaign's player brings.</summary>
     public const string Mixed = "mixed";
+
+    public const string Guns = "guns", Hands = "hands";
 
     const int Seeds = 20, Seats = 5, SlowSpeed = 6;
 
@@ -23,8 +25,9 @@ sealed record DeckTrial(string Idea, double WinRate)
     [
         (Mixed, static it => it.Usual),
         // only hands break a barricade, so one pair comes along
-        ("guns", static it => [.. it.People.Where(IsFighter).Take(1), .. it.People.Except(it.People.Where(IsFighter)).TakeLast(Seats - 1), item_barrel]),
-        ("hands", static it => [.. it.People.Where(IsFighter).TakeLast(Seats), item_barrel]),
+        (Guns, static it =>
+            [.. it.People.Where(IsFighter).Take(1), .. it.People.Except(it.People.Where(IsFighter)).TakeLast(Seats - 1), item_barrel]),
+        (Hands, static it => [.. it.People.Where(IsFighter).TakeLast(Seats), item_barrel]),
         ("slow people", static it => [.. it.People.Where(IsSlow).TakeLast(Seats), item_barrel]),
         ("no items", static it => it.Usual.Intersect(it.People)),
         ("fire in rain", static it => it.IsRaining && !fire.Except(it.Owned).Any() ? it.Usual.Intersect(it.People).Take(Seats - 1).Concat(fire) : []),
@@ -48,7 +51,8 @@ sealed record DeckTrial(string Idea, double WinRate)
         async Task<DeckTrial> Try(string idea, CreatureType[] cards)
         {
             var plan = new MissionPlan(usual.Level, usual.BusLevel, cards);
-            return new DeckTrial(idea, Score.WinRate([await Score.Measure(crew, mission, plan, CardPlayer.Policy.Plain, firstSeed, Seeds)]));
+            var score = await Score.Measure(crew, mission, plan, CardPlayer.Policy.Plain, firstSeed, Seeds);
+            return new DeckTrial(idea, cards, Score.WinRate([score]));
         }
     }
 

@@ -3,7 +3,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Holds what the player is told about a road against how fights there ended: its danger, and whom a defeat asks for.</summary>
 static class Told
 {
-    /// <summary>The idea that wasn't asked for must not do better by so much.</summary>
+    /// <summary>Those whom a defeat sends away mustn't do better than those whom it asks for by so much.</summary>
     const double Clearly = 0.35;
 
     /// <returns>how much of it is off</returns>
@@ -23,12 +23,22 @@ static class Told
 
     static int PrintWish(MissionScores mission)
     {
-        bool wantsHands = RoadWish.WantsHands(InfoOf(mission));
-        double hands = Of("hands"), guns = Of("guns");
-        bool isOff = wantsHands ? guns >= hands + Clearly : hands >= Math.Max(guns, Of(DeckTrial.Mixed)) + Clearly;
-        if (isOff)
-            Console.WriteLine($"{mission.Id,5} a defeat there asks for {(wantsHands ? "hands" : "guns")}, and the others do better: off");
-        return isOff ? 1 : 0;
+        int off = 0;
+        foreach (var lost in mission.Trials.Where(static it => it.Idea is DeckTrial.Mixed or DeckTrial.Hands or DeckTrial.Guns))
+        {
+            var wish = RoadWish.Find(InfoOf(mission), lost.Cards, Career.Usual.GetUsable(InfoOf(mission)), aloneShare: 0);
+            double asked = wish switch
+            {
+                RoadWish.Wish.Hands => Of(DeckTrial.Hands),
+                RoadWish.Wish.Guns or RoadWish.Wish.MoreGuns => Math.Max(Of(DeckTrial.Guns), Of(DeckTrial.Mixed)),
+                _ => 1,
+            };
+            if (lost.WinRate < asked + Clearly)
+                continue;
+            Console.WriteLine($"{mission.Id,5} a defeat there with {lost.Idea} asks for {wish}, who do worse: off");
+            off++;
+        }
+        return off;
 
         double Of(string idea) => mission.Trials.FirstOrDefault(it => it.Idea == idea)?.WinRate ?? 0;
     }

@@ -39,6 +39,14 @@ sealed class Career
         return [.. Arrivals[mission.Id].Open.Union(mission.SetId >= setOfGuests ? guests : [])];
     }
 
+    /// <summary>Those of the player's own cards that aren't so far behind the deck that they are no help.</summary>
+    public CreatureType[] GetUsable(MissionInfo mission)
+    {
+        var arrival = Arrivals[mission.Id];
+        double level = arrival.Deck.Average(static it => it.Level);
+        return [.. arrival.Owned.Where(it => it.Level >= level - RoadWish.MostLevelsBehind).Select(static it => it.Type)];
+    }
+
     /// <param name="battles">that the player has fought so far</param>
     public void NoteArrival(MissionInfo mission, IReadOnlyList<CreatureType> deck, int battles)
     {

@@ -11,7 +11,10 @@ static class DeckFinder
 {
     public const int Wanted = 5;
 
-    const int MostDrawn = 48, LevelsShort = 2;
+    /// <summary>Advice is of use if it can be followed, so most of the decks hold only what the campaign's player has on arrival.</summary>
+    public const int WantedOfOwn = 3;
+
+    const int MostDrawn = 24, LevelsShort = 2;
 
     /// <summary>Who clicks whatever comes next would lose with the best deck where enemies come all at once.</summary>
     const CardPlayer.Policy Player = CardPlayer.Policy.Thinking;
@@ -25,8 +28,18 @@ static class DeckFinder
     /// <returns>the best first; fewer than five where there are too few cards, or too few that win</returns>
     public static async Task<FoundDeck[]> Find(FightCrew crew, MissionInfo mission)
     {
+        var own = FindAmong(Career.Usual.GetUsable(mission), crew, mission);
+        var any = FindAmong(Career.Usual.GetChoice(mission), crew, mission);
+        return [.. (await own).Take(WantedOfOwn).Concat(await any).DistinctBy(static it => string.Join(' ', it.Cards)).Take(Wanted)];
+    }
+
+    /// <summary>The campaign's player could bring it to its mission at once.</summary>
+    public static bool IsOfOwn(FoundDeck deck) =>
+        !CardsOf(deck).Except(Career.Usual.GetUsable(MissionsStorage.Instance.Missions[deck.Mission])).Any();
+
+    static async Task<FoundDeck[]> FindAmong(CreatureType[] open, FightCrew crew, MissionInfo mission)
+    {
         var usual = MissionPlan.Of(mission);
-        var open = Career.Usual.GetChoice(mission);
         var dice = new Random(mission.Id);
         var drawn = Enumerable.Range(0, MostDrawn).Select(_ => DrawDeck(open, dice)).ToList();
         // where a road asks for certain people, hardly a deck that is drawn blindly brings them
@@ -44,7 +57,7 @@ static class DeckFinder
             decks = [.. decks.Zip(ends, static (deck, end) => deck with { Worth = deck.Worth + end.Sum(static it => it.Stars) }).OrderByDescending(static it => it.Worth).Take(kept)];
         }
         var found = await Task.WhenAll(decks.Select(it => FindSeed(crew, mission, usual, it.Cards)));
-        return [.. found.OfType<FoundDeck>().Take(Wanted)];
+        return [.. found.OfType<FoundDeck>()];
     }
 
     /// <returns>the deck with a seed from which it wins several times; none if there is no such seed</returns>

@@ -37,7 +37,8 @@ static class Decks
         FoundDeck[] known = [.. FoundDeck.ByMission[mission.Id]];
         if ((await FindFailing(crew, mission)).Length > 0)
             known = await DeckFinder.Renew(crew, mission, known);
-        return known.Length == DeckFinder.Wanted ? known : await DeckFinder.Find(crew, mission);
+        bool areEnough = known.Length == DeckFinder.Wanted && known.Count(DeckFinder.IsOfOwn) >= DeckFinder.WantedOfOwn;
+        return areEnough ? known : await DeckFinder.Find(crew, mission);
     }
 
     static int Report(List<FoundDeck> failing)
@@ -45,7 +46,10 @@ static class Decks
         foreach (var deck in failing)
             Console.WriteLine($"{Describe(deck)}: off");
         Console.WriteLine($"{failing.Count} of {FoundDeck.ByMission.Sum(static it => it.Count())} decks don't earn their stars");
-        return failing.Count == 0 ? 0 : 1;
+        int[] useless = [.. FoundDeck.ByMission.Where(static it => !it.Any(DeckFinder.IsOfOwn)).Select(static it => it.Key)];
+        if (useless.Length > 0)
+            Console.WriteLine($"On arrival the player can bring none of the decks for {string.Join(' ', useless)}: off");
+        return failing.Count + useless.Length == 0 ? 0 : 1;
     }
 
     static int Write(List<FoundDeck> decks, List<MissionInfo> missions)

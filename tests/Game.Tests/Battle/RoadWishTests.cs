@@ -8,18 +8,32 @@ public sealed class RoadWishTests : EngineTest
 {
     public RoadWishTests() => FreshStart.LoadContent();
 
+    static readonly CreatureType[] somebody = [h_judi, h_jailer, item_barrel];
+
     [Theory]
-    [InlineData(402, 0, Wish.Hands, h_cop, h_farmer, h_builder, item_barrel)]
-    [InlineData(402, 0, Wish.None, h_naked, h_builder, item_barrel)]
-    [InlineData(406, 0, Wish.MoreGuns, h_naked, h_builder, h_cop, item_barrel)]
-    [InlineData(406, 0, Wish.None, h_farmer, h_builder, h_cop, item_barrel)]
-    [InlineData(107, 0, Wish.Guns, h_naked, h_builder, h_cop, item_barrel)]
-    [InlineData(107, 0.5, Wish.Company, h_naked, h_builder, h_cop, item_barrel)]
+    [InlineData(402, 0, Wish.Hands, h_cop, h_farmer, h_builder, item_medkit)]
+    [InlineData(402, 0, Wish.None, h_naked, h_builder, item_medkit)]
+    [InlineData(412, 0, Wish.Hands, h_cop, h_farmer, h_charlotte, h_sniper, h_builder)]
+    [InlineData(412, 0, Wish.None, h_cop, h_farmer, h_naked, h_welder, h_builder, item_medkit)]
+    [InlineData(406, 0, Wish.MoreGuns, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(406, 0.3, Wish.MoreGuns, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(406, 0.7, Wish.Company, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(406, 0, Wish.None, h_farmer, h_builder, h_cop, item_medkit)]
+    [InlineData(107, 0, Wish.Guns, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(107, 0.3, Wish.Company, h_naked, h_builder, h_cop, item_medkit)]
     [InlineData(107, 0, Wish.RoofRack, h_farmer, h_builder, h_cop)]
-    [InlineData(202, 0, Wish.NoFire, h_farmer, h_builder, h_cop, item_molotov)]
-    [InlineData(107, 0, Wish.None, h_farmer, h_builder, h_cop, item_molotov)]
-    public void A_lost_road_names_who_was_missing(int mission, double afraid, Wish wish, params CreatureType[] deck) =>
-        Assert.Equal(wish, Find(MissionsStorage.Instance.Missions[mission], deck, afraid));
+    [InlineData(202, 0, Wish.NoFire, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
+    [InlineData(107, 0, Wish.None, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
+    public void A_lost_road_names_who_was_missing(int mission, double alone, Wish wish, params CreatureType[] deck) =>
+        Assert.Equal(wish, Find(MissionsStorage.Instance.Missions[mission], deck, somebody, alone));
+
+    [Theory]
+    [InlineData(402, h_cop, h_farmer, h_builder)]
+    [InlineData(406, h_naked, h_builder, h_cop)]
+    [InlineData(107, h_naked)]
+    [InlineData(202, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
+    public void Nobody_is_asked_for_whom_the_player_can_not_bring(int mission, params CreatureType[] deck) =>
+        Assert.Equal(Wish.None, Find(MissionsStorage.Instance.Missions[mission], deck, [], aloneShare: 0));
 
     [Fact]
     public void The_crowd_of_a_road_is_known_by_its_waves_and_tricks()

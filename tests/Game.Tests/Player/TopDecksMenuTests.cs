@@ -16,6 +16,18 @@ public sealed class TopDecksMenuTests : OnMapTest
         Assert.Same(shown, menu.Rows.First().Deck);
     }
 
+    [Fact]
+    public void The_deck_that_the_player_can_bring_comes_first()
+    {
+        const int mission = 709;
+        int[] own = Services.FoundDeck.ByMission[mission].OrderByDescending(static it => it.Stars).Last().Cards;
+        foreach (int card in own)
+            UnitsManager.Instance.SetUnitOwned((CreatureType)card);
+        var menu = Menus.Present<TopDecksMenu>(static it => it.Init(mission))!;
+        WaitForAnswers(1);
+        Assert.Equal(own, menu.Rows.First().Deck!.Units.Select(static it => (int)it.Type));
+    }
+
     void WaitForAnswers(int count) =>
         Debugging.WholeGame.PlayUntil(() => Lines.Count(static line => line.Contains("StoreDecksInCache got")) == count);
 }

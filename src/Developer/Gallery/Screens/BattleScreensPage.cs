@@ -6,10 +6,10 @@ namespace Skelmoor.Debugging;
 /// <summary>What interrupts or ends a battle, a few seconds after its start.</summary>
 /// <param name="loser">the side whose base falls; none lets the player pause</param>
 /// <param name="isTankDry">another try costs an advert</param>
-sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false) : BattlePage
+/// <param name="missionId">the last one has a tip of its own</param>
+sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missionId = 107) : BattlePage
 {
     const float Seconds = 4;
-    const int MissionId = 107;
 
     static readonly CreatureType[] deck = [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_medic];
 
@@ -19,6 +19,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false) : BattleP
         new("pause:dry", () => new BattleScreensPage(loser: UnitTeam.None, isTankDry: true)),
         new("victory", () => new BattleScreensPage(loser: UnitTeam.Right)),
         new("defeat", () => new BattleScreensPage(loser: UnitTeam.Left)),
+        new("defeat:tip", () => new BattleScreensPage(loser: UnitTeam.Left, missionId: 808)),
         new("defeat:dry", () => new BattleScreensPage(loser: UnitTeam.Left, isTankDry: true)),
     ];
 
@@ -26,14 +27,17 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false) : BattleP
 
     public override void Build()
     {
-        var stage = Begin(MissionId, deck);
+        var stage = Begin(missionId, deck);
         Own(deck);
-        if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
+        if (MissionsStorage.Instance.FindMissionData(missionId) == null)
             MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         if (isTankDry)
             StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
         var battle = GameController.Instance;
+        // nobody goes alone
+        PutOnRoad(deck[0], -120);
+        PutOnRoad(deck[1], -140);
         _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);

@@ -34,6 +34,8 @@ public sealed partial class EnterTheBattleMenu
         buffsViewer.ShowBalloons = true;
         buffsViewer.Init(this);
         buffsViewer.BuffCalled += _ => CloseFeatureBalloons();
+        Picture.AddRoundButton("icons/menu_team", TextAnchor.LowerRight, -17, 17, 0.85f, 0.7f).Clicked =
+            static () => MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamMenu);
         Window.Add(new Button { Clicked = CloseAllBalloons });
         missionComplexityText = MissionComplexityText.Add(Column, TextAnchor.UpperLeft, 2, -28);
         crowd = Column.AddSunkenPanel(TextAnchor.UpperCenter, 0, -39, ColumnWidth, WaitingCrowd.Height).Add<WaitingCrowd>();

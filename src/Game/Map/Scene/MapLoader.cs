@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class MapLoader : Component
 {
-    public enum RequestedMenu { None, TimeBoxes, TeamMenu, LeaderboardMenu, PVPMenu, Garage, LastMission }
+    public enum RequestedMenu { None, TimeBoxes, TeamMenu, LeaderboardMenu, PVPMenu, Garage, LastMission, TeamForLastMission }
 
     const float SecondsBeforeRank = 0.2f;
 
@@ -21,6 +21,7 @@ public sealed class MapLoader : Component
         [RequestedMenu.TeamMenu] = static () => Map.Buttons.TeamButton.Clicked?.Invoke(),
         [RequestedMenu.Garage] = static () => Map.Buttons.BusUpgradeButton.Clicked?.Invoke(),
         [RequestedMenu.LastMission] = OpenLastMission,
+        [RequestedMenu.TeamForLastMission] = static () => OpenAll(RequestedMenu.LastMission, RequestedMenu.TeamMenu),
     };
 
     static RequestedMenu staticRequestedMenu;
@@ -63,6 +64,9 @@ public sealed class MapLoader : Component
         if (GameController.Settings.Mission is { } mission && mission.SetId == SetManager.Instance.ActiveSet)
             Menus.Present<EnterTheBattleMenu>(menu => menu.Init(mission, openInfo: false));
     }
+
+    /// <summary>The last lies on top, and leads back to those below.</summary>
+    static void OpenAll(params RequestedMenu[] menus) => Array.ForEach(menus, OpenMenu);
 
     /// <summary>It opens when the map next shows.</summary>
     public static void RequestMenu(RequestedMenu menu) => staticRequestedMenu = menu;

@@ -11,8 +11,13 @@ public sealed partial class DefeatMenu
     CanvasGroup tripPanel = null!;
     Rect title = null!;
 
+    RoadWish.Wish wish;
+    string? roadTip;
+
     void Build()
     {
+        wish = FindWish();
+        roadTip = FindRoadTip();
         picture = AddHidden(Object, "picture");
         picture.Object.AddStretched("night").Object.Add<BrokenBus>();
         missionWords = AddHidden(Object, "mission");
@@ -24,7 +29,17 @@ public sealed partial class DefeatMenu
         AddTrip(tripPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, 456, 78));
         buttons = AddHidden(sheet, "buttons");
         AddButtons(buttons.Object);
-        LinkHint.AddNext(tripPanel.Object, LinkHint.HintCategory.defeat, TextAnchor.UpperRight, -12, -44);
+        AddLink();
+    }
+
+    /// <summary>What the panel asks for comes before any other step.</summary>
+    void AddLink()
+    {
+        const float x = -12, y = -44;
+        if ((roadTip != null || RoadWish.IsAboutDeck(wish)) && TipsManager.IsLinkHintsAvailable)
+            LinkHint.Add(tripPanel.Object, LinkHint.HintType.changeDeck, TextAnchor.UpperRight, x, y);
+        else
+            LinkHint.AddNext(tripPanel.Object, LinkHint.HintCategory.defeat, TextAnchor.UpperRight, x, y);
     }
 
     void AddMission(MissionInfo mission)
@@ -77,20 +92,30 @@ public sealed partial class DefeatMenu
         string words = Texts.Fill("gui.menu.defeat.left", (int)MathF.Ceiling(share * 100)).ToCapitals();
         tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = share;
-        tray.AddSentence(Texts.Get("gui.menu.defeat." + ChooseAdvice(share)), TextAnchor.LowerLeft, BarWidth + 22, 14.5f, TextColorPalette.Note);
+        AddAdvice(tray, BarWidth + 22, share < 1 ? "advice" : "untouched");
     }
 
     const float BarWidth = 84;
 
-    /// <summary>Whom the road wanted, if he wasn't there.</summary>
-    string ChooseAdvice(float barricadeShare)
+    RoadWish.Wish FindWish()
     {
-        if (battle.HireDesk is { HasHired: false })
-            return "nobody";
-        var wish = GameController.Settings.Mission is { } mission
-            ? RoadWish.Find(mission, GameController.Settings.PlayerDeck, battle.MoraleV2Manager?.AfraidShare ?? 0)
+        var deck = GameController.Settings.PlayerDeck;
+        return GameController.Settings.Mission is { } mission && !HasStayedIn
+            ? RoadWish.Find(mission, deck, RoadWish.FindOthers(deck), battle.MoraleV2Manager?.AloneShare ?? 0)
             : RoadWish.Wish.None;
-        return wish != RoadWish.Wish.None ? $"wish.{wish}" : barricadeShare < 1 ? "advice" : "untouched";
+    }
+
+    bool HasStayedIn => battle.HireDesk is { HasHired: false };
+
+    /// <summary>What the stop's window says of this road alone comes before what is said of many.</summary>
+    string? FindRoadTip() => GameController.Settings.Mission is { } mission && !HasStayedIn && wish != RoadWish.Wish.Company
+        ? TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission)) : null;
+
+    /// <param name="usual">where there is nothing to advise</param>
+    void AddAdvice(SceneObject tray, float x, string usual)
+    {
+        string key = roadTip ?? "gui.menu.defeat." + (HasStayedIn ? "nobody" : wish != RoadWish.Wish.None ? $"wish.{wish}" : usual);
+        tray.AddNote(Texts.Get(key), tray.Rect!.Size.X - x - 12, TextAnchor.LowerLeft, x, 14.5f, TextColorPalette.Note);
     }
 
     /// <summary>Where no barricade bars the road, holding out is all that can be measured.</summary>
@@ -99,7 +124,7 @@ public sealed partial class DefeatMenu
         string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
         string words = Texts.Fill("gui.menu.defeat.heldOut", time).ToCapitals();
         tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
-        tray.AddSentence(Texts.Get("gui.menu.defeat.heldOutNote"), TextAnchor.LowerLeft, 12, 14.5f, TextColorPalette.Note);
+        AddAdvice(tray, 12, "heldOutNote");
     }
 
     Button? wayHome;
@@ -107,11 +132,15 @@ public sealed partial class DefeatMenu
     /// <summary>Without another try the way home is the big one. The big one answers the enter key.</summary>
     void AddButtons(SceneObject row)
     {
-        const float x = 52, y = -303, width = 218, height = 50;
+        const float x = 119, y = -303, width = 218, height = 50;
         string back = Texts.Capitals("gui.btn.map");
         var home = row.AddGreenButton(back, TextAnchor.UpperCenter, 0, y, 164, height);
-        var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -115, -306, 92, 44);
+        var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -182, -306, 92, 44);
         home.Clicked = side.Clicked = OnButtonMapClicked;
+        // whoever tries again at once doesn't pass the stop's window, which says who waits
+        var crowd = row.AddSunkenPanel(TextAnchor.UpperCenter, -63, -311, 130, WaitingCrowd.Height);
+        if (GameController.Settings.Mission is { } mission)
+            crowd.Add<WaitingCrowd>().Show(mission);
         var forFuel = row.AddGreenButton(Retry.FuelCaption, TextAnchor.UpperCenter, x, y, width, height);
         forFuel.RequireGlow = true;
         var forAdvert = row.AddAdvertButton(Retry.AdvertCaption, TextAnchor.UpperCenter, x, y, width, height, size: 17);
@@ -119,7 +148,7 @@ public sealed partial class DefeatMenu
         retryButtonsController.ButtonsUpdated += retry =>
         {
             home.Object.Active = retry == null;
-            side.Object.Active = retry != null;
+            side.Object.Active = crowd.Active = retry != null;
             wayHome = retry == null ? home : side;
             if (MenuManager.Instance.CurrentMenu == this)
                 EventSystem.Select(retry ?? home.Object);

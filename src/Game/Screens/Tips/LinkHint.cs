@@ -3,7 +3,10 @@ namespace Skelmoor;
 /// <summary>A note on a battle's result that suggests a next step. A tap leaves the battle and opens that screen on the map.</summary>
 public sealed class LinkHint : Component
 {
-    public enum HintType { none = -1, upgradeUnits, buffs, disscuss, shareTips, upgradeBus, recruit, learnPower, fitParts, openFlask }
+    public enum HintType
+    {
+        none = -1, upgradeUnits, buffs, disscuss, shareTips, upgradeBus, recruit, learnPower, fitParts, openFlask, changeDeck,
+    }
 
     public enum HintCategory { none, victory, defeat }
 
@@ -17,10 +20,13 @@ public sealed class LinkHint : Component
         bool IsNeeded() => HintDataType switch
         {
             HintType.upgradeBus => BusManager.Instance.UpgradeAvailable,
-            HintType.upgradeUnits => UnitsManager.Instance.CanUpgradeAnyHumanPerson,
+            // a level for somebody who stays at home wouldn't have helped
+            HintType.upgradeUnits => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLevelPerson),
             HintType.recruit => HasFreeSeat && UnitsManager.Instance.CanBuyOrUnlockAnyUnit,
             HintType.learnPower => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLearnPower),
-            HintType.fitParts => CarPartsManager.Instance.GetFreeParts().Any(static it => CarPartsManager.Instance.HavePositionFor(it.Category)),
+            // whoever has fitted all he could has only lost them in this battle
+            HintType.fitParts => CarPartsManager.Instance.HasPartToFit
+                && GameController.Instance is not { HumanBase: BusBehaviour { HasLeftPartsInBoot: false } },
             HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 },
             HintType.buffs => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: 0 }
                 && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true },
@@ -28,6 +34,9 @@ public sealed class LinkHint : Component
         };
 
         static bool HasFreeSeat => UnitsManager.Instance.UnitsSelectedForBattle.Count < UnitsManager.MaxUnitsForBattle;
+
+        static bool CanLevelPerson(CreatureType unit) =>
+            UnitsManager.IsCollectableHumanPerson(unit) && UnitsManager.Instance.CanUpgradeHumanUnit(unit);
 
         static bool CanLearnPower(CreatureType unit) =>
             SpecialPowerManager.Instance.IsSpecialPowerAvailable(unit) && !SpecialPowerManager.Instance.IsSpecialPowerBought(unit)
@@ -61,6 +70,7 @@ public sealed class LinkHint : Component
         [HintType.learnPower] = ("icons/menu_team", MapLoader.RequestedMenu.TeamMenu),
         [HintType.fitParts] = ("icons/menu_garage", MapLoader.RequestedMenu.Garage),
         [HintType.openFlask] = ("icons/menu_buff", MapLoader.RequestedMenu.LastMission),
+        [HintType.changeDeck] = ("icons/menu_team", MapLoader.RequestedMenu.TeamForLastMission),
     };
 
     public HintType Type { get; private init; }
@@ -68,8 +78,13 @@ public sealed class LinkHint : Component
     /// <summary>Puts up the hint whose turn it is, if there is one.</summary>
     public static void AddNext(SceneObject parent, HintCategory category, TextAnchor side, float x, float y)
     {
-        if (TipsManager.Instance.GetNextLinkHint(category) is not { HintDataType: var type })
-            return;
+        if (TipsManager.Instance.GetNextLinkHint(category) is { HintDataType: var type })
+            Add(parent, type, side, x, y);
+    }
+
+    /// <summary>Puts up this one, whosever turn it is.</summary>
+    public static void Add(SceneObject parent, HintType type, TextAnchor side, float x, float y)
+    {
         var paper = parent.AddPaper(side, x, y, Width, Height);
         var hint = paper.Add(new LinkHint { Type = type });
         paper.Add(new Button { Clicked = hint.OnHintClicked });

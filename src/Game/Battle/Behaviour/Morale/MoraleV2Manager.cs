@@ -26,7 +26,7 @@ public sealed class MoraleV2Manager : IDisposable
 
     readonly UnitRegister unitRegister;
     readonly List<IMoraleEntity> units = [];
-    int counted, countedAfraid;
+    int counted, countedAlone;
 
     public MoraleV2Manager(UnitRegister unitRegister)
     {
@@ -39,8 +39,8 @@ public sealed class MoraleV2Manager : IDisposable
 
     public bool IsEnabled { get; set; }
 
-    /// <summary>Of the time that the player's people spent on the road: how much of it without heart, from 0 to 1.</summary>
-    public double AfraidShare => (double)countedAfraid / Math.Max(1, counted);
+    /// <summary>Of the time that the player had people on the road: how much of it there was only one, from 0 to 1.</summary>
+    public double AloneShare => (double)countedAlone / Math.Max(1, counted);
 
     public void Dispose()
     {
@@ -59,17 +59,16 @@ public sealed class MoraleV2Manager : IDisposable
 
     void UpdateMorales()
     {
+        int people = 0;
         foreach (var unit in units)
         {
             if (!unit.Debuffable)
                 continue;
-            bool isAfraid = unit.MoraleInitial + SumAuras(unit) < 0;
-            unit.ApplyMoraleDebuff(isAfraid);
-            if (unit.Team != UnitTeam.Left)
-                continue;
-            counted++;
-            countedAfraid += isAfraid ? 1 : 0;
+            unit.ApplyMoraleDebuff(unit.MoraleInitial + SumAuras(unit) < 0);
+            people += unit.Team == UnitTeam.Left ? 1 : 0;
         }
+        counted += people > 0 ? 1 : 0;
+        countedAlone += people == 1 ? 1 : 0;
     }
 
     int SumAuras(IMoraleEntity unit)

@@ -8,7 +8,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
     /// <summary>A unit was hired, or something thrown.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
-    /// <summary>The player has hired a unit in this battle.</summary>
+    /// <summary>The player has sent somebody onto the road in this battle, by the door or with a parachute.</summary>
     public bool HasHired { get; private set; }
 
     public CreatureCost GetCost(CreatureType unit) => team.CostManager.GetCost(unit);
@@ -40,6 +40,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
             return false;
         cooldowns.UpdateLastCallTime(unit);
         spawner.SpawnActionForWater(unit, place);
+        HasHired |= UnitsManager.IsCollectableHumanPerson(unit);
         Events.Instance.RaiseActionHired(unit);
         UnitHired(unit);
         return true;

@@ -29,6 +29,9 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     Queue<CarPartBase>? partsForDamage;
     int lastShieldValue;
 
+    /// <summary>The player drove off with parts in the boot that had a place on the bus.</summary>
+    public bool HasLeftPartsInBoot { get; private set; }
+
     /// <summary>It has its health.</summary>
     public event Action BusInited = delegate { };
 
@@ -50,6 +53,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         Width = FootprintWidth;
         Depth = FootprintDepth;
         lastShieldValue = BusManager.Instance.Shield;
+        HasLeftPartsInBoot = CarPartsManager.Instance.HasPartToFit;
         HealthPoints = new HealthPoints(Durability, lastShieldValue);
         HealthPoints.RestoreFullShield();
         partsForDamage = Bus.Presenter.GetWindowsForMakeDamage();

@@ -1,6 +1,8 @@
+using Skelmoor.Services.KORVDex;
+
 namespace Skelmoor;
 
-/// <summary>Lists the decks with which others won a mission, for a player who wonders what to take along.</summary>
+/// <summary>Lists the decks with which others won a mission. Those that the player can bring come first.</summary>
 public sealed class TopDecksMenu : WindowMenu
 {
     const float Width = 548, Height = 300, Rim = 12, ListTop = 42, Gap = 4;
@@ -52,8 +54,16 @@ public sealed class TopDecksMenu : WindowMenu
             return;
         }
         ShowRows(decks.Count);
-        foreach (var (index, deck) in decks.Index())
+        foreach (var (index, deck) in decks.OrderBy(CountMissing).Index())
             panels[index].Init(deck, index + 1);
+    }
+
+    /// <summary>What the player would have to get before he could bring it: levels, and people, who weigh more than any levels.</summary>
+    static int CountMissing(TopDecks.Deck deck)
+    {
+        const int person = 100;
+        return deck.Units.Sum(static it => UnitsManager.Instance.IsUnitOwned((CreatureType)it.Type)
+            ? Math.Max(0, it.Level - UnitsManager.GetPersonOrItemLevel((CreatureType)it.Type)) : person);
     }
 
     void ShowSearching(int rows)

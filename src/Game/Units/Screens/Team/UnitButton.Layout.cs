@@ -1,12 +1,15 @@
 namespace Skelmoor;
 
-/// <summary>The head rises over the tile, the level sits on its left corner, the set on its right, and a ticket hangs on its lower edge.</summary>
+/// <summary>
+/// The head rises over the tile, the level sits on its left corner, the set on its right, and a ticket hangs on its lower edge.
+/// Whoever shoots has a bullet below the level.
+/// </summary>
 public sealed partial class UnitButton
 {
     public static readonly Vector2 Size = new(52, 54.5f);
 
     Image background = null!, imageGlow = null!;
-    SceneObject face = null!, goldenLight = null!, picture = null!, sets = null!, ticket = null!, notification = null!;
+    SceneObject face = null!, goldenLight = null!, picture = null!, gun = null!, sets = null!, ticket = null!, notification = null!;
     OfferIndicator offerIndicator = null!;
     UnitLevelIcon unitLevelIcon = null!;
     Motion? tweenerGlow;
@@ -22,6 +25,7 @@ public sealed partial class UnitButton
         goldenLight.Add(new ImageWithoutTexture { Color = Color.FromHex("f0a92bb0"), CatchesPointer = false });
         goldenLight.AddFitted(Game.LightsStorage.Get(LightsStorage.Color.White), TextAnchor.MiddleCenter, 0, 0, 44);
         picture = face.AddStretched("picture").Object;
+        gun = face.AddIcon("icons/icon_ranged", TextAnchor.UpperLeft, 7, -24, 1.1f).Object;
         sets = face.AddStretched("sets").Object;
         ticket = face.AddRect("ticket", TextAnchor.LowerCenter, 0, 5, 0, 0).Object;
         unitLevelIcon = UnitLevelIcon.Add(face, TextAnchor.UpperLeft, 6, -7);
@@ -35,6 +39,7 @@ public sealed partial class UnitButton
         SkinnedCreature = unit;
         picture.DestroyChildren();
         Portrait.AddTo(picture, unit).IsGrey = CurrentButtonType is ButtonType.AvailableToHire or ButtonType.LockedByRank;
+        gun.Active = UnitsManager.IsCollectableHumanPerson(unit.CreatureType) && UnitsManager.IsShooter(unit.CreatureType);
         sets.DestroyChildren();
         if (UnitSetManager.Instance.GetUnitSet(unit) is not UnitSet.None and var set)
             SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -4, -6).Init(set, isTinyIcon: false);

@@ -1,0 +1,26 @@
+namespace Skelmoor.Tests;
+
+/// <summary>What a defeat advises that isn't about the road.</summary>
+public sealed class DefeatAdviceTests : BattleTest
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Parts_in_the_boot_are_named_only_if_they_could_have_come_along(bool couldHave)
+    {
+        FreshStart.LoadPlayer();
+        BusManager.Instance.Level = BusManager.MaxLevel;
+        if (couldHave)
+            CarPartsManager.Instance.AddOwnedPart(CarPartId.Window1);
+        Begin(deck: CreatureType.h_specops);
+        if (!couldHave)
+            CarPartsManager.Instance.AddOwnedPart(CarPartId.Window1);
+        var hint = new LinkHint.HintTypeData(LinkHint.HintType.fitParts, LinkHint.HintCategory.defeat);
+        Assert.False(hint.IsAvailableToShow());
+
+        // nothing helps whoever stays in the bus, and a parachutist doesn't
+        Battle.LeftTeam.WaterManager!.Rage.Resource = 100;
+        Assert.True(Battle.HireDesk!.Drop(CreatureType.h_specops, new Vector3(0, 0, 40)));
+        Assert.Equal(couldHave, hint.IsAvailableToShow());
+    }
+}
