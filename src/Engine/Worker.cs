@@ -2,19 +2,20 @@ using System.Collections.Concurrent;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Works beside the frames, on threads of their own, for whatever the game waits to hear from: the disk, services, music.</summary>
+/// <summary>Works beside the frames, on threads of their own, for what the game waits to hear from: disk, services, music.</summary>
 public static class Worker
 {
     static readonly BetweenFrames betweenFrames = new();
 
     /// <summary>
-    /// All work is done between two frames, and not beside them. So it is over at the same frame each time, which lets a trial be played again.
+    /// All work is done between two frames, and not beside them. So it is over at the same frame each time, and a trial can be played again.
     /// </summary>
     public static bool KeepsPace { get; set; }
 
     static TaskScheduler Scheduler => KeepsPace ? betweenFrames : TaskScheduler.Default;
 
-    public static Task Run(Action work) => Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Scheduler);
+    public static Task Run(Action work) =>
+        Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Scheduler);
 
     public static Task<T> Run<T>(Func<T> work) =>
         Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Scheduler);

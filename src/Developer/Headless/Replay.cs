@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Lets all that would go another way next time follow from a seed: chance, the date, and when the work of other threads ends. A trial then plays
-/// the same way again, as long as it draws what it does itself from that seed, too.
+/// Lets all that would go another way next time follow from a seed: chance, the date, and when the work of other threads ends. A trial
+/// then plays the same way again, as long as it draws what it does itself from that seed, too.
 /// </summary>
 static class Replay
 {

@@ -16,6 +16,6 @@ public static class Mortal
     /// <summary>The question to ask before you use a thing that may be gone.</summary>
     public static bool Exists([NotNullWhen(true)] this IMortal? it) => it is { Destroyed: false };
 
-    /// <summary>The question to ask before you keep a thing in place of a new one: what is on its way out exists, but not for long.</summary>
+    /// <summary>The question to ask before you keep a thing in place of a new one: what is on its way out still exists.</summary>
     public static bool Lasts([NotNullWhen(true)] this IMortal? it) => it is { Destroyed: false, Doomed: false };
 }

@@ -51,7 +51,8 @@ static class Endure
         ["rush"] => EndureRush.Run(),
         ["rush", var seed, "--lane", var lane, var part] =>
             EndureRush.RunLane(int.Parse(seed, CultureInfo.InvariantCulture), int.Parse(lane, CultureInfo.InvariantCulture), part),
-        ["rush", var seed, .. var part] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) => EndureRush.Run(number, string.Join(' ', part)),
+        ["rush", var seed, .. var part] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) =>
+            EndureRush.Run(number, string.Join(' ', part)),
         ["life", var folder] => Live(folder),
         _ => null,
     };

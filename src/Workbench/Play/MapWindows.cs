@@ -17,12 +17,12 @@ static class MapWindows
     };
 
     public static IReadOnlyList<string> Names =>
-        [.. Gallery.PagesOfKind<MapPage>().Where(static page => !notMetOnMap.Keys.Any(it => page.StartsWith(it, StringComparison.Ordinal)))];
+        [.. Gallery.PagesOfKind<MapPage>().Where(static page => !notMetOnMap.Keys.Any(page.StartsWith))];
 
-    /// <summary>Some pages count on a new player and a map without windows. What they throw, now or later, is no fault of the game.</summary>
+    /// <summary>Some pages count on a new player and a bare map. What they throw, now or later, is no fault of the game.</summary>
     public static bool IsFaultOfPage(Exception error) =>
-        new StackTrace(error).GetFrames().Select(static it => it.GetMethod()?.DeclaringType?.Namespace)
-            .FirstOrDefault(static space => space?.StartsWith(nameof(Skelmoor), StringComparison.Ordinal) == true) == typeof(MapPage).Namespace;
+        new StackTrace(error).GetFrames().Select(static it => it.GetMethod()?.DeclaringType?.Namespace ?? "")
+            .FirstOrDefault(static it => it.StartsWith(nameof(Skelmoor), StringComparison.Ordinal)) == typeof(MapPage).Namespace;
 
     /// <returns>false if the page can't be had over this map; it may have left a window half open</returns>
     public static bool TryOpen(string name)

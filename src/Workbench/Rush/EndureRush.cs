@@ -5,13 +5,13 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Presses each button twice, and buttons and keys in pairs, within one frame or a few, wherever a player can be: a mouse button that bounces, a
-/// frame that takes long. Then he goes on playing. Nothing may be thrown or stand still, and two clicks in a hurry may neither pay nor give what
-/// one click or two calm ones wouldn't.
+/// Presses each button twice, and buttons and keys in pairs, within one frame or a few, wherever a player can be: a mouse button that
+/// bounces, a frame that takes long. Then he goes on playing. Nothing may be thrown or stand still, and two clicks in a hurry may neither
+/// pay nor give what one click or two calm ones wouldn't.
 /// </summary>
 sealed class EndureRush
 {
-    /// <summary>In seconds. What has come to nothing by then is over, and whatever can't be touched for the last of them is locked.</summary>
+    /// <summary>In seconds. Whatever can't be touched for the last of them is locked.</summary>
     const double Afterwards = 16, LongestRest = 8;
 
     /// <summary>Processes that share the places. As many on every machine, or a seed wouldn't say the same.</summary>
@@ -86,7 +86,7 @@ sealed class EndureRush
         places.Prepare();
         // pages of one screen have most buttons in common
         var screens = places.All.GroupBy(static it => it.Name.Split(':')[0]).Where((_, i) => i % Lanes == lane);
-        foreach (var place in screens.SelectMany(static it => it).Where(it => parts.Any(part => it.Name.Contains(part, StringComparison.Ordinal))))
+        foreach (var place in screens.SelectMany(static it => it).Where(it => parts.Any(it.Name.Contains)))
             Try(place);
         return new Tally(trials, faults.Values.Sum(), trail.End());
     }
@@ -125,7 +125,8 @@ sealed class EndureRush
     /// <summary>All that can be pressed, one of each kind.</summary>
     static List<Target> FindTargets() =>
     [
-        .. Finger.FindButtons().Select(static it => new Target(NameOf(it), KindOf(it), Finger.MiddleOf(it.Object))).DistinctBy(static it => it.Kind),
+        .. Finger.FindButtons().Select(static it => new Target(NameOf(it), KindOf(it), Finger.MiddleOf(it.Object)))
+            .DistinctBy(static it => it.Kind),
         .. ((Key[])[Key.Escape, Key.Enter]).Select(static key => new Target($"{key}", (key, TopScreen?.GetType()), default, key)),
     ];
 

@@ -5,7 +5,8 @@ namespace Skelmoor.Workbench;
 /// <summary>What the player owns, in a line, to tell whether a second click has paid or given once more.</summary>
 static class Purse
 {
-    static readonly InGameCurrencies[] currencies = [InGameCurrencies.Coins, InGameCurrencies.Prem, InGameCurrencies.Tickets, InGameCurrencies.Pumpkin];
+    static readonly InGameCurrencies[] currencies =
+        [InGameCurrencies.Coins, InGameCurrencies.Prem, InGameCurrencies.Tickets, InGameCurrencies.Pumpkin];
 
     public static string Now
     {
@@ -15,8 +16,8 @@ static class Purse
             int items = ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count);
             int flasks = BuffManager.All.Sum(static it => BuffManager.Instance.GetBuffCount(it));
             int people = UnitsManager.Instance.HumanUnits.Count(static it => UnitsManager.Instance.IsUnitOwned(it.UnitId));
-            return string.Create(CultureInfo.InvariantCulture,
-                $"{money} fuel {StaminaManager.Instance.Stamina} items {items} flasks {flasks} people {people} bus {BusManager.Instance.Level}");
+            var (fuel, bus) = (StaminaManager.Instance.Stamina, BusManager.Instance.Level);
+            return string.Create(CultureInfo.InvariantCulture, $"{money} fuel {fuel} items {items} flasks {flasks} people {people} bus {bus}");
         }
     }
 }

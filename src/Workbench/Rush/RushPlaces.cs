@@ -8,8 +8,8 @@ namespace Skelmoor.Workbench;
 sealed record RushPlace(string Name, Func<bool> Enter);
 
 /// <summary>
-/// Where a player may press too fast: the map, every window that the gallery knows over it, and fights of each kind while they go on, rest and
-/// end. Each visit begins at the same moment, with the same profile and the same luck.
+/// Where a player may press too fast: the map, every window that the gallery knows over it, and fights of each kind while they go on, rest
+/// and end. Each visit begins at the same moment, with the same profile and the same luck.
 /// </summary>
 /// <param name="pass">lets so many seconds pass in one frame</param>
 sealed class RushPlaces(int seed, Action<double> pass)
@@ -37,7 +37,10 @@ sealed class RushPlaces(int seed, Action<double> pass)
     static string PreferencesFile => Path.Combine(DataFolder.Path, Preferences.FileName);
 
     static IEnumerable<string> Fights =>
-        [$"mission {MissionId}", "arena", .. Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode).Select(static it => $"event {it}")];
+    [
+        $"mission {MissionId}", "arena",
+        .. Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode).Select(static it => $"event {it}"),
+    ];
 
     IEnumerable<RushPlace> StatesOf(string fight)
     {
@@ -148,11 +151,13 @@ sealed class RushPlaces(int seed, Action<double> pass)
             AttackManager.DoAttack(its, its, int.MaxValue, DamageType.Melee, 1, static options => options.DamagePastShield = true);
         else
             battle.UnitRegister.EliminateUnits(loser);
-        for (int i = 0; i < FramesToEnd && battle.Exists() && MenuManager.Instance.CurrentMenu is null or IRevealingScreen { OffersWayOn: false }; i++)
+        for (int i = 0; i < FramesToEnd && battle.Exists() && !OffersWayOn; i++)
             pass(Clock.LongestFrame);
         Wait(FramesToCome);
         return battle.Exists() && MenuManager.Instance.CurrentMenu != null;
     }
+
+    static bool OffersWayOn => MenuManager.Instance.CurrentMenu is not (null or IRevealingScreen { OffersWayOn: false });
 
     void Wait(int frames)
     {

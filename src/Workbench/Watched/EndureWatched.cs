@@ -74,7 +74,8 @@ sealed class EndureWatched
         foreach (string remains in LeftBehind.Find())
             watch.Add($"left behind: {remains}");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{watch.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play, trail {watch.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)"));
+            $"{watch.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play, trail {watch.EndTrail()}"
+            + $"  ({stopwatch.Elapsed.TotalSeconds:0} s)"));
         return watch.Faults == 0;
     }
 

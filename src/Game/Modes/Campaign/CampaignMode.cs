@@ -159,7 +159,8 @@ public sealed class CampaignMode : BattleMode
         Battle.RunRoutineOnSceneObject(BusBoarding.CoGetOn(Battle, () => isEverybodyAboard = true), Segment.FixedStep);
         Battle.VictoryLootPresenter!.Finished += () => isLootShown = true;
         Battle.VictoryLootPresenter.PresentLoot(Battle.ZombieBase!.XYZ);
-        yield return Timing.WaitFor(Patience.CoAwait("barricade, loot or people", () => Battle.RightExplosionsFinished && isLootShown && isEverybodyAboard));
+        yield return Timing.WaitFor(Patience.CoAwait(
+            "barricade, loot or people", () => Battle.RightExplosionsFinished && isLootShown && isEverybodyAboard));
         (Battle.HumanBase as BusBehaviour)?.BeginVictoryMove();
     }
 

@@ -100,8 +100,8 @@ public sealed partial class SoundManager : Component, IFrame
         Instance is { } manager && manager.CanPlaySound() ? manager.Load<T>() : null;
 
     /// <summary>
-    /// For what is heard until its set is unloaded, such as rain: it begins now, and again whenever sounds may play again. So it leaves its source
-    /// alone if that plays.
+    /// For what is heard until its set is unloaded, such as rain: it begins now, and again whenever sounds may play again. So it leaves its
+    /// source alone if that plays.
     /// </summary>
     public static void SurroundWith<T>(Action<T> play) where T : SoundSet
     {

@@ -43,7 +43,8 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     {
         Vector3 at;
         do
-            at = new Vector3(Luck.Shared.Next(LeftBorder, RightBorder + 1), 0, NearestDepth + (FarthestDepth - NearestDepth) * Luck.Shared.NextSingle());
+            at = new Vector3(
+                Luck.Shared.Next(LeftBorder, RightBorder + 1), 0, float.Lerp(NearestDepth, FarthestDepth, Luck.Shared.NextSingle()));
         while (IsNearAny(at));
         return at;
     }

@@ -9,7 +9,8 @@ public sealed class ShielderSmoke : Component
     {
         var lifted = new SceneObject("sprites", Object);
         lifted.Add<ApplySpriteOffsetY>().OnLate();
-        var puff = new SceneObject("puff", lifted) { Position = new Vector3(0, Height, 0), Angle = Luck.Shared.NextSingle() * 2 * HalfTurn };
+        float angle = Luck.Shared.NextSingle() * 2 * HalfTurn;
+        var puff = new SceneObject("puff", lifted) { Position = new Vector3(0, Height, 0), Angle = angle };
         puff.Add(new Animator { Figure = Figures.Get("fxShielderSmoke") }).Play(ClipData.HashFx);
         var sprite = puff.Add<FigureRenderer>();
         var (sin, cos) = MathF.SinCos(Luck.Shared.NextSingle() * MathF.Tau);

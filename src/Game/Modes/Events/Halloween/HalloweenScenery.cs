@@ -54,7 +54,8 @@ sealed class HalloweenScenery
         Place("burningBarrel_" + color, at);
         var flame = new SceneObject("flame", verge) { Position = new Vector3(Left + at.X, at.Y + rim, at.Z + behind), Scale = new Vector2(1.1f, 0.85f) };
         flame.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/barrelFlame_" + color) });
-        flame.TweenScale(new Vector2(0.9f, 1.2f), 0.18f + 0.08f * Luck.Shared.NextSingle()).Eased(Ease.InOutSine).BackAndForth().On(TweenClock.Unscaled);
+        flame.TweenScale(new Vector2(0.9f, 1.2f), 0.18f + 0.08f * Luck.Shared.NextSingle())
+            .Eased(Ease.InOutSine).BackAndForth().On(TweenClock.Unscaled);
     }
 
     /// <summary>Lets bats fly in from just beyond the right edge of the picture.</summary>
