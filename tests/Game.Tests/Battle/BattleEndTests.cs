@@ -74,6 +74,21 @@ public sealed class BattleEndTests : BattleTest
     }
 
     [Fact]
+    public void The_result_comes_though_the_loot_never_opens()
+    {
+        BeginOwnBattle();
+        bool isDue = false;
+        Battle.ResultDue += () => isDue = true;
+        Fell(Battle.ZombieBase!);
+        Seconds(1.5f);
+        Scene.Find("loot item")!.Destroy();
+        Seconds(15);
+        Assert.False(isDue);
+        Seconds(10);
+        Assert.True(isDue);
+    }
+
+    [Fact]
     public void Zombies_that_drop_after_the_barricade_has_fallen_count_as_no_kills()
     {
         BeginOwnBattle();

@@ -159,16 +159,12 @@ public sealed class CampaignMode : BattleMode
         Battle.RunRoutineOnSceneObject(BusBoarding.CoGetOn(Battle, () => isEverybodyAboard = true), Segment.FixedStep);
         Battle.VictoryLootPresenter!.Finished += () => isLootShown = true;
         Battle.VictoryLootPresenter.PresentLoot(Battle.ZombieBase!.XYZ);
-        while (!Battle.RightExplosionsFinished || !isLootShown || !isEverybodyAboard)
-            yield return Timing.WaitForFrame;
+        yield return Timing.WaitFor(Patience.CoAwait(
+            "barricade, loot or people", () => Battle.RightExplosionsFinished && isLootShown && isEverybodyAboard));
         (Battle.HumanBase as BusBehaviour)?.BeginVictoryMove();
     }
 
-    IEnumerator<float> CoZombiesWonScenario()
-    {
-        while (!Battle.LeftExplosionsFinished)
-            yield return Timing.WaitForFrame;
-    }
+    IEnumerator<float> CoZombiesWonScenario() => Patience.CoAwait("the bus", () => Battle.LeftExplosionsFinished);
 
     public override void PresentResult(MenuManager menus)
     {

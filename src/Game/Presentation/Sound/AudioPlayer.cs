@@ -119,7 +119,7 @@ public sealed class AudioPlayer
         string[] themes = Assets.Has(file) ? Encoding.UTF8.GetString(Assets.ReadBytes(file)).Split('\n') : [];
         if (themes.Length < 2)
             return 0;
-        lastTheme = (lastTheme + Random.Shared.Next(1, themes.Length)) % themes.Length;
+        lastTheme = (lastTheme + Luck.Shared.Next(1, themes.Length)) % themes.Length;
         return double.Parse(themes[lastTheme], CultureInfo.InvariantCulture);
     }
 

@@ -10,6 +10,9 @@ public static class FinalCutScene
 {
     const float SecondsBeforeDriver = 2;
 
+    /// <summary>The driver's walk and her five lines take half of it.</summary>
+    const double LongestWords = 60;
+
     /// <summary>Plays the scene in fixed steps; the victory screen waits for it.</summary>
     /// <param name="getOn">brings people back to the bus, and says when all are there</param>
     public static IEnumerator<float> CoStartScene(GameController battle, Func<GameController, Action, IEnumerator<float>> getOn)
@@ -35,13 +38,11 @@ public static class FinalCutScene
             driver.DriverActionsCompleted += () => isDone = true;
             driver.SummonDriver();
         }
-        while (!isDone)
-            yield return Timing.WaitForFrame;
+        yield return Timing.WaitFor(Patience.CoAwait("the last words", () => isDone, LongestWords));
         bool isEverybodyAboard = false;
         if (!isSkipped)
             battle.RunRoutineOnSceneObject(getOn(battle, () => isEverybodyAboard = true), Segment.FixedStep);
-        while (!isSkipped && !isEverybodyAboard)
-            yield return Timing.WaitForFrame;
+        yield return Timing.WaitFor(Patience.CoAwait("people", () => isSkipped || isEverybodyAboard));
         driver.Fallback();
         skip?.Object.Destroy();
         battle.Stripes?.Hide(animate: true);

@@ -145,7 +145,7 @@ public sealed class DriverMoveFromBus : Component
     {
         while (!needReturnToBus)
         {
-            yield return Timing.WaitFor(CoIdle(Random.Shared.Next(4, 9)));
+            yield return Timing.WaitFor(CoIdle(Luck.Shared.Next(4, 9)));
             yield return Timing.WaitFor(CoSpit());
             yield return Timing.WaitFor(CoIdle(3));
         }

@@ -49,7 +49,7 @@ public abstract partial class CommonHumanBehaviour
     IEnumerator<float> CoCheer()
     {
         int cheer = BattleUnit.GetClip(ClipData.HashCheer);
-        bool rests = cheer == 0 || Random.Shared.Next(4) == 0;
+        bool rests = cheer == 0 || Luck.Shared.Next(4) == 0;
         yield return Timing.WaitFor(CoPlayClipOnce(rests ? ClipIdle : cheer));
     }
 
