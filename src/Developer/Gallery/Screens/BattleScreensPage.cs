@@ -28,8 +28,6 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false) : BattleP
     {
         var stage = Begin(MissionId, deck);
         Own(deck);
-        if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
-            MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         if (isTankDry)
             StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
@@ -46,9 +44,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false) : BattleP
                 MenuManager.Instance.BackKeyPressed();
                 return;
             }
-            // Trial battles bring nothing by themselves.
-            battle.BattleLoot.CalcActualMissionReward(GameController.Settings.Mission!);
-            MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward!.Indices];
+            DrawReward();
             // Whatever lies on the road is picked up at the end.
             FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 24);
             FxLoot.Make(default, BattleLoot.InBattleItemType.Fuel, 1);
