@@ -11,13 +11,16 @@ public static class FinalCutScene
     const float SecondsBeforeDriver = 2;
 
     /// <summary>Left of all water they stand in a loose line, with room to jump, and further ones behind them in the gaps.</summary>
-    const float DryUntilX = 70, Apart = 25;
-    const int InLine = 9;
+    const float DryUntilX = 70, Apart = 32;
+    const int InLine = 7;
 
     /// <summary>Depths of the road that neighbours take in turn.</summary>
     static readonly float[] depths = [16, 56, 36];
 
     const float RunSpeed = 190;
+
+    /// <summary>Seconds after which the story ends, whoever is still on the road.</summary>
+    const float LongestBoarding = 12;
 
     /// <summary>Plays the scene in fixed steps; the victory screen waits for it.</summary>
     /// <param name="getOn">brings people back to the bus, and says when all are there</param>
@@ -45,12 +48,12 @@ public static class FinalCutScene
         }
         while (!isDone)
             yield return Timing.WaitForFrame;
+        driver.Fallback();
         bool isEverybodyAboard = false;
         if (!isSkipped)
             battle.RunRoutineOnSceneObject(getOn(battle, () => isEverybodyAboard = true), Segment.FixedStep);
-        while (!isSkipped && !isEverybodyAboard)
+        for (double start = Clock.Fixed; !isSkipped && (!isEverybodyAboard || driver.Object.Active) && Clock.Fixed < start + LongestBoarding;)
             yield return Timing.WaitForFrame;
-        driver.Fallback();
         skip?.Object.Destroy();
         battle.Stripes?.Hide(animate: true);
     }

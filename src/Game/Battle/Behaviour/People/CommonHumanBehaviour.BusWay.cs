@@ -12,10 +12,8 @@ public abstract partial class CommonHumanBehaviour
     const float LongestStartDelay = 0.3f;
     const float SamePlace = 0.0001f;
 
-    /// <summary>After the first time.</summary>
-    const int ShoutsOneIn = 6;
-
-    bool isCheering, hasShouted, hasLeftCrowd;
+    bool isCheering, hasLeftCrowd;
+    int shouts;
 
     /// <summary>When the unit began to make way for the bus, in fixed time.</summary>
     double moveAwayStartTime = double.PositiveInfinity;
@@ -62,9 +60,12 @@ public abstract partial class CommonHumanBehaviour
         int cheer = BattleUnit.GetClip(ClipData.HashCheer);
         if (cheer == 0 || Random.Shared.Next(4) == 0)
             return ClipIdle;
-        if (!hasShouted || Random.Shared.Next(ShoutsOneIn) == 0)
+        // Aloud at once, and then less and less often.
+        if (Random.Shared.Next(1 + shouts * shouts) == 0)
+        {
+            shouts++;
             SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayCheer(UnitsManager.GetGender(CreatureType)));
-        hasShouted = true;
+        }
         return cheer;
     }
 
