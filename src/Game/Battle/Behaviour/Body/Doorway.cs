@@ -7,8 +7,8 @@ static class Doorway
 {
     const float HopSeconds = 0.13f, InsideSeconds = 0.15f;
 
-    /// <summary>The sill over the road, and how high one hops for it.</summary>
-    const float SillHeight = 9, HopHeight = 4;
+    /// <summary>Where the sill is drawn, over the front edge of the road, and how high one hops for it.</summary>
+    const float SillY = 39.5f, HopHeight = 4;
 
     /// <summary>The way behind the frame, so far that nothing sticks out.</summary>
     const float Inside = 44;
@@ -18,18 +18,19 @@ static class Doorway
     public static IEnumerator<float> CoStepIn(SceneObject body, FigureRenderer picture, float doorX)
     {
         var road = body.WorldPosition;
+        float step = SillY - ApplySpriteOffsetY.Get(road.Z);
         for (double start = Clock.Fixed; Clock.Fixed < start + HopSeconds;)
         {
             float share = (float)(Clock.Fixed - start) / HopSeconds;
             picture.Opening = DoorwayFrame.At(doorX, DoorwayFrame.Reach * (1 - share));
-            body.WorldPosition = road + new Vector3(0, share * SillHeight + MathF.Sin(share * MathF.PI) * HopHeight, 0);
+            body.WorldPosition = road + new Vector3(0, share * step + MathF.Sin(share * MathF.PI) * HopHeight, 0);
             yield return Timing.WaitForFrame;
         }
         picture.Opening = DoorwayFrame.At(doorX);
         for (double start = Clock.Fixed; Clock.Fixed < start + InsideSeconds;)
         {
             float share = (float)(Clock.Fixed - start) / InsideSeconds;
-            body.WorldPosition = road + new Vector3(-Inside * share, SillHeight, 0);
+            body.WorldPosition = road + new Vector3(-Inside * share, step, 0);
             yield return Timing.WaitForFrame;
         }
     }
