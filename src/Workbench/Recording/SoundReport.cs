@@ -17,7 +17,7 @@ sealed class SoundReport
     /// <summary>Decibels between the map and a fight, if both are heard for so many seconds.</summary>
     const double MostApart = 3, LeastHeard = 20;
 
-    /// <summary>Decibels by which a second may be louder than the one before, once a fight is won: it leads over, and nobody starts.</summary>
+    /// <summary>Decibels by which a second may be louder than the one before, once a fight is won: nobody starts.</summary>
     const double MostRise = 8;
 
     /// <summary>LUFS. What is softer isn't heard beside people, wind and a fan.</summary>
@@ -166,7 +166,8 @@ sealed class SoundReport
         if (seconds.Length < 2)
             return;
         double rise = seconds.Zip(seconds.Skip(1), static (before, after) => after - before).Max();
-        Tell("victory", $"{seconds.Min():0} to {seconds.Max():0} LUFS, rises by {rise:0} dB within a second", rise <= MostRise, $"{MostRise:0} dB at most");
+        Tell("victory", $"{seconds.Min():0} to {seconds.Max():0} LUFS, rises by {rise:0} dB within a second", rise <= MostRise,
+            $"{MostRise:0} dB at most");
     }
 
     void TellSides()

@@ -49,10 +49,9 @@ sealed class BusBoarding(BattleBus bus)
                 bus.Spawner.HoldDoorOpen();
             yield return Timing.WaitForFrame;
         }
-        if (aboard == 0)
-            yield break;
         bus.Spawner.ShutDoor();
-        yield return Timing.WaitForSeconds(ClosingSeconds);
+        if (aboard > 0)
+            yield return Timing.WaitForSeconds(ClosingSeconds);
     }
 
     static bool IsSettled(CommonHumanBehaviour person) =>
@@ -60,7 +59,8 @@ sealed class BusBoarding(BattleBus bus)
 
     void Call(TeamContent team)
     {
-        var people = team.TeamUnits.OfType<CommonHumanBehaviour>().Where(it => it is { IsDead: false, IsHired: true } && !called.Contains(it)).ToList();
+        var people = team.TeamUnits.OfType<CommonHumanBehaviour>()
+            .Where(it => it is { IsDead: false, IsHired: true } && !called.Contains(it)).ToList();
         if (people.Count == 0)
             return;
         float secondsEach = Math.Min(SecondsEach, SecondsForAll / people.Count);

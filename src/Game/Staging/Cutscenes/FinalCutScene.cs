@@ -52,7 +52,8 @@ public static class FinalCutScene
         bool isEverybodyAboard = false;
         if (!isSkipped)
             battle.RunRoutineOnSceneObject(getOn(battle, () => isEverybodyAboard = true), Segment.FixedStep);
-        for (double start = Clock.Fixed; !isSkipped && (!isEverybodyAboard || driver.Object.Active) && Clock.Fixed < start + LongestBoarding;)
+        double latest = Clock.Fixed + LongestBoarding;
+        while (!isSkipped && (!isEverybodyAboard || driver.Object.Active) && Clock.Fixed < latest)
             yield return Timing.WaitForFrame;
         skip?.Object.Destroy();
         battle.Stripes?.Hide(animate: true);
