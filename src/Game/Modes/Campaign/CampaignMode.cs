@@ -7,6 +7,9 @@ public sealed class CampaignMode : BattleMode
 {
     const float SecondsBeforeResult = 0.4f, MusicFadeSeconds = 3;
 
+    /// <summary>The band falls silent under the blasts, and sets in again when the barricade has come down.</summary>
+    const float BlastSeconds = 1.1f;
+
     public override GameController.Mode Id => GameController.Mode.Campaign;
     public override Color? OverlayColor => Mission.CameraOverlayColor;
 
@@ -134,10 +137,12 @@ public sealed class CampaignMode : BattleMode
 
     public override IEnumerator<float> CoEndScenario()
     {
-        if (IsWon && Mission.IsCephalopodaMission)
+        if (!IsWon)
+            AudioPlayer.Instance.FadeOut(MusicFadeSeconds);
+        else if (Mission.IsCephalopodaMission)
             AudioPlayer.Instance.ChangeTo(AudioPlayer.MusicTrack.Menu, MusicFadeSeconds);
         else
-            AudioPlayer.Instance.FadeOut(MusicFadeSeconds);
+            AudioPlayer.Instance.BreakInto(AudioPlayer.MusicTrack.Victory, BlastSeconds);
         return IsWon ? CoHumansWonScenario() : CoZombiesWonScenario();
     }
 
