@@ -15,8 +15,11 @@ public sealed partial record MissionInfo
         var (firstXP, nextXP) = ReadAmounts(row, "xp");
         string startWave = ReadWave(row, "startWave", out var starters);
         string mainWave = ReadWave(row, "mainWave", out var deck);
+        string finalWave = ReadWave(row, "finalWave", out var last);
         if (Spawner.IsTimeless(deck))
             row.Note("mainWave", "a wave that repeats needs a pause");
+        if (deck.Count > 0)
+            CheckRoad(row, starters, last);
         string cutscene = row.Text("cutscene", "", TextKinds.Cutscene);
         string weather = row.Text("weather", "");
         bool hasBoss = row.Switch("hasBoss", false);
@@ -28,7 +31,7 @@ public sealed partial record MissionInfo
             HP = (uint)Math.Max(0, row.Whole("zombieBaseHp", min: 1, max: 100_000)),
             ZombieStartWave = startWave,
             ZombieMainWave = mainWave,
-            ZombieFinalWave = ReadWave(row, "finalWave", out _),
+            ZombieFinalWave = finalWave,
             SpawnUnderTheRoad = row.Parsed("spawnUnderTheRoad", CheckRisers, "", "creature with a pause") ?? "",
             MainWaveHasBandits = IsHaveBanditsInDeck(deck),
             IsBusDamageGuaranteed = hasBoss && cutscene == BossCutsceneWithBusDamage
@@ -58,6 +61,20 @@ public sealed partial record MissionInfo
         };
     }
 
+    /// <summary>For missions that players get to. Without a main wave a row is only the pattern for other fights.</summary>
+    static void CheckRoad(ConfigValues row, List<DeckItem> starters, List<DeckItem> last)
+    {
+        if (starters.Count == 0)
+            row.Note("startWave", "nobody stands in the road at the start", isFatal: false);
+        if (last is [{ Type: DeckItem.ItemType.Creature }, ..])
+            row.Note("finalWave", "it should begin with a pause, such as 4: the player sees it come", isFatal: false);
+        foreach (string column in (string[])["inBattleReward", "rewardItems"])
+        {
+            if (!row.TryFind(column, out object? found) || found is "")
+                row.Note(column, "there is nothing to be found in this mission", isFatal: false);
+        }
+    }
+
     static string ReadWave(ConfigValues row, string column, out List<DeckItem> deck)
     {
         string text = "";
@@ -85,7 +102,9 @@ public sealed partial record MissionInfo
     {
         int[] amounts = row.Parsed(column, Numbers, kind: "pair of amounts") ?? [];
         var (first, next) = (amounts.ElementAtOrDefault(0), amounts.ElementAtOrDefault(1));
-        if (next < 0 || first < next)
+        if (amounts.Length != 2)
+            row.Note(column, "it takes two amounts: for the first win, and for each later one", isFatal: false);
+        else if (next < 0 || first < next)
             row.Note(column, "an amount is below zero, or the first win pays less than later ones", isFatal: false);
         return (first, next);
     }
@@ -121,7 +140,7 @@ public sealed partial record MissionInfo
     static ExtraCar ReadExtraCar(ConfigValues row)
     {
         var car = new ExtraCar();
-        if (ReadCall(row, "extraWave") is { } wave)
+        if (ReadCall(row, "extraWave", TextKinds.Crew) is { } wave)
         {
             string[] parts = wave.Inside.Split(';', StringSplitOptions.RemoveEmptyEntries);
             if (!ExtraCarsManager.HasTemplate(wave.Name))
@@ -131,16 +150,16 @@ public sealed partial record MissionInfo
             else
                 row.Note("extraWave", "a car stands at two coordinates", isFatal: false);
         }
-        if (ReadCall(row, "extraReward") is not { } reward)
+        if (ReadCall(row, "extraReward", "name and reward") is not { } reward)
             return car;
         QuestReward.Parse(reward.Inside, fault => row.Note("extraReward", fault, isFatal: false));
         return car with { Name = reward.Name, ExtraReward = reward.Inside };
     }
 
     /// <summary>A road has room for one car.</summary>
-    static (string Name, string Inside)? ReadCall(ConfigValues row, string column)
+    static (string Name, string Inside)? ReadCall(ConfigValues row, string column, string kind)
     {
-        string[] cars = row.Text(column, "").Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        string[] cars = row.Text(column, "", kind).Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         if (cars.Length == 0)
             return null;
         if (cars.Length > 1)

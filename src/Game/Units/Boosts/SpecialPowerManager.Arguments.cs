@@ -159,11 +159,29 @@ public sealed partial class SpecialPowerManager
         SpecialPowerManagerType.ModifyStat when args.Length > 3 => new OverrideValues([.. args.Chunk(3).Select(ParseStat)]),
         SpecialPowerManagerType.ModifyStat => ParseStat(args),
         SpecialPowerManagerType.BoostDamage =>
-            new BoostValue(EnumNames.Parse<CreatureType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2])),
+            ParseBoost(args),
         SpecialPowerManagerType.Trait => new TraitValue(EnumNames.Parse<TraitType>(args[0])),
         _ => null,
     };
 
-    static OverrideValue ParseStat(string[] args) =>
-        new(EnumNames.Parse<OverrideStatType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2]));
+    static BoostValue ParseBoost(string[] args)
+    {
+        var (operation, value) = ParseChange(args);
+        return new BoostValue(EnumNames.Parse<CreatureType>(args[0]), operation, value);
+    }
+
+    static OverrideValue ParseStat(string[] args)
+    {
+        var (operation, value) = ParseChange(args);
+        return new OverrideValue(EnumNames.Parse<OverrideStatType>(args[0]), operation, value);
+    }
+
+    /// <summary>Players pay for it, so it must be a gain.</summary>
+    static (OverrideOperation Operation, float Value) ParseChange(string[] args)
+    {
+        var (operation, value) = (EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2]));
+        return value > (operation == OverrideOperation.Multiply ? 1 : 0)
+            ? (operation, value)
+            : throw new FormatException($"{args[0]} wouldn't gain by {operation} {args[2]}");
+    }
 }
