@@ -15,11 +15,8 @@ public sealed partial record MissionInfo
         var (firstXP, nextXP) = ReadAmounts(row, "xp");
         string startWave = ReadWave(row, "startWave", out var starters);
         string mainWave = ReadWave(row, "mainWave", out var deck);
-        string finalWave = ReadWave(row, "finalWave", out var last);
         if (Spawner.IsTimeless(deck))
             row.Note("mainWave", "a wave that repeats needs a pause");
-        if (deck.Count > 0)
-            CheckRoad(row, starters, last);
         string cutscene = row.Text("cutscene", "", TextKinds.Cutscene);
         string weather = row.Text("weather", "");
         bool hasBoss = row.Switch("hasBoss", false);
@@ -31,7 +28,7 @@ public sealed partial record MissionInfo
             HP = (uint)Math.Max(0, row.Whole("zombieBaseHp", min: 1, max: 100_000)),
             ZombieStartWave = startWave,
             ZombieMainWave = mainWave,
-            ZombieFinalWave = finalWave,
+            ZombieFinalWave = ReadWave(row, "finalWave", out _),
             SpawnUnderTheRoad = row.Parsed("spawnUnderTheRoad", CheckRisers, "", "creature with a pause") ?? "",
             MainWaveHasBandits = IsHaveBanditsInDeck(deck),
             IsBusDamageGuaranteed = hasBoss && cutscene == BossCutsceneWithBusDamage
@@ -61,20 +58,6 @@ public sealed partial record MissionInfo
         };
     }
 
-    /// <summary>For missions that players get to. Without a main wave a row is only the pattern for other fights.</summary>
-    static void CheckRoad(ConfigValues row, List<DeckItem> starters, List<DeckItem> last)
-    {
-        if (starters.Count == 0)
-            row.Note("startWave", "nobody stands in the road at the start", isFatal: false);
-        if (last is [{ Type: DeckItem.ItemType.Creature }, ..])
-            row.Note("finalWave", "it should begin with a pause, such as 4: the player sees it come", isFatal: false);
-        foreach (string column in (string[])["inBattleReward", "rewardItems"])
-        {
-            if (!row.TryFind(column, out object? found) || found is "")
-                row.Note(column, "there is nothing to be found in this mission", isFatal: false);
-        }
-    }
-
     static string ReadWave(ConfigValues row, string column, out List<DeckItem> deck)
     {
         string text = "";
@@ -102,7 +85,7 @@ public sealed partial record MissionInfo
     {
         int[] amounts = row.Parsed(column, Numbers, kind: "pair of amounts") ?? [];
         var (first, next) = (amounts.ElementAtOrDefault(0), amounts.ElementAtOrDefault(1));
-        if (amounts.Length != 2)
+        if (row.Has(column) && amounts.Length != 2)
             row.Note(column, "it takes two amounts: for the first win, and for each later one", isFatal: false);
         else if (next < 0 || first < next)
             row.Note(column, "an amount is below zero, or the first win pays less than later ones", isFatal: false);
