@@ -85,7 +85,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("waves", @"(?<=\t4 )5z_naked\^1", "5h_naked^1", "h_naked is no enemy")]
     [InlineData("waves", @"(?<=\t)4 (?=5z_naked)", "", "it should begin with a pause")]
     [InlineData("waves", @"(?<=\t4 )(?=5z_naked)", "4 ", "nobody comes between the pauses 4 and 4")]
-    [InlineData("waves", @"(?<=\n102\s+)2z_naked", "-", "nobody stands in the road at the start")]
+    [InlineData("waves", @"(?<=\n102\s+)2z_naked", "-", "nobody stands in the road before it")]
     [InlineData("items", @"(?<=\nbread\s+CommonItem\s+1\s+)18", "0", "0 should be 1 to 1000")]
     [InlineData("missions", "item_bread 100;item_brush 100", "\"\"", "a win brings no item in this mission")]
     [InlineData("missions", @"40 15(?=\t)", "40", "it takes two amounts")]
@@ -95,7 +95,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("sets", @"(?<=\n1\s+1\s+)false", "true", "there is no cutscene for this set")]
     [InlineData("tips", "mission808", "mission880", "there is no mission880")]
     [InlineData("tips", @"(?<=entry\s+)402", "420", "there is no mission 420")]
-    [InlineData("enemies", @"(?<=\nz_puke\s+\d+\s+\d+\s+\d+\s+)\d+", "0", "this is the only 0 among the numbers above and below it")]
+    [InlineData("leagues", @"(?<=Coins 80\s+)20", "0", "this is the only 0 among the numbers above and below it")]
     public void Each_mistake_in_a_row_is_reported_once(string table, string pattern, string slip, params string[] reasons)
     {
         string file = $"config/{table}.tsv";
