@@ -18,15 +18,29 @@ static class ChildProcess
             RedirectStandardOutput = true,
         })!;
 
+    /// <summary>Passes on what it prints, to its end.</summary>
+    /// <returns>its exit code</returns>
+    public static int Run(params string[] words)
+    {
+        using var child = Start(words);
+        PassOn(child);
+        return child.ExitCode;
+    }
+
+    static void PassOn(Process child)
+    {
+        while (child.StandardOutput.ReadLine() is { } line)
+            Console.WriteLine(line);
+        child.WaitForExit();
+    }
+
     /// <summary>Whatever else the child process prints is passed on.</summary>
     /// <exception cref="InvalidOperationException">it ended without an answer</exception>
     public static T Ask<T>(params string[] words)
     {
         using var child = Start(words);
         var answer = ReadAnswer<T>(child).Result;
-        while (child.StandardOutput.ReadLine() is { } line)
-            Console.WriteLine(line);
-        child.WaitForExit();
+        PassOn(child);
         return answer;
     }
 

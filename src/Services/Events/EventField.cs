@@ -14,7 +14,7 @@ public sealed class EventField
     const int DeckSize = 6;
 
     /// <summary>What a place has in the end, in scores for the loot box. Those between lie between.</summary>
-    static readonly (int Place, double Boxes)[] curve = [(1, 5), (3, 4), (10, 3), (50, 1.8), (150, 1), (Size, 0.1)];
+    static readonly (int Place, double Boxes)[] curve = [(1, 15), (3, 12), (10, 8), (50, 1.8), (150, 1), (Size, 0.1)];
 
     readonly List<Rival> rivals = [];
 

@@ -78,7 +78,7 @@ static class Campaign
             // three stars and two in turn
             Fight(mission, MissionsStorage.MaxStars - MissionsStorage.Instance.GetMissionsWonCount() % 2);
         }
-        isCarried &= Report($"{last.SetId}") & IsFarEnough();
+        isCarried &= Report($"{last.SetId}") & IsFarEnough() & Growth.Report(career, order, report);
         int lastDay = campaignPlayer.Day;
         for (int week = 1; week <= WeeksBeyond; week++)
         {

@@ -13,7 +13,7 @@ sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int
 
     /// <summary>Rank, bus and deck at the end of each set. Battles are balanced for people who come about so far.</summary>
     static readonly (int Rank, int Bus, double Deck)[] bars =
-        [(5, 4, 3.8), (7, 6, 5), (8, 8, 7), (10, 9, 9), (11, 10, 10), (13, 12, 11), (14, 13, 12), (15, 13, 13)];
+        [(5, 4, 3.5), (7, 7, 5.5), (8, 8, 7), (10, 10, 9), (11, 11, 10.5), (12, 12, 12), (14, 13, 13), (15, 13, 13)];
 
     public static Standing Now(IEnumerable<CreatureType> deck) => new(
         RankStorage.Instance.PlayerLevel,

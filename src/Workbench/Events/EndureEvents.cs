@@ -33,6 +33,9 @@ sealed class EndureEvents
     bool Report(int days)
     {
         Live(days);
+        // what the season's window tells players about whom to place has to be true
+        if (ChildProcess.Run("event", $"{WeeklyEventManager.SeasonalEventType}") != 0)
+            faults.Add($"{WeeklyEventManager.SeasonalEventType}: the choice of people isn't worth what players are told");
         foreach (var (fault, count) in faults.CountBy(static it => it))
             Console.WriteLine($"{count} x {fault}");
         Console.WriteLine($"events {prizes.Count}, attempts {seed}, faults {faults.Count}");

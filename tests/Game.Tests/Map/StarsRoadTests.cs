@@ -79,11 +79,11 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void A_milestone_pays_once_and_its_coins_land()
     {
-        StarsPage.WinStars(8, claimed: 4);
-        Claim(7);
-        Claim(7);
+        StarsPage.WinStars(17, claimed: 13);
+        Claim(16);
+        Claim(16);
         Frames(100, 3);
-        Assert.Equal((7, 60), (Road.ClaimedProgress, Wallet.Coins));
+        Assert.Equal((16, 60), (Road.ClaimedProgress, Wallet.Coins));
     }
 
     [Fact]
@@ -180,17 +180,36 @@ public sealed class StarsRoadTests : HudTest
     [InlineData(127, "items")]
     public void Rewards_that_moved_behind_a_players_progress_are_compensated(int passed, string owed)
     {
-        var taken = Road.RoadElements.Where(it => it.ID != "road121b" && (it.ID == "road121" ? 121 : it.Stars) <= passed).Select(static it => it.ID);
+        var taken = Road.RoadElements.Where(it => it.ID != "road121b" && (it.ID == "road121" ? 121 : it.Stars) <= passed);
+        LoadRoad(passed, taken.Select(static it => it.ID));
+
+        var compensation = Road.TakeCompensation();
+        Assert.Equal(owed == "items", compensation.RandomItems.Count > 0);
+        Assert.Equal(owed.StartsWith("Feature") ? [owed] : [], compensation.Features);
+        Assert.True(Road.TakeCompensation().IsEmpty);
+    }
+
+    /// <summary>Coins waited at seven stars once, and what brings luck at sixteen.</summary>
+    [Fact]
+    public void A_reward_that_moved_to_more_stars_is_not_paid_again()
+    {
+        StarsPage.WinStars(20, claimed: 0);
+        LoadRoad(10, ["road1", "road4", "road7", "road10"]);
+        Assert.Equal(3, Road.TakeCompensation().ItemsList.Count());
+        Assert.Equal("road19", Road.NextToReach(15)?.ID);
+
+        while (Road.NextToClaim(20) is { } next)
+            Road.ClaimProgress(next.ConfigIndex, animate: false);
+        Assert.Equal((19, 0), (Road.ClaimedProgress, Wallet.Coins));
+    }
+
+    static void LoadRoad(int passed, IEnumerable<string> taken)
+    {
         var profile = new SaveGameJsonSaver();
         profile.SaveItem("StarsManager.StarsRoadProgress", passed);
         profile.SaveItem("StarsManager.CompensationTaken", true);
         profile.SaveItem("StarsManager.ClaimedRoadElementsIDs", SavedLists.ToJson(taken));
         Road.CleanupBeforeOnLoad();
         Road.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
-
-        var compensation = Road.TakeCompensation();
-        Assert.Equal(owed == "items", compensation.RandomItems.Count > 0);
-        Assert.Equal(owed.StartsWith("Feature") ? [owed] : [], compensation.Features);
-        Assert.True(Road.TakeCompensation().IsEmpty);
     }
 }

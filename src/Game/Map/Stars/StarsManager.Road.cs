@@ -36,13 +36,19 @@ public sealed partial class StarsManager
 
     IEnumerable<StarsRoadConfig> ClaimedElements => roadElements.Where(it => it.Stars <= ClaimedProgress);
 
-    public bool CanClaim(StarsRoadConfig element, int stars) => stars >= element.Stars && ClaimedProgress < element.Stars;
+    /// <summary>Also one that was taken before it moved to more stars.</summary>
+    public bool IsClaimed(StarsRoadConfig element) => ClaimedProgress >= element.Stars || claimedRoadElementsIDs.Contains(element.ID);
+
+    public bool CanClaim(StarsRoadConfig element, int stars) => stars >= element.Stars && !IsClaimed(element);
 
     /// <summary>The next reward that the player can take; none if there isn't one.</summary>
     public StarsRoadConfig? NextToClaim(int stars) => roadElements.Find(it => CanClaim(it, stars));
 
     /// <summary>The next reward that the player hasn't reached; none at the end of the road.</summary>
-    public StarsRoadConfig? NextToReach(int stars) => roadElements.Find(it => it.Stars > stars);
+    public StarsRoadConfig? NextToReach(int stars) => roadElements.Find(it => it.Stars > stars && !IsClaimed(it));
+
+    /// <summary>Where the last milestone stands that so many stars have passed.</summary>
+    public int LastPassed(int stars) => roadElements.LastOrDefault(it => it.Stars <= stars)?.Stars ?? 0;
 
     /// <summary>Where the way to that milestone begins.</summary>
     public int StarsBefore(StarsRoadConfig element) => roadElements.LastOrDefault(it => it.Stars < element.Stars)?.Stars ?? 0;
@@ -103,7 +109,7 @@ public sealed partial class StarsManager
         int stars = Stars ?? 0;
         if (element == NextToClaim(stars))
             return element;
-        string reason = ClaimedProgress >= element.Stars ? "AlreadyReached" : stars < element.Stars ? "MoreStars" : "CollectPrevious";
+        string reason = IsClaimed(element) ? "AlreadyReached" : stars < element.Stars ? "MoreStars" : "CollectPrevious";
         string text = Texts.Get("menu.StarsRewardMenu.Warn." + reason);
         Log.Guard(ClaimRefused, string.Format(text, element.Stars));
         return null;

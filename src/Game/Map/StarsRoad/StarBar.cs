@@ -115,7 +115,7 @@ public sealed class StarBar : Component
     void UpdateBar(int stars, bool animate)
     {
         var next = Road.NextToReach(stars);
-        int before = next == null ? 0 : Road.StarsBefore(next);
+        int before = next == null ? 0 : Road.LastPassed(stars);
         counter.Text = $"{stars - before}/{(next?.Stars ?? stars) - before}";
         if (next == null)
             progress.SetFilled();

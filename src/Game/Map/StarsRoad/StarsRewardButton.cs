@@ -69,7 +69,7 @@ public sealed class StarsRewardButton : Component
     public void Setup()
     {
         int stars = Road.Stars ?? 0;
-        bool isReached = stars >= config.Stars, isClaimed = Road.ClaimedProgress >= config.Stars;
+        bool isReached = stars >= config.Stars, isClaimed = Road.IsClaimed(config);
         bool isNextGoal = config == Road.NextToReach(stars);
         claim.Active = jumping.Enabled = config == Road.NextToClaim(stars);
         nextGoal.Object.Active = isNextGoal && newStage == null;

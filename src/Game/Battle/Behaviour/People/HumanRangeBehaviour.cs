@@ -100,7 +100,8 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     /// <summary>The enemy base, once its waves have ended: bullets pass through it, so the shooter must walk up and strike.</summary>
     CommonBaseBehaviour? FindBaseToBringDown()
     {
-        if (Team == UnitTeam.Neutral || GameController.Instance.GetOtherTeam(Team) is not { Spawner.HaveWavesEnded: true } enemies)
+        if (Team == UnitTeam.Neutral || GameController.Instance.BattleMode.IsWaveByWaveGameplay
+            || GameController.Instance.GetOtherTeam(Team) is not { Spawner.HaveWavesEnded: true } enemies)
             return null;
         return enemies.Base is { IsDead: false } standing && Targeter.IsTargetInFront(standing) ? standing : null;
     }

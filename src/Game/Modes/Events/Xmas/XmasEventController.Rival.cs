@@ -102,9 +102,12 @@ public sealed partial class XmasEventController
 
     void SendRivalAway()
     {
-        if (!isRivalLeaving)
-            enemyVan!.MoveBack(SecondsToDark);
+        if (isRivalLeaving)
+            return;
         isRivalLeaving = true;
+        enemyVan!.MoveBack(SecondsToDark);
+        // or people would run after it
+        Battle.UnitRegister.UnregisterUnit(enemyVan);
     }
 
     /// <summary>The rival's people stand as in a mirror.</summary>

@@ -17,7 +17,7 @@ public sealed partial class XmasEventController : WaveEventController
     PlacementOverlayMenu overlay = null!;
     BackgroundManager? background;
     XmasEndReason reason = XmasEndReason.VehicleDead;
-    double lastDeath;
+    double lastBlow;
     bool isWaveWon;
 
     public override GameController.Mode Id => GameController.Mode.Xmas;
@@ -37,6 +37,10 @@ public sealed partial class XmasEventController : WaveEventController
 
     public override bool IsBuffAvailable(BuffManager.Type type) => type == BuffManager.Type.EnhancedTeam;
 
+    /// <summary>People wait on the road for a foe who will rise again.</summary>
+    public override bool WalksWithoutTarget => isWaveWon;
+    public override bool ComesBackFromRoadEnd => true;
+
     public override bool IsControllable(UnitTeam team) => team == UnitTeam.Left;
 
     /// <summary>The rival's people come out of the dark.</summary>
@@ -54,7 +58,7 @@ public sealed partial class XmasEventController : WaveEventController
         team.WaterManager!.Water.Resource = Config.StartingWater;
         team.WaterManager.Rage.Resource = Config.StartingRage;
         team.TeammateDied += RefundWater;
-        Battle.UnitRegister.UnitDied += _ => lastDeath = Clock.Fixed;
+        Battle.UnitRegister.UnitWasAttacked += (_, _, _, _, _, _) => lastBlow = Clock.Fixed;
     }
 
     public override void DressStage(BattleStage stage)
@@ -100,13 +104,13 @@ public sealed partial class XmasEventController : WaveEventController
 
     void OnWaveStarted()
     {
-        (lastDeath, isWaveWon) = (Clock.Fixed, false);
+        (lastBlow, isWaveWon) = (Clock.Fixed, false);
         background?.XmasPrepareMask?.Active = false;
         AudioPlayer.Instance.FadeIn(1);
         LeaveDeck();
     }
 
-    /// <summary>A wave in which no unit dies any more is given up, and fought again.</summary>
+    /// <summary>A wave in which nobody strikes any more is given up, and fought again.</summary>
     bool CheckWaveEnd(CheckWaveEndReason why)
     {
         if (why == CheckWaveEndReason.BattleStart)
@@ -119,10 +123,10 @@ public sealed partial class XmasEventController : WaveEventController
             return Battle.BattleState == GameController.BattleStateEnum.InProgress;
         }
         if (!Waves.AreAllDead(UnitTeam.Right))
-            return Clock.Fixed - lastDeath > Config.BattleEndDelay;
+            return Clock.Fixed - lastBlow > Config.BattleEndDelay;
         SendRivalAway();
         if (!Waves.AreAllDead(UnitTeam.Neutral))
-            return Clock.Fixed - lastDeath > Config.BattleEndDelay;
+            return Clock.Fixed - lastBlow > Config.BattleEndDelay;
         isWaveWon = true;
         CollectRewards();
         if (Waves.CurrentWave + 1 < Config.Waves.Count)
