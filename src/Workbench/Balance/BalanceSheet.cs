@@ -115,7 +115,7 @@ sealed class BalanceSheet
         new(score.PercentWon, thinkingWins, score.DoubtOfWins),
         new(score.Stars, thinkingStars, score.DoubtOfStars),
         new(score.Seconds, mission == FirstMission ? firstSeconds : hasBoss ? bossSeconds : usualSeconds, score.DoubtOfSeconds),
-        new(score.SecondsPerCard, secondsPerCard),
+        new(score.SecondsPerCard, secondsPerCard, score.DoubtOfSecondsPerCard),
         new(100 * score.LargestShare, people >= PeopleForChoice ? largestShare : any),
         new(score.SecondsAlone, secondsAlone),
     ];

@@ -17,6 +17,7 @@ sealed record Score(
 {
     public double DoubtOfStars { get; private init; }
     public double DoubtOfSeconds { get; private init; }
+    public double DoubtOfSecondsPerCard { get; private init; }
     public double DoubtOfWins => Doubt.OfWins(Wins, Battles);
 
     public static async Task<Score> Measure(
@@ -40,6 +41,7 @@ sealed record Score(
         {
             DoubtOfStars = Doubt.OfMean(stars),
             DoubtOfSeconds = Doubt.OfMean(seconds),
+            DoubtOfSecondsPerCard = Doubt.OfMean([.. all.Select(static it => it.Seconds / Math.Max(1, it.Hired + it.Dropped))]),
         };
     }
 
