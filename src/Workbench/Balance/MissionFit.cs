@@ -14,10 +14,10 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     public const int FirstSet = 2;
 
     /// <summary>Percent that ordinary hands win in the first mission of a set and in its last, and how many less where the usual people won't do.</summary>
-    const double WinsAtBegin = 93, WinsAtEnd = 79, LessForOneKind = 6;
+    const double WinsAtBegin = 92, WinsAtEnd = 77, LessForOneKind = 6;
 
     /// <summary>Who thinks should win so many percent more, as far as that is possible.</summary>
-    const double Lead = 11, MostWins = 95;
+    const double Lead = 13, MostWins = 97;
 
     /// <summary>Of a win; outside of them a fight is too short to decide anything, or drags on.</summary>
     const double FewestSeconds = 95, MostSeconds = 185;

@@ -13,7 +13,10 @@ static class WeighPowers
     static readonly Band worthOfPower = new(2, 45);
 
     /// <summary>For a player who leaves his items on the rack, and for one who uses them, too.</summary>
-    static readonly Band worthOfGunAlone = new(25, 100), worthOfGun = new(4, 15);
+    static readonly Band worthOfGun = new(4, 15);
+
+    /// <summary>Without items the gun must be worth at least this share of what they are: rage has two uses.</summary>
+    const double LeastOfItems = 0.5;
 
     const int FirstMission = 201, MissionsForPowers = 24, SeedsForPowers = 20, SeedsForGun = 10;
 
@@ -49,9 +52,12 @@ static class WeighPowers
 
     static int WeighGun(FightCrew crew, IReadOnlyList<MissionInfo> missions)
     {
-        var (nothing, gun) = Compare(Policy.Calm, Policy.Gunner, worthOfGunAlone).Result;
         var (items, both) = Compare(Policy.Gunless, Policy.Plain, worthOfGun).Result;
-        return Print($"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %", gun.MoreThan(nothing, worthOfGunAlone with { Most = items.Percent - nothing.Percent }))
+        var nothing = Fight(Policy.Calm, SeedsForGun).Result;
+        double worthOfItems = items.Percent - nothing.Percent;
+        var worthOfGunAlone = new Band(LeastOfItems * worthOfItems, worthOfItems);
+        (nothing, var gun) = Compare(Policy.Calm, Policy.Gunner, worthOfGunAlone).Result;
+        return Print($"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %", gun.MoreThan(nothing, worthOfGunAlone))
             + Print($"roof gun and items   {items.Percent,4:0} % {both.Percent,3:0} %", both.MoreThan(items, worthOfGun));
 
         Task<(WinShare Without, WinShare With)> Compare(Policy without, Policy with, Band worth) => Doubt.MeasureTwice(
