@@ -50,7 +50,7 @@ public sealed class BakedFolder
     public void Tidy()
     {
         var names = made.Keys.Where(static name => name is not (ContentList.File or ProgramIcon.File)).Order(StringComparer.Ordinal);
-        var lines = names.Select(name => ContentList.Describe(name, new FileInfo(Path.Combine(folder, name)).Length));
+        var lines = names.Select(name => ContentList.Describe(name, File.ReadAllBytes(Path.Combine(folder, name))));
         Write(ContentList.File, Encoding.UTF8.GetBytes(string.Join('\n', lines)));
         foreach (string path in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
             if (!made.ContainsKey(Path.GetRelativePath(folder, path).Replace('\\', '/')))

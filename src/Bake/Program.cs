@@ -1,8 +1,15 @@
 using Skelmoor.Bake;
+using Skelmoor.Engine;
 
+if (args is ["libraries", var list, .. var libraries])
+{
+    File.WriteAllLines(list, libraries.Chunk(2).Select(static it => ContentList.Describe(it[0], File.ReadAllBytes(it[1]))));
+    return 0;
+}
 if (args is not [var content, var target, var cache])
 {
     Console.WriteLine("usage: Skelmoor.Bake CONTENT TARGET CACHE   bakes what changed");
+    Console.WriteLine("       Skelmoor.Bake libraries FILE [NAME LIBRARY]...   lists what the program loads, for it to check");
     return 2;
 }
 

@@ -23,6 +23,7 @@ public static class Frame
 
     static void Pass(double realSeconds, Action? draw)
     {
+        Worker.CatchUp();
         Clock.BeginFrame(realSeconds);
         EventSystem.Process();
         while (Clock.TakeFixedStep())
@@ -58,6 +59,8 @@ public static class Frame
     public static void Reset()
     {
         Speed = 1;
+        Worker.Reset();
+        Luck.Reset();
         Scene.Clear();
         EventSystem.Reset();
         Timing.Reset();

@@ -37,8 +37,9 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("endure fight [LAPS]", "lets anybody fight every mission, twice, and looks for errors and differences", Endure.Run),
     ("endure player [SEED]", "taps, drags and presses Escape at random for an hour, and looks for errors and locked screens", Endure.Run),
     ("endure watched [SEED [PART]]", "fights every mission, event and the arena with all that shows, and piles up windows; looks for errors and remains", Endure.Run),
+    ("endure rush [SEED [PART]]", "presses each button twice, and any two, within one frame; looks for errors, locks and double pay", Endure.Run),
     ("record fight MISSION FILE.wav", "writes what a player hears into a file, music and effects also apart, and says \"off\" where it misses its mark", Record.Run),
-    ("record sets FOLDER", "the same for a fight in every county, and names those that sound alike", Record.Run),
+    ("record sets FOLDER", "the same for a fight that is won in every county, and names those that sound alike", Record.Run),
     ("record journey FILE.wav [SECONDS]", "the same from the first start on", Record.Run),
     ("bench [NAME]", "measures what the engine costs, each figure beside its bar", Bench.Run),
 };

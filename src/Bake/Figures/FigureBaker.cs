@@ -113,6 +113,8 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
                 behaviours.NoteMissing(type, state);
                 continue;
             }
+            if (state == "Move" && source.Rig.Legs.Length > 0 && clip.Baked.Stride <= 0)
+                sources.Faults.Add(clip.File, $"{clip.Name} has no stride: feet would slide over the road");
             // a figure that bursts does so three times
             int expected = clip.Name == "Death.burst" && !special.ContainsKey(state) ? 3 : events;
             if (clip.Events == expected)

@@ -8,6 +8,7 @@ static class NeededStates
         ["human"] =
         [
             ("Idle", 0), ("Move", 0), ("Melee", 1), ("MeleeCritical", 1), ("Death", 0), ("Spawn", 0), ("Burn", 0), ("Special", 1),
+            ("Run", 2),
         ],
         ["zombie"] =
         [

@@ -78,12 +78,14 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
                 pen.Clear();
                 pen.DrawPicture(svg.Picture);
             }
-            var part = piece.IsTrimmed ? Trim(canvas) : new SKRectI(0, 0, canvas.Width, canvas.Height);
+            var part = Trim(canvas);
             if (part.IsEmpty)
             {
                 faults.Add(File, $"{piece.Name} shows nothing");
                 continue;
             }
+            if (!piece.IsTrimmed)
+                part = new SKRectI(0, 0, canvas.Width, canvas.Height);
             pictures.Add(new Picture(piece.Name, part.Width, part.Height,
                 (piece.PivotX - piece.Box[0] - part.Left) / TexelsPerUnit,
                 (part.Bottom - (piece.PivotY - piece.Box[1])) / TexelsPerUnit,

@@ -5,6 +5,12 @@ namespace Skelmoor.Bake;
 /// <param name="Script">the fonts that have its letters</param>
 sealed record TextLanguage(string Code, string Name, FontScript Script)
 {
+    /// <summary>The letters that are its own, as in the brackets of a pattern. Latin ones may stand in all languages.</summary>
+    public string Alphabet { get; init; } = Latin;
+
+    public const string Latin = @"\u0000-\u024F\u1E00-\u1EFF";
+    const string Chinese = @"\u3005\u3007\p{IsCJKUnifiedIdeographs}";
+
     public static readonly TextLanguage English = new("en", "English", FontScript.European);
 
     public static readonly TextLanguage[] All =
@@ -14,12 +20,12 @@ sealed record TextLanguage(string Code, string Name, FontScript Script)
         new("de", "German", FontScript.European),
         new("it", "Italian", FontScript.European),
         new("br", "Portuguese", FontScript.European),
-        new("ru", "Russian", FontScript.European),
-        new("zhs", "Simplified Chinese", new FontScript("zhs", 5)),
+        new("ru", "Russian", FontScript.European) { Alphabet = @"\p{IsCyrillic}" },
+        new("zhs", "Simplified Chinese", new FontScript("zhs", 5)) { Alphabet = Chinese },
         new("es", "Spanish", FontScript.European),
-        new("zht", "Traditional Chinese", new FontScript("zht", 4)),
-        new("ja", "Japanese", new FontScript("ja", 3)),
-        new("ko", "Korean", new FontScript("ko", 4)),
+        new("zht", "Traditional Chinese", new FontScript("zht", 4)) { Alphabet = Chinese },
+        new("ja", "Japanese", new FontScript("ja", 3)) { Alphabet = Chinese + @"\p{IsHiragana}\p{IsKatakana}" },
+        new("ko", "Korean", new FontScript("ko", 4)) { Alphabet = @"\p{IsHangulSyllables}" },
         new("tr", "Turkish", FontScript.European),
     ];
 }

@@ -28,11 +28,47 @@ public sealed partial class Translations(Sources sources)
             Compare(language, texts[TextLanguage.English], texts[language]);
         foreach (var entry in texts[language].Entries.Where(static it => it.Key == TextTable.Culture && !IsCulture(it.Text)))
             texts[language].Note(entry, $"{entry.Key}: there is no culture \"{entry.Text}\"");
+        CheckWriting(language);
         var lacking = FontFolder.Lacking(texts, language.Script);
         foreach (var entry in texts[language].Entries)
         {
             foreach (char letter in lacking.Where(entry.Text.Contains))
                 texts[language].Note(entry, $"{entry.Key}: no font has the letter \"{letter}\"");
+        }
+    }
+
+    /// <summary>Names a text that nobody has written yet, and one in the letters of another language.</summary>
+    void CheckWriting(TextLanguage language)
+    {
+        var foreign = new Regex($@"[\p{{L}}-[{language.Alphabet}{TextLanguage.Latin}]]");
+        var own = new Regex($"[{language.Alphabet}]");
+        foreach (var entry in texts[language].Entries.Where(static it => !it.IsAlias && it.Key != TextTable.Culture))
+        {
+            string words = Color().Replace(Gap().Replace(entry.Text, ""), "").Replace("</c>", "");
+            if (IsUnwritten(words))
+                texts[language].Note(entry, $"{entry.Key}: this text isn't written yet");
+            else if (foreign.Match(words) is { Success: true } letter)
+                texts[language].Note(entry, $"{entry.Key}: \"{letter}\" is no letter of {language.Name}");
+            else if (LatinWord().IsMatch(words) && !own.IsMatch(words))
+                texts[language].Note(entry, $"{entry.Key}: this isn't written in {language.Name}");
+        }
+    }
+
+    /// <summary>What authors put down to come back to.</summary>
+    public static bool IsUnwritten(string text) => Placeholder().IsMatch(text);
+
+    /// <summary>Notes whoever is called like another of his kind, in any language. A mission may have its boss's name.</summary>
+    /// <param name="keys">of names</param>
+    public void CheckNames(IReadOnlySet<string> keys)
+    {
+        foreach (var language in TextLanguage.All.Select(it => texts[it]))
+        {
+            var names = language.Entries.Where(entry => keys.Contains(entry.Key) && entry is { IsAlias: false, Text: not "" });
+            foreach (var same in names.GroupBy(static it => (Kind: it.Key[..it.Key.LastIndexOf('.')], Name: it.Text.ToUpperInvariant())))
+            {
+                foreach (var again in same.Skip(1))
+                    language.Note(again, $"{again.Key}: {same.First().Key} is called \"{again.Text}\" too");
+            }
         }
     }
 
@@ -127,6 +163,13 @@ public sealed partial class Translations(Sources sources)
     /// <summary>A brace that stands alone is found too.</summary>
     [GeneratedRegex(@"\{[^{}]*\}|[{}]")]
     private static partial Regex Gap();
+
+    [GeneratedRegex(@"\b(TODO|FIXME|TBD|XXX)\b|\?\?\?|[Ll]orem ipsum")]
+    private static partial Regex Placeholder();
+
+    /// <summary>Not an abbreviation, which is the same in many languages.</summary>
+    [GeneratedRegex("[a-z]{2}")]
+    private static partial Regex LatinWord();
 
     [GeneratedRegex("<c=[0-9A-Fa-f]{6}>")]
     private static partial Regex Color();

@@ -14,7 +14,7 @@ static class WholeGame
         && map.MapLoader.IsShowUnlockablesFinished && map.MenuManager.AllMenusAreClosedAndNotBusy;
 
     /// <summary>Whatever ran before ends without saving. Returns when the player is loaded, or when the game has said why he can't be.</summary>
-    /// <param name="cloudFolder">where it keeps a second copy; with none it keeps none, for a sync ends at another frame each time</param>
+    /// <param name="cloudFolder">where it keeps a second copy; with none it keeps none</param>
     /// <param name="hoursAhead">of this machine's clock</param>
     /// <param name="prepare">further settings, before anything runs</param>
     public static void Start(string? cloudFolder = null, int hoursAhead = 0, Action? prepare = null)

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.IO.Compression;
+using System.Text;
 
 namespace Skelmoor.Engine;
 
@@ -12,6 +13,7 @@ public static class Assets
     static readonly Dictionary<string, Sprite> sprites = [];
     static readonly Dictionary<string, List<Sprite>> folders = [];
     static readonly HashSet<string> missed = [];
+    static ContentList? list;
 
     public static string Folder { get; private set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
@@ -23,6 +25,7 @@ public static class Assets
     public static void Load(string? folder = null)
     {
         Folder = folder ?? Folder;
+        list = new ContentList(Folder);
         sprites.Clear();
         folders.Clear();
         missed.Clear();
@@ -68,15 +71,27 @@ public static class Assets
     /// <param name="file">path in the folder, with "/"</param>
     public static bool Has(string file) => File.Exists(Path.Combine(Folder, file));
 
-    public static string ReadText(string file) => File.ReadAllText(Path.Combine(Folder, file));
+    public static string ReadText(string file) => Encoding.UTF8.GetString(ReadBytes(file));
 
-    public static byte[] ReadBytes(string file) => File.ReadAllBytes(Path.Combine(Folder, file));
+    public static byte[] ReadBytes(string file)
+    {
+        byte[] bytes;
+        try
+        {
+            bytes = File.ReadAllBytes(Path.Combine(Folder, file));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new DamagedFileException(file, error);
+        }
+        return list?.IsWhole(file, bytes) == false ? throw new DamagedFileException(file) : bytes;
+    }
 
     /// <summary>The bytes of a deflated file, whose size is known.</summary>
     public static byte[] Inflate(string file, int size)
     {
         byte[] bytes = new byte[size];
-        using var stream = new DeflateStream(File.OpenRead(Path.Combine(Folder, file)), CompressionMode.Decompress);
+        using var stream = new DeflateStream(new MemoryStream(ReadBytes(file)), CompressionMode.Decompress);
         stream.ReadExactly(bytes);
         return bytes;
     }

@@ -1,34 +1,92 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Names every baked file with its size, so that the game notices before it starts if its archive was unpacked only in part.
+/// Names files with their sizes and checksums: so the game notices before it starts if its archive was unpacked only in part, and a
+/// file whose bytes have changed when it is read.
 /// </summary>
-public static class ContentList
+public sealed class ContentList
 {
+    /// <summary>Of all that was baked.</summary>
     public const string File = "files.txt";
 
-    public static string Describe(string name, long size) => string.Create(CultureInfo.InvariantCulture, $"{size} {name}");
+    /// <summary>A class, for the framework has no compiled code for a table of something else, and every start would wait for it.</summary>
+    sealed record Entry(long Size, uint Sum);
 
-    /// <returns>the first file that is missing, or of another size; none if all is whole</returns>
-    public static string? FindFault(string folder)
+    readonly Dictionary<string, Entry> files = [];
+    readonly string folder, list;
+
+    /// <param name="folder">to which the names belong</param>
+    public ContentList(string folder, string list = File)
     {
+        (this.folder, this.list) = (folder, list);
         try
         {
-            string[] lines = System.IO.File.ReadAllLines(Path.Combine(folder, File));
-            return lines.Length == 0 ? File : Array.Find(lines, line => !IsWhole(folder, line));
+            foreach (string line in System.IO.File.ReadLines(Path.Combine(folder, list)))
+            {
+                string[] parts = line.Split(' ', 3);
+                long size = long.Parse(parts[0], CultureInfo.InvariantCulture);
+                files[parts[2]] = new Entry(size, uint.Parse(parts[1], CultureInfo.InvariantCulture));
+            }
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException
+            or FormatException or OverflowException or IndexOutOfRangeException)
         {
-            return File;
+            // half a list names half the files
+            files.Clear();
         }
     }
 
-    static bool IsWhole(string folder, string line)
+    public IEnumerable<string> Names => files.Keys;
+
+    public static string Describe(string name, ReadOnlySpan<byte> content) =>
+        string.Create(CultureInfo.InvariantCulture, $"{content.Length} {Checksum(content)} {name}");
+
+    /// <summary>Looks at sizes alone, for that takes a moment.</summary>
+    /// <returns>the first file that is missing, or of another size; none if all are there</returns>
+    public string? FindFault() => files.Count == 0 ? list : files.Keys.FirstOrDefault(name => !HasSize(name));
+
+    /// <summary>The same, but every byte is read.</summary>
+    public string? FindDamage() => FindFault() ?? files.Keys.FirstOrDefault(name => !IsWhole(name));
+
+    /// <summary>Whether a file has these bytes. One that isn't listed may have any.</summary>
+    public bool IsWhole(string name, ReadOnlySpan<byte> content) =>
+        !files.TryGetValue(name, out var file) || file.Size == content.Length && file.Sum == Checksum(content);
+
+    bool IsWhole(string name)
     {
-        string name = line[(line.IndexOf(' ') + 1)..];
+        try
+        {
+            using var file = System.IO.File.OpenRead(Path.Combine(folder, name));
+            byte[] part = new byte[1 << 16];
+            uint sum = 0;
+            while (file.ReadAtLeast(part, part.Length, throwOnEndOfStream: false) is > 0 and int length)
+                sum = Checksum(part.AsSpan(0, length), sum);
+            return sum == files[name].Sum;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    bool HasSize(string name)
+    {
         var file = new FileInfo(Path.Combine(folder, name));
-        return file.Exists && Describe(name, file.Length) == line;
+        return file.Exists && file.Length == files[name].Size;
+    }
+
+    /// <summary>Processors have an instruction for this one, so it costs less than the reading.</summary>
+    /// <param name="sum">of what comes before</param>
+    static uint Checksum(ReadOnlySpan<byte> content, uint sum = 0)
+    {
+        var words = MemoryMarshal.Cast<byte, ulong>(content);
+        foreach (ulong word in words)
+            sum = BitOperations.Crc32C(sum, word);
+        foreach (byte rest in content[(words.Length * sizeof(ulong))..])
+            sum = BitOperations.Crc32C(sum, rest);
+        return sum;
     }
 }

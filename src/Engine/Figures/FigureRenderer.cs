@@ -110,8 +110,13 @@ public sealed class FigureRenderer : Renderer
 
     protected internal override void DrawShadow(SpriteBatch batch)
     {
-        if (Posed() is { } posed)
-            FigureShadow.Draw(batch, posed, Object.World);
+        if (Posed() is not { } posed)
+            return;
+        if (Opening != Area.Everywhere)
+            batch.ShowOnlyIn(Opening);
+        FigureShadow.Draw(batch, posed, Object.World);
+        if (Opening != Area.Everywhere)
+            batch.ShowEverywhere();
     }
 
     /// <summary>A figure that comes back doesn't start from the pose in which it went.</summary>

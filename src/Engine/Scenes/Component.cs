@@ -13,6 +13,7 @@ public abstract class Component : IMortal
 
     public SceneObject Object { get; internal set; } = null!;
     public bool Destroyed { get; private set; }
+    public bool Doomed => Object is { Doomed: true };
 
     /// <summary>Enabled, on an object that is active in the tree.</summary>
     public bool Running { get; private set; }

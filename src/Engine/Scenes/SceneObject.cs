@@ -26,6 +26,7 @@ public sealed partial class SceneObject : IMortal
     public int Layer { get; set; }
 
     public bool Destroyed { get; private set; }
+    public bool Doomed => doomed || parent is { Doomed: true };
     public bool ActiveInTree { get; private set; }
     public SceneObject? Parent => parent;
 
@@ -142,7 +143,8 @@ public sealed partial class SceneObject : IMortal
             child.Collect(found, inactiveToo);
     }
 
-    public SceneObject? FindChild(string name) => children.Find(child => child.Name == name);
+    /// <summary>Not one that is on its way out.</summary>
+    public SceneObject? FindChild(string name) => children.Find(child => !child.doomed && child.Name == name);
 
     /// <summary>Place among the parent's children, which is the order of layout and of drawing at equal depth.</summary>
     public int Sibling

@@ -21,6 +21,7 @@ public static class Clock
     public const double LongestFrame = 0.05;
 
     static readonly Stopwatch wall = new();
+    static DateTime? dateAtStart;
     static double owed;
     static long steps;
 
@@ -44,6 +45,9 @@ public static class Clock
     /// <summary>Real time since the start, which moves on inside a frame too. Without a window it is the unscaled time.</summary>
     public static double Real => IsLive ? wall.Elapsed.TotalSeconds : Unscaled;
 
+    /// <summary>The date by this machine's clock, in universal time. The game's timers read one that others have confirmed.</summary>
+    public static DateTime MachineDate => dateAtStart?.AddSeconds(Unscaled) ?? DateTime.UtcNow;
+
     /// <summary>True while a window plays the game, false while code drives the frames by hand.</summary>
     public static bool IsLive
     {
@@ -56,6 +60,9 @@ public static class Clock
                 wall.Stop();
         }
     }
+
+    /// <summary>From now on the date follows from the frames alone, so that a trial can be played again.</summary>
+    public static void SetMachineDate(DateTime now) => dateAtStart = now.AddSeconds(-Unscaled);
 
     internal static void BeginFrame(double realSeconds)
     {
@@ -82,6 +89,7 @@ public static class Clock
     internal static void Reset()
     {
         wall.Reset();
+        dateAtStart = null;
         owed = Scaled = Unscaled = 0;
         steps = 0;
         Frame = 0;

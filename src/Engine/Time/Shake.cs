@@ -21,11 +21,11 @@ public sealed class Shake : Tween
         int blows = Math.Max((int)MathF.Round(seconds * BlowsPerSecond), 1);
         places = new Vector2[blows + 1];
         places[0] = from;
-        float direction = Random.Shared.NextSingle() * MathF.Tau;
+        float direction = Luck.Shared.NextSingle() * MathF.Tau;
         for (int i = 1; i < blows; i++)
         {
             // To the other side, but never straight back.
-            direction += MathF.PI + (Random.Shared.NextSingle() - 0.5f) * MathF.PI;
+            direction += MathF.PI + (Luck.Shared.NextSingle() - 0.5f) * MathF.PI;
             var (up, aside) = MathF.SinCos(direction);
             places[i] = strength * new Vector2(aside, up) * (1 - (i - 1f) / blows);
         }

@@ -20,8 +20,7 @@ static partial class Display
         {
             if (connection == 0)
                 connection = Open(null);
-            // Remote screens may show windows, but nothing that a graphics card draws.
-            return connection != 0 && Supports(connection, "GLX", out _, out _, out _);
+            return connection != 0;
         }
         catch (DllNotFoundException)
         {
@@ -31,8 +30,4 @@ static partial class Display
 
     [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint Open(string? name);
-
-    [LibraryImport("libX11.so.6", EntryPoint = "XQueryExtension", StringMarshalling = StringMarshalling.Utf8)]
-    [return: MarshalAs(UnmanagedType.Bool)]
-    private static partial bool Supports(nint screen, string extension, out int request, out int firstEvent, out int firstError);
 }

@@ -33,6 +33,9 @@ public static partial class Window
     /// </summary>
     public static event Action? CloseRequested;
 
+    /// <summary>What the player reads if no window can open. Tools leave it empty: their user reads the console.</summary>
+    public static Func<string>? Apology { get; set; }
+
     /// <summary>The program ends after this frame.</summary>
     public static void Close() => ends = true;
 
@@ -72,12 +75,12 @@ public static partial class Window
     }
 
     /// <summary>Opens the window, once in a program, without playing: tests and tools drive the frames themselves.</summary>
-    /// <returns>false, after telling the user, where there is no screen</returns>
+    /// <returns>false, after telling the user, where there is no screen; a driver that is too old ends the program</returns>
     public static bool Open(string title, bool hidden = false, int width = 1280, int height = 720)
     {
         if (!Display.Exists)
         {
-            Console.Error.WriteLine($"{title} needs a screen with OpenGL to show its window on, and found none.");
+            Console.Error.WriteLine($"{title} needs a screen to show its window on, and found none.");
             return false;
         }
         NativeMemory.Tune();
@@ -85,7 +88,7 @@ public static partial class Window
         // Without the second flag everything would stand still while the window is minimised.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
         Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
-        Raylib.InitWindow(width, height, title);
+        DriverFault.Watch(() => Raylib.InitWindow(width, height, title), () => Apologise(title));
         // Escape is the game's back key.
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
@@ -93,6 +96,12 @@ public static partial class Window
         IsOpen = true;
         Measure();
         return true;
+    }
+
+    static void Apologise(string title)
+    {
+        if (Apology != null)
+            SystemMessage.Show(title, Apology());
     }
 
     /// <summary>The picture in the title bar and the task bar.</summary>

@@ -57,11 +57,14 @@ public sealed class CrashHandler
     void OnHandleLogCallback(LogType type, string text, Exception? error)
     {
         if (type == LogType.Exception)
-            HandleException(error?.ToString() ?? text);
+            HandleException(error?.ToString() ?? text, IsDamage(error));
     }
 
+    static bool IsDamage(Exception? error) => error is DamagedFileException || error is { InnerException: { } cause } && IsDamage(cause);
+
     /// <summary>Ends the game over an error; may be called from any thread.</summary>
-    public void HandleException(string message)
+    /// <param name="isDamage">of the game's own files, which the player can mend</param>
+    public void HandleException(string message, bool isDamage = false)
     {
         lock (handleExceptionLock)
         {
@@ -75,15 +78,20 @@ public sealed class CrashHandler
         // Before the fonts are loaded only the window itself can tell the player.
         if (MainThreadQueue.Instance is not { } queue || FontsController.Instance == null)
         {
-            Game.QuitWithoutSaving();
-            Window.Close(BrokenInstallation);
+            EndOverFiles();
             return;
         }
         // A stack trace tells a player nothing; the log and the file have it.
         string what = Game.IsProduction ? Texts.Get("alert.crashed") : message;
         string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{what}";
         // Not at once: the picture may be half drawn.
-        queue.InvokeInNextFrame(() => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
+        queue.InvokeInNextFrame(isDamage ? EndOverFiles : () => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
+    }
+
+    static void EndOverFiles()
+    {
+        Game.QuitWithoutSaving();
+        Window.Close(BrokenInstallation);
     }
 
     /// <summary>Nothing if that is what's broken.</summary>

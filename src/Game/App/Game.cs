@@ -36,6 +36,11 @@ public sealed partial class Game : Component, IFrame
     public event Action Updated = delegate { };
     public event Action ApplicationPaused = delegate { };
     public event Action ApplicationResumed = delegate { };
+
+    /// <summary>What is under way may still come to its end: it is saved afterwards.</summary>
+    public event Action ApplicationClosing = delegate { };
+
+    /// <summary>All is saved.</summary>
     public event Action ApplicationQuitting = delegate { };
     public event Action ScreenResizing = delegate { };
     public event Action ScreenResizeCompleted = delegate { };
@@ -135,7 +140,10 @@ public sealed partial class Game : Component, IFrame
     {
         IsPaused = true;
         if (!IsCrashed)
+        {
+            Log.Guard(ApplicationClosing);
             RaisePaused();
+        }
         Log.Guard(ApplicationQuitting);
     }
 }

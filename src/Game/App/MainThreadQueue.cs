@@ -58,7 +58,7 @@ public sealed class MainThreadQueue : Component, IFrame
     public void BeginInvokeOnNonMainThread(Action action)
     {
         if (IsMainThread)
-            ThreadPool.QueueUserWorkItem(_ => RunGuarded(action));
+            Worker.Run(() => RunGuarded(action));
         else
             action();
     }

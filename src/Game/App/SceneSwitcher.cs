@@ -62,7 +62,9 @@ public sealed class SceneSwitcher : Component
         // The screen is black, so it doesn't matter how long this takes.
         FreeMemory();
         yield return Timing.WaitForFrame;
-        actionBeforeLoadScene?.Invoke();
+        // whatever it fails at, the screen mustn't stay black
+        if (actionBeforeLoadScene != null)
+            Log.Guard(actionBeforeLoadScene);
         loadSceneRoutine = null;
         Engine.Scene.Load(sceneName);
         // The new scene is built at the end of this frame, and drawn for the first time in the next one.

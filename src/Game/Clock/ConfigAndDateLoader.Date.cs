@@ -45,7 +45,7 @@ public sealed partial class ConfigAndDateLoader
     }
 
     /// <summary>For what also runs in the gallery and in tools, where no date is ever loaded: there it is this machine's.</summary>
-    public static DateTime TrustedDate => Instance.IsDateLoadedOnce ? Instance.ntpBasedDate : DateTime.UtcNow;
+    public static DateTime TrustedDate => Instance.IsDateLoadedOnce ? Instance.ntpBasedDate : Clock.MachineDate;
 
     /// <summary>Runs on while the date stands still.</summary>
     public DateTime NTPBasedDateNotPausable

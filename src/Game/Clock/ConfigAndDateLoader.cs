@@ -117,7 +117,7 @@ public sealed partial class ConfigAndDateLoader
         if (!NTP.Instance.IsSuccess)
             return NTP.Instance.LastError ?? "NTP error";
         NTPBasedDate = NTP.Instance.Date;
-        double offset = (DateTime.UtcNow + NTP.Instance.Offset - NTP.Instance.Date).TotalHours;
+        double offset = (Clock.MachineDate + NTP.Instance.Offset - NTP.Instance.Date).TotalHours;
         bool mustAgree = SettingsFile.IsOn("time.mustAgree") && TessikUtils.On(StaticOnlineParams.TimeOffset);
         if (IgnoreInvalidLocalClock || Math.Abs(offset) <= LargestOffset || !mustAgree)
             return null;

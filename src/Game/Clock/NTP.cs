@@ -78,7 +78,7 @@ public sealed class NTP : Component
             return;
         if (UseComputerClock)
         {
-            Accept(DateTime.UtcNow);
+            Accept(Clock.MachineDate);
             return;
         }
         if (operation != null || isFallbackAsked)
@@ -141,7 +141,7 @@ public sealed class NTP : Component
         // The game can't be played without a date, and this machine has one.
         LastError = response.Error ?? $"NTP, failed to parse date, {response.Data!.Length} bytes";
         Log.Warning(LastError);
-        Accept(DateTime.UtcNow);
+        Accept(Clock.MachineDate);
     }
 
     void Accept(DateTime received)

@@ -14,7 +14,7 @@ public static class TimeUtils
     static string shortSecond = "";
 
     /// <summary>What this machine's clock on the wall is ahead of universal time.</summary>
-    public static TimeSpan TimezoneOffset => DateTimeOffset.Now.Offset;
+    public static TimeSpan TimezoneOffset => TimeZoneInfo.Local.GetUtcOffset(Clock.MachineDate);
 
     public static DateTime ConvertToDateTime(int unixTimestamp) => DateTime.UnixEpoch.AddSeconds(unixTimestamp);
 

@@ -12,8 +12,8 @@ public sealed partial class ConfigValues
     const int MostWhole = 1_000;
     const float MostNumber = 1_000;
 
-    /// <summary>The longest pause in a fight.</summary>
-    const float MostSeconds = 600;
+    /// <summary>The shortest and the longest time in a fight.</summary>
+    const float LeastSeconds = 0.1f, MostSeconds = 600;
 
     /// <summary>A whole number. A fraction is rounded, a half to the even neighbour.</summary>
     public int Whole(string name, int? orElse = null, int min = int.MinValue, int max = MostWhole)
@@ -27,8 +27,8 @@ public sealed partial class ConfigValues
     /// <summary>Another field's value as the upper end of a range: what begins with rank 40 can never begin if there are 30.</summary>
     public int Limit(string name) => TryFind(name, out object? value) && WholeOf(value) is { } number ? (int)number : int.MaxValue;
 
-    /// <summary>A time within a fight.</summary>
-    public float Seconds(string name, float? orElse = null) => Number(name, orElse, min: 0, max: MostSeconds);
+    /// <summary>A time within a fight. What lasts no time never shows, and what takes none comes without end.</summary>
+    public float Seconds(string name, float? orElse = null, float min = LeastSeconds) => Number(name, orElse, min, MostSeconds);
 
     public float Number(string name, float? orElse = null, float min = float.MinValue, float max = MostNumber)
     {

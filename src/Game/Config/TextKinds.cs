@@ -21,7 +21,15 @@ public static class TextKinds
     public const string StagePicture = "picture of the stage";
     public const string Skins = "list \"h_judi 1 2;h_cop 1\"";
     public const string Cutscene = "cutscene";
+
+    /// <summary>Of enemies.</summary>
     public const string Wave = "wave";
+
+    /// <summary>Of those who are on the player's side.</summary>
+    public const string People = "wave of people";
+
+    /// <summary>In a vehicle on the road, behind its place.</summary>
+    public const string Crew = "place and crew of a vehicle";
     public const string GroundPicture = "ground picture";
     public const string Skyline = "skyline picture";
     public const string MissionLoot = "list of loot";

@@ -77,6 +77,7 @@ public static class ClipData
     public static readonly int HashRage = Hash("Rage");
     public static readonly int HashReload = Hash("Reload");
     public static readonly int HashReload2 = Hash("Reload2");
+    public static readonly int HashRun = Hash("Run");
     public static readonly int HashSpawn = Hash("Spawn");
     public static readonly int HashSuicide = Hash("Suicide");
     public static readonly int HashSuper = Hash("Super");

@@ -33,7 +33,7 @@ public sealed partial class SaveGameService
     {
         if (!CanSave(ref mode, saveEvenIfSavingIsDisabled: false, ignoreBlock: false))
             yield break;
-        var own = writing = Task.Run(Collect(reason, mode));
+        var own = writing = Worker.Run(Collect(reason, mode));
         while (!own.IsCompleted)
             yield return Timing.WaitForFrame;
         TakeNote(own.Result);

@@ -56,7 +56,7 @@ public sealed partial class LoadScreen
         paper = parent.AddPaper(TextAnchor.LowerCenter, 0, 9, 336, 26).Rect!;
         paper.Object.AddBold(Texts.Get("gui.loading.notice"), 10, TextAnchor.MiddleLeft, 14, 0, palette: 0).Color = red;
         var tips = LocalizationManager.Instance.GetLoadingTips();
-        tip = tips[Random.Shared.Next(tips.Count)];
+        tip = tips[Luck.Shared.Next(tips.Count)];
         notice = paper.Object.AddSentence(tip, TextAnchor.MiddleLeft, 52, 0, TextColorPalette.OnPaper);
         FitPaper();
     }

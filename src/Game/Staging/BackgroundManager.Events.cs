@@ -47,7 +47,7 @@ public sealed partial class BackgroundManager
     {
         old.Layer?.Destroy();
         int[] others = [.. Enumerable.Range(1, XmasPictures).Where(it => it != old.Number)];
-        int number = others[Random.Shared.Next(others.Length)];
+        int number = others[Luck.Shared.Next(others.Length)];
         return (number, build(number));
     }
 

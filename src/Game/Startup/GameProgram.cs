@@ -5,21 +5,28 @@ namespace Skelmoor;
 /// <summary>From the first line to the exit code. The developers' program runs the same one, with its tools.</summary>
 static class GameProgram
 {
+    const string Name = "Skelmoor";
+
     /// <param name="play">once the data folder is ours and a window open</param>
     public static int Run(string[] args, Action play)
     {
         string link = args.WordAfter("--link") ?? "";
         if (SecondStart.TryHandOver(link))
             return 0;
-        if (ContentList.FindFault(Assets.Folder) is { } broken)
+        if (NativeLibraries.FindDamage() is { } library)
+            return RefuseToStart(library, hasWindow: false);
+        string? refused = NativeLibraries.FindRefused();
+        if (new ContentList(Assets.Folder).FindFault() is { } file)
+            return RefuseToStart(file, hasWindow: refused == null);
+        if (refused != null)
         {
-            Console.Error.WriteLine($"{broken} isn't as it should be.");
-            Window.Run("Skelmoor", static () => Window.Close(CrashHandler.BrokenInstallation));
+            SystemMessage.Show(Name, Translate("alert.oldSystem", refused));
             return 1;
         }
+        Window.Apology = static () => Translate("alert.oldDriver");
         if (StartNote.FindObstacle(out var claim) is { } obstacle)
         {
-            Window.Run("Skelmoor", () => Launch.Refuse(obstacle));
+            Window.Run(Name, () => Launch.Refuse(obstacle));
             return 1;
         }
 
@@ -30,7 +37,7 @@ static class GameProgram
 
         WindowMemory.Recall();
         IDisposable? ear = null;
-        int code = Window.Run("Skelmoor", () =>
+        int code = Window.Run(Name, () =>
         {
             play();
             // The system starts the program with the link that was clicked.
@@ -45,6 +52,25 @@ static class GameProgram
         WindowMemory.Keep();
         claim?.Dispose();
         return CrashHandler.Instance.HasCrashed ? 1 : code;
+    }
+
+    /// <param name="file">is missing or damaged</param>
+    static int RefuseToStart(string file, bool hasWindow)
+    {
+        Console.Error.WriteLine($"{file} isn't as it should be.");
+        Window.Apology = static () => CrashHandler.BrokenInstallation;
+        if (hasWindow)
+            Window.Run(Name, static () => Window.Close(CrashHandler.BrokenInstallation));
+        else
+            SystemMessage.Show(Name, CrashHandler.BrokenInstallation);
+        return 1;
+    }
+
+    /// <summary>For the system's own windows, in the system's language.</summary>
+    static string Translate(string key, params object[] parts)
+    {
+        LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(), LocalizationManager.AssetLocation.Resources);
+        return Texts.Fill(key, parts);
     }
 
     static void TakeLink(string link)

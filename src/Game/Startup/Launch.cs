@@ -52,6 +52,9 @@ public static class Launch
     /// <summary>One from each texture that the first pictures need.</summary>
     static readonly string[] firstSprites = ["ui/logo", "stage/part0", "stage/part1", "bus/bus-body", "driver/head"];
 
+    /// <summary>So long the first pictures have the disk for themselves.</summary>
+    static readonly TimeSpan quietStart = TimeSpan.FromSeconds(10);
+
     /// <summary>Otherwise the console hears of trouble only.</summary>
     public static bool PrintsEveryLine { get; set; }
 
@@ -77,6 +80,15 @@ public static class Launch
         PlayUnguarded();
         foreach (var note in StartNote.AboutSettings)
             NativeAlert.Instance.Show(note.Text);
+        _ = ReadAllContent();
+    }
+
+    /// <summary>A damaged file ends the game when it is read. Better now than in a late fight.</summary>
+    static async Task ReadAllContent()
+    {
+        await Task.Delay(quietStart);
+        if (new ContentList(Assets.Folder).FindDamage() is { } file)
+            Log.Exception(new DamagedFileException(file));
     }
 
     /// <summary>The same for tests and tools, which want to hear of every exception.</summary>

@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Skelmoor.Engine;
 
 namespace Skelmoor.Services.Datasets;
 
@@ -77,7 +78,7 @@ public sealed partial class DatasetStore
             ON CONFLICT DO UPDATE SET value = excluded.value, modified = 1, device_modified = excluded.device_modified;
         DELETE FROM records WHERE {OfDataset};
         DELETE FROM datasets WHERE {OfDataset}
-        """, ("$new", newIdentity), ("$date", DateTime.UtcNow.Ticks)).ExecuteNonQuery());
+        """, ("$new", newIdentity), ("$date", Clock.MachineDate.Ticks)).ExecuteNonQuery());
 
     /// <summary>The identity whose record of that key was changed last; null if there is none.</summary>
     public string? FindLastChanged(string dataset, string key) => !Path.Exists(path) ? null : Change("", dataset, run =>

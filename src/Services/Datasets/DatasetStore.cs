@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Skelmoor.Engine;
 
 namespace Skelmoor.Services.Datasets;
 
@@ -54,7 +55,7 @@ public sealed partial class DatasetStore(string path)
 
     /// <param name="isNews">otherwise the new value is nothing that the cloud needs to hear of</param>
     public void Put(string identity, string dataset, string key, string value, bool isNews = true) => Change(identity, dataset,
-        run => run(PutRecord, ("$key", key), ("$value", value), ("$news", isNews), ("$date", DateTime.UtcNow.Ticks)).ExecuteNonQuery());
+        run => run(PutRecord, ("$key", key), ("$value", value), ("$news", isNews), ("$date", Clock.MachineDate.Ticks)).ExecuteNonQuery());
 
     /// <summary>The next write begins a new database; the damaged one stays under another name.</summary>
     /// <returns>that name, or the old one if it can't be changed</returns>

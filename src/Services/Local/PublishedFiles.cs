@@ -1,3 +1,4 @@
+using Skelmoor.Engine;
 using System.IO.Compression;
 using System.Net;
 using System.Text.Json.Nodes;
@@ -52,7 +53,7 @@ public static class PublishedFiles
         Refusal.Unless(IsPlainName(version), "The version is missing.");
         string[] variants = Directory.Exists(Folder) ? Directory.GetFiles(Folder, $"{version}-*{VariantEnding}") : [];
         Refusal.Unless(variants.Length > 0, "There is no variant.", HttpStatusCode.NotFound);
-        string file = Path.GetFileName(variants[Random.Shared.Next(variants.Length)]);
+        string file = Path.GetFileName(variants[Luck.Shared.Next(variants.Length)]);
         string name = file[(version.Length + 1)..^VariantEnding.Length];
         return new JsonObject { ["url"] = $"https://{Host}/{file}", ["name"] = name }.ToJsonString();
     }

@@ -1,10 +1,12 @@
+using Skelmoor.Engine;
+
 namespace Skelmoor.Services;
 
 /// <summary>The date as the local services know it. What a request says of the time counts for nothing.</summary>
 public static class ServiceClock
 {
     /// <summary>The game puts its trusted date here, so that both agree on when something ends.</summary>
-    public static Func<DateTime> Source { get; set; } = static () => DateTime.UtcNow;
+    public static Func<DateTime> Source { get; set; } = static () => Clock.MachineDate;
 
     /// <summary>Their numbers end in January 2038, and they reckon weeks ahead.</summary>
     public const int LastSecond = int.MaxValue - 50 * 24 * 3600;

@@ -42,7 +42,7 @@ public static class ServiceHosts
         handlers[host] = request =>
         {
             Interlocked.Increment(ref working);
-            return Task.Run(() =>
+            return Worker.Run(() =>
             {
                 try
                 {
@@ -56,7 +56,11 @@ public static class ServiceHosts
         };
 
     /// <summary>For code that removes the services' folder while they run, such as tests and tools.</summary>
-    public static void WaitUntilIdle() => SpinWait.SpinUntil(static () => Volatile.Read(ref working) == 0);
+    public static void WaitUntilIdle() => SpinWait.SpinUntil(static () =>
+    {
+        Worker.CatchUp();
+        return Volatile.Read(ref working) == 0;
+    });
 
     /// <param name="key">goes along as the caller's proof; none if empty</param>
     public static void Redirect(string host, string address, string key = "") => realAddresses[host] = (address.TrimEnd('/'), key);

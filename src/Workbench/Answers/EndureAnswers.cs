@@ -53,6 +53,7 @@ sealed class EndureAnswers
     ];
 
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-answers").FullName;
+    readonly int seed;
     readonly Random dice;
     readonly Dice hand;
     readonly SpoiledAnswer spoiler;
@@ -63,7 +64,8 @@ sealed class EndureAnswers
     int asked;
     bool isHonest;
 
-    EndureAnswers(int seed) => (dice, hand, spoiler) = (new Random(seed), new Dice(seed), new SpoiledAnswer(new Random(seed)));
+    EndureAnswers(int seed) =>
+        (this.seed, dice, hand, spoiler) = (seed, new Random(seed), new Dice(seed), new SpoiledAnswer(new Random(seed)));
 
     public static int Run(int? seed = null)
     {
@@ -88,7 +90,7 @@ sealed class EndureAnswers
             doing = isHonest ? "honest start" : "start";
             try
             {
-                Start();
+                Start(start);
                 if (start == 0)
                     EndureClock.Grow();
                 for (int visit = 0; visit < VisitsPerStart && !isHonest && !Game.IsQuitting; visit++)
@@ -103,7 +105,8 @@ sealed class EndureAnswers
         Directory.Delete(folder, recursive: true);
     }
 
-    void Start()
+    /// <param name="hour">of the trial</param>
+    void Start(int hour)
     {
         DataFolder.Path = Path.Combine(folder, "game");
         string services = Path.Combine(folder, "services");
@@ -113,6 +116,7 @@ sealed class EndureAnswers
             SettingsFile.Set("online.config", "yes");
             SettingsFile.Set("online.texts", "yes");
             ServiceHosts.Changing = Change;
+            Replay.Begin(dice.Next(), Replay.DateOf(seed).AddHours(hour));
         });
         Log.Received -= Note;
         Log.Received += Note;
@@ -155,8 +159,6 @@ sealed class EndureAnswers
     /// <summary>Reads every message, and takes whatever progress is offered.</summary>
     static void Answer()
     {
-        if (SyncManager.Instance.IsInProgress)
-            Thread.Sleep(1);
         if (MenuManager.Instance.Exists() && MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) is SwitchAccountMenu question)
             question.Take();
         if (!Clock.IsHalted)

@@ -25,7 +25,8 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, double WinRate)
     [
         (Mixed, static it => it.Usual),
         // only hands break a barricade, so one pair comes along
-        (Guns, static it => [.. it.People.Where(IsFighter).Take(1), .. it.People.Except(it.People.Where(IsFighter)).TakeLast(Seats - 1), item_barrel]),
+        (Guns, static it =>
+            [.. it.People.Where(IsFighter).Take(1), .. it.People.Except(it.People.Where(IsFighter)).TakeLast(Seats - 1), item_barrel]),
         (Hands, static it => [.. it.People.Where(IsFighter).TakeLast(Seats), item_barrel]),
         ("slow people", static it => [.. it.People.Where(IsSlow).TakeLast(Seats), item_barrel]),
         ("no items", static it => it.Usual.Intersect(it.People)),
@@ -50,7 +51,8 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, double WinRate)
         async Task<DeckTrial> Try(string idea, CreatureType[] cards)
         {
             var plan = new MissionPlan(usual.Level, usual.BusLevel, cards);
-            return new DeckTrial(idea, cards, Score.WinRate([await Score.Measure(crew, mission, plan, CardPlayer.Policy.Plain, firstSeed, Seeds)]));
+            var score = await Score.Measure(crew, mission, plan, CardPlayer.Policy.Plain, firstSeed, Seeds);
+            return new DeckTrial(idea, cards, Score.WinRate([score]));
         }
     }
 

@@ -13,7 +13,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     /// <summary>Lessons rely on the waves of the one before.</summary>
     public const int FirstSet = 2;
 
-    /// <summary>Percent that ordinary hands win in the first mission of a set and in its last, and how many less where the usual people won't do.</summary>
+    /// <summary>Percent that ordinary hands win in a set's first and last mission, and how many less where the usual deck fails.</summary>
     const double WinsAtBegin = 92, WinsAtEnd = 77, LessForOneKind = 6;
 
     /// <summary>Who thinks should win so many percent more, as far as that is possible.</summary>
@@ -73,7 +73,8 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     }
 
     static double TargetFor(MissionInfo mission, double place) =>
-        double.Lerp(WinsAtBegin, WinsAtEnd, place) - (RoadWish.FindMissing(mission, MissionPlan.Of(mission).Deck) == null ? 0 : LessForOneKind);
+        double.Lerp(WinsAtBegin, WinsAtEnd, place)
+        - (RoadWish.FindMissing(mission, MissionPlan.Of(mission).Deck) == null ? 0 : LessForOneKind);
 
     async Task<Opposition> Run()
     {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Holds what the player is told about a road against how fights there ended: its danger, and whom a defeat there asks for.</summary>
+/// <summary>Holds what the player is told about a road against how fights there ended: its danger, and whom a defeat asks for.</summary>
 static class Told
 {
     /// <summary>Those whom a defeat sends away mustn't do better than those whom it asks for by so much.</summary>

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>The deck of a player who has looked at who waits in the road: if too many of the usual people do no harm there, others come along.</summary>
+/// <summary>The deck of a player who has looked at the road: if too many of the usual people do no harm there, others come along.</summary>
 static class RoadDeck
 {
     const int MostPeople = 5, FewestOfKind = 3;
@@ -13,7 +13,8 @@ static class RoadDeck
             return [.. usual];
         bool wantsShooters = kind == DamageType.Range;
         double level = usual.Average(levelOf);
-        var right = owned.Where(it => IsPerson(it) && UnitsManager.IsShooter(it) == wantsShooters && levelOf(it) >= level - RoadWish.MostLevelsBehind)
+        var right = owned.Where(it => IsPerson(it) && UnitsManager.IsShooter(it) == wantsShooters)
+            .Where(it => levelOf(it) >= level - RoadWish.MostLevelsBehind)
             .OrderByDescending(levelOf).ToList();
         if (right.Count < FewestOfKind)
             return [.. usual];

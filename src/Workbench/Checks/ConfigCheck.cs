@@ -22,7 +22,10 @@ static class ConfigCheck
                 TextCheck.Run(table.Report);
                 // what is misspelt can't be reached either
                 if (table.Report.Faults.Count == 0)
+                {
                     ReachCheck.Run(table);
+                    MissionCheck.Run(table);
+                }
                 ReachCheck.CheckNames(table);
                 OutlierCheck.Run(table, config);
             }

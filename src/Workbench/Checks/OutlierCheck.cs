@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Finds a nought too many or too few. Where the numbers of a column go along with their neighbours, one that leaps away from both is
-/// a slip. A column that leaps anyway says nothing, so there are no limits that would have to follow the balance.
+/// a slip, and so is a single 0. A column that leaps anyway says nothing, so there are no limits that would have to follow the balance.
 /// </summary>
 static partial class OutlierCheck
 {
@@ -22,15 +22,26 @@ static partial class OutlierCheck
     public static void Run(ConfigValues table, ConfigFolder config)
     {
         var known = table.Report.Faults.Select(static it => (it.Key, it.Field)).ToHashSet();
+        var zeros = new List<Cell>();
         foreach (var column in Cells(table, config).GroupBy(static it => it.Column))
         {
             // a line that many rows share says what is usual, and stands above them all
             Cell[] cells = [.. column.GroupBy(static it => it.Line).Where(static it => it.Count() == 1).Select(static it => it.First()).OrderBy(static it => it.Line)];
-            double[] numbers = [.. cells.Select(static it => it.Number)];
-            if (numbers.Length < FewestNumbers)
+            if (cells.Length < FewestNumbers)
                 continue;
+            if (cells.Where(static it => it.Number == 0).ToArray() is [var zero] && zero != cells[0])
+                zeros.Add(zero);
+            cells = [.. cells.Where(static it => it.Number > 0)];
+            double[] numbers = [.. cells.Select(static it => it.Number)];
             foreach (var cell in cells.Where((cell, index) => Leaps(numbers, index) && !known.Contains((cell.Row.Key, cell.Field))))
                 cell.Row.Note(cell.Field, string.Create(CultureInfo.InvariantCulture, $"{cell.Number} is far from the numbers above and below it"), isFatal: false);
+        }
+        // whoever has several stands apart on purpose, as the gunner in the roof, who neither walks nor strikes
+        foreach (var same in zeros.GroupBy(static it => it.Row.Key).Where(static it => it.Count() == 1))
+        {
+            var (row, field) = (same.First().Row, same.First().Field);
+            if (!known.Contains((row.Key, field)))
+                row.Note(field, "this is the only 0 among the numbers above and below it", isFatal: false);
         }
     }
 
@@ -47,7 +58,7 @@ static partial class OutlierCheck
                     string pattern = Number().Replace(amount, "#");
                     foreach (var (index, match) in Number().Matches(amount).Index())
                     {
-                        if (ContentNumber.TryNumber(match.Value, out double number) && number > 0)
+                        if (ContentNumber.TryNumber(match.Value, out double number) && number >= 0)
                             yield return new Cell(row, field, place.Line, (place.File, family, field, pattern, index), number);
                     }
                 }

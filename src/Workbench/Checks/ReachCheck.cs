@@ -15,7 +15,11 @@ static class ReachCheck
     public static void CheckNames(ConfigValues table)
     {
         CheckQuests(table);
-        if (BattleParams.Instance.BanditTruckMissionId is > 0 and var mission && !MissionsStorage.Instance.Missions.ContainsKey(mission))
+        CheckTips(table);
+        foreach (int set in SetManager.AllVisibleSetsIds.Where(static set => SetManager.Instance.SetHasCutscene(set)
+            && CutsceneScript.Find(new CutsceneManager.CutsceneId(CutsceneMenu.CutsceneNamePrefix + set)) == null))
+            Note(table, $"set_{set}", "there is no cutscene for this set");
+        if (BattleParams.Instance.BanditTruckMissionId is not -1 and var mission && !MissionsStorage.Instance.Missions.ContainsKey(mission))
             Note(table, BattleParams.Prefix + "banditTruckMissionId", $"there is no mission {mission}");
     }
 
@@ -27,12 +31,29 @@ static class ReachCheck
         CheckRoad(table);
         CheckPeople(table);
         CheckPacks(table);
+        CheckSafe(table);
+        if (WebConfigParams.Instance.ForceUpdateGame)
+            Note(table, "param_ForceUpdateGame", "nobody could play: the game asks for a newer one than this");
         if (WeeklyEventManager.Instance.Config is var events && events.StartCost.CurrencyAmount > events.WelcomeReward.CurrencyAmount)
             Note(table, "weeklyEvent_instance", "a start costs more than a newcomer has");
         if (StarsManager.Instance.RoadElements.LastOrDefault() is { } last && last.Stars > MostStars)
             Note(table, RoadRow + last.ConfigIndex, $"nobody can have {last.Stars} stars, for there are {MostStars}");
         foreach (string condition in conditions.Where(it => table.Optional.Whole(it, 0) > MostStars))
             Note(table, condition, $"nobody can have so many stars, for there are {MostStars}");
+    }
+
+    /// <summary>Each belongs to a screen before a battle, and may wait for another.</summary>
+    static void CheckTips(ConfigValues table)
+    {
+        var missions = MissionsStorage.Instance.Missions;
+        var contexts = missions.Values.Select(TipsManager.ContextOf).Append(TipsManager.EntryContext).ToHashSet();
+        foreach (var tip in TipsManager.Instance.AllTips)
+        {
+            if (!contexts.Contains(tip.Context))
+                Note(table, $"tip_{tip.Id}", $"nobody sees it: there is no {tip.Context}");
+            if (tip.After != 0 && !missions.ContainsKey(tip.After))
+                Note(table, $"tip_{tip.Id}", $"nobody sees it: there is no mission {tip.After}");
+        }
     }
 
     static void CheckFeatures(ConfigValues table)
@@ -91,6 +112,16 @@ static class ReachCheck
                     && (long)price.CurrencyAmount * product.Reward.CurrencyAmount < (long)cost.CurrencyAmount * other.Reward.CurrencyAmount);
             if (isTrap)
                 Note(table, $"product_{number + 1}", $"{product.Id} costs more for each than a smaller pack");
+        }
+    }
+
+    /// <summary>The map and the shop sell the same one.</summary>
+    static void CheckSafe(ConfigValues table)
+    {
+        foreach (var (number, product) in ProductsManager.Instance.Products.Index())
+        {
+            if (product.Category == ProductId.ProductCategory.Safe && product.Cost.Cost != SafeManager.Cost)
+                Note(table, $"product_{number + 1}", $"the safe has another price in safeCost, {WebConfigParams.Instance.SafeCost}");
         }
     }
 

@@ -21,27 +21,47 @@ static class ServicesCheck
             : nicknames.Add(name) ? null : name + " stands there twice");
         if (sources.Has(Nicknames.File) && nicknames.Count < FewestNames)
             sources.Faults.Add(Nicknames.File, $"{nicknames.Count} names are too few");
-        ReadLines(sources, ProvenDecks.File, static line => FindFaultInTeam(line.Split(' ')));
-        ReadLines(sources, FoundDeck.File, static line => FindFaultInDeck(line.Split(' ')));
+        if (!ReadLines(sources, ProvenDecks.File, static line => FindFaultInTeam(line.Split(' '))))
+            sources.Faults.Add(ProvenDecks.File, "nobody stands in this file: \"./workbench arena find\" writes it");
+        CheckTopDecks(sources);
         var known = new HashSet<string>();
         ReadLines(sources, Strength.File, line => FindFaultInFigure(line.Split('\t', StringSplitOptions.RemoveEmptyEntries), known));
         foreach (string missing in figures.Where(it => sources.Has(Strength.File) && !known.Contains(it)))
             sources.Faults.Add(Strength.File, missing + " is missing");
     }
 
-    static void ReadLines(Sources sources, string file, Func<string, string?> findFault)
+    /// <summary>A player who asks how others did it is shown some for each mission.</summary>
+    static void CheckTopDecks(Sources sources)
+    {
+        var shown = new HashSet<string>();
+        ReadLines(sources, FoundDeck.File, line =>
+        {
+            string[] words = line.Split(' ');
+            shown.Add(words[0]);
+            return FindFaultInDeck(words);
+        });
+        string[] missing = [.. Campaign.InOrder(GameContent.Missions).Select(static it => $"{it.Id}").Where(it => !shown.Contains(it))];
+        if (sources.Has(FoundDeck.File) && missing.Length > 0)
+            sources.Faults.Add(FoundDeck.File, $"no top decks for mission {string.Join(", ", missing)}: \"./workbench decks find\" finds them");
+    }
+
+    /// <returns>false if the file is there, but has no line</returns>
+    static bool ReadLines(Sources sources, string file, Func<string, string?> findFault)
     {
         if (!sources.Has(file))
         {
             sources.Faults.Add(file, "this file is missing");
-            return;
+            return true;
         }
+        bool isEmpty = true;
         foreach (var (index, text) in sources.Text(file).Split('\n').Index())
         {
             string line = text.Split('#')[0].Trim();
+            isEmpty &= line == "";
             if (line != "" && findFault(line) is { } fault)
                 sources.Faults.Add(file, $"line {index + 1}: {fault}");
         }
+        return !isEmpty;
     }
 
     static string? FindFaultInTeam(string[] names) =>

@@ -12,13 +12,15 @@ static class TextCheck
         [TextKinds.Price] = static it => UsePrice(it.Text),
         [TextKinds.Deal] = static it => UseDeal(it.Text),
         [TextKinds.StagePicture] = static it => NeedStagePicture(it.Text),
-        [TextKinds.Wave] = static it => UseWave(it.Text),
+        [TextKinds.Wave] = static it => UseWave(it.Text, UnitsManager.IsEvilUnit, "no enemy"),
+        [TextKinds.People] = static it => UseWave(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
+        [TextKinds.Crew] = static it => UseWave(it.Text.Split(';', 2)[^1].TrimEnd(')'), UnitsManager.IsEvilUnit, "no enemy"),
         [TextKinds.GroundPicture] = static it => NeedPicture(it, it.Row.Whole("set")),
         [TextKinds.Skyline] = static it => NeedPicture(it, MissionsStorage.Instance.Missions[ContentNumber.Whole(it.Name.Split('_')[1])].SetId),
         [TextKinds.MissionLoot] = static it => UseMissionLoot(it.Text),
         [TextKinds.Skins] = static it => UseSkins(it.Text),
         [TextKinds.Cutscene] = static it => NeedCutscene(it.Text),
-        [TextKinds.UnitLoot] = static it => new BattleLoot.LootByUnit().Init(CreatureType.None, it.Text),
+        [TextKinds.UnitLoot] = static it => UseUnitLoot(it.Text),
     };
 
     /// <summary>Adds to the report. All readers must have had the table.</summary>
@@ -64,6 +66,7 @@ static class TextCheck
             NeedSkin(skin);
         RefuseNegatives(text);
         RefuseNothing(text);
+        RefuseTwins(text);
     }
 
     static void UsePrice(string text)
@@ -86,15 +89,26 @@ static class TextCheck
             Log.Warning("a card shows one kind of thing");
     }
 
-    static void UseWave(string text)
+    /// <param name="belongs">who may come in it</param>
+    /// <param name="reason">why somebody else may not</param>
+    static void UseWave(string text, Func<CreatureType, bool> belongs, string reason)
     {
         var deck = Spawner.ParseDeckFromString(text);
         if (deck.Count > 0 && deck.TrueForAll(static it => it.Type == DeckItem.ItemType.Delay))
             Log.Warning("nobody comes in this wave");
+        foreach (var (one, next) in deck.Zip(deck.Skip(1)))
+        {
+            if (one.Type == DeckItem.ItemType.Delay && next.Type == DeckItem.ItemType.Delay)
+                Log.Warning($"nobody comes between the pauses {one.DelaySec} and {next.DelaySec}");
+        }
         foreach (var same in deck.GroupBy(static it => it))
         {
+            if (same.Key.Type == DeckItem.ItemType.Delay && same.Key.DelaySec == 0)
+                Log.Warning("a pause of 0 seconds is none");
             if (same.Key.Type == DeckItem.ItemType.Creature)
                 NeedRow(same.Key.CreatureType);
+            if (same.Key.Type == DeckItem.ItemType.Creature && !belongs(same.Key.CreatureType))
+                Log.Warning($"{same.Key.CreatureType} is {reason}");
             if (same.Key.Level > BattleParams.Instance.MaxZombieLevel)
                 Log.Warning($"{same.Key.CreatureType}^{same.Key.Level} goes beyond the highest level, {BattleParams.Instance.MaxZombieLevel}");
             if (same.Key.DelaySec > LongestPause)
@@ -158,6 +172,14 @@ static class TextCheck
     {
         new BattleLoot.InBattleItemsPool().Init(text);
         RefuseNegatives(text);
+        RefuseNothing(text);
+        RefuseTwins(text);
+    }
+
+    static void UseUnitLoot(string text)
+    {
+        new BattleLoot.LootByUnit().Init(CreatureType.None, text);
+        RefuseNothing(text);
     }
 
     static void RefuseNegatives(string text)
@@ -171,5 +193,14 @@ static class TextCheck
     {
         if (text.Split(' ', ';').Contains("0"))
             Log.Warning($"\"{text}\" has an amount of nothing");
+    }
+
+    /// <summary>The same thing twice in one list, whatever the amounts: one of them was meant to be something else.</summary>
+    static void RefuseTwins(string text)
+    {
+        var things = text.Split(';')
+            .Select(static part => string.Join(' ', part.Split(' ').Where(static word => !ContentNumber.TryWhole(word, out _))));
+        foreach (var same in things.GroupBy(static it => it).Where(static it => it.Count() > 1))
+            Log.Warning($"{same.Key} stands there twice");
     }
 }

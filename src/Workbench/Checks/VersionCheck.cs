@@ -37,6 +37,8 @@ static partial class VersionCheck
 
     static string? FindFaultInPacks(string text)
     {
+        if (string.IsNullOrWhiteSpace(text))
+            return "this file is empty, and old players' purchases stand in it";
         try
         {
             string[] lines = CryptUtils.DecryptString(text, SettingsFile.GetNumber("keys.packs")).Split('\n', StringSplitOptions.RemoveEmptyEntries);

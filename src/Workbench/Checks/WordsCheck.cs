@@ -21,14 +21,18 @@ static class WordsCheck
 
     public static void Run(Sources sources, Translations texts)
     {
+        var names = new HashSet<string>();
         var config = new ConfigFolder(sources);
         var table = ConfigCheck.Apply(config);
         foreach (var (key, value) in table)
         {
             var family = needed.FirstOrDefault(it => key.StartsWith(it.Key, StringComparison.Ordinal));
-            if (value is ConfigValues row && family.Value != null && !IsHidden(row))
-                Need(family.Value(row), key, "");
+            if (value is not ConfigValues row || family.Value == null || IsHidden(row))
+                continue;
+            Need(family.Value(row), key, "");
+            names.Add(family.Value(row));
         }
+        texts.CheckNames(names);
         foreach (var text in table.Report.Texts.Where(static it => it.Kind == TextKinds.Words))
             Need(text.Text, text.Row.Key, text.Name);
 

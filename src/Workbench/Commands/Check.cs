@@ -55,6 +55,7 @@ static class Check
         }
         PaintCheck.Run(sources);
         VersionCheck.Run(sources);
+        NewsCheck.Run(sources);
         TableCheck.Run(sources);
         return sources;
     }

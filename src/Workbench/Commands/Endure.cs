@@ -48,6 +48,11 @@ static class Endure
         ["arena"] => EndureArena.Run(),
         ["arena", "pay"] => ArenaPay.IsRight() ? 0 : 1,
         ["arena", var player] => EndureArena.Run(player),
+        ["rush"] => EndureRush.Run(),
+        ["rush", var seed, "--lane", var lane, var part] =>
+            EndureRush.RunLane(int.Parse(seed, CultureInfo.InvariantCulture), int.Parse(lane, CultureInfo.InvariantCulture), part),
+        ["rush", var seed, .. var part] when int.TryParse(seed, CultureInfo.InvariantCulture, out int number) =>
+            EndureRush.Run(number, string.Join(' ', part)),
         ["life", var folder] => Live(folder),
         _ => null,
     };

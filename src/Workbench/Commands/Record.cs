@@ -15,6 +15,9 @@ static class Record
 
     const int Seed = 3;
 
+    /// <summary>A victory has a sound of its own, so each set is heard in a fight that is won, if one of so many is.</summary>
+    const int MostTries = 20;
+
     /// <summary>Of each set, by the last two digits: past the lessons, and before the boss.</summary>
     const int UsualMission = 3;
 
@@ -66,7 +69,8 @@ static class Record
         for (int set = 1; set <= last; set++)
         {
             using var recorder = new SoundRecorder(Path.Combine(folder, $"set{set}.wav"));
-            InOwnFolder(() => TryFight(100 * set + UsualMission, recorder));
+            int id = 100 * set + UsualMission;
+            InOwnFolder(() => TryFight(id, recorder, FindVictory(id)));
             last = MissionsStorage.Instance.Missions.Values.Max(static it => it.SetId);
             isGood &= recorder.Report.Print();
             Console.WriteLine();
@@ -91,20 +95,29 @@ static class Record
         return isGood;
     }
 
-    static bool TryFight(int id, SoundRecorder recorder)
+    static int FindVictory(int id)
+    {
+        WholeGame.Start();
+        var mission = MissionsStorage.Instance.Missions[id];
+        var plan = MissionPlan.Of(mission);
+        return Enumerable.Range(Seed, MostTries)
+            .FirstOrDefault(seed => Fight.Run(mission, plan, CardPlayer.Policy.Plain, seed).IsWon, Seed);
+    }
+
+    static bool TryFight(int id, SoundRecorder recorder, int seed = Seed)
     {
         WholeGame.Start();
         if (!MissionsStorage.Instance.Missions.TryGetValue(id, out var mission))
             return false;
         var plan = MissionPlan.Of(mission);
-        Fight.Prepare(mission, plan, Seed);
+        Fight.Prepare(mission, plan, seed);
         // as behind the curtain that falls before it
         SoundManager.Instance!.FadeOutMaster(0);
         Scene.Load("Battle");
         Pass(recorder);
         Pass(recorder);
         var battle = GameController.Instance;
-        _ = new CardPlayer(battle, CardPlayer.Policy.Plain, plan.Deck, Seed);
+        _ = new CardPlayer(battle, CardPlayer.Policy.Plain, plan.Deck, seed);
         double end = Clock.Unscaled + LongestFight;
         while (Clock.Unscaled < end && battle.BattleState == GameController.BattleStateEnum.InProgress)
             Pass(recorder);

@@ -34,7 +34,8 @@ static class DeckFinder
     }
 
     /// <summary>The campaign's player could bring it to its mission at once.</summary>
-    public static bool IsOfOwn(FoundDeck deck) => !CardsOf(deck).Except(Career.Usual.GetUsable(MissionsStorage.Instance.Missions[deck.Mission])).Any();
+    public static bool IsOfOwn(FoundDeck deck) =>
+        !CardsOf(deck).Except(Career.Usual.GetUsable(MissionsStorage.Instance.Missions[deck.Mission])).Any();
 
     static async Task<FoundDeck[]> FindAmong(CreatureType[] open, FightCrew crew, MissionInfo mission)
     {

@@ -37,7 +37,8 @@ static class Decks
         FoundDeck[] known = [.. FoundDeck.ByMission[mission.Id]];
         if ((await FindFailing(crew, mission)).Length > 0)
             known = await DeckFinder.Renew(crew, mission, known);
-        return known.Length == DeckFinder.Wanted && known.Count(DeckFinder.IsOfOwn) >= DeckFinder.WantedOfOwn ? known : await DeckFinder.Find(crew, mission);
+        bool areEnough = known.Length == DeckFinder.Wanted && known.Count(DeckFinder.IsOfOwn) >= DeckFinder.WantedOfOwn;
+        return areEnough ? known : await DeckFinder.Find(crew, mission);
     }
 
     static int Report(List<FoundDeck> failing)

@@ -52,7 +52,7 @@ sealed class Journey
     readonly string cloud = Path.Combine(DataFolder.Path, "cloud");
 
     /// <summary>The first morning; the same whenever the journey is run.</summary>
-    readonly DateTime start = DateTime.UtcNow.Date.AddDays(1).AddHours(7);
+    readonly DateTime start;
 
     double minutesWaited;
     double sessionSeconds = SessionSeconds;
@@ -60,7 +60,7 @@ sealed class Journey
 
     Journey(int seed)
     {
-        (dice, player) = (new Dice(seed), new ScriptedPlayer(new Finger(PassFrame), delays));
+        (dice, player, start) = (new Dice(seed), new ScriptedPlayer(new Finger(PassFrame), delays), Replay.DateOf(seed));
         watch = new PlayWatch { Circumstances = () => player.Diary };
     }
 
@@ -119,7 +119,7 @@ sealed class Journey
         }
         Console.WriteLine($"in the first {Math.Min(DaysOfFirstImpression, day)} days {delays.Totals}");
         Console.WriteLine($"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; lost most: {watch.HardestMissions}");
-        Console.WriteLine($"{watch.Totals}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
+        Console.WriteLine($"{watch.Totals}, trail {watch.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
         return watch.Faults == 0;
     }
 
@@ -148,9 +148,8 @@ sealed class Journey
 
     void PlaySession(DateTime date, int missions)
     {
-        WholeGame.Start(cloud, hoursAhead: (int)Math.Ceiling((date - DateTime.UtcNow).TotalHours));
+        WholeGame.Start(cloud, prepare: () => Replay.Begin(dice.Next(0, int.MaxValue), date));
         BattleEffects.IsShown = true;
-        ServiceDice.Seeds = new Random(dice.Next(0, int.MaxValue));
         SceneSwitcher.Instance.BeforeSceneLoad += () => GameController.Seed = dice.Next(0, int.MaxValue);
         watch.BeginRun();
         player.WakeUp();

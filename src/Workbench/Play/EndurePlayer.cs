@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Skelmoor.Debugging;
-using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
@@ -21,24 +20,17 @@ static class EndurePlayer
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
         Console.WriteLine($"seed {chosen}");
-        var folder = Directory.CreateTempSubdirectory("skelmoor-player");
-        DataFolder.Path = folder.FullName;
-        try
-        {
-            return Play(new Dice(chosen), isGrown: chosen % 2 == 0) ? 0 : 1;
-        }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
+        return TrialFolder.Use(() => Play(chosen)) ? 0 : 1;
     }
 
     /// <returns>false if there were faults</returns>
-    static bool Play(Dice dice, bool isGrown)
+    static bool Play(int seed)
     {
+        var dice = new Dice(seed);
+        bool isGrown = seed % 2 == 0;
         var stopwatch = Stopwatch.StartNew();
         var watch = new PlayWatch();
-        WholeGame.Start();
+        WholeGame.Start(prepare: () => Replay.Begin(seed));
         BattleEffects.IsShown = true;
         SceneSwitcher.Instance.BeforeSceneLoad += () => PlanBattle(dice);
         var hand = new RandomInput(dice, new Finger(Wait));
@@ -55,7 +47,7 @@ static class EndurePlayer
             hand.Move();
         }
         Console.WriteLine(watch.Screens);
-        Console.WriteLine($"{watch.Totals}, gestures {hand.Gestures}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
+        Console.WriteLine($"{watch.Totals}, gestures {hand.Gestures}, trail {watch.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
         return watch.Faults == 0;
 
         void Wait()

@@ -6,14 +6,18 @@ namespace Skelmoor.Workbench;
 /// <summary>Watches a played game: counts what happens, and notices errors, locked screens and bars that show a wrong amount.</summary>
 sealed class PlayWatch
 {
-    /// <summary>The longest that nothing may change, in seconds of the game's time.</summary>
+    /// <summary>The longest that nothing may change, in the player's seconds: what he hurries takes the game many more.</summary>
     const double LongestStandstill = 60;
 
     /// <summary>How long a bar may still count, or wait for something that flies.</summary>
     const double LongestFlight = 5;
 
+    /// <summary>After so long without anything to press each frame is looked at: what comes and goes may miss every usual look.</summary>
+    const double LongestInattention = 20;
+
     const int FramesBetweenLooks = 60, CallsOfCause = 4;
 
+    readonly Trail trail = new();
     readonly Dictionary<string, int> faults = [];
     readonly Dictionary<SceneObject, (double Time, string Shown)> liesSince = [];
     readonly HashSet<Type> seenScreens = [];
@@ -23,7 +27,7 @@ sealed class PlayWatch
     bool wasPaused;
     int? itemsOnCard;
     (SceneController?, CommonMenu?, int) lastSight;
-    double changedAt, reachableAt;
+    double now, changedAt, reachableAt;
     readonly Dictionary<int, int> lostMissions = [];
     int won, lost, left, others, pauses;
 
@@ -38,9 +42,15 @@ sealed class PlayWatch
     /// <summary>A tool gives the player things past all screens, and closes some before they have sent off theirs.</summary>
     public bool HasPatron { get; set; }
 
+    /// <summary>For what a tool does wrong, and not the game.</summary>
+    public Func<Exception, bool> IsExcused { private get; set; } = static _ => false;
+
     public int Faults => faults.Values.Sum();
 
     public string Totals => $"battles won {won}, lost {lost}, left {left}, events and arena {others}, pauses {pauses}, faults {Faults}";
+
+    /// <summary>At the end of the trial: the same for each run of a seed.</summary>
+    public string EndTrail() => trail.End();
 
     public int Battles => won + lost + left + others;
 
@@ -62,7 +72,7 @@ sealed class PlayWatch
     /// <summary>The game has started anew, and its clock with it.</summary>
     public void BeginRun()
     {
-        changedAt = reachableAt = 0;
+        now = changedAt = reachableAt = 0;
         liesSince.Clear();
         (battle, itemsOnCard, MayQuit) = (null, null, false);
     }
@@ -70,16 +80,16 @@ sealed class PlayWatch
     /// <summary>Looks at the game after each frame.</summary>
     public void Look()
     {
+        now += Clock.UnscaledDelta;
+        trail.Follow();
         FollowBattle();
         CountItems();
         if (MenuManager.Instance?.CurrentMenu is { } screen)
             seenScreens.Add(screen.GetType());
         if (Game.IsQuitting && !MayQuit)
             Add("the game has quit");
-        if (Clock.Frame % FramesBetweenLooks != 0)
-            return;
         LookForStandstill();
-        if (!HasPatron)
+        if (!HasPatron && Clock.Frame % FramesBetweenLooks == 0)
             LookAtBars();
     }
 
@@ -136,16 +146,18 @@ sealed class PlayWatch
         int tick = battleState == GameController.BattleStateEnum.InProgress ? battle?.Tick ?? 0 : 0;
         var sight = (Game.Instance.SceneController, MenuManager.Instance?.CurrentMenu, tick);
         if (sight != lastSight)
-            changedAt = Clock.Unscaled;
+            changedAt = now;
         lastSight = sight;
+        if (Clock.Frame % FramesBetweenLooks != 0 && now - reachableAt < LongestInattention)
+            return;
         int buttons = Finger.FindButtons().Count;
         if (buttons > 0)
-            reachableAt = Clock.Unscaled;
-        if (Clock.Unscaled - Math.Min(changedAt, reachableAt) < LongestStandstill)
+            reachableAt = now;
+        if (now - Math.Min(changedAt, reachableAt) < LongestStandstill)
             return;
         Add($"locked: {Game.Instance.SceneController} with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}, "
             + $"{buttons} buttons within reach");
-        changedAt = reachableAt = Clock.Unscaled;
+        changedAt = reachableAt = now;
         Scene.Load(nameof(SceneSwitcher.Scene.Map));
     }
 
@@ -198,7 +210,8 @@ sealed class PlayWatch
 
     void Note(LogType type, string text, Exception? error)
     {
-        if (type is LogType.Log or LogType.Warning)
+        bool isFault = type is not (LogType.Log or LogType.Warning) || text.StartsWith(Patience.GivenUp, StringComparison.Ordinal);
+        if (!isFault || error != null && IsExcused(error))
             return;
         // workers log too
         lock (faults)

@@ -56,7 +56,8 @@ sealed class LoudnessMeter
         return Together(heard.Where(it => it > gate));
     }
 
-    static double Together(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(static it => Math.Pow(10, it / 10)));
+    /// <summary>LUFS of moments of which none is left out.</summary>
+    public static double Together(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(static it => Math.Pow(10, it / 10)));
 
     static double ToLufs(double power) => Math.Max(-120, Offset + 10 * Math.Log10(power));
 

@@ -32,6 +32,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
     public SoundPrint Land { get; } = new(framesInMoment: 60);
 
     static bool IsFight => GameController.Instance.Exists();
+    static bool IsVictory => IsFight && GameController.Instance.IsTeamWon(UnitTeam.Left);
 
     /// <summary>The game has moved on by so many seconds.</summary>
     public void Take(double seconds)
@@ -56,7 +57,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
         placeFile.Write(place);
         if (IsFight && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
             Band.Hear(music);
-        Report.Hear(sound, music, effects, place, playing.Values.Count(static it => it.IsHeard), IsFight);
+        Report.Hear(sound, music, effects, place, playing.Values.Count(static it => it.IsHeard), IsFight, IsVictory);
         foreach (var (voice, clip) in playing.Where(static it => it.Value.IsOver).ToList())
         {
             playing.Remove(voice);

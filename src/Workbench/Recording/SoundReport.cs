@@ -17,6 +17,9 @@ sealed class SoundReport
     /// <summary>Decibels between the map and a fight, if both are heard for so many seconds.</summary>
     const double MostApart = 3, LeastHeard = 20;
 
+    /// <summary>Decibels by which a second may be louder than the one before, once a fight is won: nobody starts.</summary>
+    const double MostRise = 8;
+
     /// <summary>LUFS. What is softer isn't heard beside people, wind and a fan.</summary>
     const double Audible = -50;
 
@@ -32,6 +35,9 @@ sealed class SoundReport
 
     /// <summary>Whether there is one, for each moment of the meters. On the map the music may lead.</summary>
     readonly List<bool> fights = [];
+
+    /// <summary>The same for the time from the last blow to the map.</summary>
+    readonly List<bool> victories = [];
     float peak;
     double peakAt;
     int blocks, clipped, quietBlocks, mostVoices, clips;
@@ -46,10 +52,13 @@ sealed class SoundReport
     public double Seconds => blocks * 0.01;
 
     public void Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> ofMusic, ReadOnlySpan<float> ofEffects, ReadOnlySpan<float> ofPlace,
-        int audibleVoices, bool isFight)
+        int audibleVoices, bool isFight, bool isVictory)
     {
         if (++blocks % BlocksInHop == 0)
+        {
             fights.Add(isFight);
+            victories.Add(isVictory);
+        }
         whole.Hear(sound);
         music.Hear(ofMusic);
         effects.Hear(ofEffects);
@@ -137,6 +146,7 @@ sealed class SoundReport
         Tell("longest silence", $"{silence:0.0} s", silence <= LongestSilence, $"{LongestSilence:0} s at most");
         Tell("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound in fights", lead is >= LeastLead and <= MostLead,
             $"{LeastLead:0 %} to {MostLead:0 %}");
+        TellVictory();
         TellSides();
         TellPlace();
         TellMap();
@@ -146,6 +156,18 @@ sealed class SoundReport
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"  {kind.Key.Name} by {kind.Key.CutBy}: {kind.Count()} times, once after {kind.First().Played:0.00} of {kind.First().Length:0.00} s, at {kind.First().Start:0.0} s"));
         return !isOff;
+    }
+
+    void TellVictory()
+    {
+        const int hopsInSecond = 10;
+        double[] seconds = [.. whole.Moments.Zip(victories).Where(static it => it.Second).Select(static it => it.First)
+            .Chunk(hopsInSecond).Select(LoudnessMeter.Together)];
+        if (seconds.Length < 2)
+            return;
+        double rise = seconds.Zip(seconds.Skip(1), static (before, after) => after - before).Max();
+        Tell("victory", $"{seconds.Min():0} to {seconds.Max():0} LUFS, rises by {rise:0} dB within a second", rise <= MostRise,
+            $"{MostRise:0} dB at most");
     }
 
     void TellSides()

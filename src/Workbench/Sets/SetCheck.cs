@@ -17,6 +17,20 @@ static class SetCheck
             if (fault != null)
                 sources.Faults.Add($"{SetDrawing.Folder}/{set}.txt", fault);
         }
+        CheckPictures(sources, "");
+        CheckPictures(sources, "-map");
+    }
+
+    /// <summary>What a set lacks would look as in the first, whose pictures all may use. So each of the others has its own.</summary>
+    static void CheckPictures(Sources sources, string ending)
+    {
+        string[] folders = [.. SetManager.AllVisibleSetsIds.Skip(1).Select(set => $"{KitFolder.Folder}/set{set}{ending}")];
+        var pictures = folders.SelectMany(folder => sources.Files(folder, "*.svg")).GroupBy(static file => Path.GetFileName(file));
+        foreach (var same in pictures.Where(it => it.Count() == folders.Length - 1))
+        {
+            string missing = folders.Select(folder => $"{folder}/{same.Key}").Except(same).Single();
+            sources.Faults.Add(missing, "this file is missing, and all other sets have theirs");
+        }
     }
 
     static string? FindFault(SetDrawing drawing, int orders)

@@ -16,6 +16,7 @@ sealed class EndureWatched
 
     const int FramesOfWalk = 200;
 
+    readonly int seed;
     readonly Dice dice;
     readonly PlayWatch watch;
     readonly Finger finger;
@@ -26,7 +27,7 @@ sealed class EndureWatched
 
     EndureWatched(int seed)
     {
-        dice = new Dice(seed);
+        (this.seed, dice) = (seed, new Dice(seed));
         watch = new PlayWatch { Circumstances = () => [$"in {place}"] };
         finger = new Finger(() => Pass(Clock.StepLength));
         fight = new WatchedFight(dice, watch, Pass);
@@ -51,7 +52,7 @@ sealed class EndureWatched
     /// <returns>false if there were faults</returns>
     bool Play(string part)
     {
-        WholeGame.Start();
+        WholeGame.Start(prepare: () => Replay.Begin(seed));
         BattleEffects.IsShown = true;
         while (Game.Instance.SceneController == null)
             finger.Wait();
@@ -73,7 +74,8 @@ sealed class EndureWatched
         foreach (string remains in LeftBehind.Find())
             watch.Add($"left behind: {remains}");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{watch.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play  ({stopwatch.Elapsed.TotalSeconds:0} s)"));
+            $"{watch.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play, trail {watch.EndTrail()}"
+            + $"  ({stopwatch.Elapsed.TotalSeconds:0} s)"));
         return watch.Faults == 0;
     }
 

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
@@ -22,16 +21,6 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
 
     const int FramesOfArrival = 1200;
 
-    /// <summary>By the beginnings of their names, and why.</summary>
-    static readonly Dictionary<string, string> notMetOnMap = new()
-    {
-        ["card:skins"] = "shows a coat that nobody sells",
-        ["developer"] = "no player has these",
-        ["quest:other-game"] = "there is no other game",
-        ["quest:rate"] = "there is no page to rate it on",
-        ["week:result"] = "lies over a battle",
-    };
-
     readonly RandomInput hand = new(dice, finger);
 
     /// <summary>A page has failed halfway, and left a window half open.</summary>
@@ -40,11 +29,17 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
     public void Play(Action<Action> goToMap)
     {
         watch.HasPatron = true;
-        foreach (string page in Enumerable.Repeat(Windows, Rounds).SelectMany(Shuffle))
+        watch.IsExcused = error =>
+        {
+            bool isOfPage = MapWindows.IsFaultOfPage(error);
+            isSpoilt |= isOfPage;
+            return isOfPage;
+        };
+        foreach (string page in Enumerable.Repeat(MapWindows.Names, Rounds).SelectMany(Shuffle))
         {
             if (isSpoilt || Game.Instance.SceneController is not MapController { PreparingForBattleLoad: false } || SceneSwitcher.Instance.IsLoading)
                 Arrive(goToMap);
-            Open(page);
+            isSpoilt = !MapWindows.TryOpen(page);
             if (dice.Happens(Leaving))
                 CloseBelow();
             for (int clicks = dice.Next(0, MostClicks + 1); clicks > 0; clicks--)
@@ -63,10 +58,7 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
             below.RaiseMenuClosed();
     }
 
-    static List<string> Windows =>
-        [.. Gallery.PagesOfKind<MapPage>().Where(static page => !notMetOnMap.Keys.Any(it => page.StartsWith(it, StringComparison.Ordinal)))];
-
-    IEnumerable<string> Shuffle(List<string> pages) => pages.OrderBy(_ => dice.Next(0, int.MaxValue));
+    IEnumerable<string> Shuffle(IReadOnlyList<string> pages) => pages.OrderBy(_ => dice.Next(0, int.MaxValue));
 
     void Arrive(Action<Action> goToMap)
     {
@@ -75,33 +67,6 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
         for (int i = 0; i < FramesOfArrival && !WholeGame.IsMapIdle; i++)
             finger.Wait();
     }
-
-    /// <summary>Some pages count on a new player and a map without windows. That is no fault of the game.</summary>
-    void Open(string name)
-    {
-        var page = (MapPage)Gallery.Make(name);
-        try
-        {
-            page.PrepareFor(MapController.Instance);
-        }
-        catch (Exception)
-        {
-            return;
-        }
-        try
-        {
-            page.OpenOver();
-        }
-        catch (Exception error)
-        {
-            isSpoilt = true;
-            if (!IsOfPage(error))
-                Log.Exception(error);
-        }
-    }
-
-    static bool IsOfPage(Exception error) => new StackTrace(error).GetFrames().Select(static it => it.GetMethod()?.DeclaringType?.Namespace)
-        .First(static space => space?.StartsWith(nameof(Skelmoor), StringComparison.Ordinal) == true) == typeof(MapPage).Namespace;
 
     void LookAtTop(string page)
     {

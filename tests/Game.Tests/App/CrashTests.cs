@@ -45,6 +45,21 @@ public sealed class CrashTests : SaveTest
         Errors.Clear();
     }
 
+    /// <summary>The window itself says so, for the game's letters may be among what is damaged.</summary>
+    [Fact]
+    public void A_file_whose_bytes_have_changed_ends_the_game_with_the_reason()
+    {
+        string folder = Assets.Folder;
+        File.WriteAllText(PathOf(BakedFiles.Pictures), "brakes");
+        File.WriteAllText(PathOf(ContentList.File), ContentList.Describe(BakedFiles.Pictures, "breaks"u8));
+        game.Updated += () => Assets.Load(DataFolder.Path);
+        Frames(3);
+        Errors.Clear();
+        Assets.Load(folder);
+        Assert.Equal((true, CrashHandler.BrokenInstallation), (Game.IsQuitting, LastWords.Text));
+        Assert.Empty(Alerts);
+    }
+
     [Fact]
     public void An_error_that_was_expected_is_no_crash()
     {

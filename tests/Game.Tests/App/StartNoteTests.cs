@@ -32,15 +32,18 @@ public sealed class StartNoteTests : DataFolderTest
     [Fact]
     public void An_archive_that_was_unpacked_in_part_is_noticed()
     {
-        Assert.Equal("files.txt", ContentList.FindFault(DataFolder.Path));
+        string? Fault() => new ContentList(DataFolder.Path).FindFault();
+        Assert.Equal("files.txt", Fault());
         File.WriteAllText(PathOf("a.page"), "123");
-        File.WriteAllText(PathOf("files.txt"), "3 a.page\n2 sets/b c.txt");
-        Assert.Equal("2 sets/b c.txt", ContentList.FindFault(DataFolder.Path));
+        File.WriteAllLines(PathOf("files.txt"), [ContentList.Describe("a.page", "123"u8), ContentList.Describe("sets/b c.txt", "12"u8)]);
+        Assert.Equal("sets/b c.txt", Fault());
         Directory.CreateDirectory(PathOf("sets"));
         File.WriteAllText(PathOf("sets/b c.txt"), "12");
-        Assert.Null(ContentList.FindFault(DataFolder.Path));
+        Assert.Null(Fault());
         File.WriteAllText(PathOf("a.page"), "");
-        Assert.Equal("3 a.page", ContentList.FindFault(DataFolder.Path));
+        Assert.Equal("a.page", Fault());
+        File.WriteAllText(PathOf("files.txt"), "123");
+        Assert.Equal("files.txt", Fault());
     }
 
     [Fact]

@@ -37,17 +37,50 @@ public sealed class BattleEndTests : BattleTest
         AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static options => options.DamagePastShield = true);
 
     [Fact]
-    public void The_bus_drives_on_when_those_who_cheered_are_on_board()
+    public void People_get_on_at_the_door_one_after_the_other_and_then_the_bus_drives_on()
+    {
+        BeginOwnBattle();
+        Battle.Object.Add<CrowdSpacing>();
+        Seconds(2);
+        List<CommonUnitBehaviour> waiting = [Put(CreatureType.h_cop, -120), Put(CreatureType.h_builder, -150, 88)];
+        for (int i = 0; i < 7; i++)
+            waiting.Add(Put(CreatureType.h_naked, 190, 40));
+        var bus = (BattleBus)Battle.BattleBus!;
+        Fell(Battle.ZombieBase!);
+        double fell = Clock.Fixed;
+        var turns = new List<double> { fell };
+
+        Until(() =>
+        {
+            if (waiting.Find(static it => !it.BattleUnit.SpriteContainer.Active) is { } gone)
+            {
+                waiting.Remove(gone);
+                turns.Add(Clock.Fixed);
+                Assert.InRange(gone.XZ.X, bus.DoorX - 50, bus.DoorX - 20);
+                Assert.Equal(Vector2.Zero, gone.BattleUnit.PictureShift);
+            }
+            return bus.CarState == CommonCar.State.Moving;
+        });
+
+        Assert.Empty(waiting);
+        Assert.All(turns.Zip(turns.Skip(1)), static it => Assert.True(it.Second - it.First > 0.2));
+        Assert.InRange(turns[^1] - fell, 0, 5.5);
+    }
+
+    [Fact]
+    public void The_bus_does_not_wait_for_ever_for_one_who_cannot_come()
     {
         BeginOwnBattle();
         Seconds(2);
-        CommonUnitBehaviour[] people = [Put(CreatureType.h_naked, -120), Put(CreatureType.h_cop, 180)];
-        var bus = (BattleBus)Battle.BattleBus!;
+        var stuck = Put(CreatureType.h_naked, 100);
         Fell(Battle.ZombieBase!);
+        stuck.Object.Active = false;
+        bool isDue = false;
+        Battle.ResultDue += () => isDue = true;
 
-        Until(() => bus.CarState == CommonCar.State.Moving);
+        Seconds(12);
 
-        Assert.All(people, static it => Assert.False(it.BattleUnit.SpriteContainer.Active));
+        Assert.True(isDue);
     }
 
     [Fact]
@@ -71,6 +104,21 @@ public sealed class BattleEndTests : BattleTest
         Assert.Equal(found, given.ItemsList.Select(static it => it.Id));
         Assert.Equal(missions.FirstMission!.FirstCoins, MoneyManager.Instance.Coins);
         Assert.Null(missions.TakeMissionToReward());
+    }
+
+    [Fact]
+    public void The_result_comes_though_the_loot_never_opens()
+    {
+        BeginOwnBattle();
+        bool isDue = false;
+        Battle.ResultDue += () => isDue = true;
+        Fell(Battle.ZombieBase!);
+        Seconds(1.5f);
+        Scene.Find("loot item")!.Destroy();
+        Seconds(15);
+        Assert.False(isDue);
+        Seconds(10);
+        Assert.True(isDue);
     }
 
     [Fact]

@@ -78,6 +78,24 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("params", @"(?<=staminaMinutesToGain\s+)3", "33", "33 should be 0.1 to 12")]
     [InlineData("events-cornfarm", "00:05:00", "00:50", "\"00:50\" lacks its seconds")]
     [InlineData("skylines", "town-near", "town-far", "another layer of 102 shows town-far already")]
+    [InlineData("battleparams", @"(?<=waterGainSpeedPer10Seconds\s+)16", "0", "0 should be 1 to 100")]
+    [InlineData("params", @"(?<=ForceUpdateGame\s+)false", "true", "nobody could play")]
+    [InlineData("specials", @"(?<=minigun\s+)13", "0", "0 should be 0.1 to 600")]
+    [InlineData("boosts", @"(?<=Shield\|Set\|)40", "-40", "players pay for this, and Shield gets no better by it")]
+    [InlineData("waves", @"(?<=\t4 )5z_naked\^1", "5h_naked^1", "h_naked is no enemy")]
+    [InlineData("waves", @"(?<=\t)4 (?=5z_naked)", "", "it should begin with a pause")]
+    [InlineData("waves", @"(?<=\t4 )(?=5z_naked)", "4 ", "nobody comes between the pauses 4 and 4")]
+    [InlineData("waves", @"(?<=\n102\s+)2z_naked", "-", "nobody stands in the road at the start")]
+    [InlineData("items", @"(?<=\nbread\s+CommonItem\s+1\s+)18", "0", "0 should be 1 to 1000")]
+    [InlineData("missions", "item_bread 100;item_brush 100", "\"\"", "a win brings no item in this mission")]
+    [InlineData("missions", @"40 15(?=\t)", "40", "it takes two amounts")]
+    [InlineData("missions", @"(?<=coins 3 3 50;)stamina", "coins", "coins stands there twice")]
+    [InlineData("missions", @"(?<=Van\(70 98;2)z_naked", "h_naked", "h_naked is no enemy")]
+    [InlineData("products", @"(?<=Safe\s+1\s+)Prem 200", "Prem 300", "the safe has another price in safeCost, Prem 200")]
+    [InlineData("sets", @"(?<=\n1\s+1\s+)false", "true", "there is no cutscene for this set")]
+    [InlineData("tips", "mission808", "mission880", "there is no mission880")]
+    [InlineData("tips", @"(?<=entry\s+)402", "420", "there is no mission 420")]
+    [InlineData("enemies", @"(?<=\nz_puke\s+\d+\s+\d+\s+\d+\s+)\d+", "0", "this is the only 0 among the numbers above and below it")]
     public void Each_mistake_in_a_row_is_reported_once(string table, string pattern, string slip, params string[] reasons)
     {
         string file = $"config/{table}.tsv";
@@ -102,17 +120,25 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("config/weapons.tsv", "", null, "this file is missing, and config/")]
     [InlineData("texts/en/player.txt", @"gui\.settingsmenu\.title", "gui.settingsmenu.titel", "gui.settingsmenu.title is missing, and the game shows it")]
     [InlineData("texts/en/people.txt", "unit.h_cop = Constable", "unit.h_cop = Con\0stable", "isn't written in UTF-8")]
+    [InlineData("texts/en/people.txt", "unit.h_farmer = Shepherd", "unit.h_farmer = Constable", "unit.h_farmer is called \"Constable\" too")]
+    [InlineData("services/topdecks.txt", @"(?<=\n)1 1 3.*\n", "", "no top decks for mission 1:")]
+    [InlineData("services/arenadecks.txt", @"(?s).+", "", "nobody stands in this file")]
+    [InlineData("migration/packs.txt", ".+", "", "this file is empty")]
+    [InlineData("news/news.json", "2026-11", "2062-11", "it is dated 2062-11-02")]
     public void Every_source_is_held_against_the_game(string file, string pattern, string? slip, string reason)
     {
         ConfigCheck.Apply(new ConfigFolder(new Sources(Check.ContentFolder, new Faults())));
         CheckCopy(file, text => slip == null ? null : Changed(text, pattern, slip),
-            ["config", "services", "version", "migration", "sounds", "music", "texts/en"], static sources =>
+            ["config", "services", "version", "migration", "sounds", "music", "news", "texts/en"], static sources =>
         {
             SettingsCheck.Run(sources);
             ServicesCheck.Run(sources);
             VersionCheck.Run(sources);
+            NewsCheck.Run(sources);
             TableCheck.Run(sources);
-            CodeCheck.Run(sources, new Translations(sources));
+            var texts = new Translations(sources);
+            CodeCheck.Run(sources, texts);
+            WordsCheck.Run(sources, texts);
         });
         var fault = Assert.Single(faults.Sorted);
         Assert.Equal(file, fault.File);

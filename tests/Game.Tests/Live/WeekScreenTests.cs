@@ -182,6 +182,20 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Equal((true, score), (score > 0, Events.PersonalScore!.Score));
     }
 
+    [Fact]
+    public void Whoever_closes_the_window_during_an_attempt_keeps_what_he_has_scored()
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        var attempt = SetOff();
+        KillBandits(12);
+        int score = attempt.ScoreInCurrentBattle;
+        Game.Quit();
+        KillAndStart();
+        Assert.Equal((true, score), (score > 0, Events.PersonalScore!.Score));
+        Assert.Equal([score], RivalServices.WeeklyEvents.Store.Look().Results.Values.Select(static it => it.Score));
+    }
+
     BaseEventController SetOff()
     {
         Tap(Open().StartButton);

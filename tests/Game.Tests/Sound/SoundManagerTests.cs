@@ -62,15 +62,34 @@ public sealed class SoundManagerTests : EngineTest
         Assert.Equal(2, begun);
     }
 
+    /// <summary>A mouse button that bounces, or a frame that takes long.</summary>
+    [Fact]
+    public void Sound_that_goes_off_and_on_within_one_frame_stays_on()
+    {
+        int begun = 0;
+        SoundManager.SurroundWith<SoundsRain>(_ => begun++);
+        manager.UnloadAll();
+        manager.Init();
+        Frames(2);
+        Assert.Equal((2, true, true), (begun, IsLoaded<SoundsRain>(), IsLoaded<SoundsCommon>()));
+        manager.UnloadAll();
+        Frames(2);
+        Assert.False(IsLoaded<SoundsRain>() || IsLoaded<SoundsCommon>());
+    }
+
     [Fact]
     public void Adverts_silence_everything_until_the_last_is_over()
     {
         manager.IncreaseSuspendSoundsCounter();
         manager.IncreaseSuspendSoundsCounter();
+        int begun = 0;
+        SoundManager.SurroundWith<SoundsRain>(_ => begun++);
         manager.DecreaseSuspendSoundsCounter();
         Assert.False(MayPlay());
+        Assert.Equal(0, begun);
         manager.DecreaseSuspendSoundsCounter();
         Assert.True(MayPlay());
+        Assert.Equal(1, begun);
         Assert.Throws<InvalidOperationException>(manager.DecreaseSuspendSoundsCounter);
         Assert.True(MayPlay());
     }

@@ -60,11 +60,27 @@ public sealed class SoundReportTests : EngineTest
         Assert.True(report.Print() == isGood, name);
     }
 
-    static void Hear(SoundReport report, float music, float[] effects, float land, bool isFight)
+    /// <param name="between">how loud it is from the last blow to the first star</param>
+    [Theory]
+    [InlineData(0.1f, true)]
+    [InlineData(0.01f, false)]
+    public void A_won_fight_leads_over_to_its_stars(float between, bool isGood)
+    {
+        var report = new SoundReport();
+        for (int block = 0; block < 1500; block++)
+        {
+            double time = block * 0.01;
+            var (music, effects) = time < 10 ? Usual(time) : time < 12 ? (between / 2, between) : (0.05f, 0.1f);
+            Hear(report, music, Wave(effects, FromSideToSide(time)), land: 0, isFight: true, isVictory: time >= 10);
+        }
+        Assert.Equal(isGood, report.Print());
+    }
+
+    static void Hear(SoundReport report, float music, float[] effects, float land, bool isFight, bool isVictory = false)
     {
         float[] ofMusic = Wave(music), ofLand = Wave(land);
         float[] all = [.. ofMusic.Zip(effects, ofLand).Select(static it => it.First + it.Second + it.Third)];
-        report.Hear(all, ofMusic, effects, ofLand, audibleVoices: 2, isFight);
+        report.Hear(all, ofMusic, effects, ofLand, audibleVoices: 2, isFight, isVictory);
     }
 
     static float FromSideToSide(double time) => MathF.Sin((float)time);

@@ -56,16 +56,19 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal(SectionType.NeedBusLevel, page.Section);
     }
 
+    /// <summary>One point of health makes no enemy of the first stop strike once more.</summary>
     [Fact]
-    public void A_level_says_which_enemy_it_is_felt_by()
+    public void A_level_tells_its_strongest_effect_and_at_least_a_stat()
     {
-        ZombiepediaManager.Instance.CountDeath(z_naked);
         var worth = new LevelWorth(Units.GetCreature(h_naked)!);
         Assert.Null(worth.Describe());
-        BusManager.Instance.Level = 5;
+        Levels.DebugUpgrade(h_naked, 1, itemsBonus: 1);
+        Assert.Equal("+1 Melee", worth.Describe());
+
+        ZombiepediaManager.Instance.CountDeath(z_naked);
         for (int i = 0; i < 5; i++)
-            Levels.DebugUpgrade(h_naked, 5, itemsBonus: 3);
-        Assert.Contains(LocalizationManager.Instance.Get("zombiepedia.unit.name.z_naked"), worth.Describe());
+            Levels.DebugUpgrade(h_naked, 6, itemsBonus: 3);
+        Assert.Equal("Wader falls at hit 2, not 4", worth.Describe());
     }
 
     [Fact]

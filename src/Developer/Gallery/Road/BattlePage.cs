@@ -41,6 +41,18 @@ abstract class BattlePage : GalleryPage
         battle.ZombieBase!.Heal(battle.ZombieBase.HealthPoints.Max);
     }
 
+    /// <summary>A page's fight is never booked, so this says what it brings.</summary>
+    protected static void DrawReward()
+    {
+        var mission = GameController.Settings.Mission!;
+        var missions = MissionsStorage.Instance;
+        if (missions.FindMissionData(mission.Id) == null)
+            missions.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        var loot = GameController.Instance.BattleLoot;
+        loot.CalcActualMissionReward(mission);
+        missions.ItemIndicesToGiveAfterMission = [.. loot.ActualMissionItemsReward!.Indices];
+    }
+
     protected static void Fell(CommonBaseBehaviour it) =>
         AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static o => o.DamagePastShield = true);
 }

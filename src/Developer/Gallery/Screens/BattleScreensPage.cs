@@ -50,9 +50,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
                 MenuManager.Instance.BackKeyPressed();
                 return;
             }
-            // Trial battles bring nothing by themselves.
-            battle.BattleLoot.CalcActualMissionReward(GameController.Settings.Mission!);
-            MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward!.Indices];
+            DrawReward();
             // Whatever lies on the road is picked up at the end.
             FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 24);
             FxLoot.Make(default, BattleLoot.InBattleItemType.Fuel, 1);

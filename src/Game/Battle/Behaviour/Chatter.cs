@@ -42,7 +42,7 @@ public sealed class Chatter
     Queue<int> Shuffle(ReplicType type, int count)
     {
         int[] lines = [.. Enumerable.Range(0, count)];
-        Random.Shared.Shuffle(lines);
+        Luck.Shared.Shuffle(lines);
         // A new round doesn't open with the line that closed the last.
         if (lastSaid.TryGetValue(type, out var last) && lines[0] == last.Line)
             Array.Reverse(lines);

@@ -52,7 +52,7 @@ public sealed partial class UnitReplics
         var info = Infos[type];
         var chatter = GameController.Instance.BattleEffects.Chatter;
         bool isSure = chatter.GrantsLastWords && type is (ReplicType.HumanDead or ReplicType.BanditDead);
-        if (!isSure && Random.Shared.Next(100) >= (GameController.Instance.BattleMode.IsTalkative ? info.ArenaChance : info.Chance))
+        if (!isSure && Luck.Shared.Next(100) >= (GameController.Instance.BattleMode.IsTalkative ? info.ArenaChance : info.Chance))
             return null;
         if (type is ReplicType.HumanMelee or ReplicType.HumanShoot && FindOwnLine(type, speaker) is { } own)
             return own;
@@ -67,7 +67,7 @@ public sealed partial class UnitReplics
     static string? FindOwnLine(ReplicType type, CreatureType speaker)
     {
         var own = new ReplicInfo($"replic.{speaker}.", 100);
-        string key = own.Prefix + Random.Shared.Next(own.Count);
+        string key = own.Prefix + Luck.Shared.Next(own.Count);
         return own.Count > 0 && GameController.Instance.BattleEffects.Chatter.TrySayOnce(type, key) ? Texts.Get(key) : null;
     }
 

@@ -109,7 +109,7 @@ public abstract partial class BattleMode
     public virtual UnitTeam GetTeamForUnitExceptPvp(CreatureType visualType) => GetSpawnTeamForUnit(visualType, UnitTeam.None);
 
     /// <summary>The seed of the battle's dice, if no tool has chosen one.</summary>
-    public virtual int DrawSeed() => Random.Shared.Next();
+    public virtual int DrawSeed() => Luck.Shared.Next();
 
     /// <summary>What the pause shows in place of a mission and its stars.</summary>
     public virtual void DressPause(SceneObject panel) { }

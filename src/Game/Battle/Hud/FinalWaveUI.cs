@@ -102,8 +102,8 @@ public sealed partial class FinalWaveUI : Component
         var seen = BattleCamera.Seen;
         for (int i = 0; i < CrowsCount; i++)
         {
-            float x = seen.Right + 20 + Random.Shared.Next(50);
-            Crow.Make(gameController.BattleEffects.EffectsParent, new Vector3(x, seen.Middle.Y + Random.Shared.Next(-20, 140), 0));
+            float x = seen.Right + 20 + Luck.Shared.Next(50);
+            Crow.Make(gameController.BattleEffects.EffectsParent, new Vector3(x, seen.Middle.Y + Luck.Shared.Next(-20, 140), 0));
         }
     }
 

@@ -47,7 +47,7 @@ public sealed class WebConfigABTest : ISaveable
             Log.Line("NeedRequestABConfigUrl, not first launch");
             return false;
         }
-        bool isDrawn = chance > Random.Shared.NextSingle() * 100;
+        bool isDrawn = chance > Luck.Shared.NextSingle() * 100;
         Log.Line($"NeedRequestABConfigUrl, chance is {chance}%, {(isDrawn ? "need request" : "no need to request")}");
         return isDrawn;
     }

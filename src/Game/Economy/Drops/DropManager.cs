@@ -52,7 +52,7 @@ public sealed class DropManager : ISaveable
             saverServer.SaveItem(SaveKey(seed), Convert.ToBase64String(generator.Write()));
     }
 
-    public void CleanupBeforeOnLoad() => StartAnew(Environment.TickCount);
+    public void CleanupBeforeOnLoad() => StartAnew(Luck.Shared.Next());
 
     /// <summary>The same seed followed by the same save gives the same draws.</summary>
     internal void StartAnew(int seed)

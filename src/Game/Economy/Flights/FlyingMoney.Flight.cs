@@ -154,7 +154,7 @@ public sealed partial class FlyingMoney
 
     static Sequence GetWay(SceneObject piece, Load load, int index, Vector3 target)
     {
-        var dice = Random.Shared;
+        var dice = Luck.Shared;
         var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(dice.Next(360)));
         float distance = dice.Next(Phase1MinDistance, Phase1MaxDistance) * piece.World.M11;
         var outside = piece.WorldPosition + new Vector3(cosine, sine, 0) * distance;

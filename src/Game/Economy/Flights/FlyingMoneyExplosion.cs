@@ -22,7 +22,7 @@ public sealed class FlyingMoneyExplosion : Component
         var clip = new Sequence().On(clock).TiedTo(Object).OnComplete(OnAnimationFinished);
         Swell(clip, "lights/Yellow", 1.3f);
         Swell(clip, "rewards/ring", 1.6f);
-        float turn = Random.Shared.NextSingle();
+        float turn = Luck.Shared.NextSingle();
         for (int i = 0; i < Sparks; i++)
         {
             var spark = Object.AddIcon("rewards/sparkle", TextAnchor.MiddleCenter, 0, 0);

@@ -23,8 +23,8 @@ public sealed class IconSplash : Component
         float size = Source.Rect.Size.Y;
         var piece = Object.AddRect("splash", TextAnchor.MiddleCenter, 0, 0, size * PieceSize, size * PieceSize).Object
             .Add(new Image { Sprite = Source.Sprite, PreservesAspect = true, CatchesPointer = false, Color = Color.Clear });
-        float reach = side * size * Reach * (0.4f + 0.6f * Random.Shared.NextSingle());
-        float height = size * Height * (0.7f + 0.3f * Random.Shared.NextSingle());
+        float reach = side * size * Reach * (0.4f + 0.6f * Luck.Shared.NextSingle());
+        float height = size * Height * (0.7f + 0.3f * Luck.Shared.NextSingle());
         float way = 0;
         Motion.To(() => way, Fly, 1, Seconds).Eased(Ease.Linear).After(delay).TiedTo(piece.Object).OnComplete(piece.Object.Destroy);
 

@@ -10,13 +10,14 @@ sealed class LocalAdNetwork : ITessikAdInterface
         CreatureType.h_carlos, CreatureType.h_medic, CreatureType.h_naked, CreatureType.h_cop,
     ];
 
-    int turn = Random.Shared.Next(Sponsors.Length);
+    int? turn;
 
     public bool IsReadyVideo() => !AdvertCard.IsOpen;
 
     public void ShowVideo(string eventPosition, Action<TessikVideoStatus> callback)
     {
-        AdvertCard.Open(Sponsors[turn++ % Sponsors.Length], wasHeardOut =>
+        turn = (turn + 1 ?? Luck.Shared.Next(Sponsors.Length)) % Sponsors.Length;
+        AdvertCard.Open(Sponsors[turn.Value], wasHeardOut =>
         {
             callback(TessikVideoStatus.CLOSE);
             callback(wasHeardOut ? TessikVideoStatus.SUCCESS : TessikVideoStatus.CANCEL);

@@ -23,7 +23,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
     public void Init(Func<TimeSpan> timeSurvived)
     {
         playTime = timeSurvived;
-        TKTimeManager.CountLaunch(DateTime.UtcNow);
+        TKTimeManager.CountLaunch(Clock.MachineDate);
         TessikAnalyticsManager.DesignEvent("Basic", "Pre_start", "Pre_start");
     }
 

@@ -51,7 +51,7 @@ public sealed class MapPushNotice : Component
         else
         {
             Flags.Instance.AppOperation("PushCoin", CoinPush, "", "", "");
-            var coins = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Random.Shared.Next(LeastCoins, MostCoins + 1));
+            var coins = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Luck.Shared.Next(LeastCoins, MostCoins + 1));
             Give(CoinPush, QuestRewardFactory.FromCurrency(InGameCurrencies.Prem, FirstPrem), coins);
         }
         OnClick();

@@ -85,7 +85,9 @@ public sealed partial record MissionInfo
     {
         int[] amounts = row.Parsed(column, Numbers, kind: "pair of amounts") ?? [];
         var (first, next) = (amounts.ElementAtOrDefault(0), amounts.ElementAtOrDefault(1));
-        if (next < 0 || first < next)
+        if (row.Has(column) && amounts.Length != 2)
+            row.Note(column, "it takes two amounts: for the first win, and for each later one", isFatal: false);
+        else if (next < 0 || first < next)
             row.Note(column, "an amount is below zero, or the first win pays less than later ones", isFatal: false);
         return (first, next);
     }
@@ -121,7 +123,7 @@ public sealed partial record MissionInfo
     static ExtraCar ReadExtraCar(ConfigValues row)
     {
         var car = new ExtraCar();
-        if (ReadCall(row, "extraWave") is { } wave)
+        if (ReadCall(row, "extraWave", TextKinds.Crew) is { } wave)
         {
             string[] parts = wave.Inside.Split(';', StringSplitOptions.RemoveEmptyEntries);
             if (!ExtraCarsManager.HasTemplate(wave.Name))
@@ -131,16 +133,16 @@ public sealed partial record MissionInfo
             else
                 row.Note("extraWave", "a car stands at two coordinates", isFatal: false);
         }
-        if (ReadCall(row, "extraReward") is not { } reward)
+        if (ReadCall(row, "extraReward", "name and reward") is not { } reward)
             return car;
         QuestReward.Parse(reward.Inside, fault => row.Note("extraReward", fault, isFatal: false));
         return car with { Name = reward.Name, ExtraReward = reward.Inside };
     }
 
     /// <summary>A road has room for one car.</summary>
-    static (string Name, string Inside)? ReadCall(ConfigValues row, string column)
+    static (string Name, string Inside)? ReadCall(ConfigValues row, string column, string kind)
     {
-        string[] cars = row.Text(column, "").Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        string[] cars = row.Text(column, "", kind).Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         if (cars.Length == 0)
             return null;
         if (cars.Length > 1)

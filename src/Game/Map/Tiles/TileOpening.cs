@@ -79,7 +79,7 @@ public sealed class TileOpening
         if (neighbours.Count == 0)
             return [];
         var offset = neighbours.Count == TileUtils.NeighbourOffsetsClockwise.Count
-            ? TileUtils.NeighbourOffsetsClockwise[Random.Shared.Next(neighbours.Count)]
+            ? TileUtils.NeighbourOffsetsClockwise[Luck.Shared.Next(neighbours.Count)]
             : neighbours.Keys.First(it => !neighbours.ContainsKey(TileUtils.GetNextCounterclockwiseOffset(it)));
         var clockwise = new List<AnimatedCell>();
         foreach (var _ in TileUtils.NeighbourOffsetsClockwise)

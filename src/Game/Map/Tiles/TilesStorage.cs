@@ -75,7 +75,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
         var centre = CellCollection.MissionCoords.GetValueOrDefault(missionId);
         var free = CellCollection.MainTiles.Select(static cell => cell.Coord)
             .Where(coord => IsNear(coord - centre) && IsFreeTile(coord)).ToList();
-        return free.Count == 0 ? FailCoord : free[Random.Shared.Next(free.Count)];
+        return free.Count == 0 ? FailCoord : free[Luck.Shared.Next(free.Count)];
 
         bool IsNear(Coord offset) => Math.Abs(offset.X) <= distance && Math.Abs(offset.Y) <= distance;
     }

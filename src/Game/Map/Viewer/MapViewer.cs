@@ -43,7 +43,7 @@ public sealed partial class MapViewer : Component
 
     void MarkWayOn()
     {
-        if (!wayOn.Exists())
+        if (!wayOn.Lasts())
             wayOn = WayOnMark.Add(Controller.Map.Tiles);
         wayOn.Move(Grid.FindWayOn());
     }

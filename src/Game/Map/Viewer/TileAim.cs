@@ -47,7 +47,7 @@ public sealed class TileAim : Component, IFrame
             return;
         }
         // The map is built anew for each set.
-        if (!light.Exists())
+        if (!light.Lasts())
         {
             light = new SceneObject("aim", Controller.Map.Tiles);
             Map.AddPicture(light, "map/aim", 0, 0, Map.TintOrder);

@@ -57,7 +57,7 @@ public sealed class WayOnMark : Component, ILate
 
     void Light(Cell? to)
     {
-        if (to == Cell && light.Exists())
+        if (to == Cell && light.Lasts())
             return;
         if (light.Exists())
             light.Object.Destroy();

@@ -140,8 +140,7 @@ public sealed class PVPMode : BattleMode
         LetTheDeadLie();
         bool isShown = gui == null;
         gui?.ShowBattleResult(Battle.BattleState, () => isShown = true);
-        while (!isShown)
-            yield return Timing.WaitForFrame;
+        return Patience.CoAwait("the winner's name", () => isShown);
     }
 
     /// <summary>Nobody gets up behind the result.</summary>

@@ -2,65 +2,111 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>After a victory on the road: people cheer, run back to the bus and get on, while the loot is still flying. It waits for them.</summary>
-static class BusBoarding
+/// <summary>
+/// After a victory on the road people cheer and go home, while the loot is still flying. Each has a turn at the door, the nearest first,
+/// and cheers until it is time to run for it. The bus waits for them, but not for ever.
+/// </summary>
+sealed class BusBoarding(BattleBus bus)
 {
-    const float CheerSeconds = 1.3f;
+    const float CheerSeconds = 1.2f;
 
-    /// <summary>However far out somebody is, so that no player has to wait long.</summary>
-    const float RunSeconds = 2.2f, LeastSpeed = 90, Steps = 1.8f;
+    /// <summary>Units a second. Whoever sets out late, for his last blow took longer, hurries.</summary>
+    const float RunSpeed = 215, TopSpeed = 320;
 
-    /// <summary>In a row before the door, so that they are seen one by one.</summary>
-    const float SecondsBetweenPeople = 0.22f;
+    /// <summary>So that they are seen one by one. A crowd squeezes in: no player waits longer for many.</summary>
+    const float SecondsEach = 0.26f, SecondsForAll = 2.4f;
 
-    /// <summary>From the bus's near side to whoever gets on.</summary>
-    const float BeforeBus = 4;
+    /// <summary>Whoever is still held up by then goes on foot.</summary>
+    const float LongestSeconds = 8;
 
-    const float DoorSeconds = 0.2f, StepSeconds = 0.12f;
+    /// <summary>From the bus's near side to whoever stands at its door, and from its bumper to whoever comes round it.</summary>
+    const float BeforeBus = 4, RoundBumper = 16;
+
+    /// <summary>The door opens so long before the first one is there, and the bus waits until it is nearly shut.</summary>
+    const float OpeningSeconds = 0.45f, ClosingSeconds = 0.25f;
+
+    readonly Vector2 door = new(bus.DoorX, BattleBus.NearSide - BeforeBus);
+    readonly Vector2 bumper = new(BusBehaviour.BusRight + RoundBumper, BattleBus.NearSide - BeforeBus);
+    readonly double begin = Clock.Fixed;
+    readonly List<CommonHumanBehaviour> called = [];
+    double firstTurn, lastTurn, doorIsFree;
+    int aboard;
 
     /// <param name="done">everybody is on the bus</param>
     public static IEnumerator<float> CoGetOn(GameController battle, Action done)
     {
-        if (battle.BattleBus is not BattleBus bus)
-        {
-            done();
-            yield break;
-        }
-        var people = battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(static it => it is { IsDead: false, IsHired: true })
-            .OrderBy(static it => it.XZ.X).ToList();
-        yield return Timing.WaitForSeconds(CheerSeconds);
-        int place = 0, aboard = 0;
-        foreach (var person in people)
-            person.HighPriorityCustomMainLoopAction = CoRun(person, bus, place++ * SecondsBetweenPeople, () => aboard++);
-        double latest = Clock.Fixed + 2 * RunSeconds + place * SecondsBetweenPeople;
-        // Whoever is held up has until then.
-        while (aboard < people.Count(static it => it is { IsDead: false, Destroyed: false }) && Clock.Fixed < latest)
-            yield return Timing.WaitForFrame;
+        if (battle.BattleBus is BattleBus bus)
+            yield return Timing.WaitFor(new BusBoarding(bus).CoGetOn(battle.LeftTeam));
         done();
     }
 
-    static IEnumerator<float> CoRun(CommonHumanBehaviour person, BattleBus bus, float later, Action aboard)
+    IEnumerator<float> CoGetOn(TeamContent team)
     {
-        person.ClearTarget();
-        var door = new Vector2(bus.DoorX, BattleBus.NearSide - BeforeBus);
-        float speed = MathF.Max(LeastSpeed, Vector2.Distance(person.XZ, door) / (RunSeconds + later));
-        person.Mover.LookAtDirection(right: door.X > person.XZ.X);
-        while (person.XZ != door)
+        // Somebody may only just come round from a faint.
+        for (Call(team); called.Exists(static it => !IsSettled(it)) && Clock.Fixed < begin + LongestSeconds; Call(team))
         {
-            person.BattleUnit.PlayClipIfNotPlaying(person.ClipMove);
-            person.BattleUnit.Animator.Speed = Steps;
-            var way = door - person.XZ;
-            float step = speed * Clock.Step;
-            person.XZ = way.Length() <= step ? door : person.XZ + Vector2.Normalize(way) * step;
+            if (Clock.Fixed >= firstTurn - OpeningSeconds)
+                bus.Spawner.HoldDoorOpen();
             yield return Timing.WaitForFrame;
         }
-        bus.Spawner.OpenForBoarding();
+        bus.Spawner.ShutDoor();
+        if (aboard > 0)
+            yield return Timing.WaitForSeconds(ClosingSeconds);
+    }
+
+    static bool IsSettled(CommonHumanBehaviour person) =>
+        person.IsDead || !person.Exists() || !person.BattleUnit.SpriteContainer.Active;
+
+    void Call(TeamContent team)
+    {
+        var people = team.TeamUnits.OfType<CommonHumanBehaviour>()
+            .Where(it => it is { IsDead: false, IsHired: true } && !called.Contains(it)).ToList();
+        if (people.Count == 0)
+            return;
+        float secondsEach = Math.Min(SecondsEach, SecondsForAll / people.Count);
+        foreach (var person in people.OrderBy(it => WayFrom(it.XZ)))
+        {
+            lastTurn = Math.Max(lastTurn + secondsEach, begin + CheerSeconds + WayFrom(person.XZ) / RunSpeed);
+            if (called.Count == 0)
+                firstTurn = lastTurn;
+            called.Add(person);
+            person.HighPriorityCustomMainLoopAction = CoGoHome(person, lastTurn, secondsEach);
+        }
+    }
+
+    /// <summary>Nobody runs through the bus: from behind its bumper the way leads round it.</summary>
+    Vector2 NextGoal(Vector2 from) => from.Y > door.Y && from.X > bumper.X ? bumper : door;
+
+    float WayFrom(Vector2 place)
+    {
+        var next = NextGoal(place);
+        return Vector2.Distance(place, next) + Vector2.Distance(next, door);
+    }
+
+    IEnumerator<float> CoGoHome(CommonHumanBehaviour person, double turn, float secondsEach)
+    {
+        person.ClearTarget();
+        while (Clock.Fixed < turn - WayFrom(person.XZ) / RunSpeed)
+        {
+            person.CheerOn();
+            yield return Timing.WaitForFrame;
+        }
+        person.LeaveCrowd();
+        float speed = Math.Clamp(WayFrom(person.XZ) / (float)Math.Max(turn - Clock.Fixed, Clock.Step), RunSpeed, TopSpeed);
+        while (person.XZ != door)
+        {
+            person.RunTowards(NextGoal(person.XZ), speed);
+            yield return Timing.WaitForFrame;
+        }
+        while (Clock.Fixed < doorIsFree)
+            yield return Timing.WaitForFrame;
+        doorIsFree = Clock.Fixed + secondsEach;
         person.Mover.LookAtDirection(right: false);
-        yield return Timing.WaitForSeconds(DoorSeconds);
-        person.BattleUnit.Sprite.Opening = DoorwayFrame.At(bus.DoorX);
-        yield return Timing.WaitForSeconds(StepSeconds);
+        var steps = Doorway.CoStepIn(person.Object, person.BattleUnit.Sprite, bus.DoorX);
+        while (steps.MoveNext())
+            yield return steps.Current;
         person.BattleUnit.SpriteContainer.Active = false;
-        aboard();
+        aboard++;
         while (true)
             yield return Timing.WaitForFrame;
     }

@@ -7,6 +7,9 @@ public sealed class CampaignMode : BattleMode
 {
     const float SecondsBeforeResult = 0.4f, MusicFadeSeconds = 3;
 
+    /// <summary>The band falls silent under the blasts, and sets in again when the barricade has come down.</summary>
+    const float BlastSeconds = 1.1f;
+
     public override GameController.Mode Id => GameController.Mode.Campaign;
     public override Color? OverlayColor => Mission.CameraOverlayColor;
 
@@ -134,10 +137,12 @@ public sealed class CampaignMode : BattleMode
 
     public override IEnumerator<float> CoEndScenario()
     {
-        if (IsWon && Mission.IsCephalopodaMission)
+        if (!IsWon)
+            AudioPlayer.Instance.FadeOut(MusicFadeSeconds);
+        else if (Mission.IsCephalopodaMission)
             AudioPlayer.Instance.ChangeTo(AudioPlayer.MusicTrack.Menu, MusicFadeSeconds);
         else
-            AudioPlayer.Instance.FadeOut(MusicFadeSeconds);
+            AudioPlayer.Instance.BreakInto(AudioPlayer.MusicTrack.Victory, BlastSeconds);
         return IsWon ? CoHumansWonScenario() : CoZombiesWonScenario();
     }
 
@@ -159,16 +164,12 @@ public sealed class CampaignMode : BattleMode
         Battle.RunRoutineOnSceneObject(BusBoarding.CoGetOn(Battle, () => isEverybodyAboard = true), Segment.FixedStep);
         Battle.VictoryLootPresenter!.Finished += () => isLootShown = true;
         Battle.VictoryLootPresenter.PresentLoot(Battle.ZombieBase!.XYZ);
-        while (!Battle.RightExplosionsFinished || !isLootShown || !isEverybodyAboard)
-            yield return Timing.WaitForFrame;
+        yield return Timing.WaitFor(Patience.CoAwait(
+            "barricade, loot or people", () => Battle.RightExplosionsFinished && isLootShown && isEverybodyAboard));
         (Battle.HumanBase as BusBehaviour)?.BeginVictoryMove();
     }
 
-    IEnumerator<float> CoZombiesWonScenario()
-    {
-        while (!Battle.LeftExplosionsFinished)
-            yield return Timing.WaitForFrame;
-    }
+    IEnumerator<float> CoZombiesWonScenario() => Patience.CoAwait("the bus", () => Battle.LeftExplosionsFinished);
 
     public override void PresentResult(MenuManager menus)
     {

@@ -1,11 +1,10 @@
-using Skelmoor.Skedra;
-
 namespace Skelmoor;
 
 /// <summary>What ties the battle to the running event: its closing time, and the player's score. A trial has neither.</summary>
 public abstract partial class BaseEventController
 {
     WECommonBattleController? schedule;
+    bool isResultShown;
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
 
@@ -18,9 +17,24 @@ public abstract partial class BaseEventController
         schedule.TimeUp += () => EndEarly("timeUp");
         schedule.Warned += WECommonBattleController.ShowWarning;
         ConfigAndDateLoader.Instance.NTPDateChanged += OnDate;
+        Game.Instance.ApplicationClosing += EndWithGame;
     }
 
-    void LeaveEvent() => ConfigAndDateLoader.Instance.NTPDateChanged -= OnDate;
+    void LeaveEvent()
+    {
+        if (schedule == null)
+            return;
+        ConfigAndDateLoader.Instance.NTPDateChanged -= OnDate;
+        Game.Instance.ApplicationClosing -= EndWithGame;
+    }
+
+    /// <summary>Who closes the window gets off, and nobody will see the result that sends the score.</summary>
+    void EndWithGame()
+    {
+        Abandon();
+        if (!isResultShown && Manager.IsScoreActual(Manager.PersonalScore))
+            Manager.Communication.SendResults(ScoreInCurrentBattle);
+    }
 
     void OnDate(DateTime now)
     {
@@ -34,15 +48,13 @@ public abstract partial class BaseEventController
             Manager.GivePersonalReward(ScoreInCurrentBattle);
     }
 
-    public override IEnumerator<float> CoEndScenario()
-    {
-        while (!Battle.LeftExplosionsFinished && schedule is not { WasForceBattleExit: true })
-            yield return Timing.WaitForFrame;
-    }
+    public override IEnumerator<float> CoEndScenario() =>
+        Patience.CoAwait("the wreck", () => Battle.LeftExplosionsFinished || schedule is { WasForceBattleExit: true });
 
     /// <summary>A trial has nothing to show.</summary>
     public override void PresentResult(MenuManager menus)
     {
+        isResultShown = true;
         if (!GameController.Settings.IsTrial && Manager.BeforeBattleScore is { } before)
             WeeklyBattleMenu.Open(this, before);
         else

@@ -26,7 +26,7 @@ public sealed class CameraController : Component
     public void ShakeOnBulletShot()
     {
         shakeOnBulletShot?.Kill();
-        var (up, aside) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+        var (up, aside) = MathF.SinCos(Luck.Shared.NextSingle() * MathF.Tau);
         var goal = currentBulletShotOffset + new Vector2(aside, up) * BulletShotLength;
         shakeOnBulletShot = new Sequence().Append(MoveKick(goal, DurationForward)).Append(MoveKick(default, DurationBack));
     }

@@ -16,7 +16,7 @@ public sealed class ShakeAnimation
         shakeSequence = new Sequence().TiedTo(content);
         for (int i = 0; i < loops; i++)
         {
-            var (up, aside) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+            var (up, aside) = MathF.SinCos(Luck.Shared.NextSingle() * MathF.Tau);
             var aim = initialPosition + new Vector3(aside, up, 0) * ShakeDistance;
             shakeSequence.Append(content.TweenPosition(aim, ShakeDuration1));
             shakeSequence.Append(content.TweenPosition(initialPosition, ShakeDuration2).Eased(Ease.InQuad));

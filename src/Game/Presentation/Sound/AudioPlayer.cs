@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// <summary>The music: one track at a time, with fades. Sound effects belong to the <see cref="SoundManager"/>.</summary>
 public sealed class AudioPlayer
 {
-    public enum MusicTrack { None, Menu, Battle, FinalWave, Xmas, PVP, PVPStart, BattleIntro, HalloweenPause, HalloweenBattle }
+    public enum MusicTrack { None, Menu, Battle, FinalWave, Xmas, PVP, PVPStart, BattleIntro, HalloweenPause, HalloweenBattle, Victory }
 
     /// <summary>From one volume to another. Music counts from 0 to 1, groups of sounds in decibels.</summary>
     /// <param name="Duration">seconds</param>
@@ -36,6 +36,7 @@ public sealed class AudioPlayer
         [MusicTrack.BattleIntro] = ("cutscene_ambienceloop", true, UnderFight),
         [MusicTrack.HalloweenPause] = ("halloween_pause", true, UnderFight),
         [MusicTrack.HalloweenBattle] = ("halloween_battle", true, UnderFight),
+        [MusicTrack.Victory] = ("victory", true, UnderFight),
     };
 
     internal static IEnumerable<string> TrackNames => tracks.Values.Select(static track => track.Name);
@@ -119,7 +120,7 @@ public sealed class AudioPlayer
         string[] themes = Assets.Has(file) ? Encoding.UTF8.GetString(Assets.ReadBytes(file)).Split('\n') : [];
         if (themes.Length < 2)
             return 0;
-        lastTheme = (lastTheme + Random.Shared.Next(1, themes.Length)) % themes.Length;
+        lastTheme = (lastTheme + Luck.Shared.Next(1, themes.Length)) % themes.Length;
         return double.Parse(themes[lastTheme], CultureInfo.InvariantCulture);
     }
 
@@ -138,6 +139,13 @@ public sealed class AudioPlayer
     {
         FadeOut(seconds);
         following = () => PlayMusic(next, new FadeSettings(seconds, 0, 1));
+    }
+
+    /// <summary>The track that plays fades out, and the next one comes with its first note at full volume.</summary>
+    public void BreakInto(MusicTrack next, float seconds)
+    {
+        FadeOut(seconds);
+        following = () => PlayMusic(next);
     }
 
     public void StopMusic()

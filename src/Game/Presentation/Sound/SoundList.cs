@@ -49,7 +49,7 @@ public sealed class SoundList : Component
             return;
         var clip = overrideClip ?? Draw();
         if (RandomPitch)
-            source.Pitch = float.Lerp(MinPitch, MaxPitch, Random.Shared.NextSingle());
+            source.Pitch = float.Lerp(MinPitch, MaxPitch, Luck.Shared.NextSingle());
         lastPlayedClip = clip;
         playCallback(source, clip, loop: false, checkAlreadyPlaying: false);
         Played?.Invoke(this, string.Join(' ', Clips.Select(it => it == clip ? "P" : availableClips.Contains(it) ? "+" : "-")));
@@ -58,7 +58,7 @@ public sealed class SoundList : Component
     AudioSource? ChooseSource() => sources.Find(static source => !source.IsPlaying) ?? Overflow switch
     {
         OverflowBehaviour.IgnoreRequest => null,
-        OverflowBehaviour.UseRandom => sources[Random.Shared.Next(sources.Count)],
+        OverflowBehaviour.UseRandom => sources[Luck.Shared.Next(sources.Count)],
         OverflowBehaviour.UseWithMaxTime => sources.MaxBy(static source => source.Time),
         _ => throw new NotImplementedException("OverflowBehaviour not implemented: " + Overflow),
     };
@@ -67,7 +67,7 @@ public sealed class SoundList : Component
     {
         if (availableClips.Count == 0)
             ResetAvailable();
-        int index = Random.Shared.Next(availableClips.Count);
+        int index = Luck.Shared.Next(availableClips.Count);
         var clip = availableClips[index];
         availableClips.RemoveAt(index);
         if (availableClipToRestore != null)

@@ -77,6 +77,11 @@ public sealed partial class SoundManager : Component, IFrame
         if (!IsSoundOn)
             return;
         Load<SoundsCommon>();
+        PlaySurroundings();
+    }
+
+    void PlaySurroundings()
+    {
         foreach (var play in surroundings.Values)
             play();
     }
@@ -94,7 +99,10 @@ public sealed partial class SoundManager : Component, IFrame
     public static T? TryGetSoundManager<T>() where T : SoundSet =>
         Instance is { } manager && manager.CanPlaySound() ? manager.Load<T>() : null;
 
-    /// <summary>For what is heard until its set is unloaded, such as rain: it begins now, and again whenever sound is switched on.</summary>
+    /// <summary>
+    /// For what is heard until its set is unloaded, such as rain: it begins now, and again whenever sounds may play again. So it leaves its
+    /// source alone if that plays.
+    /// </summary>
     public static void SurroundWith<T>(Action<T> play) where T : SoundSet
     {
         Instance?.surroundings[BundleOf<T>.Key] = () => TryPlayOn(play);
@@ -106,10 +114,10 @@ public sealed partial class SoundManager : Component, IFrame
         var bundle = BundleOf<T>.Key;
         if (!CanPlaySound())
             Log.Warning("Loading sound bundle but can't play sound now: " + bundle);
-        if (bundleToInstance.TryGetValue(bundle, out var loaded) && loaded.Exists())
+        if (bundleToInstance.TryGetValue(bundle, out var loaded) && loaded.Lasts())
             return (T)loaded;
         var set = SoundBundles.LoadBundle(bundle).Make(Object).Get<T>()!;
-        set.Object.Add(new SoundStorageDestroy(bundle, bundleToInstance, SoundBundles));
+        set.Object.Add(new SoundStorageDestroy(bundle, set, bundleToInstance, SoundBundles));
         bundleToInstance[bundle] = set;
         return set;
     }
@@ -170,7 +178,7 @@ public sealed partial class SoundManager : Component, IFrame
         }
         if (possibleSounds.Count == 0)
             return null;
-        lastPlayedSoundIndex = possibleSounds[Random.Shared.Next(possibleSounds.Count)];
+        lastPlayedSoundIndex = possibleSounds[Luck.Shared.Next(possibleSounds.Count)];
         return soundList[lastPlayedSoundIndex];
     }
 
@@ -188,6 +196,8 @@ public sealed partial class SoundManager : Component, IFrame
         if (suspendSoundsCounter == 0)
             throw new InvalidOperationException("SoundManager, suspendSoundsCounter is 0");
         suspendSoundsCounter--;
+        if (CanPlaySound())
+            PlaySurroundings();
     }
 
     public void SetMasterVolume(float v) => MasterSoundGroup.Decibels = v;

@@ -36,7 +36,7 @@ public static class DeveloperAuthenticatedCredentials
     /// The first record that is read or written as JSON, and the first secret that is masked, take longer than a frame may. So another
     /// thread does that while the game starts.
     /// </summary>
-    public static void PrepareExchange() => Task.Run(static () =>
+    public static void PrepareExchange() => Worker.Run(static () =>
     {
         ServiceJson.TryRead<Reply>(Secrets.Mask("""{ "IdentityId": "", "Token": "", "Expiration": 0 }"""), out _, out _);
         return JsonSerializer.SerializeToNode(new DeveloperAuthToken("", default, "", "", ""));

@@ -16,7 +16,8 @@ static class KeptProgress
     /// <exception cref="IOException">it isn't kept</exception>
     public static string Keep(string why, string identityId, string dataset, DatasetRecord record)
     {
-        string day = DateTime.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture), name = $"progress-{why}-{day}.db";
+        string day = Clock.MachineDate.ToLocalTime().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+        string name = $"progress-{why}-{day}.db";
         for (int number = 2; File.Exists(PathOf(name)); number++)
             name = $"progress-{why}-{day}-{number}.db";
         new DatasetStore(PathOf(name)).PutRecords(identityId, dataset, [record with { SyncCount = 0, IsModified = true }], lastSyncCount: 0);

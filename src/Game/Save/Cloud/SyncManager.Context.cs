@@ -45,7 +45,7 @@ public sealed partial class SyncManager
         {
             if (IsOver || Game.IsQuitting)
                 yield break;
-            Work = Task.Run(work);
+            Work = Worker.Run(work);
             while (!Work.IsCompleted)
                 yield return Timing.WaitForFrame;
             if (Work.Exception?.InnerException is not { } error)

@@ -105,7 +105,7 @@ public sealed partial class SyncManager
             needRetrySync |= force;
             return false;
         }
-        var remaining = syncInterval - (DateTime.UtcNow - lastSyncTime);
+        var remaining = syncInterval - (Clock.MachineDate - lastSyncTime);
         if (force || remaining <= TimeSpan.Zero || remaining > syncInterval)
             return true;
         delayedSync ??= Game.Instance.RunRoutineOnSceneObject(CoEnqueueSync((float)remaining.TotalSeconds + 0.1f), Segment.Realtime);
@@ -128,7 +128,7 @@ public sealed partial class SyncManager
             if (Game.IsQuitting || Game.Instance.IsCrashed)
                 yield break;
         }
-        lastSyncTime = DateTime.UtcNow;
+        lastSyncTime = Clock.MachineDate;
         if (run.Error != null)
             Log.Line($"SyncManager, {run.SyncResult}: {run.Error}");
         // Until the other progress is loaded the run counts as under way, and nothing of the old one is saved.

@@ -193,7 +193,7 @@ public sealed partial class SyncManager : ISaveable
         UserId = loaderServer.LoadItem(UserIdItem, "") ?? "";
         if (UserId == "")
             UserId = Migration.Instance.UserIdPre110 ?? Guid.NewGuid().ToString();
-        InstallDate = loaderServer.LoadItem("SyncManager.installDate", DateTime.UtcNow);
+        InstallDate = loaderServer.LoadItem("SyncManager.installDate", Clock.MachineDate);
         developerToken = ReadToken(loaderLocal.LoadItem(TokenItem, (JsonObject?)null));
     }
 

@@ -3,7 +3,10 @@ namespace Skelmoor;
 /// <summary>A note on a battle's result that suggests a next step. A tap leaves the battle and opens that screen on the map.</summary>
 public sealed class LinkHint : Component
 {
-    public enum HintType { none = -1, upgradeUnits, buffs, disscuss, shareTips, upgradeBus, recruit, learnPower, fitParts, openFlask, changeDeck }
+    public enum HintType
+    {
+        none = -1, upgradeUnits, buffs, disscuss, shareTips, upgradeBus, recruit, learnPower, fitParts, openFlask, changeDeck,
+    }
 
     public enum HintCategory { none, victory, defeat }
 

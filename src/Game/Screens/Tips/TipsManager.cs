@@ -18,6 +18,8 @@ public sealed class TipsManager() : CommonReader("tip_")
 
     public static TipsManager Instance { get; } = new();
 
+    public IReadOnlyList<TipInfo> AllTips => allTips;
+
     public static bool IsLinkHintsAvailable => Settings.Instance.LocalSave.IsTipsEnabled;
 
     /// <summary>Every start of the program begins the round anew.</summary>
@@ -30,10 +32,7 @@ public sealed class TipsManager() : CommonReader("tip_")
         if (value is not ConfigValues row)
             return false;
         int id = ContentNumber.Whole(unparsedKey.Split('_')[1]);
-        string context = row.Text("context");
-        if (context != EntryContext && !context.StartsWith(MissionContext, StringComparison.Ordinal))
-            row.Note("context", $"no screen shows a tip for \"{context}\"", isFatal: false);
-        allTips.Add(new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 1), context, row.Whole("after", 0, min: 0)));
+        allTips.Add(new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 1), row.Text("context"), row.Whole("after", 0, min: 0)));
         return true;
     }
 

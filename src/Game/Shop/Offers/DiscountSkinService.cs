@@ -98,7 +98,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
             showedOffers.Clear();
         candidates.RemoveAll(showedOffers.Contains);
         int preferred = candidates.FindIndex(static it => it.ToString() == Params.PreferredUnitSkinOffer);
-        ActivateOffer(candidates[preferred >= 0 ? preferred : Random.Shared.Next(candidates.Count)], now + Params.UnitSkinOfferDuration);
+        ActivateOffer(candidates[preferred >= 0 ? preferred : Luck.Shared.Next(candidates.Count)], now + Params.UnitSkinOfferDuration);
     }
 
     void ActivateOffer(SkinnedCreature skin, DateTime end)

@@ -3,12 +3,27 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The end of the campaign: when the last boss has sunk, people stand at the roadside and cheer, and the driver gets out of the bus and has
-/// the last word. Then all get on.
+/// The end of the campaign: the last boss sinks with his island, and people run back to dry road and cheer. The driver gets out of the bus
+/// and has the last word. Then all get on.
 /// </summary>
 public static class FinalCutScene
 {
     const float SecondsBeforeDriver = 2;
+
+    /// <summary>The driver's walk and her five lines take half of it.</summary>
+    const double LongestWords = 60;
+
+    /// <summary>Left of all water they stand in a loose line, with room to jump, and further ones behind them in the gaps.</summary>
+    const float DryUntilX = 70, Apart = 32;
+    const int InLine = 7;
+
+    /// <summary>Depths of the road that neighbours take in turn.</summary>
+    static readonly float[] depths = [16, 56, 36];
+
+    const float RunSpeed = 190;
+
+    /// <summary>Seconds after which the story ends, whoever is still on the road.</summary>
+    const float LongestBoarding = 12;
 
     /// <summary>Plays the scene in fixed steps; the victory screen waits for it.</summary>
     /// <param name="getOn">brings people back to the bus, and says when all are there</param>
@@ -16,8 +31,7 @@ public static class FinalCutScene
     {
         bool isDone = false, isSkipped = false;
         var driver = ((BattleBus)battle.BattleBus!).DriverMoveFromBus;
-        foreach (var unit in battle.LeftTeam.TeamUnits.ToArray())
-            (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
+        Gather(battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(static it => it is { IsDead: false, IsHired: true }));
         battle.Stripes?.Show(animate: true);
         var skip = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
         skip?.SkipButtonClicked += () =>
@@ -35,15 +49,38 @@ public static class FinalCutScene
             driver.DriverActionsCompleted += () => isDone = true;
             driver.SummonDriver();
         }
-        while (!isDone)
-            yield return Timing.WaitForFrame;
+        yield return Timing.WaitFor(Patience.CoAwait("the last words", () => isDone, LongestWords));
+        driver.Fallback();
         bool isEverybodyAboard = false;
         if (!isSkipped)
             battle.RunRoutineOnSceneObject(getOn(battle, () => isEverybodyAboard = true), Segment.FixedStep);
-        while (!isSkipped && !isEverybodyAboard)
-            yield return Timing.WaitForFrame;
-        driver.Fallback();
+        yield return Timing.WaitFor(
+            Patience.CoAwait("people", () => isSkipped || isEverybodyAboard && !driver.Object.Active, LongestBoarding));
         skip?.Object.Destroy();
         battle.Stripes?.Hide(animate: true);
+    }
+
+    static void Gather(IEnumerable<CommonHumanBehaviour> people)
+    {
+        foreach (var (index, person) in people.OrderByDescending(static it => it.XZ.X).Index())
+        {
+            var place = new Vector2(DryUntilX - (index % InLine + index / InLine * 0.5f) * Apart, depths[index % depths.Length]);
+            person.HighPriorityCustomMainLoopAction = CoCheerAt(person, place);
+        }
+    }
+
+    static IEnumerator<float> CoCheerAt(CommonHumanBehaviour person, Vector2 place)
+    {
+        person.ClearTarget();
+        while (person.XZ != place)
+        {
+            person.RunTowards(place, RunSpeed);
+            yield return Timing.WaitForFrame;
+        }
+        while (true)
+        {
+            person.CheerOn();
+            yield return Timing.WaitForFrame;
+        }
     }
 }

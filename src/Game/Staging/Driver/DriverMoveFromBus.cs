@@ -35,6 +35,7 @@ public sealed class DriverMoveFromBus : Component
 
     SceneObject sprites = null!;
     Animator animator = null!;
+    FigureRenderer picture = null!;
     AudioSource doorAudioSource = null!;
     CommonBaseBehaviour? enemyBase;
     TLBalloon? balloon;
@@ -57,7 +58,7 @@ public sealed class DriverMoveFromBus : Component
         sprites.Add<ApplySpriteOffsetY>();
         var figure = new SceneObject("figure", sprites);
         animator = figure.Add(new Animator { Figure = Figures.Get("driver"), Updating = Updating.FixedStep });
-        figure.Add<FigureRenderer>();
+        picture = figure.Add<FigureRenderer>();
         enemyBase = GameController.Instance.ZombieBase;
         enemyBase?.BaseDestroyed += Fallback;
         Bus.CarSlowsFinished += SummonDriver;
@@ -145,7 +146,7 @@ public sealed class DriverMoveFromBus : Component
     {
         while (!needReturnToBus)
         {
-            yield return Timing.WaitFor(CoIdle(Random.Shared.Next(4, 9)));
+            yield return Timing.WaitFor(CoIdle(Luck.Shared.Next(4, 9)));
             yield return Timing.WaitFor(CoSpit());
             yield return Timing.WaitFor(CoIdle(3));
         }
@@ -185,12 +186,16 @@ public sealed class DriverMoveFromBus : Component
         }
         animator.Play(ClipData.HashIdle);
         yield return Timing.WaitFor(CoOpenDoor());
+        yield return Timing.WaitFor(Doorway.CoStepIn(Object, picture, Bus.DoorX));
+        picture.Opening = Area.Everywhere;
         sprites.Active = Object.Active = false;
     }
 
     /// <summary>A door that is moving for other people is left to finish.</summary>
     IEnumerator<float> CoOpenDoor()
     {
+        if (Bus.Spawner.IsDoorHeldOpen)
+            yield break;
         for (hasDoorOpened = false; !hasDoorOpened;)
         {
             if (!Bus.Door.Playing || Bus.Door.Ended)

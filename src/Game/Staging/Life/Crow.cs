@@ -22,7 +22,7 @@ public sealed class Crow : Component, IFixedStep
         accel = new Vector2(Any(-50, -10), Any(0, 20));
         float share = Math.Clamp((-velocity.X - MinVelocity) / (MaxVelocity - MinVelocity), 0, 1);
         var animator = Object.Add(new Animator { Figure = Figures.Get(Object.Name), Speed = 1 + share });
-        animator.Play(ClipData.Hash(clip), Random.Shared.NextSingle());
+        animator.Play(ClipData.Hash(clip), Luck.Shared.NextSingle());
         Object.Add<FigureRenderer>();
     }
 

@@ -17,7 +17,7 @@ public sealed class FxLeaf : Component, IFixedStep
     protected override void OnCreate() => Object.Add(new SpriteRenderer
     {
         Sprite = Assets.GetSprite("stage/leaf"),
-        Tint = colors[Random.Shared.Next(colors.Length)],
+        Tint = colors[Luck.Shared.Next(colors.Length)],
     });
 
     public void OnFixedStep()

@@ -30,7 +30,7 @@ public sealed class FxXmasLight : Component
     {
         for (int alpha = 0; ; alpha = 1 - alpha)
         {
-            yield return Timing.WaitForSeconds(ShortestWait + Random.Shared.NextSingle() * (LongestWait - ShortestWait));
+            yield return Timing.WaitForSeconds(ShortestWait + Luck.Shared.NextSingle() * (LongestWait - ShortestWait));
             lamp.TweenAlpha(alpha, FadeSeconds).On(TweenClock.Unscaled);
         }
     }

@@ -19,7 +19,7 @@ public sealed class LeafManager : Component
     {
         while (true)
         {
-            yield return Timing.WaitForSeconds(LongestPause * Random.Shared.NextSingle());
+            yield return Timing.WaitForSeconds(LongestPause * Luck.Shared.NextSingle());
             Spawn();
         }
     }
@@ -34,7 +34,7 @@ public sealed class LeafManager : Component
     void Spawn()
     {
         var seen = Camera.Seen;
-        var at = new Vector3(seen.Right + 20 + Random.Shared.Next(200), seen.Middle.Y + Random.Shared.Next(-20, 140), Depth);
+        var at = new Vector3(seen.Right + 20 + Luck.Shared.Next(200), seen.Middle.Y + Luck.Shared.Next(-20, 140), Depth);
         new SceneObject("leaf", Object) { Position = at }.Add<FxLeaf>();
     }
 }

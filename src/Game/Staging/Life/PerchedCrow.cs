@@ -14,7 +14,7 @@ static class PerchedCrow
     {
         var crow = new SceneObject("crow", strip) { Position = new Vector3(at, -1), Scale = new Vector2(Size) };
         crow.Add(new Animator { Figure = Figures.Get("crow"), Speed = new Spread(0.5f, 0.8f).Any() })
-            .Play(ClipData.Hash(ClipData.CrowIdle), Random.Shared.NextSingle());
+            .Play(ClipData.Hash(ClipData.CrowIdle), Luck.Shared.NextSingle());
         crow.Add(new FigureRenderer { Parts = parts, Order = order, Mix = dusk });
     }
 }

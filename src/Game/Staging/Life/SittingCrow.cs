@@ -41,10 +41,10 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
     protected override void OnCreate()
     {
         animator = Object.Add(new Animator { Figure = Figures.Get("crow"), Speed = Any(0.9f, 1) });
-        animator.Play(idle, Random.Shared.NextSingle());
+        animator.Play(idle, Luck.Shared.NextSingle());
         animator.Event += TakeOff;
         Object.Add<FigureRenderer>();
-        Object.Scale = new Vector2(Random.Shared.Next(2) == 0 ? -1 : 1, 1);
+        Object.Scale = new Vector2(Luck.Shared.Next(2) == 0 ? -1 : 1, 1);
         velocity = new Vector2(Any(MinVelocity, MaxVelocity), Any(2, 10));
         accel = new Vector2(Any(40, 80), Any(80, 130));
     }

@@ -28,13 +28,13 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     /// <summary>Without crows nothing is made.</summary>
     public static void TrySpawn(SceneObject parent)
     {
-        if (Random.Shared.Next(100) < ChancePercent)
+        if (Luck.Shared.Next(100) < ChancePercent)
             new SceneObject("crows", parent).Add<SittingCrowsPlace>();
     }
 
     protected override void OnCreate()
     {
-        for (int count = Random.Shared.Next(1, MaxSittingCrowsCount + 1); count > 0; count--)
+        for (int count = Luck.Shared.Next(1, MaxSittingCrowsCount + 1); count > 0; count--)
             crows.Add(SittingCrow.Make(FindPlace(), this));
         crows.Sort(static (one, other) => one.Object.Position.X.CompareTo(other.Object.Position.X));
     }
@@ -43,7 +43,8 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     {
         Vector3 at;
         do
-            at = new Vector3(Random.Shared.Next(LeftBorder, RightBorder + 1), 0, NearestDepth + (FarthestDepth - NearestDepth) * Random.Shared.NextSingle());
+            at = new Vector3(
+                Luck.Shared.Next(LeftBorder, RightBorder + 1), 0, float.Lerp(NearestDepth, FarthestDepth, Luck.Shared.NextSingle()));
         while (IsNearAny(at));
         return at;
     }
@@ -157,8 +158,8 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     {
         foreach (var crow in crows)
         {
-            crow.StartFly(wasTouch && Random.Shared.Next(2) == 0 ? -sign : sign);
-            yield return Timing.WaitForSeconds(0.1f + 0.2f * Random.Shared.NextSingle());
+            crow.StartFly(wasTouch && Luck.Shared.Next(2) == 0 ? -sign : sign);
+            yield return Timing.WaitForSeconds(0.1f + 0.2f * Luck.Shared.NextSingle());
         }
     }
 }

@@ -27,5 +27,5 @@ public static class Confetti
         }
     }
 
-    static float Between(float least, float most) => float.Lerp(least, most, Random.Shared.NextSingle());
+    static float Between(float least, float most) => float.Lerp(least, most, Luck.Shared.NextSingle());
 }

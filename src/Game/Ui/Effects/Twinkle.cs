@@ -28,7 +28,7 @@ public sealed class Twinkle : Component
     {
         while (true)
         {
-            var dice = Random.Shared;
+            var dice = Luck.Shared;
             var (up, aside) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
             // Around the thing rather than on it.
             var at = new Vector2(aside, up) * Object.Rect!.Size * (0.3f + 0.2f * dice.NextSingle());

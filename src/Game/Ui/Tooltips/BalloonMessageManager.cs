@@ -37,7 +37,7 @@ public static class BalloonMessageManager
             currentMessage?.Close();
             currentMessage = null;
         }
-        else if (!currentMessage.Exists())
+        else if (!currentMessage.Lasts())
         {
             currentMessage = spawn();
         }

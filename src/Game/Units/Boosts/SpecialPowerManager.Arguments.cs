@@ -33,6 +33,9 @@ public sealed partial class SpecialPowerManager
         /// <returns>why it would change nothing for one of them; none if it may</returns>
         public virtual string? FindWhyUselessFor(CreatureTemplate bearer) => null;
 
+        /// <returns>what gets no better by it; none if all does</returns>
+        public virtual string? FindLoss() => null;
+
         /// <summary>Takes it back, as far as that can be done.</summary>
         public virtual void Revert(CommonUnitBehaviour unit) { }
 
@@ -65,6 +68,8 @@ public sealed partial class SpecialPowerManager
             _ => bearer.IsRanged ? null : $"{StatType} is about a weapon",
         };
 
+        public override string? FindLoss() => IsGain(Operation, Value) ? null : $"{StatType}";
+
         /// <summary>The value from before a Set isn't kept, so that can't be undone.</summary>
         public override void Revert(CommonUnitBehaviour unit)
         {
@@ -92,6 +97,8 @@ public sealed partial class SpecialPowerManager
                 value.Revert(unit);
         }
 
+        public override string? FindLoss() => Values.Select(static it => it.FindLoss()).FirstOrDefault(static it => it != null);
+
         public override string? FindWhyUselessFor(CreatureTemplate bearer) =>
             Values.Select(it => it.FindWhyUselessFor(bearer)).FirstOrDefault(static it => it != null);
     }
@@ -101,6 +108,8 @@ public sealed partial class SpecialPowerManager
     public sealed record BoostValue(CreatureType DesiredTarget, OverrideOperation Operation, float Value) : PowerArguments
     {
         public override object[] DescriptionArgs => [Plain(Value)];
+
+        public override string? FindLoss() => IsGain(Operation, Value) ? null : "damage";
 
         /// <param name="count">how often it has grown; only one for all targets does</param>
         public int Boost(int damage, ICommonBehaviour target, int count)
@@ -142,6 +151,8 @@ public sealed partial class SpecialPowerManager
         static int GestureOf(CommonHumanBehaviour human) =>
             human.BattleUnit.Animator.HasState(ClipData.HashSuper) ? ClipData.HashSuper : human.ClipSpecial;
     }
+
+    static bool IsGain(OverrideOperation operation, float value) => value > (operation == OverrideOperation.Multiply ? 1 : 0);
 
     /// <summary>How many words a family takes, or many times as many.</summary>
     static int WordsOf(SpecialPowerManagerType family) => family switch

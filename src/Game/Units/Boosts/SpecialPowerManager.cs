@@ -37,8 +37,11 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
         foreach (var power in AllSpecialPowerIds)
         {
             string key = SpecialPowerConfigString + power;
-            if (dict.Has(key) && dict.Parsed(key, text => ParseRow(power, text), null, "power \"ModifyStat|Shield|Set|40\"") is { } data)
-                powers[power] = data;
+            if (!dict.Has(key) || dict.Parsed(key, text => ParseRow(power, text), null, "power \"ModifyStat|Shield|Set|40\"") is not { } data)
+                continue;
+            powers[power] = data;
+            if (dict.Report.IsCurious && data.PowerData?.FindLoss() is { } loss)
+                dict.Note(key, $"players pay for this, and {loss} gets no better by it", isFatal: false);
         }
         foreach (var unit in CreatureTemplate.AllUnitIds)
         {

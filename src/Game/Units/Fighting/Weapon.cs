@@ -90,9 +90,9 @@ public sealed partial class Weapon
         if (!row.Has("WeaponName"))
             return null;
         var type = row.Parsed("WeaponName", GetTypeFromString);
-        int bulletDamage = row.Whole("bulletDamage", min: 0, max: 300);
+        int bulletDamage = row.Whole("bulletDamage", min: 1, max: 300);
         int magazine = row.Whole("ammoOnReload", min: 1);
-        float sight = row.Number("rangeRadius", min: 0);
+        float sight = row.Number("rangeRadius", min: 1);
         return new Weapon(type, bulletDamage, magazine)
         {
             OffsetX = row.Number("BulletSpawnOffsetX"),

@@ -68,7 +68,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
         {
             Id = id,
             Type = row.Parsed("type", EnumNames.Parse<ItemType>),
-            ChanceDropExplore = row.Whole("chanceDropExplore", min: 0),
+            ChanceDropExplore = row.Whole("chanceDropExplore", min: 1),
             HealthPoints = row.Whole("healthPoints", min: 0),
             Damage = row.Whole("damage", min: 0),
             BulletDamage = row.Whole("bulletDamage", min: 0),

@@ -46,8 +46,8 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
             float[] values = row.Parsed(type.ToString(), Numbers, null, "list of numbers") ?? [];
             if (values.Length <= MaxLevel)
                 row.Note(type.ToString(), $"item upgrade parameters length must not be less than {MaxLevel + 1}");
-            if (Array.Exists(values, static value => value < 0) || !LevelValues.GoOneWay(values))
-                row.Note(type.ToString(), "it should rise or fall from level to level", isFatal: false);
+            if (Array.Exists(values, static value => value <= 0) || !LevelValues.GoOneWay(values))
+                row.Note(type.ToString(), "it should rise or fall from level to level, and never be nothing", isFatal: false);
             parameters[type] = values;
         }
         if (parameters.Count == 0)

@@ -50,7 +50,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
 
     public void ShowUpgradeTutorialBalloon()
     {
-        if (tutorialUpgradeMessage.Exists())
+        if (tutorialUpgradeMessage.Lasts())
         {
             tutorialUpgradeMessage.SetupPosition();
             return;

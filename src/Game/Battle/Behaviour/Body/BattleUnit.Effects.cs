@@ -56,7 +56,7 @@ public sealed partial class BattleUnit
         SetMark(BodyMark.Kind.Fury, isActive);
         if (!isActive)
             rageEffect?.Object.Destroy();
-        else if (!rageEffect.Exists())
+        else if (!rageEffect.Lasts())
             rageEffect = GameController.Instance.BattleEffects.ShowBuff(this, BuffManager.Type.EnhancedTeam, autoDestroy: false, RageGlow);
     }
 
@@ -122,7 +122,7 @@ public sealed partial class BattleUnit
             return;
         ColorController.UpdateFireColor(instant: false);
         SetMark(BodyMark.Kind.Blaze, true);
-        if (!blackSmoke.Exists())
+        if (!blackSmoke.Lasts())
             blackSmoke = GameController.Instance.BattleEffects.MakeBlackSmoke(SpriteContainer);
     }
 

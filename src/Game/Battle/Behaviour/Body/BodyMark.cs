@@ -27,7 +27,7 @@ public sealed class BodyMark : Component, ILate
         // Flames and shields stand behind the unit, so that its face is still seen.
         float depth = kind is Kind.Blaze or Kind.Shield ? 0.005f : -0.005f;
         var it = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
-        it.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), Random.Shared.NextSingle());
+        it.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), Luck.Shared.NextSingle());
         it.Add<FigureRenderer>();
         float size = body.Figure!.BarHeight / CreaturesOffsets.UsualHeight;
         it.TweenScale(size, GrowSeconds).Eased(Ease.OutBack);

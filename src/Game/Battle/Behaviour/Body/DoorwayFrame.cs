@@ -6,7 +6,8 @@ public sealed class DoorwayFrame : Component, ILate
     const float InsideSeconds = 0.16f, StepSeconds = 0.14f;
 
     /// <summary>The frame from the door's place, and how far a body reaches beyond it.</summary>
-    const float LeftSide = 10.5f, RightSide = 5.5f, Reach = 30;
+    const float LeftSide = 10.5f, RightSide = 5.5f;
+    public const float Reach = 30;
 
     double since;
 

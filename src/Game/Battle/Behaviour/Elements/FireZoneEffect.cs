@@ -100,11 +100,11 @@ public sealed class FireZoneEffect : Component
     {
         for (int i = 0; i < FiresCount && BattleEffects.IsShown; i++)
         {
-            int drawn = Random.Shared.Next(positionsForIdleFire.Count);
+            int drawn = Luck.Shared.Next(positionsForIdleFire.Count);
             var offset = positionsForIdleFire[drawn] + toMiddle;
             positionsForIdleFire.RemoveAt(drawn);
             var fire = new SceneObject("fire", Object) { WorldPosition = Object.WorldPosition + new Vector3(offset.X, 0, offset.Y) };
-            idleFires.Add(fire.Add(new FxIdleFire { LifeTime = burningTime - 1 + 2 * Random.Shared.NextSingle() }));
+            idleFires.Add(fire.Add(new FxIdleFire { LifeTime = burningTime - 1 + 2 * Luck.Shared.NextSingle() }));
         }
         this.RunRoutineOnSceneObject(CoBurnOut(), Segment.FixedStep);
     }

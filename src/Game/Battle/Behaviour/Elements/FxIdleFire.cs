@@ -23,8 +23,8 @@ public sealed class FxIdleFire : Component
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
         var flame = new SceneObject("flame", container) { Scale = new Vector2(0.1f) };
-        flame.Add(new Animator { Figure = Figures.Get("fxIdleFire") }).Play(ClipData.HashIdle, Random.Shared.NextSingle());
-        flame.TweenScale(SmallestSize + SizeSpread * Random.Shared.NextSingle(), CatchSeconds).Eased(Ease.OutBack);
+        flame.Add(new Animator { Figure = Figures.Get("fxIdleFire") }).Play(ClipData.HashIdle, Luck.Shared.NextSingle());
+        flame.TweenScale(SmallestSize + SizeSpread * Luck.Shared.NextSingle(), CatchSeconds).Eased(Ease.OutBack);
         sprite = flame.Add<FigureRenderer>();
         smokeInstance = FxBlackSmoke.Template.Make(container, smokeOffset).Get<FxBlackSmoke>()!;
     }

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The battle is won, and people step aside to let the bus pass.</summary>
+/// <summary>The battle is won: people cheer, step aside to let the bus pass, or run to its door.</summary>
 public abstract partial class CommonHumanBehaviour
 {
     /// <summary>Depth of the road up to which the bus leaves room.</summary>
@@ -11,6 +11,9 @@ public abstract partial class CommonHumanBehaviour
     const float RoadFrontAfterBusMoved = 10;
     const float LongestStartDelay = 0.3f;
     const float SamePlace = 0.0001f;
+
+    bool isCheering, hasLeftCrowd;
+    int shouts;
 
     /// <summary>When the unit began to make way for the bus, in fixed time.</summary>
     double moveAwayStartTime = double.PositiveInfinity;
@@ -45,12 +48,60 @@ public abstract partial class CommonHumanBehaviour
         randomZAwayFromBusWay = 0;
     }
 
-    /// <summary>The unit jumps for joy, and now and then takes breath. The fight is over, so its dice have no say.</summary>
     IEnumerator<float> CoCheer()
     {
+        yield return Timing.WaitFor(CoPlayClipOnce(BeginCheer()));
+    }
+
+    /// <summary>The unit jumps for joy, and now and then takes breath. The fight is over, so its dice have no say.</summary>
+    /// <returns>the clip to play</returns>
+    int BeginCheer()
+    {
         int cheer = BattleUnit.GetClip(ClipData.HashCheer);
-        bool rests = cheer == 0 || Random.Shared.Next(4) == 0;
-        yield return Timing.WaitFor(CoPlayClipOnce(rests ? ClipIdle : cheer));
+        if (cheer == 0 || Luck.Shared.Next(4) == 0)
+            return ClipIdle;
+        // Aloud at once, and then less and less often.
+        if (Luck.Shared.Next(1 + shouts * shouts) == 0)
+        {
+            shouts++;
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayCheer(UnitsManager.GetGender(CreatureType)));
+        }
+        return cheer;
+    }
+
+    /// <summary>In each fixed step, for as long as the unit is to cheer.</summary>
+    public void CheerOn()
+    {
+        if (isCheering && !BattleUnit.IsClipEnded)
+            return;
+        isCheering = true;
+        BattleUnit.PlayClip(BeginCheer());
+    }
+
+    /// <summary>From now on the unit is drawn just where it stands, and nobody pushes it aside.</summary>
+    public void LeaveCrowd()
+    {
+        XZ += BattleUnit.PictureShift;
+        BattleUnit.PictureShift = Vector2.Zero;
+        hasLeftCrowd = true;
+    }
+
+    public override Vector2? FixedPictureShift => hasLeftCrowd ? Vector2.Zero : base.FixedPictureShift;
+
+    /// <summary>One fixed step as fast as the legs carry, whatever slows or bars the way of a fighter.</summary>
+    /// <param name="speed">units a second</param>
+    public void RunTowards(Vector2 goal, float speed)
+    {
+        if (goal.X != XZ.X)
+            Mover.LookAtDirection(right: goal.X > XZ.X);
+        int run = BattleUnit.GetClip(ClipData.HashRun);
+        if (!BattleUnit.IsPlayingClip(run))
+            BattleUnit.PlayClip(run, () => SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlayRunningStep()));
+        BattleUnit.Animator.Speed = 1;
+        BattleUnit.Animator.SetFloat(ClipData.HashMovePPS, speed);
+        var way = goal - XZ;
+        float step = speed * Clock.Step;
+        XZ = way.Length() <= step ? goal : XZ + Vector2.Normalize(way) * step;
     }
 
     /// <summary>One step, as far along the road as across it.</summary>

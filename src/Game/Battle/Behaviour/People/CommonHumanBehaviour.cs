@@ -26,7 +26,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     public bool IsMoraleLow { get; private set; }
 
     /// <summary>The speech balloon that shows just now.</summary>
-    public FxBalloon? Balloon => balloon.Exists() ? balloon : null;
+    public FxBalloon? Balloon => balloon.Lasts() ? balloon : null;
 
     /// <summary>The player may have a button for the unit's special action.</summary>
     public bool IsControllable => GameController.Instance.BattleMode.IsControllable(Team);

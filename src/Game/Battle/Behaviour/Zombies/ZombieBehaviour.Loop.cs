@@ -53,7 +53,7 @@ public partial class ZombieBehaviour
         if (!WaitingBeforeMoving)
             yield break;
         // Only the picture turns, so the battle's dice have no say.
-        Scale = new Vector2(Random.Shared.Next(2) * 2 - 1, 1);
+        Scale = new Vector2(Luck.Shared.Next(2) * 2 - 1, 1);
         yield return Timing.WaitFor(CoWaitBeforeMoving());
     }
 

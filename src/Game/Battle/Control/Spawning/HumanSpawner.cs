@@ -18,6 +18,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     const float LandsAt = -2;
 
     AudioSource doorAudio = null!;
+    bool isDoorWanted;
 
     public WaterManager WaterManager { get; private set; } = null!;
     public override float XPosUnderShooterFire => Object.WorldPosition.X + LineBeforeBus;
@@ -53,11 +54,27 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: true));
     }
 
-    /// <summary>After the battle nobody gets off any more.</summary>
-    public void OpenForBoarding()
+    /// <summary>The door stands open for people who get on.</summary>
+    public bool IsDoorHeldOpen { get; private set; }
+
+    /// <summary>Opens the door, in as many calls as it takes, and leaves it open until <see cref="ShutDoor"/>.</summary>
+    public void HoldDoorOpen()
     {
-        if (IsDoorClipEnded())
+        isDoorWanted = true;
+        // The fight grows faint, but not what comes after it.
+        SoundManager.SetMasterMixerGroupToSource(doorAudio);
+        if (!IsDoorHeldOpen && CarController.Door is { } door && (!door.Playing || door.Ended))
             PlayDoorAnimator();
+    }
+
+    public void ShutDoor()
+    {
+        isDoorWanted = false;
+        if (!IsDoorHeldOpen)
+            return;
+        IsDoorHeldOpen = false;
+        CarController.Door!.Playing = true;
+        SoundDoorShut();
     }
 
     protected override void ResetDoorAnimator() => CarController.Door?.Reset();
@@ -72,9 +89,17 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
 
     void OnDoorOpen()
     {
-        SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: false));
+        if (isDoorWanted)
+        {
+            IsDoorHeldOpen = true;
+            CarController.Door!.Playing = false;
+            return;
+        }
+        SoundDoorShut();
         DoorTriggered();
     }
+
+    void SoundDoorShut() => SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: false));
 
     protected override void StartStateControlRoutine() => this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
 

@@ -87,7 +87,7 @@ public abstract partial class Spawner : Component
         int looks = 1;
         while (Figures.TryGet(new SkinnedCreature(type, looks).ToString(), out _))
             looks++;
-        return Random.Shared.Next(looks);
+        return Luck.Shared.Next(looks);
     }
 
     /// <summary>Something that isn't walked but dropped or thrown.</summary>

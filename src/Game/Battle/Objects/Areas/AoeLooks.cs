@@ -14,7 +14,7 @@ static class AoeLooks
     public static void ShowCrack(Vector3 at, Vector2 halfSize)
     {
         var crack = Lay("stage/blast-crack", at, SizeOnScreen(halfSize));
-        crack.Mirrored = Random.Shared.Next(2) == 0;
+        crack.Mirrored = Luck.Shared.Next(2) == 0;
         crack.Object.Add(new FxDecal { DurationVisible = CrackSeconds, DurationHiding = CrackFadeSeconds });
     }
 

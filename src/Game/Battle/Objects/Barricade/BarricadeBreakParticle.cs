@@ -20,9 +20,9 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     /// <param name="at">as it is seen</param>
     public static void Scatter(SceneObject container, Vector2 at)
     {
-        for (int i = Random.Shared.Next(1, 3); i > 0; i--)
+        for (int i = Luck.Shared.Next(1, 3); i > 0; i--)
             Fly(Make(container, AnyPiece(), at), 1);
-        for (int i = Random.Shared.Next(1, 3); i > 0; i--)
+        for (int i = Luck.Shared.Next(1, 3); i > 0; i--)
             Drop(Make(container, AnyPiece(), at));
         Splinter(container, at, SplintersEachBlast);
     }
@@ -68,11 +68,11 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
             .TiedTo(piece);
     }
 
-    static string AnyPiece() => pieces[Random.Shared.Next(pieces.Length)];
+    static string AnyPiece() => pieces[Luck.Shared.Next(pieces.Length)];
 
-    static float Any(float min, float max) => min + (max - min) * Random.Shared.NextSingle();
+    static float Any(float min, float max) => min + (max - min) * Luck.Shared.NextSingle();
 
-    static int Side() => Random.Shared.Next(2) == 0 ? -1 : 1;
+    static int Side() => Luck.Shared.Next(2) == 0 ? -1 : 1;
 
     protected override void OnCreate() =>
         Object.Get<SpriteRenderer>()!.TweenAlpha(0, FadeSeconds).After(Any(0.8f, 1.3f)).OnComplete(Object.Destroy);

@@ -149,7 +149,7 @@ public sealed partial class BattleBus
         {
             var piece = new SceneObject(name, blow);
             piece.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/cargo-" + name) }).TweenAlpha(0, 0.4f).After(0.6f);
-            piece.TweenAngle(Random.Shared.Next(-720, 720), 1);
+            piece.TweenAngle(Luck.Shared.Next(-720, 720), 1);
         }
         blow.Add<CargoBlow>();
     }

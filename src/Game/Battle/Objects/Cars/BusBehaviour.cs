@@ -147,6 +147,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     {
         Bus.Spawner.Stop();
         Bus.Spawner.LockDoorNow();
+        SoundManager.SetMasterMixerGroupToSource(Bus.CarAudioSource);
         this.RunRoutineOnSceneObject(CoDriveOn(), Segment.FixedStep);
     }
 

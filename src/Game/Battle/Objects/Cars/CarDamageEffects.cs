@@ -46,7 +46,7 @@ public sealed class CarDamageEffects : Component
         foreach (var (x, y, size) in flames)
         {
             var flame = new SceneObject("flame", it) { Position = new Vector3(x, y, -0.01f), Scale = new Vector2(size) };
-            flame.Add(new Animator { Figure = Figures.Get("fxCarFire") }).Play(ClipData.HashFx, Random.Shared.NextSingle());
+            flame.Add(new Animator { Figure = Figures.Get("fxCarFire") }).Play(ClipData.HashFx, Luck.Shared.NextSingle());
             flame.Add<FigureRenderer>();
         }
     });

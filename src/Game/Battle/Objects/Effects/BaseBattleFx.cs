@@ -36,7 +36,7 @@ public abstract class BaseBattleFx : Component
             count++;
         if (count == 0)
             throw new InvalidOperationException("FadingBattleFx expect at least one state Fx<N>, object: " + Object.Name);
-        Animator.Play(numbered[Random.Shared.Next(count)], StartTime);
+        Animator.Play(numbered[Luck.Shared.Next(count)], StartTime);
     }
 }
 

@@ -45,7 +45,7 @@ public sealed partial class BattleEffects
     public static void VaryFall(Animator body)
     {
         if (IsShown)
-            body.PoseAs(Random.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0, tempoOfFall.Any());
+            body.PoseAs(Luck.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0, tempoOfFall.Any());
     }
 
     /// <summary>A star where a blow or a bullet lands, on the side from which it came.</summary>

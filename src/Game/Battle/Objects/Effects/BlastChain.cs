@@ -43,7 +43,7 @@ public static class BlastChain
     {
         var effects = GameController.Instance.BattleEffects;
         var ball = Ball.Make(effects.EffectsParent, at);
-        ball.Scale = new Vector2(Random.Shared.Next(2) == 0 ? size : -size, size);
+        ball.Scale = new Vector2(Luck.Shared.Next(2) == 0 ? size : -size, size);
         var animator = ball.Get<Animator>()!;
         animator.Play(ClipData.HashExplosion);
         animator.Event += ball.Destroy;

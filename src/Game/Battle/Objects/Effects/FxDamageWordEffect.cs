@@ -19,12 +19,12 @@ public abstract class FxDamageWordEffect : Component
 
     public void Spawn()
     {
-        var start = new Vector3(Random.Shared.Next(-10, 10), Random.Shared.Next(6), 0);
+        var start = new Vector3(Luck.Shared.Next(-10, 10), Luck.Shared.Next(6), 0);
         if (GameController.Instance.BattleEffects.FindRoomForWord(Object.WorldPosition + start, Size) is not { } higher)
             return;
         if (!idle.TryPop(out var word))
             word = new SceneObject("word", Object).Add(new Word { Order = BattleEffects.WordsOrder, Material = Material.Letters });
-        word.Letters.Write(Words[Random.Shared.Next(Words.Count)], Size, Fill, BattleEffects.LoudOutline);
+        word.Letters.Write(Words[Luck.Shared.Next(Words.Count)], Size, Fill, BattleEffects.LoudOutline);
         word.Tint = Color.White;
         var place = word.Object;
         place.Active = true;

@@ -9,15 +9,16 @@ public sealed class ShielderSmoke : Component
     {
         var lifted = new SceneObject("sprites", Object);
         lifted.Add<ApplySpriteOffsetY>().OnLate();
-        var puff = new SceneObject("puff", lifted) { Position = new Vector3(0, Height, 0), Angle = Random.Shared.NextSingle() * 2 * HalfTurn };
+        float angle = Luck.Shared.NextSingle() * 2 * HalfTurn;
+        var puff = new SceneObject("puff", lifted) { Position = new Vector3(0, Height, 0), Angle = angle };
         puff.Add(new Animator { Figure = Figures.Get("fxShielderSmoke") }).Play(ClipData.HashFx);
         var sprite = puff.Add<FigureRenderer>();
-        var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+        var (sin, cos) = MathF.SinCos(Luck.Shared.NextSingle() * MathF.Tau);
         var end = Object.Position + moveDistance * new Vector3(cos, 0, sin);
         new Sequence()
             .Append(Motion.To(() => Object.Position, it => Object.Position = it, end, Seconds).Eased(Ease.OutQuint))
             .Join(sprite.TweenAlpha(0, Seconds))
-            .Join(puff.TweenAngle(puff.Angle + (Random.Shared.Next(2) * 2 - 1) * HalfTurn, Seconds).Eased(Ease.OutQuint))
+            .Join(puff.TweenAngle(puff.Angle + (Luck.Shared.Next(2) * 2 - 1) * HalfTurn, Seconds).Eased(Ease.OutQuint))
             .TiedTo(Object).OnComplete(Object.Destroy);
     }
 }

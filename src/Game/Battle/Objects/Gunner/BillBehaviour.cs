@@ -219,7 +219,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     {
         const int leastChest = 41, endChest = 49;
         var from = XYZ;
-        float share = (target.Y + Random.Shared.Next(leastChest, endChest)) * 0.5f / from.Y;
+        float share = (target.Y + Luck.Shared.Next(leastChest, endChest)) * 0.5f / from.Y;
         var hit = (from * share - target) / (share - 1);
         return float.IsFinite(hit.X) && float.IsFinite(hit.Z) ? hit with { Y = 0 } : target;
     }

@@ -99,7 +99,7 @@ public sealed partial class BattleLoot : IDisposable
             return;
         EarnCoins(lootByAustin.AmountPerDrop);
         SoundManager.TryPlayAt<SoundsBattle>(attacked.XYZ, static it => it.DoLoot());
-        var over = new Vector3(Random.Shared.Next(-Scatter, Scatter), 50, Random.Shared.Next(-Scatter, 0) - 10);
+        var over = new Vector3(Luck.Shared.Next(-Scatter, Scatter), 50, Luck.Shared.Next(-Scatter, 0) - 10);
         Battle.BattleEffects.ShowEarned(attacked.XYZ + over, InBattleItemType.Coins, lootByAustin.AmountPerDrop);
     }
 }

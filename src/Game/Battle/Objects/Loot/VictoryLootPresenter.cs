@@ -50,7 +50,7 @@ public sealed class VictoryLootPresenter(GameController battle)
     void Drop(CollectableItem item, Vector3 center, float seconds)
     {
         // The fight is decided, so its dice need not know of this.
-        var at = center + new Vector3(Random.Shared.Next(-Width, Width + 1), 0, Random.Shared.Next(-Depth, Depth + 1));
+        var at = center + new Vector3(Luck.Shared.Next(-Width, Width + 1), 0, Luck.Shared.Next(-Depth, Depth + 1));
         var from = center with { X = battle.ZombieBase?.XYZ.X ?? center.X };
         var loot = FxLootItem.Make(from);
         loot.Init(item, 1, seconds, giveItemOnOpen: false);

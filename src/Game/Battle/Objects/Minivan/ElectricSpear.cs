@@ -17,7 +17,7 @@ public sealed class ElectricSpear : Component, IFixedStep
     public void OnFixedStep()
     {
         // Only a picture, so the battle's dice have no say.
-        if (Random.Shared.NextSingle() < SparkChance)
+        if (Luck.Shared.NextSingle() < SparkChance)
             Spark();
     }
 

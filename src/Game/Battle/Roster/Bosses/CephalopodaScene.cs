@@ -46,7 +46,7 @@ public sealed class FxCephalopodaEggs : Component
     {
         eggAnimator = Object.Add(new Animator { Figure = Figures.Get("fxCephalopodaEggs") });
         Object.Add<FigureRenderer>();
-        eggAnimator.Play(resting, Random.Shared.NextSingle());
+        eggAnimator.Play(resting, Luck.Shared.NextSingle());
         Events.Instance.BattleStart += OnBattleStart;
     }
 

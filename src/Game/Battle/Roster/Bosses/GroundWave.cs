@@ -48,5 +48,5 @@ public sealed class GroundWave : Component, IFixedStep
     }
 
     void ShowPuff(float aside) => GameController.Instance.BattleEffects.Show(
-        Puff, new Vector3(Object.Position.X + aside, 0, Random.Shared.NextSingle() * GameController.RoadMaxZ), 0, 0);
+        Puff, new Vector3(Object.Position.X + aside, 0, Luck.Shared.NextSingle() * GameController.RoadMaxZ), 0, 0);
 }

@@ -34,7 +34,7 @@ public sealed class EggBehaviour : ZombieBehaviour
     protected override IEnumerator<float> CoMain()
     {
         // Only its picture turns, so the battle's dice have no say.
-        Scale = new Vector2(WaitingBeforeMoving ? Random.Shared.Next(2) * 2 - 1 : MoveDirectionX, 1);
+        Scale = new Vector2(WaitingBeforeMoving ? Luck.Shared.Next(2) * 2 - 1 : MoveDirectionX, 1);
         while (!IsDead)
         {
             CheckTimelessWhileInMainRoutine();

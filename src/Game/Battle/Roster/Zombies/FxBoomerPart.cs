@@ -19,7 +19,7 @@ public sealed class FxBoomerPart : Component
     {
         var dice = GameController.Instance.Dice;
         // A little higher or lower, so that two never lie alike. Height doesn't affect the damage.
-        var part = new SceneObject("boomer part") { Position = from + new Vector3(0, Random.Shared.Next(-2, 5), 0) }.Add<FxBoomerPart>();
+        var part = new SceneObject("boomer part") { Position = from + new Vector3(0, Luck.Shared.Next(-2, 5), 0) }.Add<FxBoomerPart>();
         part.landing = from + new Vector3(dice.Direction() * dice.Next(NearestLanding, FarthestLanding), 0, 0);
         part.picture = ThrownPicture.Throw(part.Object, "stage/boomer-part", 1, part.landing, FlightSeconds, TopHeight, Turn);
         part.RunRoutineOnSceneObject(part.CoFly(), Segment.FixedStep);

@@ -12,7 +12,7 @@ public static class TKTimeManager
     /// <summary>The first start is less than a day ago.</summary>
     public static bool Time24 =>
         long.TryParse(CryptoPrefs.GetString(FirstTimeItem), CultureInfo.InvariantCulture, out long first)
-        && TimeUtils.ConvertToUnixTimestamp(DateTime.UtcNow) - first < TimeSpan.SecondsPerDay;
+        && TimeUtils.ConvertToUnixTimestamp(Clock.MachineDate) - first < TimeSpan.SecondsPerDay;
 
     /// <param name="now">by this machine's clock, for the trusted date isn't known yet</param>
     public static void CountLaunch(DateTime now)

@@ -104,7 +104,7 @@ public sealed class PVPMenu : WindowMenu
         while (!RoomView.IsShown || IsAnnouncing)
             yield return Timing.WaitForFrame;
         SetWaiting(true);
-        yield return Timing.WaitForSeconds(1 + 2 * Random.Shared.NextSingle());
+        yield return Timing.WaitForSeconds(1 + 2 * Luck.Shared.NextSingle());
         GetStatus(force: true);
     }
 

@@ -9,7 +9,7 @@ public sealed class WeeklyEventMenuLight : Component
 
     static readonly float[] hues = [-120, 0, 25, 120];
 
-    readonly HueShader hue = new() { HueDegrees = hues[Random.Shared.Next(hues.Length)] };
+    readonly HueShader hue = new() { HueDegrees = hues[Luck.Shared.Next(hues.Length)] };
 
     public static void Add(SceneObject banner, TextAnchor corner, float x, float y) =>
         banner.AddIcon("roulette/lamp", corner, x, y).Object.Add<WeeklyEventMenuLight>();
@@ -25,7 +25,7 @@ public sealed class WeeklyEventMenuLight : Component
         {
             yield return Timing.WaitForSeconds(RestSeconds);
             float[] others = [.. hues.Where(it => it != now)];
-            now = others[Random.Shared.Next(others.Length)];
+            now = others[Luck.Shared.Next(others.Length)];
             Motion.To(() => hue.HueDegrees, value => hue.HueDegrees = value, now, TurnSeconds).TiedTo(Object);
             yield return Timing.WaitForSeconds(TurnSeconds);
         }

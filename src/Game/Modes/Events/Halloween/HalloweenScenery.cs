@@ -11,7 +11,6 @@ sealed class HalloweenScenery
     readonly SpriteRenderer night;
     SceneObject? verge;
 
-    static Random Luck => Random.Shared;
 
     public HalloweenScenery(BattleStage stage)
     {
@@ -27,17 +26,17 @@ sealed class HalloweenScenery
         verge = stage.Background.Verge("trees");
         for (float x = 0; x < Width;)
         {
-            x += Luck.Next(30);
-            x += Place($"bgtrees_{Luck.Next(Trees) + 1}", new Vector3(x, 0, 0)).Size.X;
+            x += Luck.Shared.Next(30);
+            x += Place($"bgtrees_{Luck.Shared.Next(Trees) + 1}", new Vector3(x, 0, 0)).Size.X;
         }
-        int start = Luck.Next(SmallObjectMinDistance);
+        int start = Luck.Shared.Next(SmallObjectMinDistance);
         HashSet<int> taken = [];
-        for (float chance = 0.8f; Luck.NextSingle() < chance; chance -= 0.1f)
+        for (float chance = 0.8f; Luck.Shared.NextSingle() < chance; chance -= 0.1f)
         {
-            int slot = Luck.Next(BarrelSlots);
-            var at = new Vector3(start + slot * SmallObjectMinDistance, Luck.Next(-5, 5), -1);
+            int slot = Luck.Shared.Next(BarrelSlots);
+            var at = new Vector3(start + slot * SmallObjectMinDistance, Luck.Shared.Next(-5, 5), -1);
             if (taken.Add(slot))
-                PlaceBarrel(Luck.Next(2) == 0 ? "blue" : "red", at);
+                PlaceBarrel(Luck.Shared.Next(2) == 0 ? "blue" : "red", at);
         }
     }
 
@@ -55,7 +54,8 @@ sealed class HalloweenScenery
         Place("burningBarrel_" + color, at);
         var flame = new SceneObject("flame", verge) { Position = new Vector3(Left + at.X, at.Y + rim, at.Z + behind), Scale = new Vector2(1.1f, 0.85f) };
         flame.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/barrelFlame_" + color) });
-        flame.TweenScale(new Vector2(0.9f, 1.2f), 0.18f + 0.08f * Luck.NextSingle()).Eased(Ease.InOutSine).BackAndForth().On(TweenClock.Unscaled);
+        flame.TweenScale(new Vector2(0.9f, 1.2f), 0.18f + 0.08f * Luck.Shared.NextSingle())
+            .Eased(Ease.InOutSine).BackAndForth().On(TweenClock.Unscaled);
     }
 
     /// <summary>Lets bats fly in from just beyond the right edge of the picture.</summary>
@@ -63,7 +63,7 @@ sealed class HalloweenScenery
     {
         var eye = stage.Camera.Object.WorldPosition;
         float edge = eye.X + Screen.Width / 2f / stage.Camera.Zoom + 20;
-        for (int left = Luck.Next(7, 12); left > 0; left--)
-            Crow.Make(stage.Object, new Vector3(edge + Luck.Next(50), eye.Y + Luck.Next(-20, 140), 0), "bat", "Idle");
+        for (int left = Luck.Shared.Next(7, 12); left > 0; left--)
+            Crow.Make(stage.Object, new Vector3(edge + Luck.Shared.Next(50), eye.Y + Luck.Shared.Next(-20, 140), 0), "bat", "Idle");
     }
 }

@@ -60,8 +60,10 @@ public abstract class SoundSet : Component
         if (source.Ringing >= MostAtOnce || source.IsPlaying && source.Time < SoundManager.ShortestEcho && takes.Contains(source.Clip))
             return;
         int last = Array.IndexOf(takes, source.Clip);
-        int next = last < 0 || takes.Length == 1 ? Random.Shared.Next(takes.Length) : (last + 1 + Random.Shared.Next(takes.Length - 1)) % takes.Length;
-        source.Pitch = 1 + PitchRange * (2 * Random.Shared.NextSingle() - 1);
+        int next = last < 0 || takes.Length == 1
+            ? Luck.Shared.Next(takes.Length)
+            : (last + 1 + Luck.Shared.Next(takes.Length - 1)) % takes.Length;
+        source.Pitch = 1 + PitchRange * (2 * Luck.Shared.NextSingle() - 1);
         Play(takes[next], source, checkAlreadyPlaying: checkAlreadyPlaying);
         source.Pitch = 1;
     }

@@ -1,13 +1,16 @@
 namespace Skelmoor;
 
-/// <summary>Gives a set's bundle back when the set is destroyed.</summary>
+/// <summary>Gives a set's bundle back when the set is destroyed, unless another set has taken its place meanwhile.</summary>
 sealed class SoundStorageDestroy(
     SoundManager.SoundBundle bundle,
+    SoundSet set,
     Dictionary<SoundManager.SoundBundle, SoundSet> bundleToInstance,
     AssetBundleLoader<SoundManager.SoundBundle, Template> loader) : Component
 {
     protected override void OnDestroy()
     {
+        if (bundleToInstance.GetValueOrDefault(bundle) != set)
+            return;
         bundleToInstance.Remove(bundle);
         loader.UnloadBundle(bundle, throwIfNotLoaded: true);
     }

@@ -30,6 +30,9 @@ public sealed partial class SoundsBattle(SceneObject home) : SoundSet
     {
         soundsMeleeAttacksHumans.Init(Manager.PlaySound);
         soundsObjectHit.Init(Manager.PlaySound);
+        soundsCheerMan.Init(Manager.PlaySound);
+        soundsCheerWoman.Init(Manager.PlaySound);
+        soundsRunning.Init(Manager.PlaySound);
     }
 
     /// <summary>Nothing if all of the base's sources are busy.</summary>

@@ -17,8 +17,13 @@ public sealed class SoundsPlace(SceneObject home) : SoundSet
     public void PlayBed(int setId)
     {
         calls = SoundFiles.GetTakes($"soundsCall{setId}");
-        Play(SoundFiles.Get($"soundBed{setId}"), sourceBed, loop: true);
+        Play(SoundFiles.Get($"soundBed{setId}"), sourceBed, loop: true, checkAlreadyPlaying: true);
     }
 
-    public void PlayCall() => PlayAny(calls, sourceCall);
+    public void PlayCall()
+    {
+        // nobody has said yet which county it is
+        if (calls.Length > 0)
+            PlayAny(calls, sourceCall);
+    }
 }

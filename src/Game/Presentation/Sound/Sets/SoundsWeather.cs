@@ -11,7 +11,7 @@ public sealed class SoundsRain(SceneObject home) : SoundSet
 
     protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceRain, static isGamePaused => !isGamePaused);
 
-    public void PlayRain() => Play(soundRain, sourceRain, loop: true);
+    public void PlayRain() => Play(soundRain, sourceRain, loop: true, checkAlreadyPlaying: true);
 
     public void PlayThunder() => Play(Manager.GetRandomArrayElement(soundsThunder, ref lastThunderSoundPlayed), sourceThunder);
 }
@@ -24,5 +24,5 @@ public sealed class SoundsSandstorm(SceneObject home) : SoundSet
 
     protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceSandstorm, static isGamePaused => !isGamePaused);
 
-    public void PlayStorm() => Play(soundSandstorm, sourceSandstorm, loop: true);
+    public void PlayStorm() => Play(soundSandstorm, sourceSandstorm, loop: true, checkAlreadyPlaying: true);
 }

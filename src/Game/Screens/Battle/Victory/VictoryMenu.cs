@@ -11,7 +11,7 @@ namespace Skelmoor;
 public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 {
     /// <summary>Seconds in which the road grows dark.</summary>
-    const float FadeSeconds = 0.6f, MusicFadeSeconds = 3;
+    const float FadeSeconds = 0.6f;
 
     /// <summary>The first win on this machine is reported once: the preference that remembers it, and the name of the report.</summary>
     const string FirstWinPreference = "ADJUST_FIRSTLEVEL", FirstWinToken = "h5tz8r";
@@ -52,7 +52,15 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
         FitWindow();
         victoryVideoRewardPanel.Init(rewardPanel);
         HideElements();
+        // The band plays on, but stars and coins have the floor.
+        AudioPlayer.Instance.DuckFor(this);
         this.RunRoutineOnSceneObject(CoAnimations());
+    }
+
+    protected override void OnDestroy()
+    {
+        AudioPlayer.Instance.EndDucking(this);
+        base.OnDestroy();
     }
 
     public override void Hide()
@@ -119,8 +127,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     IEnumerator<float> CoOnRewardPanelAnimationCompleted()
     {
         yield return Timing.WaitForSeconds(0.5f);
-        // Stars and coins had the field to themselves; now the tune that the map goes on with.
-        AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.Menu, new(MusicFadeSeconds, 0, 1));
+        AudioPlayer.Instance.EndDucking(this);
         if (victoryVideoRewardPanel.CanShow)
         {
             victoryVideoRewardPanel.Show();

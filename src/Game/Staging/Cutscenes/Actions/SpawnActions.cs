@@ -74,9 +74,9 @@ public sealed class TLSpawnFloatingSprite(IReadOnlyList<Sprite> sprites, SceneOb
     {
         var place = (spawnAt?.WorldPosition ?? default) + spawnOffset - new Vector3(0, 0, 0.01f);
         if (RandomizePosition)
-            place += new Vector3(Random.Shared.Next(-10, 10), Random.Shared.Next(20), 0);
+            place += new Vector3(Luck.Shared.Next(-10, 10), Luck.Shared.Next(20), 0);
         spawnedObject = new SceneObject("FloatingSprite-" + Object.Name) { Position = place };
-        var picture = spawnedObject.Add(new SpriteRenderer { Sprite = sprites[Random.Shared.Next(sprites.Count)] });
+        var picture = spawnedObject.Add(new SpriteRenderer { Sprite = sprites[Luck.Shared.Next(sprites.Count)] });
         FxDamageText.GetHideTween(picture).OnComplete(spawnedObject.Destroy);
     }
 

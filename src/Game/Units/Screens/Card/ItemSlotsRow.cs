@@ -114,7 +114,7 @@ public sealed class ItemSlotsRow : Component
         var launches = new Sequence().TiedTo(Object);
         foreach (var slot in Slots)
         {
-            var scatter = new Vector2(Random.Shared.Next(-20, 20), Random.Shared.Next(-40, 40));
+            var scatter = new Vector2(Luck.Shared.Next(-20, 20), Luck.Shared.Next(-40, 40));
             launches.InsertCallback(slot.SlotIndex * SecondsBetweenFlights, () =>
             {
                 var goal = new Vector3(Vector2.Transform(scatter, target.World), target.WorldDepth);

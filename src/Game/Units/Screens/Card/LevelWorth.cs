@@ -10,24 +10,32 @@ sealed class LevelWorth(CreatureTemplate person)
 {
     readonly int health = ValueOf(person, 0), attack = ValueOf(person, 1);
 
-    /// <summary>Compared with the moment in which this was made; none if nobody there would notice.</summary>
+    /// <summary>The strongest change since the moment in which this was made; if nobody there would notice, the stat that grew most.</summary>
     public string? Describe()
     {
         int newHealth = ValueOf(person, 0), newAttack = ValueOf(person, 1);
+        var (best, text) = (1.0, (string?)null);
         foreach (var (type, level) in FindEnemies())
         {
             var enemy = UnitsManager.Instance.GetCreature(type)!;
             var bonus = UnitUpgradeManager.BonusBattle.FromZombie(enemy, level);
             var kind = person.IsRanged ? DamageType.Range : DamageType.Melee;
             var (before, after) = Compare(enemy.MaxHP + bonus.Health, attack, enemy.MaxHP + bonus.Health, newAttack, kind, person, enemy);
-            if (after < before)
-                return Fill("deals", type, after, before);
+            if (after > 0 && (double)before / after > best)
+                (best, text) = ((double)before / after, Fill("deals", type, after, before));
             int blow = enemy.IsRanged ? 0 : enemy.MeleeDamage.Value + bonus.MeleeDamage;
             (before, after) = Compare(health, blow, newHealth, blow, DamageType.Melee, enemy, person);
-            if (after > before)
-                return Fill("takes", type, after, before);
+            if (before > 0 && (double)after / before > best)
+                (best, text) = ((double)after / before, Fill("takes", type, after - 1, before - 1));
         }
-        return null;
+        return text ?? DescribeStat(newHealth, newAttack);
+    }
+
+    string? DescribeStat(int newHealth, int newAttack)
+    {
+        bool isAttack = (double)newAttack / attack > (double)newHealth / health;
+        int gain = isAttack ? newAttack - attack : newHealth - health;
+        return gain == 0 ? null : $"+{gain} {Texts.Get("gui.menu.upgrade." + UnitUpgradeManager.GetUpgradeTypeForSlot(isAttack ? 1 : 0, person))}";
     }
 
     static int ValueOf(CreatureTemplate person, int slot) =>

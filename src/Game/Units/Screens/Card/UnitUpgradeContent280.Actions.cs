@@ -74,7 +74,7 @@ public sealed partial class UnitUpgradeContent280
         Refresh();
         if (!Running)
             return;
-        textWorth.Text = worth?.Describe() ?? "";
+        SayWorth(worth?.Describe() ?? "");
         lvlIcon.Object.Scale = new Vector2(1.8f);
         lvlIcon.Object.TweenScale(1, 0.5f).Eased(Ease.OutBack);
         skins.Greet();

@@ -15,7 +15,7 @@ public sealed partial class UnitUpgradeContent280
 
     readonly Dictionary<SectionType, SceneObject> sections = [];
     Caption caption = null!, textRarity = null!, characterFightCategory = null!, textUpgradeToLevel = null!, textNeedBusLevel = null!, textWorth = null!;
-    TextV2 textNextLevel = null!, textAbility = null!, textAbout = null!, textItemAbout = null!, textHire = null!, starCost = null!;
+    TextV2 textStats = null!, textNextLevel = null!, textAbility = null!, textAbout = null!, textItemAbout = null!, textHire = null!, starCost = null!;
     Image shade = null!;
     ReplaceImageColors gilding = null!;
     SkinCarousel skins = null!;
@@ -88,9 +88,9 @@ public sealed partial class UnitUpgradeContent280
     void AddStats()
     {
         const float left = Width - Rim - ColumnWidth;
-        Object.AddBold(Texts.Capitals("gui.menu.upgrade.stats"), 11, TextAnchor.UpperLeft, left + 7, -27, TextColorPalette.Title);
+        textStats = Object.AddBold(Texts.Capitals("gui.menu.upgrade.stats"), 11, TextAnchor.UpperLeft, left + 7, -27, TextColorPalette.Title);
         textNextLevel = Object.AddBold("", 8, TextAnchor.UpperRight, -Rim - 10, -28, TextColorPalette.Better);
-        textWorth = Object.AddCaption("", 10, ColumnWidth - 78, TextAnchor.UpperRight, -Rim - 18, -28, TextColorPalette.Better);
+        textWorth = Object.AddCaption("", 10, ColumnWidth - 25, TextAnchor.UpperLeft, left + 7, -28, TextColorPalette.Better);
         var panel = Object.AddRaisedPanel(TextAnchor.UpperRight, -Rim, -36, ColumnWidth, 125);
         for (int i = 0; i < ParamPanelsMaxCount; i++)
             ParamPanels.Add(UnitParamPanel.Add(panel, TextAnchor.UpperCenter, 0, -3 - i * 23.4f, ColumnWidth - 7, isStriped: i % 2 == 0));

@@ -10,7 +10,7 @@ public sealed partial class UnitUpgradeContent280
 
     void UpdateParamsPanels()
     {
-        textWorth.Text = "";
+        SayWorth("");
         // each is a stat that levels raise, or a fixed parameter
         Enum[] rows = IsPerson
             ? [.. SlotStats.Cast<Enum>(), Stat.Speed, ParamType.PrepareTime]
@@ -22,6 +22,13 @@ public sealed partial class UnitUpgradeContent280
             UpdateParamsPanelsResetProgressMode();
         textNextLevel.Text = Texts.Capitals(IsPerson ? "gui.menu.upgrade.changeStats" : "gui.menu.upgrade.nextLevel");
         textNextLevel.Object.Active = ParamPanels.Take(rows.Length).Any(static panel => panel.HaveNextLevelText);
+    }
+
+    /// <summary>In place of the heading, for as long as the player looks at the new level.</summary>
+    void SayWorth(string text)
+    {
+        textWorth.Text = text;
+        textStats.Object.Active = text == "";
     }
 
     void Fill(UnitParamPanel panel, Enum row)

@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The head rises over the tile, the level sits on its left corner, a bullet below it if the unit shoots, the set on its right, and a ticket hangs on its lower edge.</summary>
+/// <summary>
+/// The head rises over the tile, the level sits on its left corner, the set on its right, and a ticket hangs on its lower edge.
+/// Whoever shoots has a bullet below the level.
+/// </summary>
 public sealed partial class UnitButton
 {
     public static readonly Vector2 Size = new(52, 54.5f);

@@ -15,9 +15,9 @@ public sealed class CornFarmReader(ConfigValues camp)
         // The bandits' gunner; times in seconds.
         public int BanditBillCooldown { get; } = row.Whole("BanditBillCooldown", min: 1, max: 600);
         public int BanditBillGrenadeCooldown { get; } = row.Whole("BanditBillGrenadeCooldown", min: 1, max: 600);
-        public int BanditBillDamage { get; } = row.Whole("BanditBillDamage", min: 0);
-        public int BanditBillGrenadeDamage { get; } = row.Whole("BanditBillGrenadeDamage", min: 0);
-        public int BanditBillShootingDuration { get; } = row.Whole("BanditBillShootingDuration", min: 0, max: 60);
+        public int BanditBillDamage { get; } = row.Whole("BanditBillDamage", min: 1);
+        public int BanditBillGrenadeDamage { get; } = row.Whole("BanditBillGrenadeDamage", min: 1);
+        public int BanditBillShootingDuration { get; } = row.Whole("BanditBillShootingDuration", min: 1, max: 60);
     }
 
     readonly BarricadeLevelData[] barricadeLevels =

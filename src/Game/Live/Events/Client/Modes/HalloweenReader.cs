@@ -20,16 +20,16 @@ public sealed class HalloweenReader(ConfigValues night)
     readonly List<HalloweenWave> waves = WaveData.ReadRows(night, "wave", static row => new HalloweenWave(row));
 
     public int StartingRage { get; } = night.Whole("startRage", 50, min: 0, max: WaterManager.MaxRage);
-    public int StartingWater { get; } = night.Whole("startWater", 50, min: 0, max: WaterManager.MaxWater);
-    public int PumpkinDailyCap { get; } = night.Whole("pumpkinDailyCap", 0, min: 0, max: 500);
+    public int StartingWater { get; } = night.Whole("startWater", 50, min: 1, max: WaterManager.MaxWater);
+    public int PumpkinDailyCap { get; } = night.Whole("pumpkinDailyCap", 0, min: 1, max: 500);
 
     /// <summary>The chance that a unit that dies leaves water, from 0 to 1.</summary>
     public float WaterChance { get; } = night.Number("waterChance", 1, min: 0, max: 1);
     public int PersonalScoreForLootBox { get; } = night.Whole("personalScoreForLootBox", 1000, min: 1, max: 10_000);
     public int MinivanHealth { get; } = night.Whole("minivanHealth", 1, min: 1, max: 10_000);
     public int MinivanShield { get; } = night.Whole("minivanShield", 1, min: 0, max: 100);
-    public int PumpkinDamage { get; } = night.Whole("pumpkinDamage", 1, min: 0);
-    public int DamageFromRunningOver { get; } = night.Whole("damageFromRunningOver", 100, min: 0);
+    public int PumpkinDamage { get; } = night.Whole("pumpkinDamage", 1, min: 1);
+    public int DamageFromRunningOver { get; } = night.Whole("damageFromRunningOver", 100, min: 1);
 
     /// <param name="wave">from 0; the last row holds for all after it</param>
     public HalloweenWave GetWave(int wave) => waves[Math.Min(wave, waves.Count - 1)];

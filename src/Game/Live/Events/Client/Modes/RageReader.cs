@@ -4,16 +4,16 @@ namespace Skelmoor;
 public sealed class RageReader(ConfigValues rage)
 {
     /// <summary>Those who run for the bus; it comes round and round.</summary>
-    public string HumanWaves { get; } = rage.Text("humanWaves", kind: TextKinds.Wave);
+    public string HumanWaves { get; } = rage.Text("humanWaves", kind: TextKinds.People);
     public string StartWave { get; } = rage.Text("startWave", kind: TextKinds.Wave);
-    public int StartRageValue { get; } = rage.Whole("startRageValue", min: 0, max: WaterManager.MaxRage);
+    public int StartRageValue { get; } = rage.Whole("startRageValue", min: 1, max: WaterManager.MaxRage);
 
     /// <summary>The rest between two grenades, in seconds.</summary>
-    public int GrenadeCooldown { get; } = rage.Whole("grenadeCooldown", min: 0, max: 60);
+    public int GrenadeCooldown { get; } = rage.Whole("grenadeCooldown", min: 1, max: 60);
 
     /// <summary>The price of a grenade, in rage: whoever begins has several to throw.</summary>
     public int GrenadeCost { get; } = rage.Whole("grenadeCost", min: 0, max: rage.Limit("startRageValue") / 4);
-    public int GrenadeDamage { get; } = rage.Whole("grenadeDamage", min: 0);
+    public int GrenadeDamage { get; } = rage.Whole("grenadeDamage", min: 1);
     public int PersonalScoreForLootBox { get; } = rage.Whole("personalScoreForLootBox", min: 1, max: 10_000);
     public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(rage, "wave_");
 }

@@ -9,13 +9,13 @@ public sealed class XmasReader(ConfigValues xmas)
     public sealed record XmasWave(string Wave, string WaveStanding, int Gifts, int RageItems);
 
     public int PersonalScoreForLootBox { get; } = xmas.Whole("personalScoreForLootBox", 2, min: 1, max: 10_000);
-    public int MaxGiftsPerDay { get; } = xmas.Whole("maxGiftsPerDay", 99, min: 0, max: 100);
+    public int MaxGiftsPerDay { get; } = xmas.Whole("maxGiftsPerDay", 99, min: 1, max: 100);
 
     /// <summary>What lies in a parcel.</summary>
     public string GiftReward { get; } = xmas.Text("giftReward", "", TextKinds.Reward);
 
     public int CarHealth { get; } = xmas.Whole("carHealth", 2, min: 1, max: 10_000);
-    public int StartingWater { get; } = xmas.Whole("startWater", 66, min: 0, max: WaterManager.MaxWater);
+    public int StartingWater { get; } = xmas.Whole("startWater", 66, min: 1, max: WaterManager.MaxWater);
     public int StartingRage { get; } = xmas.Whole("startRage", 66, min: 0, max: WaterManager.MaxRage);
     public int ZombieMaxX { get; } = xmas.Whole("zombie_max_x", 10, min: 1);
     public int UnitMinX { get; } = xmas.Whole("unit_min_x", 30, min: 0, max: xmas.Limit("unit_max_x"));

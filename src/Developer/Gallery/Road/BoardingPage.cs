@@ -1,0 +1,44 @@
+using Skelmoor.Skedra;
+using static Skelmoor.CreatureType;
+
+namespace Skelmoor.Debugging;
+
+/// <summary>The barricade falls, and so many people are on the road and want to go home.</summary>
+sealed class BoardingPage(int people) : BattlePage
+{
+    const int MissionId = 107;
+    const float SecondsUntilFall = 1;
+
+    /// <summary>At the barricade, before the bus and behind its bumper: whoever is in the way of another shows there.</summary>
+    static readonly (CreatureType Type, float X, float Z)[] road =
+    [
+        (h_naked, 195, 40), (h_farmer, 60, 12), (h_jailer, -150, 86), (h_builder, 200, 70), (h_cop, 120, 55), (h_chopper, 190, 8),
+        (h_medic, -60, 30), (h_berserker, 170, 88), (h_carol, -255, 20),
+    ];
+
+    public static IEnumerable<NamedPage> Pages => Family("boarding", [1, 3, 9], static count => new BoardingPage(count));
+
+    public override double SecondsBeforeShot => SecondsUntilFall + 4;
+
+    public override void Build()
+    {
+        GameController.Seed ??= people;
+        TutorialStorage.Instance.PassAll();
+        CreatureType[] deck = [.. road.Take(6).Select(static it => it.Type)];
+        var stage = Begin(MissionId, deck);
+        GameController.Seed = null;
+        Own(deck);
+        var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        BattleScreens.Add(hud, stage.Camera);
+        Timing.CallDelayed(SecondsUntilFall, Win, Root, Segment.FixedStep);
+    }
+
+    void Win()
+    {
+        DrawReward();
+        ClearRoad();
+        foreach (var (type, x, z) in road.Take(people))
+            PutOnRoad(type, x, z);
+        Fell(GameController.Instance.ZombieBase!);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// The chance of all that has no seed of its own: looks, sounds, gifts. What decides a fight draws from that battle's dice.
+/// </summary>
+public static class Luck
+{
+    /// <summary>A trial brings its own, so that it can be played again.</summary>
+    public static Random Shared { get; set; } = Random.Shared;
+
+    internal static void Reset() => Shared = Random.Shared;
+}

@@ -1,0 +1,37 @@
+using Skelmoor.Skedra;
+
+namespace Skelmoor;
+
+/// <summary>The door of the bus for whoever gets on: he is seen through it for a moment, and then its frame hides him.</summary>
+static class Doorway
+{
+    const float HopSeconds = 0.13f, InsideSeconds = 0.15f;
+
+    /// <summary>Where the sill is drawn, over the front edge of the road, and how high one hops for it.</summary>
+    const float SillY = 39.5f, HopHeight = 4;
+
+    /// <summary>The way behind the frame, so far that nothing sticks out.</summary>
+    const float Inside = 44;
+
+    /// <summary>In fixed steps. The caller takes the picture away afterwards.</summary>
+    /// <param name="body">stands on the road before the door</param>
+    public static IEnumerator<float> CoStepIn(SceneObject body, FigureRenderer picture, float doorX)
+    {
+        var road = body.WorldPosition;
+        float step = SillY - ApplySpriteOffsetY.Get(road.Z);
+        for (double start = Clock.Fixed; Clock.Fixed < start + HopSeconds;)
+        {
+            float share = (float)(Clock.Fixed - start) / HopSeconds;
+            picture.Opening = DoorwayFrame.At(doorX, DoorwayFrame.Reach * (1 - share));
+            body.WorldPosition = road + new Vector3(0, share * step + MathF.Sin(share * MathF.PI) * HopHeight, 0);
+            yield return Timing.WaitForFrame;
+        }
+        picture.Opening = DoorwayFrame.At(doorX);
+        for (double start = Clock.Fixed; Clock.Fixed < start + InsideSeconds;)
+        {
+            float share = (float)(Clock.Fixed - start) / InsideSeconds;
+            body.WorldPosition = road + new Vector3(-Inside * share, step, 0);
+            yield return Timing.WaitForFrame;
+        }
+    }
+}

@@ -1,0 +1,14 @@
+namespace Skelmoor;
+
+/// <summary>What people are heard of once they have won. The fight grows faint by then, so none of it is among its sounds.</summary>
+public sealed partial class SoundsBattle
+{
+    readonly SoundList soundsCheerMan = List(home, Source, 4, SoundList.OverflowBehaviour.IgnoreRequest, pitchRange: 0.05f);
+    readonly SoundList soundsCheerWoman = List(home, Source, 3, SoundList.OverflowBehaviour.IgnoreRequest, pitchRange: 0.05f);
+    readonly SoundList soundsRunning = List(home, Source, 2, SoundList.OverflowBehaviour.IgnoreRequest, pitchRange: 0.06f);
+
+    public void PlayCheer(CreatureTemplate.CreatureGender gender) =>
+        (gender == CreatureTemplate.CreatureGender.Female ? soundsCheerWoman : soundsCheerMan).PlaySound();
+
+    public void PlayRunningStep() => soundsRunning.PlaySound();
+}

@@ -1,0 +1,24 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>What each mission of the map needs, so that a player meets somebody there, sees the last wave come and finds something.</summary>
+static class MissionCheck
+{
+    /// <param name="table">which all readers have had</param>
+    public static void Run(ConfigValues table)
+    {
+        foreach (var mission in GameContent.Missions)
+        {
+            if (Spawner.ParseDeckFromString(mission.ZombieStartWave).Count == 0)
+                Note(mission, "startWave", "nobody stands in the road at the start");
+            if (Spawner.ParseDeckFromString(mission.ZombieFinalWave) is [{ Type: DeckItem.ItemType.Creature }, ..])
+                Note(mission, "finalWave", "it should begin with a pause, such as 4: the player sees it come");
+            if (mission.InBattleReward == "")
+                Note(mission, "inBattleReward", "enemies drop nothing in this mission");
+            if (mission.RewardItems == "")
+                Note(mission, "rewardItems", "a win brings no item in this mission");
+        }
+
+        void Note(MissionInfo mission, string field, string reason) =>
+            CommonReader.GetValues(table, $"mission_{mission.Id}", warn: false)?.Note(field, reason, isFatal: false);
+    }
+}

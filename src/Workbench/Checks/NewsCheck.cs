@@ -1,0 +1,30 @@
+using System.Globalization;
+using Skelmoor.Bake;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Holds the news against the build that brings them: a date from another decade is a slip.</summary>
+static class NewsCheck
+{
+    const string Feed = "news/news.json";
+    const int MostYearsOld = 3, MostYearsAhead = 1;
+
+    /// <summary>The feed itself has been read by the baker.</summary>
+    public static void Run(Sources sources)
+    {
+        if (!sources.Has(BuildNumber.File) || !DateTime.TryParseExact(
+            BuildNumber.Parse(sources.Text(BuildNumber.File)).Date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var built))
+            return;
+        sources.ReadJson(Feed, feed =>
+        {
+            foreach (var (index, entry) in feed.EnumerateArray().Index())
+            {
+                if (entry.TryGetProperty("Date", out var text) && text.TryGetDateTime(out var date)
+                    && (date < built.AddYears(-MostYearsOld) || date > built.AddYears(MostYearsAhead)))
+                    sources.Faults.Add(Feed, $"entry {index + 1}: it is dated {date:yyyy-MM-dd}, and the game was built on {built:yyyy-MM-dd}");
+                if (Translations.IsUnwritten(entry.ToString()))
+                    sources.Faults.Add(Feed, $"entry {index + 1}: one of its texts isn't written yet");
+            }
+        });
+    }
+}

@@ -1,0 +1,234 @@
+using System.Diagnostics;
+using System.Globalization;
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Presses each button twice, and buttons and keys in pairs, within one frame or a few, wherever a player can be: a mouse button that
+/// bounces, a frame that takes long. Then he goes on playing. Nothing may be thrown or stand still, and two clicks in a hurry may neither
+/// pay nor give what one click or two calm ones wouldn't.
+/// </summary>
+sealed class EndureRush
+{
+    /// <summary>In seconds. Whatever can't be touched for the last of them is locked.</summary>
+    const double Afterwards = 16, LongestRest = 8;
+
+    /// <summary>Processes that share the places. As many on every machine, or a seed wouldn't say the same.</summary>
+    const int Lanes = 6;
+
+    const int PairsAPlace = 5, GesturesAfterwards = 4, FramesBetweenLooks = 10, TimesTold = 2;
+
+    /// <summary>Between two clicks that are both meant.</summary>
+    const int CalmFrames = 90;
+
+    /// <summary>How often a frame takes long while he goes on playing.</summary>
+    const float Stutter = 0.02f;
+
+    sealed record Tally(int Trials, int Faults, string Trail);
+
+    /// <param name="Kind">a shelf has many alike, and a screen has many pages</param>
+    sealed record Target(string Name, object Kind, Vector2 At, Key? Key = null);
+
+    readonly Dictionary<string, int> faults = [];
+    readonly HashSet<object> kindsTried = [];
+    readonly Trail trail = new();
+    readonly int seed;
+    readonly Dice dice;
+    readonly RushPlaces places;
+    readonly Finger finger;
+    string doing = "the start";
+    bool isStuttering;
+    int trials;
+
+    EndureRush(int seed)
+    {
+        (this.seed, dice) = (seed, new Dice(seed));
+        places = new RushPlaces(seed, Pass);
+        finger = new Finger(() => Pass(Clock.StepLength));
+    }
+
+    /// <param name="seed">plays the same way again; none draws one</param>
+    /// <param name="part">of the names of the places, such as "pause"; several with commas between them, none takes all</param>
+    public static int Run(int? seed = null, string part = "")
+    {
+        int chosen = seed ?? Random.Shared.Next(10_000);
+        Console.WriteLine($"seed {chosen}");
+        var stopwatch = Stopwatch.StartNew();
+        var tallies = Enumerable.Range(0, Lanes).AsParallel().AsOrdered().WithDegreeOfParallelism(Lanes)
+            .Select(lane => ChildProcess.Ask<Tally>("endure", "rush", $"{chosen}", "--lane", $"{lane}", part)).ToList();
+        int faults = tallies.Sum(static it => it.Faults);
+        Console.WriteLine($"trials {tallies.Sum(static it => it.Trials)}, faults {faults}, "
+            + $"trails {string.Join(' ', tallies.Select(static it => it.Trail))}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
+        return faults == 0 ? 0 : 1;
+    }
+
+    /// <summary>Answers the process that asked for it.</summary>
+    public static int RunLane(int seed, int lane, string part)
+    {
+        ChildProcess.Answer(TrialFolder.Use(() => new EndureRush(seed).Play(lane, part.Split(','))));
+        return 0;
+    }
+
+    void Pass(double seconds)
+    {
+        Frame.Run(isStuttering && dice.Happens(Stutter) ? DrawLongFrame() : seconds);
+        trail.Follow();
+    }
+
+    double DrawLongFrame() => dice.Range(0.5f, 3);
+
+    Tally Play(int lane, string[] parts)
+    {
+        WholeGame.Start(prepare: () => Replay.Begin(seed));
+        Log.Received += Note;
+        BattleEffects.IsShown = true;
+        places.Prepare();
+        // pages of one screen have most buttons in common
+        var screens = places.All.GroupBy(static it => it.Name.Split(':')[0]).Where((_, i) => i % Lanes == lane);
+        foreach (var place in screens.SelectMany(static it => it).Where(it => parts.Any(it.Name.Contains)))
+            Try(place);
+        return new Tally(trials, faults.Values.Sum(), trail.End());
+    }
+
+    void Try(RushPlace place)
+    {
+        doing = place.Name;
+        if (!place.Enter())
+        {
+            Console.WriteLine($"{place.Name}: not to be had");
+            return;
+        }
+        var targets = FindTargets();
+        var fresh = targets.Where(it => kindsTried.Add(it.Kind)).ToList();
+        foreach (var it in fresh)
+            PressTwice(place, it);
+        var pairs = targets.SelectMany(one => targets.Where(other => other != one).Select(other => (Target[])[one, other]));
+        foreach (var pair in pairs.OrderBy(_ => dice.Next(0, int.MaxValue)).Take(fresh.Count > 0 ? PairsAPlace : 1))
+            Press(place, pair, dice.Any((int[])[0, 0, 1, 2]));
+    }
+
+    void PressTwice(RushPlace place, Target it)
+    {
+        string once = Press(place, [it], gap: 0);
+        foreach (int gap in (int[])[0, dice.Next(1, 4)])
+        {
+            string twice = Press(place, [it, it], gap);
+            if (twice != once && Press(place, [it, it], CalmFrames) is var calmly && twice != calmly)
+                Tell($"once {once}\n    twice {twice}\n    calmly {calmly}", $"purse {place.Name} {it.Name}");
+        }
+    }
+
+    static CommonMenu? TopScreen => MenuManager.Instance is { Destroyed: false } menus
+        ? menus.CurrentMenu ?? menus.GetCurrentMenu(MenuManager.MenuPriority.High) : null;
+
+    /// <summary>All that can be pressed, one of each kind.</summary>
+    static List<Target> FindTargets() =>
+    [
+        .. Finger.FindButtons().Select(static it => new Target(NameOf(it), KindOf(it), Finger.MiddleOf(it.Object)))
+            .DistinctBy(static it => it.Kind),
+        .. ((Key[])[Key.Escape, Key.Enter]).Select(static key => new Target($"{key}", (key, TopScreen?.GetType()), default, key)),
+    ];
+
+    static object KindOf(Selectable it) => (it.GetType(), (it as Button)?.Clicked?.Method, it.Object.GetInParents<CommonMenu>()?.GetType());
+
+    static string NameOf(Selectable it) =>
+        $"{it.Object.Name} \"{it.Object.GetInChildren<TextV2>().FirstOrDefault()?.Text.Replace('\n', ' ')}\"";
+
+    /// <param name="gap">frames between the two; with none they fall into one, which may be a long one</param>
+    /// <returns>what the player owns afterwards</returns>
+    string Press(RushPlace place, Target[] these, int gap)
+    {
+        doing = $"on the way to {place.Name}, after {doing.Split(", after ")[0]}";
+        if (!place.Enter())
+            return "";
+        trials++;
+        doing = $"{place.Name}: {string.Join(" + ", these.Select(static it => it.Name))}, {gap} frames between";
+        foreach (var (i, it) in these.Index())
+        {
+            if (i > 0)
+                finger.Wait(gap);
+            Click(it);
+        }
+        Pass(gap == 0 && dice.Happens(0.3f) ? DrawLongFrame() : Clock.StepLength);
+        Watch();
+        string owned = Game.IsQuitting ? "quits" : Purse.Now;
+        PlayOn();
+        return owned;
+    }
+
+    static void Click(Target it)
+    {
+        if (it.Key is { } key)
+        {
+            Input.Press(key);
+            Input.Release(key);
+            return;
+        }
+        Input.Press(it.At);
+        Input.Release(it.At);
+    }
+
+    void Watch()
+    {
+        double touched = 0, seen = 0, free = 0;
+        for (int frame = 0; frame * Clock.LongestFrame < Afterwards && !Game.IsQuitting; frame++)
+        {
+            Pass(Clock.LongestFrame);
+            if (frame % FramesBetweenLooks != 0)
+                continue;
+            double now = frame * Clock.LongestFrame;
+            var (menus, top) = (MenuManager.Instance, TopScreen);
+            if (Finger.FindButtons().Count > 0)
+                touched = now;
+            if (top is null or { IsRendering: true } and not WindowMenu { CanvasGroup.Opacity: < 0.5f })
+                seen = now;
+            if (top != null || !menus.Exists() || menus.AllMenusAreClosedAndNotBusy)
+                free = now;
+        }
+        if (Game.IsQuitting)
+            return;
+        string where = $"{Game.Instance.SceneController} with {TopScreen?.MenuName ?? "no screen"}";
+        if (touched < Afterwards - LongestRest)
+            Tell($"locked: {where}");
+        if (seen < Afterwards - LongestRest)
+            Tell($"can't be seen: {where}");
+        if (free < Afterwards - LongestRest)
+            Tell($"a screen never ends to come or go: {where}");
+    }
+
+    /// <summary>What a click has spoilt may only show later: he leaves the screen, fights, and presses this and that.</summary>
+    void PlayOn()
+    {
+        isStuttering = true;
+        var hand = new RandomInput(dice, finger);
+        for (int i = 0; i < 2 && MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is not (null or QuitConfirmMenu); i++)
+        {
+            finger.Press(Key.Escape);
+            finger.Wait(20);
+        }
+        for (int i = 0; i < GesturesAfterwards && !Game.IsQuitting; i++)
+            hand.Move();
+        for (double at = 0; at < Afterwards / 2 && !Game.IsQuitting; at += Clock.LongestFrame)
+            Pass(Clock.LongestFrame);
+        isStuttering = false;
+    }
+
+    void Note(LogType type, string text, Exception? error)
+    {
+        if (type is not (LogType.Log or LogType.Warning) && (error == null || !MapWindows.IsFaultOfPage(error)))
+            Tell($"{type}: {error?.ToString() ?? text}", string.Join('\n', (error?.ToString() ?? text).Split('\n').Take(3)));
+    }
+
+    /// <param name="kind">the same is told a few times, for another way there may say more</param>
+    void Tell(string fault, string? kind = null)
+    {
+        lock (faults)
+        {
+            kind ??= fault;
+            faults[kind] = faults.GetValueOrDefault(kind) + 1;
+            if (faults[kind] <= TimesTold)
+                Console.WriteLine($"{doing}:\n    {fault}");
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using System.Globalization;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>What the player owns, in a line, to tell whether a second click has paid or given once more.</summary>
+static class Purse
+{
+    static readonly InGameCurrencies[] currencies =
+        [InGameCurrencies.Coins, InGameCurrencies.Prem, InGameCurrencies.Tickets, InGameCurrencies.Pumpkin];
+
+    public static string Now
+    {
+        get
+        {
+            string money = string.Join(' ', currencies.Select(static it => $"{it} {MoneyManager.Instance.CurrencyAmount(it)}"));
+            int items = ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count);
+            int flasks = BuffManager.All.Sum(static it => BuffManager.Instance.GetBuffCount(it));
+            int people = UnitsManager.Instance.HumanUnits.Count(static it => UnitsManager.Instance.IsUnitOwned(it.UnitId));
+            var (fuel, bus) = (StaminaManager.Instance.Stamina, BusManager.Instance.Level);
+            return string.Create(CultureInfo.InvariantCulture, $"{money} fuel {fuel} items {items} flasks {flasks} people {people} bus {bus}");
+        }
+    }
+}

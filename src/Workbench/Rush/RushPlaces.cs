@@ -1,0 +1,226 @@
+using System.Reflection;
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <param name="Enter">leads there from anywhere, always in the same state; false if it can't be had</param>
+sealed record RushPlace(string Name, Func<bool> Enter);
+
+/// <summary>
+/// Where a player may press too fast: the map, every window that the gallery knows over it, and fights of each kind while they go on, rest
+/// and end. Each visit begins at the same moment, with the same profile and the same luck.
+/// </summary>
+/// <param name="pass">lets so many seconds pass in one frame</param>
+sealed class RushPlaces(int seed, Action<double> pass)
+{
+    const int FramesOfLoading = 3000, FramesOfArrival = 1200, FramesToCome = 60, FramesToEnd = 1200, MissionsWon = 60, MissionId = 107;
+
+    /// <summary>Seconds into a fight.</summary>
+    const double Midst = 6, Early = 4;
+
+    const string Riches = "Coins 60000;Prem 6000;Tickets 20;xp 2500;item_bread 20;item_brush 20;item_radio 20;item_tablets 20";
+
+    readonly Finger finger = new(() => pass(Clock.StepLength));
+    SaveGame.ILoader profile = SaveGame.SaveGameLoaders.Default;
+    byte[] preferences = [];
+    DateTime moment;
+
+    public IEnumerable<RushPlace> All =>
+    [
+        new("map", ArriveOnMap),
+        .. MapWindows.Names.Where(static it => it != "map").Select(name => new RushPlace(name, () => Open(name))),
+        .. Fights.SelectMany(StatesOf),
+        new("result of the week's event", FinishEvent),
+    ];
+
+    static string PreferencesFile => Path.Combine(DataFolder.Path, Preferences.FileName);
+
+    static IEnumerable<string> Fights =>
+    [
+        $"mission {MissionId}", "arena",
+        .. Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode).Select(static it => $"event {it}"),
+    ];
+
+    IEnumerable<RushPlace> StatesOf(string fight)
+    {
+        yield return new($"fight {fight}", () => Begin(fight, Midst));
+        yield return new($"pause {fight}", () => Begin(fight, Midst) && Pause());
+        // these are trials, which show no result
+        if (fight.StartsWith("event", StringComparison.Ordinal))
+            yield break;
+        yield return new($"victory {fight}", () => Begin(fight, Early) && End(UnitTeam.Right));
+        yield return new($"defeat {fight}", () => Begin(fight, Early) && End(UnitTeam.Left));
+        yield return new($"pause without fuel {fight}", () => Begin(fight, Midst, isTankDry: true) && Pause());
+        yield return new($"defeat without fuel {fight}", () => Begin(fight, Early, isTankDry: true) && End(UnitTeam.Left));
+    }
+
+    /// <summary>Once, before all visits: a player who has most things, and money for the rest.</summary>
+    public void Prepare()
+    {
+        while (Game.Instance.SceneController == null)
+            pass(Clock.StepLength);
+        GoTo(SceneSwitcher.Scene.Map, GrowUp);
+        Settle();
+        AwaitEvent();
+        profile = FreshStart.SavePlayer();
+        Preferences.Save();
+        preferences = File.ReadAllBytes(PreferencesFile);
+        moment = Clock.MachineDate;
+    }
+
+    static void GrowUp()
+    {
+        foreach (var mission in Shortcuts.MissionsNotWon.Take(MissionsWon).ToList())
+        {
+            Shortcuts.Win(mission, MissionsStorage.MaxStars);
+            while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
+                StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
+        }
+        foreach (var unit in UnitsManager.Instance.HumanUnits)
+            UnitsManager.Instance.SetUnitOwned(unit.UnitId);
+        QuestReward.Parse(Riches).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+    }
+
+    /// <summary>Until one is on, with hours left.</summary>
+    void AwaitEvent()
+    {
+        var events = WeeklyEventManager.Instance;
+        while (events.ActiveEvent is not { } active || active.Inactive - WeeklyEventManager.Now < TimeSpan.SecondsPerHour)
+        {
+            Clock.SetMachineDate(Clock.MachineDate.AddHours(3));
+            NTP.Instance.RequestDate();
+            events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
+            Wait(FramesToCome);
+        }
+    }
+
+    bool ArriveOnMap()
+    {
+        GoTo(SceneSwitcher.Scene.Map, static () => { });
+        Settle();
+        return WholeGame.IsMapIdle;
+    }
+
+    bool Open(string name)
+    {
+        if (!ArriveOnMap() || !MapWindows.TryOpen(name))
+            return false;
+        Wait(FramesToCome);
+        return Finger.FindButtons().Count > 0;
+    }
+
+    bool Begin(string fight, double seconds, bool isTankDry = false)
+    {
+        GoTo(SceneSwitcher.Scene.Battle, () =>
+        {
+            // drawn anew, so that each visit finds the same deck
+            new FightProgram(new Dice(seed)).All.First(it => it.Name == fight).Prepare();
+            if (isTankDry)
+                StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
+        });
+        Wait((int)(seconds / Clock.StepLength));
+        return GameController.Instance.Exists();
+    }
+
+    /// <summary>Only there does an attempt count, and show a result.</summary>
+    bool FinishEvent()
+    {
+        if (!ArriveOnMap())
+            return false;
+        WeeklyEventMenu.Open();
+        PassUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyEventMenu { Locked: false, StartButton.IsReachable: true });
+        Wait(FramesToCome);
+        finger.Tap(Finger.MiddleOf(((WeeklyEventMenu)MenuManager.Instance.CurrentMenu!).StartButton.Object));
+        PassUntil(static () => GameController.Instance is { Tick: > 0 });
+        Wait((int)(Early / Clock.StepLength));
+        return End(UnitTeam.Left);
+    }
+
+    bool Pause()
+    {
+        finger.Press(Key.Escape);
+        Wait(FramesToCome);
+        return MenuManager.Instance.CurrentMenu != null;
+    }
+
+    bool End(UnitTeam loser)
+    {
+        var battle = GameController.Instance;
+        if (battle.GetTeam(loser).Base is { } its)
+            AttackManager.DoAttack(its, its, int.MaxValue, DamageType.Melee, 1, static options => options.DamagePastShield = true);
+        else
+            battle.UnitRegister.EliminateUnits(loser);
+        for (int i = 0; i < FramesToEnd && battle.Exists() && !OffersWayOn; i++)
+            pass(Clock.LongestFrame);
+        Wait(FramesToCome);
+        return battle.Exists() && MenuManager.Instance.CurrentMenu != null;
+    }
+
+    static bool OffersWayOn => MenuManager.Instance.CurrentMenu is not (null or IRevealingScreen { OffersWayOn: false });
+
+    void Wait(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+            pass(Clock.StepLength);
+    }
+
+    void PassUntil(Func<bool> isThere)
+    {
+        for (int i = 0; i < FramesOfLoading && !isThere(); i++)
+            pass(Clock.LongestFrame);
+    }
+
+    /// <summary>As the switcher leads there, without its cleaning of the memory, which takes longer than all the rest.</summary>
+    void GoTo(SceneSwitcher.Scene scene, Action between)
+    {
+        StayInGame();
+        PassUntil(static () => !SceneSwitcher.Instance.IsLoading);
+        Scene.Load(SceneSwitcher.EmptyScene);
+        Wait(2);
+        GoBack();
+        between();
+        Scene.Load(scene.ToString());
+        Wait(1);
+        PassUntil(static () => Game.Instance.SceneController.Exists());
+    }
+
+    /// <summary>The last visit may have said yes to the question whether to leave.</summary>
+    static void StayInGame()
+    {
+        Clock.Scale = 1;
+        if (!Game.IsQuitting)
+            return;
+        typeof(Game).GetField("quitReason", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, Game.QuitReason.None);
+        Game.Instance.SetPaused(false);
+    }
+
+    /// <summary>Nothing counts that an earlier visit has brought.</summary>
+    void GoBack()
+    {
+        if (moment != default)
+        {
+            Replay.Begin(seed, moment);
+            NTP.Instance.RequestDate();
+            File.WriteAllBytes(PreferencesFile, preferences);
+            Preferences.Reload();
+            FreshStart.LoadPlayer(profile);
+        }
+        GameController.Seed = seed;
+        var switches = Settings.Instance.LocalSave;
+        (switches.IsSoundOn, switches.IsMusicOn) = (true, true);
+        SoundManager.Instance?.Init();
+        LocalizationManager.Instance.CurrentLanguage = Language.English;
+    }
+
+    /// <summary>The map shows what is new, and the player closes it.</summary>
+    void Settle()
+    {
+        for (int i = 1; i < FramesOfArrival && !WholeGame.IsMapIdle; i++)
+        {
+            if (i % 20 == 0 && MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu != null)
+                finger.Press(i % 40 == 0 ? Key.Enter : Key.Escape);
+            pass(Clock.LongestFrame);
+        }
+    }
+}

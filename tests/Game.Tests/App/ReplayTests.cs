@@ -1,0 +1,37 @@
+using Skelmoor.Debugging;
+using Skelmoor.Services;
+using Skelmoor.Workbench;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What a trial finds once must be found again from its seed.</summary>
+public sealed class ReplayTests : DataFolderTest
+{
+    const double Seconds = 90;
+
+    /// <summary>With all that shows and sounds, and with a cloud, whose answers take other threads.</summary>
+    [Fact]
+    public void A_seed_plays_the_same_way_again()
+    {
+        string first = Play("first", seed: 7);
+        Assert.Equal(first, Play("again", seed: 7));
+        Assert.NotEqual(first, Play("other", seed: 8));
+    }
+
+    string Play(string name, int seed)
+    {
+        DataFolder.Path = PathOf(name);
+        Directory.CreateDirectory(DataFolder.Path);
+        WholeGame.Start(PathOf(name + " cloud"), prepare: () => Replay.Begin(seed));
+        BattleEffects.IsShown = true;
+        var trail = new Trail();
+        var hand = new RandomInput(new Dice(seed), new Finger(() =>
+        {
+            Frame.Run(Clock.StepLength);
+            trail.Follow();
+        }));
+        while (Clock.Unscaled < Seconds)
+            hand.Move();
+        return trail.End();
+    }
+}

@@ -1,0 +1,72 @@
+using System.Diagnostics;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Starts that can't succeed: the player reads why, and no fault in native code ends the program before.</summary>
+public sealed class FailedStartTests : IDisposable
+{
+    const string BrokenInstallation = "Some files of Skelmoor are missing or damaged.";
+    const string LibraryList = "content/libraries.txt";
+
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("skelmoor");
+
+    /// <summary>As when a player opens it inside the archive.</summary>
+    [Fact]
+    public void A_program_alone_in_its_folder_asks_for_the_others()
+    {
+        TakeProgram();
+        AssertSays(BrokenInstallation, folder.FullName);
+    }
+
+    [Theory]
+    [InlineData("raylib", 0)]
+    [InlineData("raylib", 1_000_000)]
+    [InlineData("e_sqlite3", 0)]
+    [InlineData("e_sqlite3", 1_000_000)]
+    public void A_library_that_is_cut_short_is_never_loaded(string name, int length)
+    {
+        TakeProgram();
+        Take(LibraryList);
+        string[] libraries = [.. File.ReadLines(PathOf(LibraryList)).Select(static line => line.Split(' ')[2])];
+        Array.ForEach(libraries, Take);
+        using (var file = File.OpenWrite(PathOf(libraries.Single(it => it.Contains(name)))))
+            file.SetLength(length);
+        AssertSays(BrokenInstallation, folder.FullName);
+    }
+
+    [Fact]
+    public void A_graphics_driver_that_is_too_old_is_named() =>
+        AssertSays("OpenGL 3.3", AppContext.BaseDirectory, ("MESA_GL_VERSION_OVERRIDE", "3.2"));
+
+    string PathOf(string file) => Path.Combine(folder.FullName, file);
+
+    void TakeProgram()
+    {
+        foreach (string pattern in new[] { "Skelmoor*.json", "Skelmoor*.dll", "Raylib*.dll", "*Sqlite*.dll", "SQLite*.dll" })
+            foreach (string file in Directory.GetFiles(AppContext.BaseDirectory, pattern))
+                Take(Path.GetFileName(file));
+    }
+
+    void Take(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(PathOf(file))!);
+        File.Copy(Path.Combine(AppContext.BaseDirectory, file), PathOf(file), overwrite: true);
+    }
+
+    /// <summary>A message on the screen would wait for a click, so the program doesn't outlive its sentence.</summary>
+    void AssertSays(string words, string program, params (string Name, string Value)[] variables)
+    {
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(program, "Skelmoor.dll")]) { RedirectStandardError = true };
+        start.Environment["XDG_DATA_HOME"] = PathOf("home");
+        foreach (var (name, value) in variables)
+            start.Environment[name] = value;
+        using var game = Process.Start(start)!;
+        var lines = new List<string>();
+        while (!lines.Exists(line => line.Contains(words)) && game.StandardError.ReadLine() is { } next)
+            lines.Add(next);
+        game.Kill(entireProcessTree: true);
+        Assert.Contains(words, string.Join('\n', lines));
+    }
+
+    public void Dispose() => folder.Delete(recursive: true);
+}
