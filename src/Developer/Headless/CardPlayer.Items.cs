@@ -18,10 +18,18 @@ sealed partial class CardPlayer
     void DrinkFlask()
     {
         var flasks = battle.BuffActionsManager;
-        bool isHard = IsBusInDanger || battle.BattleDuration >= battle.RightTeam.Spawner.SecondsFromStartToFinalWave;
-        if (Flask == BuffManager.Type.None || !isHard || flasks.UsedBattleBuffs.Any())
+        if (Flask == BuffManager.Type.None || !IsHard || flasks.UsedBattleBuffs.Any())
             return;
         flasks.ActivateBuff(Flask);
+    }
+
+    bool IsHard => IsBusInDanger || battle.BattleDuration >= battle.RightTeam.Spawner.SecondsFromStartToFinalWave;
+
+    /// <summary>For the roof gun, once there is a crowd to fire at and little rage of the player's own.</summary>
+    void BuyRage()
+    {
+        if (BuysRage && IsHard && enemies.Count >= CrowdForRoofGun && Resources.CanBuyRage && Resources.Rage.Resource < WaterManager.MaxRage / 2)
+            Resources.FillBoughtRage();
     }
 
     void UseItems()

@@ -61,6 +61,9 @@ sealed partial class CardPlayer
     /// <summary>The one that he has with him, and drinks when it gets hard.</summary>
     public BuffManager.Type Flask { get; init; } = BuffManager.Type.None;
 
+    /// <summary>The player pays for full rage when it gets hard.</summary>
+    public bool BuysRage { get; init; }
+
     WaterManager Resources => battle.LeftTeam.WaterManager!;
 
     /// <param name="hand">none takes the one that belongs to the policy</param>
@@ -84,6 +87,7 @@ sealed partial class CardPlayer
         hand.PickUp();
         LookAtRoad();
         DrinkFlask();
+        BuyRage();
         if (people.Length > 0 && Choose() is { } unit && hand.Hire(unit))
             CountHire(unit);
         UseItems();

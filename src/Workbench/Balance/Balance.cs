@@ -8,6 +8,9 @@ static class Balance
 {
     const string SeedOption = "--seed";
 
+    /// <summary>Sets have smaller numbers.</summary>
+    const int FirstMission = 101;
+
     /// <summary>Far more than any player fights in one mission, so that no two runs share a battle.</summary>
     const int SeedsApart = 10_000;
 
@@ -20,20 +23,21 @@ static class Balance
 
     public static int? Run(string[] words)
     {
-        int seed = 1, set = 0;
+        int seed = 1;
         if (words is [.. var others, SeedOption, var number] && int.TryParse(number, CultureInfo.InvariantCulture, out seed))
             words = others;
         var writer = writers.GetValueOrDefault(words.FirstOrDefault(""));
         if (writer.Write != null)
             words = words[1..];
-        if (words.Length > 1 || words.Length == 1 && !int.TryParse(words[0], CultureInfo.InvariantCulture, out set))
+        var numbers = words.Select(static it => int.TryParse(it, CultureInfo.InvariantCulture, out int number) ? number : -1).ToList();
+        if (numbers.Contains(-1))
             return null;
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
-        var missions = Campaign.InOrder(GameContent.Missions.Where(it => words.Length == 0 ? it.SetId >= writer.FirstSet : it.SetId == set));
+        var missions = Campaign.InOrder(GameContent.Missions.Where(it => words.Length == 0 ? it.SetId >= writer.FirstSet : numbers.Contains(it.SetId) || it.Id >= FirstMission && numbers.Contains(it.Id)));
         if (missions.Count == 0)
         {
-            Console.WriteLine($"There is no set {set}.");
+            Console.WriteLine($"There is no such set or mission: {string.Join(' ', words)}");
             return 1;
         }
         var sheet = new BalanceSheet();
@@ -45,7 +49,7 @@ static class Balance
             return content.Errors + crew.Errors == 0 ? 0 : 1;
         }
         // all at once, so that nobody is idle at the end of a set
-        var sets = missions.GroupBy(static it => it.SetId).Select(it => SetScores.Measure(crew, [.. it], firstSeed)).ToList();
+        var sets = missions.GroupBy(static it => it.SetId).Select(it => SetScores.Measure(crew, [.. it], firstSeed, isWhole: numbers.TrueForAll(static number => number < FirstMission))).ToList();
         foreach (var it in sets)
             sheet.PrintSet(it.Result);
         sheet.PrintWorthOfThinking([.. sets.SelectMany(static it => it.Result.Missions).Where(static it => MissionsStorage.Instance.Missions[it.Id].SetId >= SetScores.FirstSetWithChoice)]);

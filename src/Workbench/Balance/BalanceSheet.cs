@@ -14,11 +14,14 @@ sealed class BalanceSheet
     /// <summary>A set begins easily, and its last missions are the hardest.</summary>
     const int MissionsAtEitherEnd = 4;
 
-    static readonly Band any = new(0, double.PositiveInfinity);
+    /// <summary>The best that few cards do in a set, and the missions that stop even the best deck if it never changes.</summary>
+    public const double MostOfSingle = 50, MostOfPair = 88, FewestStops = 2;
+
+    static readonly Band any = new(double.NegativeInfinity, double.PositiveInfinity);
     static readonly Band thinkingWins = new(80, 100), thinkingStars = new(2, 3);
     static readonly Band firstSeconds = new(50, 70), usualSeconds = new(90, 200), bossSeconds = new(90, 240);
-    static readonly Band secondsPerCard = new(0, 10), largestShare = new(0, 45), secondsAlone = new(0, 10);
-    static readonly Band ordinaryWins = new(80, 94), singleWins = new(0, 50), pairWins = new(0, 88), shortWins = new(20, 80);
+    static readonly Band secondsPerCard = new(0, 10), largestShare = new(0, 45), secondsAlone = new(0, 10), longestStand = new(0, 25);
+    static readonly Band ordinaryWins = new(80, 94), shortWins = new(20, 80);
 
     /// <summary>Points between the ordinary player's wins in two missions that follow each other, and between the ends of a set.</summary>
     static readonly Band drop = new(double.NegativeInfinity, 30), climb = new(5, 40);
@@ -26,16 +29,16 @@ sealed class BalanceSheet
     /// <summary>Of the thinking player in all missions that leave him a choice, and his lead over the ordinary one in points.</summary>
     static readonly Band allThinkingWins = new(90, 100), lead = new(10, 100), shortLead = new(20, 100), starLead = new(0, 100);
 
+    /// <summary>Points that bought rage adds in each fight: people decide it, not the purse.</summary>
+    static readonly Band worthOfRefill = new(double.NegativeInfinity, 8);
+
     /// <summary>Percent of the missions whose best deck holds the same unit.</summary>
     static readonly Band bestDecks = new(0.1, 50);
 
     /// <summary>Missions that a wrong deck loses.</summary>
     static readonly Band questions = new(3, double.PositiveInfinity);
 
-    /// <summary>Missions that stop even the best deck if it never changes.</summary>
-    static readonly Band stops = new(2, double.PositiveInfinity);
-
-    readonly record struct Band(double Least, double Most);
+    static readonly (string Format, int Width)[] thinkingColumns = [("0 '%'", 10), ("0.0", 5), ("0", 5), ("0.0", 7), ("0 '%'", 6), ("0", 6)];
 
     public int Misses { get; private set; }
 
@@ -44,76 +47,93 @@ sealed class BalanceSheet
         Console.WriteLine($"set {set.Set} | idle: lost  s | ordinary: won  stars    s | thinking: won stars        s   s a card   favourite   s alone"
             + " | short: ordinary  thinking | wrong deck and right one");
         var asked = DeckQuestion.FindIn(set.Missions);
-        double before = 0;
+        var before = set.Missions[0].Ordinary;
         foreach (var mission in set.Missions)
         {
-            double ordinary = Percent([mission.Ordinary]);
-            Console.WriteLine($"{mission.Id,5} | {Idle(mission.Idle)} | {Judge(ordinary, "0 '%'", 9, new Band(before - drop.Most, 100))}{Rest(mission.Ordinary)}"
-                + $" | {Thinking(mission)} | {Percent([mission.OrdinaryShort]),13:0} %{Percent([mission.ThinkingShort]),8:0} % | {asked.GetValueOrDefault(mission.Id)}");
-            before = ordinary;
+            var score = mission.Ordinary;
+            var fall = WinShare.Of([before]).MoreThan(WinShare.Of([score]), drop);
+            Count(fall);
+            Console.WriteLine($"{mission.Id,5} | {Idle(mission.Idle)} | {score.PercentWon,9:0} %{(fall.IsOff ? " off" : "    ")}{Rest(score)}"
+                + $" | {Thinking(mission)} | {mission.OrdinaryShort.PercentWon,13:0} %{mission.ThinkingShort.PercentWon,8:0} % | {asked.GetValueOrDefault(mission.Id)}");
+            before = score;
         }
         var ordinaries = set.Missions.Select(static it => it.Ordinary).ToList();
-        double begin = Percent(ordinaries.Take(MissionsAtEitherEnd)), end = Percent(ordinaries.TakeLast(MissionsAtEitherEnd));
-        Console.WriteLine($"      ordinary hands win{Judge(Percent(ordinaries), "0 '%'", 6, ordinaryWins)}"
-            + $" from {begin:0} % down to {end:0} %:{Judge(begin - end, "0", 4, climb)}"
-            + $"  short wins the later half{Judge(Percent(set.Missions.Skip(set.Missions.Count / 2).Select(static it => it.ThinkingShort)), "0 '%'", 6, shortWins)}"
-            + $"  missions that punish a wrong deck{Judge(asked.Values.Count(static it => it.IsAsked), "0", 3, questions)}");
-        Print("best person alone", set.Single, singleWins);
-        Print("best two", set.Pair, pairWins);
+        var (begin, end) = (WinShare.Of([.. ordinaries.Take(MissionsAtEitherEnd)]), WinShare.Of([.. ordinaries.TakeLast(MissionsAtEitherEnd)]));
+        var laterShort = WinShare.Of([.. set.Missions.Skip(set.Missions.Count / 2).Select(static it => it.ThinkingShort)]);
+        Console.WriteLine($"      ordinary hands win{Print(WinShare.Of(ordinaries).In(ordinaryWins), "0 '%'", 6)}"
+            + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Print(begin.MoreThan(end, climb), "0", 4)}"
+            + $"  short wins the later half{Print(laterShort.In(shortWins), "0 '%'", 6)}"
+            + $"  missions that punish a wrong deck{Judge(asked.Values.Count(static it => it.IsAsked), questions, "0", 3)}"
+            + $"  longest stand near an enemy{Judge(set.Missions.Max(static it => it.LongestStand), longestStand, "0 's'", 6)}");
+        Print("best person alone", set.Single, MostOfSingle);
+        Print("best two", set.Pair, MostOfPair);
         if (set.Unchanged is { } deck)
-            Console.WriteLine($"      best deck for all{Judge(deck.LostMissions.Length, "0", 4, stops)} {deck}");
+            Console.WriteLine($"      best deck for all{Judge(deck.LostMissions.Length, new Band(FewestStops, double.PositiveInfinity), "0", 4)} {deck}");
         Console.WriteLine();
     }
 
-    /// <summary>Whoever looks at the road before he hires should win more, and not at the cost of the bus.</summary>
+    /// <summary>Whoever looks at the road before he hires should win more, and not at the cost of the bus; whoever pays should hardly.</summary>
     public void PrintWorthOfThinking(IReadOnlyCollection<MissionScores> missions)
     {
         if (missions.Count == 0)
             return;
-        double wins = Percent(missions.Select(static it => it.Thinking)), ordinary = Percent(missions.Select(static it => it.Ordinary));
-        double shortWins = Percent(missions.Select(static it => it.ThinkingShort)), ordinaryShort = Percent(missions.Select(static it => it.OrdinaryShort));
+        var (thinking, ordinary) = (Won(static it => it.Thinking), Won(static it => it.Ordinary));
         double stars = 100 * Score.ThirdStarRate(missions.Select(static it => it.Thinking)), ordinaryStars = 100 * Score.ThirdStarRate(missions.Select(static it => it.Ordinary));
-        Console.WriteLine($"who thinks wins{Judge(wins, "0.0 '%'", 8, allThinkingWins)} by a lead of{Judge(wins - ordinary, "0.0", 6, lead)}"
-            + $" short{Judge(shortWins - ordinaryShort, "0.0", 6, shortLead)} third stars{Judge(stars - ordinaryStars, "+0.0;-0.0", 6, starLead)}");
+        Console.WriteLine($"who thinks wins{Print(thinking.In(allThinkingWins), "0.0 '%'", 8)} by a lead of{Print(thinking.MoreThan(ordinary, lead), "0.0", 6)}"
+            + $" short{Print(Won(static it => it.ThinkingShort).MoreThan(Won(static it => it.OrdinaryShort), shortLead), "0.0", 6)} third stars{Judge(stars - ordinaryStars, starLead, "+0.0;-0.0", 6)}");
+        // the hardest, where somebody would pay for it
+        var hard = missions.GroupBy(static it => it.Id / 100).SelectMany(static set => set.TakeLast(MissionsAtEitherEnd)).ToList();
+        Console.WriteLine($"who buys rage wins more often by{Print(Won(static it => it.Refilled).MoreThan(ordinary, worthOfRefill), "0.0", 6)}"
+            + $" and at the ends of sets by{Print(WonIn(hard, static it => it.Refilled).MoreThan(WonIn(hard, static it => it.Ordinary), any), "0.0", 6)}");
+
+        WinShare Won(Func<MissionScores, Score> by) => WonIn(missions, by);
     }
+
+    static WinShare WonIn(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) => WinShare.Of([.. missions.Select(by)]);
 
     /// <summary>Of all cards, by the best of each mission's top decks: "./workbench decks find" has looked for them.</summary>
     public void PrintBestDecks(IEnumerable<CreatureType> cards)
     {
         var best = FoundDeck.ByMission.Select(static it => DeckFinder.CardsOf(it.First())).ToList();
         var shares = cards.Select(card => (Card: card, Share: 100.0 * best.Count(it => it.Contains(card)) / best.Count)).OrderByDescending(static it => it.Share).ToList();
-        Console.WriteLine("in the best deck of so many missions: " + string.Join(", ", shares.Select(it => $"{it.Card}{Judge(it.Share, "0.0 '%'", 7, bestDecks).TrimEnd()}")));
+        Console.WriteLine("in the best deck of so many missions: " + string.Join(", ", shares.Select(it => $"{it.Card}{Judge(it.Share, bestDecks, "0.0 '%'", 7).TrimEnd()}")));
     }
 
-    void Print(string what, LeanDeck? deck, Band target)
+    void Print(string what, LeanDeck? deck, double most)
     {
         if (deck != null)
-            Console.WriteLine($"      {what,-17}{Judge(100 * deck.WinRate, "0 '%'", 6, target)} {deck}");
+            Console.WriteLine($"      {what,-17}{Print(deck.Won.In(new Band(0, most)), "0 '%'", 6)} {deck}");
     }
 
-    static double Percent(IEnumerable<Score> scores) => 100 * Score.WinRate(scores);
-
-    string Idle(Score score) => Judge(100.0 * score.Losses / score.Battles, "0 '%'", 6, new Band(100, 100)) + $"{score.Seconds,3:0}";
+    string Idle(Score score) => Judge(100.0 * score.Losses / score.Battles, new Band(100, 100), "0 '%'", 6) + $"{score.Seconds,3:0}";
 
     static string Rest(Score score) => string.Create(CultureInfo.InvariantCulture, $"{score.Stars,6:0.0} {score.Seconds,4:0}");
 
+    /// <summary>What a mission should be for the thinking player: in the order of the columns.</summary>
+    public static Measured[] FiguresOf(int mission, bool hasBoss, int people, Score score) =>
+    [
+        new(score.PercentWon, thinkingWins, score.DoubtOfWins),
+        new(score.Stars, thinkingStars, score.DoubtOfStars),
+        new(score.Seconds, mission == FirstMission ? firstSeconds : hasBoss ? bossSeconds : usualSeconds, score.DoubtOfSeconds),
+        new(score.SecondsPerCard, secondsPerCard, score.DoubtOfSecondsPerCard),
+        new(100 * score.LargestShare, people >= PeopleForChoice ? largestShare : any),
+        new(score.SecondsAlone, secondsAlone),
+    ];
+
     string Thinking(MissionScores mission)
     {
-        var score = mission.Thinking;
-        var seconds = mission.Id == FirstMission ? firstSeconds : mission.HasBoss ? bossSeconds : usualSeconds;
-        return Judge(Percent([score]), "0 '%'", 10, thinkingWins)
-            + Judge(score.Stars, "0.0", 5, thinkingStars)
-            + Judge(score.Seconds, "0", 5, seconds)
-            + Judge(score.SecondsPerCard, "0.0", 7, secondsPerCard)
-            + Judge(100 * score.LargestShare, "0 '%'", 6, mission.People >= PeopleForChoice ? largestShare : any)
-            + Judge(score.SecondsAlone, "0", 6, secondsAlone);
+        var figures = FiguresOf(mission.Id, mission.HasBoss, mission.People, mission.Thinking);
+        return string.Concat(figures.Zip(thinkingColumns, (figure, column) => Print(figure, column.Format, column.Width)));
     }
 
-    string Judge(double figure, string format, int width, Band target)
+    /// <summary>What isn't left to chance.</summary>
+    string Judge(double figure, Band target, string format, int width) => Print(new Measured(figure, target), format, width);
+
+    string Print(Measured figure, string format, int width)
     {
-        const double rounding = 1e-9;
-        bool isOff = figure < target.Least - rounding || figure > target.Most + rounding;
-        Misses += isOff ? 1 : 0;
-        return figure.ToString(format, CultureInfo.InvariantCulture).PadLeft(width) + (isOff ? " off" : "    ");
+        Count(figure);
+        return figure.Print(format, width);
     }
+
+    void Count(Measured figure) => Misses += figure.IsOff ? 1 : 0;
 }

@@ -5,7 +5,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>One person or two, with what lies on the roof rack beside them, and how many missions of a set they win.</summary>
-sealed record LeanDeck(CreatureType[] People, CreatureType[] Items, double WinRate)
+sealed record LeanDeck(CreatureType[] People, CreatureType[] Items, WinShare Won)
 {
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{string.Join('+', People)} with {Rack}");
 
@@ -41,24 +41,29 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
     {
         CreatureType[] usualItems = [.. Rack.Intersect([item_barrel, item_medkit])];
         var singles = await Race([.. People.Select(it => new Entrant([it], usualItems))], kept: 12, SinglesForPairs);
-        var single = await Finish(singles.Take(SinglesForItems));
+        var single = await Finish(singles.Take(SinglesForItems), BalanceSheet.MostOfSingle);
         var pairs = singles.SelectMany(first => People.Where(it => it != first.People[0]).Select(it => (CreatureType[])[first.People[0], it]))
             .DistinctBy(static it => string.Join(' ', it.Order())).Select(it => new Entrant(it, single.Items));
-        return (single, await Finish(await Race([.. pairs], kept: 16, PairsForItems)));
+        return (single, await Finish(await Race([.. pairs], kept: 16, PairsForItems), BalanceSheet.MostOfPair));
     }
 
     /// <summary>With all that may lie on the rack, the dearest first, for that is what must be saved for.</summary>
-    async Task<LeanDeck> Finish(IEnumerable<Entrant> best)
+    async Task<LeanDeck> Finish(IEnumerable<Entrant> best, double mostWins)
     {
         CreatureType[] rack = [.. Rack];
         var pairs = rack.SelectMany((first, i) => rack.Skip(i + 1).Select(it => (CreatureType[])[first, it]));
         CreatureType[][] loads = [[], .. rack.Select(static it => (CreatureType[])[it]), .. pairs];
         var winner = (await Race([.. best.SelectMany(it => loads.Select(items => new Entrant(it.People, items)))], kept: 8, wanted: 1))[0];
-        // one chosen by luck needs new battles
+        return await Doubt.MeasureTwice(times => Judge(winner, RoundsOfWinner * times), it => it.Won.Percent <= mostWins);
+    }
+
+    /// <summary>One chosen by luck needs new battles.</summary>
+    async Task<LeanDeck> Judge(Entrant winner, int rounds)
+    {
         var judged = new Entrant(winner.People, winner.Items);
-        for (int i = 0; i < RoundsOfWinner; i++)
+        for (int i = 0; i < rounds; i++)
             await FightOnce([judged], set);
-        return new LeanDeck(judged.People, judged.Items, judged.WinRate);
+        return new LeanDeck(judged.People, judged.Items, WinShare.Of(judged.Wins, judged.Battles));
     }
 
     /// <summary>All fight in every other mission; the better ones in all of them, and the best in all of them again.</summary>

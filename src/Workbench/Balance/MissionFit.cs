@@ -14,10 +14,10 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     public const int FirstSet = 2;
 
     /// <summary>Percent that ordinary hands win in a set's first and last mission, and how many less where the usual deck fails.</summary>
-    const double WinsAtBegin = 93, WinsAtEnd = 79, LessForOneKind = 6;
+    const double WinsAtBegin = 92, WinsAtEnd = 77, LessForOneKind = 6;
 
     /// <summary>Who thinks should win so many percent more, as far as that is possible.</summary>
-    const double Lead = 11, MostWins = 95;
+    const double Lead = 13, MostWins = 97;
 
     /// <summary>Of a win; outside of them a fight is too short to decide anything, or drags on.</summary>
     const double FewestSeconds = 95, MostSeconds = 185;
@@ -48,12 +48,11 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
         public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Ordinary.PercentWon,3:0} % {Thinking.PercentWon,3:0} %");
     }
 
-    /// <summary>Measures missions of whole sets, and writes what fits them into their rows.</summary>
+    /// <summary>Measures missions, and writes what fits them into their rows.</summary>
     public static void Write(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         var found = new ConcurrentDictionary<int, Opposition>();
-        var fits = missions.GroupBy(static it => it.SetId).SelectMany(set =>
-            set.Select((it, i) => new MissionFit(crew, it, TargetFor(it, i / Math.Max(1.0, set.Count() - 1)), firstSeed))).ToList();
+        var fits = missions.Select(it => new MissionFit(crew, it, TargetFor(it, PlaceOf(it)), firstSeed)).ToList();
         Console.WriteLine("mission  wanted | ordinary and thinking hands won -> win");
         // a few at once keep every processor busy, and one after the other is done
         Parallel.ForEachAsync(fits, async (it, _) => found[it.Id] = await it.Run()).Wait();
@@ -66,7 +65,13 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
             MissionTable.Write(file, column, found.ToDictionary(static it => it.Key, it => value(it.Value)));
     }
 
-    /// <param name="place">in the set, from 0 to 1</param>
+    /// <summary>In its set, from 0 to 1.</summary>
+    static double PlaceOf(MissionInfo mission)
+    {
+        var set = Campaign.InOrder(GameContent.Missions.Where(it => it.SetId == mission.SetId));
+        return set.IndexOf(mission) / Math.Max(1.0, set.Count - 1);
+    }
+
     static double TargetFor(MissionInfo mission, double place) =>
         double.Lerp(WinsAtBegin, WinsAtEnd, place)
         - (RoadWish.FindMissing(mission, MissionPlan.Of(mission).Deck) == null ? 0 : LessForOneKind);
@@ -124,5 +129,5 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
         + 1.5 * Math.Max(0, Math.Min(MostWins, target + Lead) - trial.Thinking.PercentWon)
         + 0.4 * Math.Max(0, trial.Thinking.Seconds - MostSeconds)
         + 0.3 * Math.Max(0, FewestSeconds - trial.Thinking.Seconds)
-        + 20 * Math.Max(0, LeastStars - trial.Thinking.Stars);
+        + 40 * Math.Max(0, LeastStars - trial.Thinking.Stars);
 }

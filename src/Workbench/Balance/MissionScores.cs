@@ -4,28 +4,36 @@ namespace Skelmoor.Workbench;
 
 /// <summary>One mission as each of the workbench's players fared in it.</summary>
 /// <param name="People">in the deck</param>
+/// <param name="FirstTry">of ordinary hands, with the people whom they always bring</param>
+/// <param name="Refilled">ordinary hands that pay for full rage in each fight</param>
 /// <param name="OrdinaryShort">with cards and bus two levels lower, as is the next</param>
 /// <param name="Trials">the plain player with decks of a single idea</param>
 sealed record MissionScores(
-    int Id, bool HasBoss, int People, Score Idle, Score Ordinary, Score Thinking, Score OrdinaryShort, Score ThinkingShort, DeckTrial[] Trials)
+    int Id, bool HasBoss, int People, Score Idle, Score FirstTry, Score Ordinary, Score Refilled, Score Thinking, Score OrdinaryShort, Score ThinkingShort,
+    DeckTrial[] Trials)
 {
     const int LevelsShort = 2;
 
     /// <summary>At level the figures are judged mission by mission, all others over a set: they need fewer battles.</summary>
-    const int IdleSeeds = 3, Seeds = 120, ShortSeeds = 60;
+    const int IdleSeeds = 3, Seeds = 120, FewSeeds = 60;
+
+    public double LongestStand => new[] { FirstTry, Ordinary, Refilled, Thinking, OrdinaryShort, ThinkingShort }.Max(static it => it.LongestStand);
 
     public static async Task<MissionScores> Measure(FightCrew crew, MissionInfo mission, int firstSeed)
     {
         var plan = MissionPlan.ForRoad(mission);
+        int people = plan.Deck.Count(UnitsManager.IsCollectableHumanPerson);
         var idle = Fight(plan, Policy.Idle, IdleSeeds);
-        var ordinary = Fight(plan, Policy.Ordinary, Seeds);
-        var thinking = Fight(plan, Policy.Thinking, Seeds);
-        var ordinaryShort = Fight(plan.ShortBy(LevelsShort), Policy.Ordinary, ShortSeeds);
-        var thinkingShort = Fight(plan.ShortBy(LevelsShort), Policy.Thinking, ShortSeeds);
+        var firstTry = Danger.Measure(crew, mission, firstSeed);
+        // most roads ask for nobody else
+        var ordinary = plan.Deck.SequenceEqual(MissionPlan.Of(mission).Deck) ? firstTry : Fight(plan, Policy.Ordinary, Seeds);
+        var refilled = Fight(plan with { BuysRage = true }, Policy.Ordinary, FewSeeds);
+        var thinking = Doubt.MeasureTwice(times => Fight(plan, Policy.Thinking, Seeds * times), it => BalanceSheet.FiguresOf(mission.Id, mission.HasBoss, people, it).All(static figure => figure.IsRight));
+        var ordinaryShort = Fight(plan.ShortBy(LevelsShort), Policy.Ordinary, FewSeeds);
+        var thinkingShort = Fight(plan.ShortBy(LevelsShort), Policy.Thinking, FewSeeds);
         var trials = DeckTrial.Measure(crew, mission, firstSeed);
-        return new MissionScores(
-            mission.Id, mission.HasBoss, plan.Deck.Count(UnitsManager.IsCollectableHumanPerson),
-            await idle, await ordinary, await thinking, await ordinaryShort, await thinkingShort, await trials);
+        return new MissionScores(mission.Id, mission.HasBoss, people,
+            await idle, await firstTry, await ordinary, await refilled, await thinking, await ordinaryShort, await thinkingShort, await trials);
 
         Task<Score> Fight(MissionPlan with, Policy policy, int seeds) => Score.Measure(crew, mission, with, policy, firstSeed, seeds);
     }

@@ -10,9 +10,16 @@ namespace Skelmoor.Workbench;
 /// <param name="SecondsPerCard">between two cards that the player used, on average</param>
 /// <param name="LargestShare">of the hires that went to one person</param>
 /// <param name="SecondsAlone">from the last enemy to the end of that win where it took longest</param>
+/// <param name="LongestStand">seconds that somebody stood near an enemy without a step or a blow</param>
 sealed record Score(
-    int Battles, int Wins, int Losses, int WithAllStars, double Stars, double Seconds, double SecondsPerCard, double LargestShare, double SecondsAlone)
+    int Battles, int Wins, int Losses, int WithAllStars, double Stars, double Seconds, double SecondsPerCard, double LargestShare, double SecondsAlone,
+    double LongestStand)
 {
+    public double DoubtOfStars { get; private init; }
+    public double DoubtOfSeconds { get; private init; }
+    public double DoubtOfSecondsPerCard { get; private init; }
+    public double DoubtOfWins => Doubt.OfWins(Wins, Battles);
+
     public static async Task<Score> Measure(
         FightCrew crew, MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
         Of(await crew.Fight(mission, plan, policy, firstSeed, seeds));
@@ -20,19 +27,25 @@ sealed record Score(
     public static Score Of(IReadOnlyList<Fight.Outcome> all)
     {
         var won = all.Where(static it => it.IsWon).ToList();
+        double[] seconds = [.. (won.Count > 0 ? won : all).Select(static it => it.Seconds)], stars = [.. won.Select(static it => (double)it.Stars)];
         var hires = all.SelectMany(static it => it.Hires).GroupBy(static it => it.Key, static it => it.Value).Select(static it => it.Sum());
         int hired = all.Sum(static it => it.Hired);
         return new Score(
             all.Count, won.Count, all.Count(static it => it is { IsDecided: true, IsWon: false }),
             all.Count(static it => it.Stars == MissionsStorage.MaxStars),
-            won.Select(static it => it.Stars).DefaultIfEmpty().Average(),
-            (won.Count > 0 ? won : all).Average(static it => it.Seconds),
+            stars.DefaultIfEmpty().Average(), seconds.Average(),
             all.Sum(static it => it.Seconds) / Math.Max(1, hired + all.Sum(static it => it.Dropped)),
             (double)hires.DefaultIfEmpty().Max() / Math.Max(1, hired),
-            won.Select(static it => it.SecondsAlone).DefaultIfEmpty().Max());
+            won.Select(static it => it.SecondsAlone).DefaultIfEmpty().Max(),
+            all.Max(static it => it.LongestStand))
+        {
+            DoubtOfStars = Doubt.OfMean(stars),
+            DoubtOfSeconds = Doubt.OfMean(seconds),
+            DoubtOfSecondsPerCard = Doubt.OfMean([.. all.Select(static it => it.Seconds / Math.Max(1, it.Hired + it.Dropped))]),
+        };
     }
 
-    public static double ThirdStarRate(IEnumerable<Score> scores) => (double)scores.Sum(static it => it.WithAllStars) / scores.Sum(static it => it.Battles);
+    public static double ThirdStarRate(IEnumerable<Score> scores) => scores.Average(static it => (double)it.WithAllStars / it.Battles);
 
     public static double WinRate(IEnumerable<Score> scores) => (double)scores.Sum(static it => it.Wins) / scores.Sum(static it => it.Battles);
 

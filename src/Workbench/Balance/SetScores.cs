@@ -9,12 +9,13 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck
     const int FirstSetWithChange = 3;
 
     /// <param name="missions">in the order in which they are played</param>
-    public static async Task<SetScores> Measure(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
+    /// <param name="isWhole">looks for decks that do well in all of them, which takes longer</param>
+    public static async Task<SetScores> Measure(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed, bool isWhole)
     {
         int set = missions[0].SetId;
         var scores = Task.WhenAll(missions.Select(it => MissionScores.Measure(crew, it, firstSeed)));
-        (LeanDeck? single, LeanDeck? pair) = set < FirstSetWithChoice ? (null, null) : await new LeanSearch(crew, missions, firstSeed).Run();
-        var unchanged = set < FirstSetWithChange ? null : await new UnchangedDeckSearch(crew, missions, firstSeed).Run();
+        (LeanDeck? single, LeanDeck? pair) = !isWhole || set < FirstSetWithChoice ? (null, null) : await new LeanSearch(crew, missions, firstSeed).Run();
+        var unchanged = !isWhole || set < FirstSetWithChange ? null : await new UnchangedDeckSearch(crew, missions, firstSeed).Run();
         return new SetScores(set, await scores, single, pair, unchanged);
     }
 }

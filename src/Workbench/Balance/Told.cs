@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Skelmoor.Workbench;
 
 /// <summary>Holds what the player is told about a road against how fights there ended: its danger, and whom a defeat asks for.</summary>
@@ -14,10 +16,10 @@ static class Told
     static int PrintDanger(MissionScores mission)
     {
         int label = InfoOf(mission).MissionComplexity;
-        double won = mission.Ordinary.PercentWon;
-        if (Danger.IsTrue(label, won))
+        if (Danger.IsTrue(label, mission.FirstTry))
             return 0;
-        Console.WriteLine($"{mission.Id,5} is told to be {label} of danger, and measures {Danger.LabelFor(won)}: off (\"balance danger\" writes it anew)");
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} is told to be {label} of danger, and"
+            + $" {mission.FirstTry.PercentWon:0} % win at the first try: off (\"balance danger\" writes it anew)"));
         return 1;
     }
 

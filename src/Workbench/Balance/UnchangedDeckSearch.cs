@@ -48,7 +48,7 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
             if (round < Rounds - 1)
                 best.AddRange(best.SelectMany(it => Enumerable.Range(0, ChangesOfEach).Select(_ => new Entrant(Change(it.Cards)))).Where(it => tried.Add(it.Key)).ToList());
         }
-        return await Judge(best[0].Cards);
+        return await Doubt.MeasureTwice(times => Judge(best[0].Cards, BattlesOfWinner * times), static it => it.LostMissions.Length >= BalanceSheet.FewestStops);
     }
 
     static List<Entrant> Best(IEnumerable<Entrant> entrants, int count) => [.. entrants.OrderByDescending(static it => it.Worth).Take(count)];
@@ -64,9 +64,9 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
     }
 
     /// <summary>One chosen by luck needs new battles.</summary>
-    async Task<UnchangedDeck> Judge(CreatureType[] cards)
+    async Task<UnchangedDeck> Judge(CreatureType[] cards, int battles)
     {
-        var rates = await Task.WhenAll(set.Select(async it => (Mission: it.Id, Wins: (await Fight(it, cards, seed, BattlesOfWinner)).Average(static end => end.IsWon ? 1.0 : 0))));
+        var rates = await Task.WhenAll(set.Select(async it => (Mission: it.Id, Wins: (await Fight(it, cards, seed, battles)).Average(static end => end.IsWon ? 1.0 : 0))));
         return new UnchangedDeck(cards, rates.Average(static it => it.Wins), [.. rates.Where(static it => it.Wins <= 0.5).Select(static it => it.Mission)]);
     }
 

@@ -29,6 +29,9 @@ static class Fight
         /// <summary>The most who were on the road at once: all of them, and those who come out of others.</summary>
         public required int MostOnRoad { get; init; }
         public required int MostBred { get; init; }
+
+        /// <summary>Of the player's people near an enemy, without a step or a blow.</summary>
+        public required double LongestStand { get; init; }
         public required IReadOnlyDictionary<CreatureType, int> Hires { get; init; }
     }
 
@@ -65,7 +68,8 @@ static class Fight
     {
         var battle = Begin(mission, plan, seed);
         tally?.Follow(battle);
-        var player = new CardPlayer(battle, policy, plan.Deck, seed) { Flask = plan.DrawFlask(seed) };
+        var player = new CardPlayer(battle, policy, plan.Deck, seed) { Flask = plan.DrawFlask(seed), BuysRage = plan.BuysRage };
+        var stands = new StandWatch(battle);
         int killed = 0, mostOnRoad = 0, mostBred = 0;
         battle.RightTeam.TeammateDied += _ => killed++;
         Outcome? end = null;
@@ -99,6 +103,7 @@ static class Fight
                 SecondsAlone = battle.BattleDuration - lastEnemy,
                 MostOnRoad = mostOnRoad,
                 MostBred = mostBred,
+                LongestStand = stands.Longest,
             };
         }
 

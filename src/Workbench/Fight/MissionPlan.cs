@@ -17,6 +17,9 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>In how many of his fights the player has a flask with him.</summary>
     public double FlaskShare { get; init; }
 
+    /// <summary>The player pays for full rage in each fight.</summary>
+    public bool BuysRage { get; init; }
+
     [JsonIgnore]
     public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { Powers = Powers };
 

@@ -1,10 +1,16 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Some of many figures miss by luck alone, so whatever misses is measured again, by more battles.</summary>
+/// <summary>
+/// How far chance may have moved what was measured by fights. Some of many figures miss by luck alone, so whatever misses is measured again,
+/// by more battles, and is off only if those leave no doubt.
+/// </summary>
 static class Doubt
 {
     /// <summary>So many times the usual battles.</summary>
     const int Times = 5;
+
+    /// <summary>Standard errors: hardly one figure in forty lies farther beside the truth, on the side that counts.</summary>
+    const double Errors = 2;
 
     /// <param name="measure">takes by how many times the usual battles</param>
     public static async Task<T> MeasureTwice<T>(Func<int, Task<T>> measure, Predicate<T> isRight)
@@ -12,4 +18,22 @@ static class Doubt
         var found = await measure(1);
         return isRight(found) ? found : await measure(Times);
     }
+
+    /// <summary>In points of a hundred. A few fights that were all won don't prove that none is ever lost.</summary>
+    public static double OfWins(int wins, int battles)
+    {
+        double share = (wins + 1.0) / (battles + 2);
+        return 100 * Errors * Math.Sqrt(share * (1 - share) / battles);
+    }
+
+    public static double OfMean(IReadOnlyCollection<double> values)
+    {
+        if (values.Count < 2)
+            return double.PositiveInfinity;
+        double mean = values.Average();
+        return Errors * Math.Sqrt(values.Sum(it => (it - mean) * (it - mean)) / (values.Count - 1) / values.Count);
+    }
+
+    /// <summary>Of the difference between two figures that were measured apart.</summary>
+    public static double Between(double one, double other) => Math.Sqrt(one * one + other * other);
 }

@@ -8,11 +8,11 @@ static class RandomDecks
     const int DecksForMission = 40, FirstMission = 201;
 
     /// <returns>by how many points in a hundred decks with each card win more often than others in the same missions</returns>
-    public static async Task<Dictionary<CreatureType, double>> Measure(FightCrew crew)
+    public static async Task<Dictionary<CreatureType, Measured>> Measure(FightCrew crew, Band worth)
     {
         var missions = GameContent.Missions.Where(static it => it.Id >= FirstMission).ToList();
-        var found = (await Task.WhenAll(missions.Select(it => Fight(crew, it)))).SelectMany(static it => it).ToLookup(static it => it.Card, static it => it.Gain);
-        return found.ToDictionary(static it => it.Key, static it => 100 * it.Average());
+        var found = (await Task.WhenAll(missions.Select(it => Fight(crew, it)))).SelectMany(static it => it).ToLookup(static it => it.Card, static it => 100 * it.Gain);
+        return found.ToDictionary(static it => it.Key, it => new Measured(it.Average(), worth, Doubt.OfMean([.. it])));
     }
 
     static async Task<IEnumerable<(CreatureType Card, double Gain)>> Fight(FightCrew crew, MissionInfo mission)

@@ -7,7 +7,8 @@ namespace Skelmoor.Workbench;
 static class Weigh
 {
     /// <summary>Points in a hundred. Below the least the card is useless, beyond the most every deck would need it.</summary>
-    const double Least = -5, Most = 35, LeastInRandom = -12, MostInRandom = 20;
+    const double Least = -5, Most = 35;
+    static readonly Band worthInRandom = new(-12, 20);
 
     /// <summary>A thing stands for all that lies on the roof rack: without it the rage is left to the roof gun.</summary>
     const double MostForThing = 60;
@@ -22,25 +23,23 @@ static class Weigh
         if (cards.Length < words.Length)
             return null;
         using var crew = new FightCrew();
-        var inRandom = words.Length == 0 ? RandomDecks.Measure(crew).Result : [];
+        var inRandom = words.Length == 0 ? RandomDecks.Measure(crew, worthInRandom).Result : [];
         int misses = 0;
         Print($"{"adds",-20} price  level   opens    at the end   to random decks");
-        foreach (var it in Task.WhenAll(cards.Select(card => Weight.Measure(crew, card, gain => gain >= Least && gain <= MostFor(card)))).Result)
+        foreach (var it in Task.WhenAll(cards.Select(card => Weight.Measure(crew, card, new Band(Least, MostFor(card))))).Result)
         {
-            string random = inRandom.TryGetValue(it.Card, out double gain) ? Judge(gain, LeastInRandom, MostInRandom) : "";
-            double most = MostFor(it.Card);
+            string random = inRandom.TryGetValue(it.Card, out var gain) ? Judge(gain) : "";
             int price = UnitsManager.Instance.GetCreature(it.Card)!.Cost.Amount;
-            Print($"{it.Card,-20} {price,5} {it.Level,6} {Judge(it.AtOpening, Least, most)} {Judge(it.AtEnd, Least, most)} {random}");
+            Print($"{it.Card,-20} {price,5} {it.Level,6} {Judge(it.AtOpening)} {Judge(it.AtEnd)} {random}");
         }
         int errors = content.Errors + crew.Errors;
         Console.WriteLine($"{misses} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return misses + errors == 0 ? 0 : 1;
 
-        string Judge(double figure, double least, double most)
+        string Judge(Measured gain)
         {
-            bool isOff = figure < least || figure > most;
-            misses += isOff ? 1 : 0;
-            return string.Create(CultureInfo.InvariantCulture, $"{figure,7:+0;-0;0}{(isOff ? " off" : "    ")}");
+            misses += gain.IsOff ? 1 : 0;
+            return gain.Print("+0;-0;0", 7);
         }
     }
 

@@ -10,10 +10,13 @@ static class WeighPowers
     public const string Word = "powers";
 
     /// <summary>Below the least a power isn't worth its price, beyond the most no deck could do without it.</summary>
-    const double LeastOfPower = 2, MostOfPower = 45;
+    static readonly Band worthOfPower = new(2, 45);
 
     /// <summary>For a player who leaves his items on the rack, and for one who uses them, too.</summary>
-    const double LeastOfGunAlone = 25, LeastOfGun = 4, MostOfGun = 15;
+    static readonly Band worthOfGun = new(4, 15);
+
+    /// <summary>Without items the gun must be worth at least this share of what they are: rage has two uses.</summary>
+    const double LeastOfItems = 0.5;
 
     const int FirstMission = 201, MissionsForPowers = 24, SeedsForPowers = 20, SeedsForGun = 10;
 
@@ -40,7 +43,7 @@ static class WeighPowers
         foreach (var (who, without, with) in Task.WhenAll(people.Select(it => Measure(crew, it, missions[^MissionsForPowers..]))).Result)
         {
             var power = SpecialPowerManager.Instance.GetPowerData(who)!.PowerType;
-            misses += Print($"{who,-20} {power,-24} {without,5:0} % {with,3:0} %", with - without, LeastOfPower, MostOfPower);
+            misses += Print($"{who,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.MoreThan(without, worthOfPower));
         }
         int errors = content.Errors + crew.Errors;
         Console.WriteLine($"{misses} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");
@@ -49,28 +52,31 @@ static class WeighPowers
 
     static int WeighGun(FightCrew crew, IReadOnlyList<MissionInfo> missions)
     {
-        var (nothing, gun) = Compare(Policy.Calm, Policy.Gunner, LeastOfGunAlone, 100).Result;
-        var (items, both) = Compare(Policy.Gunless, Policy.Plain, LeastOfGun, MostOfGun).Result;
-        return Print($"roof gun alone       {nothing,4:0} % {gun,3:0} %", gun - nothing, LeastOfGunAlone, items - nothing)
-            + Print($"roof gun and items   {items,4:0} % {both,3:0} %", both - items, LeastOfGun, MostOfGun);
+        var (items, both) = Compare(Policy.Gunless, Policy.Plain, worthOfGun).Result;
+        var nothing = Fight(Policy.Calm, SeedsForGun).Result;
+        double worthOfItems = items.Percent - nothing.Percent;
+        var worthOfGunAlone = new Band(LeastOfItems * worthOfItems, worthOfItems);
+        (nothing, var gun) = Compare(Policy.Calm, Policy.Gunner, worthOfGunAlone).Result;
+        return Print($"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %", gun.MoreThan(nothing, worthOfGunAlone))
+            + Print($"roof gun and items   {items.Percent,4:0} % {both.Percent,3:0} %", both.MoreThan(items, worthOfGun));
 
-        Task<(double Without, double With)> Compare(Policy without, Policy with, double least, double most) => Doubt.MeasureTwice(
+        Task<(WinShare Without, WinShare With)> Compare(Policy without, Policy with, Band worth) => Doubt.MeasureTwice(
             async times => (Without: await Fight(without, SeedsForGun * times), With: await Fight(with, SeedsForGun * times)),
-            it => !IsOff(it.With - it.Without, least, most));
+            it => it.With.MoreThan(it.Without, worth).IsRight);
 
-        async Task<double> Fight(Policy player, int seeds) => Percent(await Task.WhenAll(missions.Select(it =>
+        async Task<WinShare> Fight(Policy player, int seeds) => WinShare.Of(await Task.WhenAll(missions.Select(it =>
             Score.Measure(crew, it, MissionPlan.Of(it).ShortBy(LevelsShort), player, firstSeed: 1, seeds))));
     }
 
     /// <summary>With hardly any other card in the deck, so that the power decides.</summary>
-    static async Task<(CreatureType Who, double Without, double With)> Measure(FightCrew crew, CreatureType who, IReadOnlyList<MissionInfo> missions)
+    static async Task<(CreatureType Who, WinShare Without, WinShare With)> Measure(FightCrew crew, CreatureType who, IReadOnlyList<MissionInfo> missions)
     {
         var (without, with) = await Doubt.MeasureTwice(
             async times => (Without: await Fight([], times), With: await Fight([who], times)),
-            static it => !IsOff(it.With - it.Without, LeastOfPower, MostOfPower));
+            static it => it.With.MoreThan(it.Without, worthOfPower).IsRight);
         return (who, without, with);
 
-        async Task<double> Fight(CreatureType[] powers, int times) => Percent(await Task.WhenAll(missions.Select(mission =>
+        async Task<WinShare> Fight(CreatureType[] powers, int times) => WinShare.Of(await Task.WhenAll(missions.Select(mission =>
         {
             var usual = MissionPlan.Of(mission);
             var other = usual.Deck.First(it => !UnitsManager.IsHumanItem(it) && UnitsManager.IsShooter(it) != UnitsManager.IsShooter(who));
@@ -82,15 +88,10 @@ static class WeighPowers
         })));
     }
 
-    static bool IsOff(double gain, double least, double most) => gain < least || gain > most;
-
-    static double Percent(IEnumerable<Score> scores) => 100 * Score.WinRate(scores);
-
     /// <returns>1 if the gain is off</returns>
-    static int Print(FormattableString line, double gain, double least, double most)
+    static int Print(FormattableString line, Measured gain)
     {
-        bool isOff = IsOff(gain, least, most);
-        Console.WriteLine(line.ToString(CultureInfo.InvariantCulture) + string.Create(CultureInfo.InvariantCulture, $" {gain,6:+0;-0;0}{(isOff ? " off" : "")}"));
-        return isOff ? 1 : 0;
+        Console.WriteLine(line.ToString(CultureInfo.InvariantCulture) + gain.Print("+0;-0;0", 7).TrimEnd());
+        return gain.IsOff ? 1 : 0;
     }
 }

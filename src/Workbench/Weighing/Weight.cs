@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 /// <param name="Level">of everybody when it opens</param>
 /// <param name="AtOpening">in the missions that follow</param>
 /// <param name="AtEnd">in the last missions of the campaign</param>
-sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEnd)
+sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured AtEnd)
 {
     const int Missions = 12, Seeds = 10;
 
@@ -24,7 +24,7 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
     /// <summary>What the other cards do alone is the same for every card that might take the empty seat.</summary>
     static readonly ConcurrentDictionary<(int Mission, string Others, int Seeds), Task<Score>> emptySeats = [];
 
-    public static async Task<Weight> Measure(FightCrew crew, CreatureType card, Predicate<double> isRight)
+    public static async Task<Weight> Measure(FightCrew crew, CreatureType card, Band worth)
     {
         // the last boss needs an opponent of its own
         var all = Campaign.InOrder(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
@@ -33,15 +33,15 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
         var atOpening = Measure(all.GetRange(start, Missions));
         return new Weight(card, MissionPlan.Of(all[start]).Level, await atOpening, await Measure(all[^Missions..]));
 
-        Task<double> Measure(IReadOnlyList<MissionInfo> missions) =>
-            Doubt.MeasureTwice(times => Compare(crew, card, missions, Seeds * times), isRight);
+        Task<Measured> Measure(IReadOnlyList<MissionInfo> missions) =>
+            Doubt.MeasureTwice(times => Compare(crew, card, missions, Seeds * times, worth), static it => it.IsRight);
     }
 
     static int FindOpening(CreatureType card) => UnitsManager.IsHumanItem(card)
         ? Career.Usual.Arrivals.First(it => it.Value.Open.Contains(card)).Key
         : Career.Usual.Openings.GetValueOrDefault(card, MissionOfGuests);
 
-    static async Task<double> Compare(FightCrew crew, CreatureType card, IReadOnlyList<MissionInfo> missions, int seeds)
+    static async Task<Measured> Compare(FightCrew crew, CreatureType card, IReadOnlyList<MissionInfo> missions, int seeds, Band worth)
     {
         var pairs = await Task.WhenAll(missions.Select(async mission =>
         {
@@ -53,7 +53,7 @@ sealed record Weight(CreatureType Card, int Level, double AtOpening, double AtEn
             Task<Score> Fight(CreatureType[] deck) =>
                 Score.Measure(crew, mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, firstSeed: 1, seeds);
         }));
-        return 100 * (Score.WinRate(pairs.Select(static it => it.With)) - Score.WinRate(pairs.Select(static it => it.Without)));
+        return WinShare.Of([.. pairs.Select(static it => it.With)]).MoreThan(WinShare.Of([.. pairs.Select(static it => it.Without)]), worth);
     }
 
     /// <summary>A card of its own kind makes room, unless it is in the deck already.</summary>

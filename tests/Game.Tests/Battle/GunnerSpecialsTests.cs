@@ -57,6 +57,23 @@ public sealed class GunnerSpecialsTests : BattleTest
     }
 
     [Fact]
+    public void A_burst_of_the_minigun_takes_a_fifth_of_a_boss_and_the_next_one_another()
+    {
+        Begin();
+        var boss = Put(CreatureType.z_megavolt, 150, 50);
+        Battle.FreezeManager.AddZoneFreeze(boss, 60, 1);
+        int health = boss.Creature!.HealthPoints.Max;
+
+        for (int burst = 1; burst <= 2; burst++)
+        {
+            XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+            Until(FireMinigun);
+            Until(HidingMinigun);
+            Assert.InRange(Lost(boss), 0.19 * burst * health, 0.2 * burst * health);
+        }
+    }
+
+    [Fact]
     public void The_minigun_goes_before_the_grenade_and_drains_the_whole_bar_however_little_was_in_it()
     {
         Begin();

@@ -73,6 +73,18 @@ public sealed class MoraleTests : BattleTest
         Assert.Equal(pays ? worth : 0, rage.Resource);
     }
 
+    [Theory]
+    [InlineData(CreatureType.h_naked), InlineData(CreatureType.h_builder), InlineData(CreatureType.h_cop)]
+    public void Whoever_is_alone_with_the_most_frightening_zombie_hesitates_but_brings_it_to_an_end(CreatureType person)
+    {
+        Begin();
+        var (one, gasbag) = ((CommonHumanBehaviour)Put(person, 0), Put(CreatureType.z_boomer, 30));
+        Seconds(1);
+        Assert.True(one.IsMoraleLow);
+
+        Until(() => one.IsDead || gasbag.IsDead, 60);
+    }
+
     [Fact]
     public void A_pushed_unit_is_weakened_for_a_while_and_a_new_push_restarts_that()
     {

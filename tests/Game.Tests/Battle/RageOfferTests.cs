@@ -51,6 +51,26 @@ public sealed class RageOfferTests : BottomRowTest
         Assert.Equal(isFilled || isDeclined, MenuManager.Instance.AllMenusAreClosedAndNotBusy);
     }
 
+    [Theory]
+    [InlineData("pay")]
+    [InlineData("advert")]
+    public void Rage_is_sold_once_a_fight(string how)
+    {
+        BeginWithCards();
+        Money.CleanupBeforeOnLoad();
+        Money.AddCurrency(InGameCurrencies.Prem, 2 * RageBar.PremPrice);
+        TapBar();
+        Press(how == "pay" ? Key.Enter : Key.T, frames: 10);
+        Seconds(AdvertCard.Seconds + 1);
+        Assert.Equal(WaterManager.MaxRage, Water.Rage.Resource);
+
+        Water.Rage.Resource = 50;
+        TapBar();
+        Press(Key.T, frames: 10);
+        Assert.True(MenuManager.Instance.AllMenusAreClosedAndNotBusy);
+        Assert.Equal((50, how == "pay" ? RageBar.PremPrice : 2 * RageBar.PremPrice), (Water.Rage.Resource, Money.Prem));
+    }
+
     [Fact]
     public void No_rage_is_offered_while_it_is_full_or_the_minigun_fires()
     {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The bar of rage. A tap on it stops the battle for an offer to fill it: for premium currency, or for an advert.</summary>
+/// <summary>The bar of rage. A tap on it stops the battle for an offer to fill it, once a fight: for premium currency, or for an advert.</summary>
 public sealed class RageBar : WaterBar, IFrame
 {
     public const int PremPrice = 3;
@@ -15,11 +15,11 @@ public sealed class RageBar : WaterBar, IFrame
     CommonMenu? pauseMenu;
     RageSure? offer;
 
-    /// <summary>No offer of rage when the bar is full, or while the minigun is about to burn it all.</summary>
-    bool HasOffer =>
-        ResourceInfo.Resource < ResourceInfo.MaxValue && XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Minigun;
+    static WaterManager Resources => GameController.Instance.LeftTeam.WaterManager!;
 
-    bool CanBeTaken => HasOffer && !AdvertCard.IsOpen;
+    static bool HasOffer => Resources.CanBuyRage;
+
+    static bool CanBeTaken => HasOffer && !AdvertCard.IsOpen;
 
     public override void Init(WaterManager.ResourceInfo resourceInfo, bool isAnimated)
     {
@@ -65,7 +65,7 @@ public sealed class RageBar : WaterBar, IFrame
 
     void FillAndGoOn()
     {
-        ResourceInfo.Resource = WaterManager.MaxRage;
+        Resources.FillBoughtRage();
         offer?.RaiseMenuClosed();
     }
 

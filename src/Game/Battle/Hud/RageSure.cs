@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The offer of the <see cref="RageBar"/>, over the pause: full rage at once, and with it the roof gun.</summary>
 public sealed class RageSure : WindowMenu
 {
-    const float Width = 340, Height = 196;
+    const float Width = 340, Height = 208;
 
     RageBar bar = null!;
     GreenButton pay = null!;
@@ -15,7 +15,7 @@ public sealed class RageSure : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -4, Width, Height);
         window.AddTitle(Texts.Capitals("gui.battle.rageOffer.title"));
-        AddPromise(window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -22, Width - 28, 100));
+        AddPromise(window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
         window.AddAdvertButton(Texts.Capitals("btn.watch"), TextAnchor.LowerLeft, 14, 16, 152, 50, 14).Clicked =
             () => bar.OnClickvideoSure();
         pay = window.AddPriceButton(InGameCurrencies.Prem, RageBar.PremPrice, TextAnchor.LowerRight, -14, 16, 152, 50);

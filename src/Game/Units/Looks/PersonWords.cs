@@ -21,9 +21,9 @@ public static class PersonWords
     public static string AboutRarity(CreatureRarity rarity) => Find($"gui.menu.upgrade.Rarity.{rarity}.about")
         ?? Texts.Fill("gui.menu.upgrade.Rarity.about", string.Join(", ", ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it))));
 
-    /// <summary>How many enemies the person faces alone before losing heart.</summary>
+    /// <summary>What the person's company is worth to others: nobody faces enemies alone without losing heart.</summary>
     public static string AboutCourage(CreatureTemplate person) =>
-        string.Format(Texts.Get("gui.menu.upgrade.courage"), person.MoraleV2.InitialMoral);
+        string.Format(Texts.Get("gui.menu.upgrade.courage"), person.MoraleV2.BDMoral);
 
     static string? Find(string key) => Texts.Contains(key) ? Texts.Get(key) : null;
 }

@@ -14,6 +14,7 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     readonly GameController battle = GameController.Instance;
     readonly double timeInterval;
     double timeToNextPoint;
+    bool wasRageBought;
 
     public event Action ResourcesChanged = delegate { };
 
@@ -73,6 +74,16 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
 
     /// <summary>Not more than it costs.</summary>
     public void BoundResources(CreatureCost cost) => Of(cost.Resource).Resource = Math.Min(Of(cost.Resource).Resource, cost.Amount);
+
+    /// <summary>Full rage is sold once a fight: more of it would win any fight alone. None is sold while the minigun is about to burn it all.</summary>
+    public bool CanBuyRage => !wasRageBought && Rage.Resource < Rage.MaxValue && XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Minigun;
+
+    /// <summary>Whoever calls this has been paid.</summary>
+    public void FillBoughtRage()
+    {
+        wasRageBought = true;
+        Rage.Resource = Rage.MaxValue;
+    }
 
     /// <summary>The player never runs out, for developers.</summary>
     public void SetResourcesUnlimited(bool isUnlimited, bool raiseEvent)

@@ -19,6 +19,9 @@ public sealed partial class BillBehaviour
     bool isMinigunRequested;
     int minigunShots;
 
+    /// <summary>Health that this burst has taken of each boss.</summary>
+    readonly Dictionary<ICommonBehaviour, int> takenOfBosses = [];
+
     /// <summary>From the moment when it is asked for until it has fired its last shot.</summary>
     public bool IsMinigunOut => isMinigunRequested && !isBattleEnded || CurrentState == AnimState.FireMinigun;
 
@@ -29,6 +32,7 @@ public sealed partial class BillBehaviour
         if (!isBattleEnded)
         {
             minigunShots = 0;
+            takenOfBosses.Clear();
             minigunLooks ??= FxMinigun.Make(BattleUnit.Animator);
             BattleUnit.PlayClip(clipFireMinigun, OnMinigunTriggered);
             yield return Timing.WaitFor(CoSpendRage(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime));
@@ -68,8 +72,28 @@ public sealed partial class BillBehaviour
         }
         minigunLooks?.ShowShot(target.XYZ + new Vector3(0, ChestHeight, 0));
         SetTarget(target);
-        DoAttack(target, XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].GetShotDamage(BusManager.Instance.Damage));
+        var minigun = XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun];
+        int damage = minigun.GetShotDamage(BusManager.Instance.Damage);
+        if (UnitsManager.IsBoss(target.CreatureType))
+            HitBoss(target, damage, minigun.BossShare);
+        else
+            DoAttack(target, damage);
         SetTarget(null);
+    }
+
+    /// <summary>A boss has to be fought: once a burst has taken its share, the bullets only strike sparks.</summary>
+    void HitBoss(ICommonBehaviour boss, int damage, float mostOfHealth)
+    {
+        var health = boss.Creature!.HealthPoints;
+        int taken = takenOfBosses.GetValueOrDefault(boss), left = (int)(mostOfHealth * health.Max) - taken;
+        if (left <= 0)
+        {
+            (boss as CommonUnitBehaviour)?.SpawnSpark(MoveDirectionX);
+            return;
+        }
+        int before = health.Current;
+        DoAttack(boss, Math.Min(damage, left));
+        takenOfBosses[boss] = taken + before - health.Current;
     }
 
     static Vector3 AnywhereOnRoad() => new(

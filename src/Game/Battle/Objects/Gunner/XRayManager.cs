@@ -11,7 +11,8 @@ public sealed class XRayManager() : CommonReader("special_")
     /// <param name="ActionTime">in seconds</param>
     /// <param name="Damage">of each shot</param>
     /// <param name="RifleShare">of what the gunner's rifle deals, which grows with the bus; each shot has it on top</param>
-    public sealed record SpecialsInfo(float ActionTime, int Damage, float RifleShare, int DamageToBase)
+    /// <param name="BossShare">the most that one burst takes of a boss's health</param>
+    public sealed record SpecialsInfo(float ActionTime, int Damage, float RifleShare, float BossShare, int DamageToBase)
     {
         public int GetShotDamage(int rifle) => Damage + (int)(RifleShare * rifle);
     }
@@ -39,7 +40,7 @@ public sealed class XRayManager() : CommonReader("special_")
             string key = ItemPrefix + type.ToString().ToLowerInvariant();
             if (GetValues(dict, key, warn: false) is { } row)
                 Specials[type] = new SpecialsInfo(row.Seconds("ActionTime"), row.Whole("Damage", min: 1),
-                    row.Number("RifleShare", 0, min: 0, max: 100), row.Whole("BaseDamage", min: 0));
+                    row.Number("RifleShare", 0, min: 0, max: 100), row.Number("BossShare", 1, min: 0, max: 1), row.Whole("BaseDamage", min: 0));
         }
         return true;
     }

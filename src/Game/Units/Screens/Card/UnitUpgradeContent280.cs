@@ -94,7 +94,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         textHire.Text = Texts.Capitals(IsPerson ? "gui.menu.upgrade.hire" : "gui.menu.upgrade.buy");
         buttonInfo.SetupRound(About, Object);
         courage.Object.Active = IsPerson;
-        courageCount.Text = $"{creature.MoraleV2.InitialMoral}";
+        courageCount.Text = $"{creature.MoraleV2.BDMoral}";
         SetupCaptionAndUnitSetIcons();
     }
 

@@ -1,0 +1,17 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>How many battles were won, in percent.</summary>
+/// <param name="Doubt">by how much chance may have moved it</param>
+readonly record struct WinShare(double Percent, double Doubt)
+{
+    public static WinShare Of(int wins, int battles) => new(100.0 * wins / battles, Workbench.Doubt.OfWins(wins, battles));
+
+    /// <summary>Each score counts alike, also one that was measured by more battles than others.</summary>
+    public static WinShare Of(IReadOnlyCollection<Score> scores) => new(
+        scores.Average(static it => it.PercentWon), Math.Sqrt(scores.Sum(static it => it.DoubtOfWins * it.DoubtOfWins)) / scores.Count);
+
+    public Measured In(Band target) => new(Percent, target, Doubt);
+
+    /// <summary>By how many points it is more than another that was measured apart.</summary>
+    public Measured MoreThan(WinShare other, Band target) => new(Percent - other.Percent, target, Workbench.Doubt.Between(Doubt, other.Doubt));
+}

@@ -1,0 +1,50 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>How long the player's people stood near an enemy without a step or a blow. Players take that for a fault of the game.</summary>
+sealed class StandWatch
+{
+    const float Near = 40, Step = 1;
+    const int StepsBetweenLooks = 15;
+
+    readonly GameController battle;
+    readonly Dictionary<ICommonBehaviour, (Vector2 Place, double Since)> stands = [];
+    readonly List<float> enemies = [];
+
+    /// <summary>Seconds of whoever stood longest.</summary>
+    public double Longest { get; private set; }
+
+    public StandWatch(GameController battle)
+    {
+        this.battle = battle;
+        battle.UnitRegister.UnitWasAttacked += (dealer, _, _, _, _, _) =>
+        {
+            if (dealer != null)
+                stands.Remove(dealer);
+        };
+        battle.FixedStepEvent += Look;
+    }
+
+    void Look()
+    {
+        if (battle.Tick % StepsBetweenLooks != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
+            return;
+        enemies.Clear();
+        enemies.AddRange(battle.UnitRegister.RightUnits.Concat(battle.UnitRegister.NeutralUnits)
+            .Where(static it => it.Type is UnitType.Zombie or UnitType.Human).Select(static it => it.XZ.X));
+        foreach (var person in battle.LeftTeam.TeamUnits)
+        {
+            if (person is CommonHumanBehaviour)
+                LookAt(person);
+        }
+    }
+
+    void LookAt(ICommonBehaviour person)
+    {
+        if (!enemies.Exists(it => MathF.Abs(it - person.XZ.X) < Near))
+            stands.Remove(person);
+        else if (!stands.TryGetValue(person, out var stand) || Vector2.Distance(stand.Place, person.XZ) > Step)
+            stands[person] = (person.XZ, battle.BattleDuration);
+        else
+            Longest = Math.Max(Longest, battle.BattleDuration - stand.Since);
+    }
+}
