@@ -150,12 +150,16 @@ sealed partial class ArenaVisit
             CurUserMedals = PlacesOf(seats, seat => room.HasBeaten(PlayerSeat, seat)),
             CurUserLostTo = PlacesOf(seats, seat => room.HasBeaten(seat, PlayerSeat)),
             Chances = state.Defence is { } crew ? seats.Select(seat => seat == PlayerSeat ? 0 : room.ChanceToBeat(seat, crew)) : [],
+            Champions = seats.Select(seat => seat == PlayerSeat ? 0 : ChampionOf(room[seat].Deck)),
             CurUserRank = state.Rank,
             Size,
             MinPromotePlace = PromotedPlaces,
             MaxLeague = TopLeague,
         });
     }
+
+    /// <summary>His dearest.</summary>
+    int ChampionOf(GridDeck deck) => deck.GetUnits().MaxBy(it => rules.Roster.Find(it.Type)?.Cost)?.Type ?? 0;
 
     static IEnumerable<int> PlacesOf(List<int> seats, Func<int, bool> isMeant) => seats.Where(isMeant).Select(seat => seats.IndexOf(seat));
 }

@@ -11,9 +11,10 @@ static class HidingCheck
 
     public static IEnumerable<(string Words, string Complaint)> Run(PageTexts page)
     {
+        var covers = page.Buttons.Concat(page.Panels).Concat(page.Tiles).ToList();
         foreach (var (path, text) in page.Texts.Where(it => !IsWrittenAgain(it.Value)))
         {
-            foreach (var button in page.Buttons.Concat(page.Panels).Where(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, it.Path)))
+            foreach (var button in covers.Where(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, it.Path)))
                 yield return (text.Words, $"lies under \"{button.Name}\"");
             // over the map they may pass anywhere
             if (text.Curtains > 0 && page.Flying.Find(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains)) is { } piece)

@@ -9,6 +9,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     [
         new("league", () => new LeaguePage(static menu => menu.ApplyStatus(MakeRoom(), Deck, -1, null), 1)),
         new("league:noCrew", () => new LeaguePage(static menu => menu.ApplyStatus(MakeRoom(isCrewKnown: false), Deck, -1, null))),
+        new("league:few", () => new LeaguePage(static menu => menu.ApplyStatus(MakeSmallRoom(), Deck, -1, null))),
         new("league:hint", () => new LeaguePage(static menu =>
         {
             PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
@@ -67,8 +68,16 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     {
         League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4, Ends = InDays(1.3), SeasonEnds = InDays(9),
         UserIds = [.. Nicks], Nicks = [.. Nicks], Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
+        Champions = [(int)CreatureType.h_carol, (int)CreatureType.h_cop, (int)CreatureType.h_farmer],
         Chances = isCrewKnown ? [9, 22, 44, 60, 0, 55, 64, 81, 76, 90, 95, 93] : [],
         CurUserMedals = [3, 6, 9, 10], DogTagsToMe = [6], DogTagsFromMe = [3], NewUsers = [11],
+    };
+
+    /// <summary>It is still filling, and the player leads.</summary>
+    static Room MakeSmallRoom() => new()
+    {
+        League = 10, MaxLeague = 10, Size = 12, MinPromotePlace = 3, Ends = InDays(1.3), SeasonEnds = InDays(9),
+        UserIds = ["Driver", "Dot"], Nicks = ["Driver", "Dot"], Ranks = [3, 0], Medals = [1, 0], Chances = [0, 81], CurUserMedals = [1],
     };
 
     protected override void Open() => open(Menus.Present<PVPMenu>()!);

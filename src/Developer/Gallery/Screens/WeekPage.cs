@@ -38,6 +38,8 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
             it.Init(3, 96, 301, [.. new[] { 1, 2, 4, 5 }.Select(static place => new Neighbour(place, 111 - 5 * place, Rival(place).Nick))])))),
     ];
 
+    static readonly CreatureType[] dearest = [CreatureType.h_carol, CreatureType.h_cop, CreatureType.h_judi];
+
     public override double SecondsBeforeShot => seconds;
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
@@ -46,7 +48,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
 
     static TopListPlayer Rival(int index) => new(
         760 - 9 * index, LeaguePage.Nicks[index % LeaguePage.Nicks.Length],
-        [12, (int)CreatureType.h_naked, 9, (int)CreatureType.h_farmer, 7, (int)CreatureType.h_carol, 11], PVPRank: index * 7 % 5);
+        [12, (int)CreatureType.h_naked, 9, (int)CreatureType.h_farmer, 7, (int)dearest[index % dearest.Length], 11], PVPRank: index * 7 % 5);
 
     protected override void Open()
     {

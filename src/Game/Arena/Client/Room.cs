@@ -33,6 +33,9 @@ public sealed class Room
     /// <summary>In percent, for each member, that the player's crew beats his. Not every service tells.</summary>
     public List<int> Chances { get; set; } = [];
 
+    /// <summary>For each member, the kind of the person who stands for him. Not every service tells.</summary>
+    public List<int> Champions { get; set; } = [];
+
     public int CurUserRank { get; set; }
 
     /// <summary>The members that a full room has. With fewer it is still filling.</summary>

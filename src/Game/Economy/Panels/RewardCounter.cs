@@ -7,7 +7,7 @@ sealed class RewardCounter
     const float TrayScale = 1.62f;
     public const float TraySize = Slot.Size * TrayScale;
 
-    const float PictureInTray = 34, PictureInLine = 17, FontSize = 15;
+    const float PictureInTray = 34, PictureInLine = 17, LitPicture = 27, FontSize = 15;
 
     /// <summary>Half-way a counting number is larger by this share.</summary>
     const float MostSwell = 0.35f;
@@ -33,19 +33,26 @@ sealed class RewardCounter
     public RewardCounter(SceneObject panel, string name, RewardPanel.Look look, int palette)
     {
         isTray = look == RewardPanel.Look.Trays;
-        pictureSize = isTray ? PictureInTray : PictureInLine;
-        float size = isTray ? TraySize : PictureInLine;
+        pictureSize = look switch
+        {
+            RewardPanel.Look.Trays => PictureInTray,
+            RewardPanel.Look.Lit => LitPicture,
+            _ => PictureInLine,
+        };
+        float size = isTray ? TraySize : pictureSize;
         Object = panel.AddRect(name, TextAnchor.MiddleCenter, 0, 0, size, size).Object;
         Group = Object.Add<CanvasGroup>();
         if (isTray)
             Object.AddIcon("ui/slot-filled", TextAnchor.MiddleCenter, 0, 0, TrayScale);
+        if (look == RewardPanel.Look.Lit)
+            Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleLeft, LitPicture / 2, 0, 0.55f);
         var side = isTray ? TextAnchor.MiddleCenter : TextAnchor.MiddleLeft;
         Place = Object.AddRect("picture", side, 0, isTray ? 2 : 0, pictureSize, pictureSize).Object;
         heap = Place.AddStretched("heap").Object;
         Image = AddPicture(Place, null);
         Text = isTray
             ? Object.AddBold("", FontSize, TextAnchor.LowerCenter, 0, 3, palette)
-            : Object.AddBold("", FontSize, TextAnchor.MiddleLeft, PictureInLine + 2, 0, palette);
+            : Object.AddBold("", FontSize, TextAnchor.MiddleLeft, pictureSize + 2, 0, palette);
         textScale = Text.Object.Scale;
         Object.Active = false;
     }
@@ -83,9 +90,9 @@ sealed class RewardCounter
 
     void FitLine()
     {
-        float before = Place.Active ? PictureInLine + 2 : 0;
+        float before = Place.Active ? pictureSize + 2 : 0;
         Text.Rect.AnchoredPosition = new Vector2(before, 0);
-        Object.Rect!.SizeDelta = new Vector2(before + Text.PreferredWidth * textScale.X, PictureInLine);
+        Object.Rect!.SizeDelta = new Vector2(before + Text.PreferredWidth * textScale.X, pictureSize);
     }
 
     public void Pop()

@@ -3,8 +3,11 @@ namespace Skelmoor;
 /// <summary>The counters stand side by side around the panel's pivot, and the panel is as wide as they are.</summary>
 public sealed partial class RewardPanel
 {
-    /// <summary>Large trays where the reward is what a screen is about; one line of small signs where it is mentioned.</summary>
-    public enum Look { Trays, Line }
+    /// <summary>
+    /// Large trays where the reward is what a screen is about; one line of small signs where it is mentioned; and a line of larger ones,
+    /// each in its light, where it is to be won.
+    /// </summary>
+    public enum Look { Trays, Line, Lit }
 
     const float TrayGap = 10.5f, LineGap = 8;
 
@@ -92,7 +95,7 @@ public sealed partial class RewardPanel
         ];
         if (pictures.Count == 0 || reward.Paints.Count + reward.Items.Values.Sum() < boxesToHandle)
             pictures.Add(PictureOf(Resource.Boxes));
-        this[Resource.Boxes].View.ShowPictures(Style == Look.Line && pictures.Count > 1 ? [PictureOf(Resource.Boxes)] : pictures);
+        this[Resource.Boxes].View.ShowPictures(Style != Look.Trays && pictures.Count > 1 ? [PictureOf(Resource.Boxes)] : pictures);
     }
 
     /// <summary>While they are off, counters keep their places and the panel its width, whichever of them come and go.</summary>

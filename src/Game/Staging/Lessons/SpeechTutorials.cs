@@ -37,8 +37,27 @@ public sealed class TutorialEliteUnit() : UnscriptedStep(TutorialStorage.BattleT
 /// <summary>The player's dead rise as zombies, and the player has to know before the first does.</summary>
 public sealed class TutorialRising() : UnscriptedStep(TutorialStorage.BattleTutorialNameRising, "rising.1", Selection.Rising);
 
-/// <summary>People rest longer than at the first stops, for there are more of them now.</summary>
-public sealed class TutorialRest() : UnscriptedStep(TutorialStorage.BattleTutorialNameRest, "rest.1", Selection.Empty);
+/// <summary>People rest longer than at the first stops, for there are more of them. An arrow shows where that is counted down.</summary>
+public sealed class TutorialRest() : UnscriptedStep(TutorialStorage.BattleTutorialNameRest, "rest.1", Selection.Empty)
+{
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        Hud.TutorialArrow.PointAt(Deck.Cast<CreatureType?>().FirstOrDefault(unit => !Battle.CooldownManager!.IsCooldownOver(unit!.Value)));
+    }
+
+    protected override void OnDriverStartDisappear()
+    {
+        base.OnDriverStartDisappear();
+        Hud.TutorialArrow.PointAt(null);
+    }
+
+    protected override void OnDeactivating()
+    {
+        if (Hud.Exists())
+            Hud.TutorialArrow.PointAt(null);
+    }
+}
 
 public sealed class TutorialMinigun() : UnscriptedStep(TutorialStorage.BattleTutorialNameMinigun, "minigun.1", Selection.RageButton)
 {

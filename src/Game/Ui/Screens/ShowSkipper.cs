@@ -15,6 +15,9 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     /// <summary>Ten seconds pass in half a one.</summary>
     const int Speed = 20;
 
+    /// <summary>Of a show that the player has just seen with somebody else.</summary>
+    const int SpeedOfRepeats = 4;
+
     /// <summary>In seconds of the game. What takes longer waits for something that no hurry brings.</summary>
     const double LongestHurry = 40;
 
@@ -25,7 +28,7 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     readonly List<Graphic> touched = [];
     Wish? wish;
     double hurryEnd;
-    bool wasShowing;
+    bool wasShowing, isRepeat;
     CommonMenu? lastScreen;
 
     /// <summary>Something that was clicked is still to come.</summary>
@@ -46,6 +49,9 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
         Hurry();
     }
 
+    /// <summary>What begins now is over soon by itself, and still seen.</summary>
+    public void Shorten() => isRepeat = true;
+
     void Hurry() => hurryEnd = Clock.Unscaled + LongestHurry;
 
     protected override void OnDestroy() => Frame.Speed = 1;
@@ -57,9 +63,10 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
         if (isShowing && wasShowing && menus.CurrentMenu == lastScreen)
             NotePresses();
         (wasShowing, lastScreen) = (isShowing, menus.CurrentMenu);
-        Frame.Speed = isShowing && Clock.Unscaled < hurryEnd ? Speed : 1;
+        Frame.Speed = !isShowing ? 1 : Clock.Unscaled < hurryEnd ? Speed : isRepeat ? SpeedOfRepeats : 1;
         if (isShowing)
             return;
+        isRepeat = false;
         if (wish == null)
             hurryEnd = 0;
         else if (wish.Screen == menus.CurrentMenu)

@@ -57,6 +57,16 @@ public sealed class TextLayoutTests : EngineTest
         Assert.Equal(marked, found);
     }
 
+    [Theory]
+    [InlineData("会心の|一撃が|4倍の|ダメージになる。")]
+    [InlineData("濃いお茶を|どうぞ。|終バスです。")]
+    public void Japanese_words_keep_their_endings(string marked)
+    {
+        string text = marked.Replace("|", "");
+        string found = string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.BeginsWord(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
+        Assert.Equal(marked, found);
+    }
+
     static TextGenerationSettings Settings(TextAnchor anchor, bool wraps) => new()
     {
         TextAnchor = anchor, Wraps = wraps, GenerationExtents = new(40, 30), Pivot = new(0, 1), Color = Color.White,

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>A rival's line in the table. While the rival's tag can be won, it hangs there beside the attack button.</summary>
+/// <summary>
+/// A rival's line in the table, or the foot of his step. While the rival's tag can be won, it hangs there beside the attack button.
+/// </summary>
 public sealed class PVPUserPanel : Component
 {
     public const string TagPicture = "arena/tag";
@@ -21,7 +23,11 @@ public sealed class PVPUserPanel : Component
 
     static FlyingMoney Flights => MenuManager.Instance.FlyingMoney;
 
-    public static PVPUserPanel AddTo(SceneObject line, Room room, int place)
+    public static PVPUserPanel AddToLine(SceneObject line, Room room, int place) =>
+        AddTo(line, room, place, line.AddRect("note", TextAnchor.MiddleRight, -Spare - 40, 0, 44, 0).Object);
+
+    /// <param name="note">a place for a word about the rival, which ends there</param>
+    public static PVPUserPanel AddTo(SceneObject line, Room room, int place, SceneObject note)
     {
         var panel = new PVPUserPanel
         {
@@ -42,7 +48,8 @@ public sealed class PVPUserPanel : Component
             AddNote(DescribeChance(chance), ColourOf(chance));
         return line.Add(panel);
 
-        void AddNote(string key, int colour) => line.AddCaption(Texts.Capitals(key), 8, 44, TextAnchor.MiddleRight, -Spare - 40, 0, colour);
+        void AddNote(string key, int colour) =>
+            note.AddCaption(Texts.Capitals(key), 8, note.Rect!.Size.X, TextAnchor.MiddleRight, 0, 0, colour);
     }
 
     /// <param name="chance">to beat the rival</param>

@@ -1,23 +1,33 @@
 namespace Skelmoor;
 
-/// <summary>One line of a table of drivers: place, rank sign, name and score.</summary>
+/// <summary>
+/// One driver in a table: place, rank sign, name and score. Most are a line; the player's has his face. The first may stand on a
+/// <see cref="Podium"/>.
+/// </summary>
 public sealed class PlaceRow : Component
 {
-    public const float Height = 20;
+    public const float Height = 20, PrizeHeight = 31;
 
     static readonly Color even = Color.FromHex("0000004c"), odd = Color.FromHex("00000073"), own = Color.FromHex("4f7d1a");
 
-    Caption score = null!;
-    SceneObject place = null!;
+    readonly Caption score;
+    readonly SceneObject place;
 
     /// <param name="Place">from 1; 0 isn't known yet, and less is none</param>
     /// <param name="Score">none is unknown</param>
     public sealed record Entry(int Place, string Nick, int? Score, int Rank = 0, bool IsMe = false);
 
-    public Entry Shown { get; private set; } = null!;
+    /// <param name="place">where the number hangs, or the crown</param>
+    internal PlaceRow(Entry entry, SceneObject place, Caption score, Image sign)
+    {
+        (this.place, this.score, Sign, Shown) = (place, score, sign, entry);
+        (Place, Score) = (entry.Place, entry.Score);
+    }
+
+    public Entry Shown { get; private set; }
 
     /// <summary>What is counted, after the score.</summary>
-    public Image Sign { get; private set; } = null!;
+    public Image Sign { get; }
 
     public int Place
     {
@@ -51,24 +61,37 @@ public sealed class PlaceRow : Component
         var line = list.AddRect("place", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
         line.Add(new ImageWithoutTexture { Color = entry.IsMe ? own : entry.Place % 2 == 0 ? odd : even });
         LeagueBadge.AddRankSign(line, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
-        line.AddCaption(entry.Nick, 10, width - spare - note - 108, TextAnchor.MiddleLeft, 50, 0);
-        var row = new PlaceRow
-        {
-            Shown = entry,
-            place = line.AddRect("number", TextAnchor.MiddleLeft, 15, 0, 0, 0).Object,
-            Sign = line.AddFitted(Assets.GetSprite(sign), TextAnchor.MiddleRight, -spare - 13, 0, 18),
-            score = line.AddCaption("", 10, 34, TextAnchor.MiddleRight, -spare - 23, 0),
-        };
-        (row.Place, row.Score) = (entry.Place, entry.Score);
-        return line.Add(row);
+        float left = entry.IsMe ? AddOwnFace(line, entry.Rank > 0 ? 50 : 28) : 50;
+        line.AddCaption(entry.Nick, 10, width - spare - note - 58 - left, TextAnchor.MiddleLeft, left, 0);
+        return line.Add(new PlaceRow(
+            entry,
+            line.AddRect("number", TextAnchor.MiddleLeft, 15, 0, 0, 0).Object,
+            line.AddCaption("", 10, 34, TextAnchor.MiddleRight, -spare - 23, 0),
+            line.AddFitted(Assets.GetSprite(sign), TextAnchor.MiddleRight, -spare - 13, 0, 18)));
     }
 
-    /// <summary>A line between the places, which says what those below it will get.</summary>
+    /// <returns>where the name begins after it</returns>
+    static float AddOwnFace(SceneObject line, float left)
+    {
+        const float size = 22;
+        var hole = line.AddRect("face", TextAnchor.LowerLeft, left, 0.5f, size, size).Object;
+        hole.Add<ClipRect>();
+        Podium.AddFigure(hole, Figures.Get("driver"), TextAnchor.LowerCenter, 0, -14.5f, 0.86f);
+        return left + size;
+    }
+
+    /// <summary>Stands between the places, and shows what those below it will get.</summary>
     public static void AddPrize(SceneObject list, string heading, QuestReward prize, float top, float width)
     {
-        var line = list.AddRect("prize", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
-        var place = line.AddRect("reward", TextAnchor.MiddleRight, -8, 0, 0, 0).Object;
-        place.Add(new RewardPanel { Style = RewardPanel.Look.Line }).SetAndExplain(prize);
-        line.AddCaption(heading.ToCapitals(), 10, width * 0.4f, TextAnchor.MiddleLeft, 6, 0, TextColorPalette.Title);
+        var line = list.AddRect("prize", TextAnchor.UpperCenter, 0, -top, width, PrizeHeight).Object;
+        AddReward(line, prize, TextAnchor.MiddleRight, -6, 0, width * 0.6f);
+        line.AddCaption(heading.ToCapitals(), 12, width * 0.4f, TextAnchor.MiddleLeft, 6, 0, TextColorPalette.Title);
+    }
+
+    internal static void AddReward(SceneObject parent, QuestReward prize, TextAnchor side, float x, float y, float room)
+    {
+        var place = parent.AddRect("reward", side, x, y, 0, 0).Object;
+        place.Add(new RewardPanel { Style = RewardPanel.Look.Lit }).SetAndExplain(prize);
+        place.Scale = new Vector2(Math.Min(1, room / Math.Max(1, place.Rect!.PreferredWidth)));
     }
 }

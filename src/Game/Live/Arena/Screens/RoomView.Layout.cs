@@ -3,7 +3,8 @@ namespace Skelmoor;
 /// <summary>Three columns: the league, the whole table, the player's crew.</summary>
 public sealed partial class RoomView
 {
-    const float Top = -40, SideWidth = 146, TableWidth = 332, RowWidth = TableWidth - 26, Pitch = 20.5f;
+    const float Top = -40, SideWidth = 146, TableWidth = 332, TrayWidth = TableWidth - 22, TrayHeight = 292;
+    const float RowWidth = TrayWidth - 20, Pitch = 20.5f;
     const float CellWidth = 29, CellHeight = 31, SlideSeconds = 0.25f, SlideUnits = 40;
 
     CanvasGroup group = null!;
@@ -55,8 +56,9 @@ public sealed partial class RoomView
 
     void AddTable(SceneObject window)
     {
-        var tray = window.AddSunkenPanel(TextAnchor.MiddleCenter, 0, 1, RowWidth + 4, 292);
+        var tray = window.AddSunkenPanel(TextAnchor.MiddleCenter, 0, 1, TrayWidth, TrayHeight);
         list = tray.AddColumnView(new Padding(2, 2, 2, 2));
+        list.AddScrollbar();
         failure = tray.AddStretched("silence").Object;
         AddSilence(failure);
         failure.Active = false;
@@ -71,9 +73,9 @@ public sealed partial class RoomView
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
         place.AddIcon("league/telephone", TextAnchor.LowerCenter, 66, 124);
-        var balloon = place.AddImage("ui/balloon", TextAnchor.UpperCenter, 0, -12, RowWidth - 50, 46).Object;
+        var balloon = place.AddImage("ui/balloon", TextAnchor.UpperCenter, 0, -12, TrayWidth - 54, 46).Object;
         balloon.AddIcon("ui/balloon-arrow-down", TextAnchor.LowerCenter, -50, -2.5f);
-        balloon.AddSentence(Texts.Get(Keys + "closed"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, RowWidth - 66);
+        balloon.AddSentence(Texts.Get(Keys + "closed"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, TrayWidth - 70);
         RetryButton = place.AddGreenButton(Texts.Capitals("network.retry"), TextAnchor.LowerCenter, 0, 14, 170, 44, 18);
         RetryButton.Clicked = () => RetryClicked();
     }

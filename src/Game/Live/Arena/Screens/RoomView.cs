@@ -79,16 +79,20 @@ public sealed partial class RoomView : Component
         this.RunRoutineOnSceneObject(CoAnnounce(room));
     }
 
+    /// <summary>Whoever rises stands on the podium, as far as there is room.</summary>
     void AddRows(Room room)
     {
         var rows = list.Content!.Object;
-        float top = 0;
-        if (room.MinPromotePlace != 0)
-            AddHeader(room.League < room.MaxLeague ? "rising" : "prizes", PVPRewards.RewardType.CoolReward);
-        for (int place = 0; place < room.UserIds.Count; place++, top += Pitch)
+        bool doSomeRise = room.MinPromotePlace != 0;
+        int winners = Math.Min(doSomeRise ? Math.Min(room.MinPromotePlace, Podium.Places) : Podium.Places, room.UserIds.Count);
+        float top = AddPodium(room, winners, doSomeRise);
+        for (int place = winners; place < room.UserIds.Count; place++, top += Pitch)
         {
             if (place == room.MinPromotePlace)
-                AddHeader("staying", PVPRewards.RewardType.SimpleReward);
+            {
+                PlaceRow.AddPrize(rows, Texts.Get(Keys + "staying"), PrizeOf(room, PVPRewards.RewardType.SimpleReward), top, RowWidth);
+                top += PlaceRow.PrizeHeight;
+            }
             AddMember(room, place, top);
         }
         if (room.UserIds.Count < room.Size)
@@ -97,27 +101,59 @@ public sealed partial class RoomView : Component
             top += Pitch;
         }
         list.Content.SizeDelta = new Vector2(0, top);
+        const float viewHeight = TrayHeight - 4;
+        list.VerticalScrollbar!.Object.Active = top > viewHeight;
+        float ownEnd = PlaceRow.Height - (me?.Object.Rect!.AnchoredPosition.Y ?? 0);
+        list.Content.AnchoredPosition = new Vector2(0, room.CurUserIdx < winners ? 0 : Math.Max(0, ownEnd - viewHeight));
+    }
 
-        void AddHeader(string key, PVPRewards.RewardType prize)
+    static QuestReward PrizeOf(Room room, PVPRewards.RewardType prize) => PVPRewards.Instance.GetReward(prize, room.League);
+
+    /// <returns>its height</returns>
+    float AddPodium(Room room, int winners, bool doSomeRise)
+    {
+        const float foot = 23, headings = 15, column = RowWidth / Podium.Places;
+        float height = Podium.HeightWith(foot) + headings;
+        var podium = list.Content!.Object.AddRect("podium", TextAnchor.UpperCenter, 0, 0, RowWidth, height).Object;
+        for (int place = 0; place < winners; place++)
         {
-            PlaceRow.AddPrize(rows, Texts.Get(Keys + key), PVPRewards.Instance.GetReward(prize, room.League), top, RowWidth);
-            top += Pitch;
+            var entry = EntryOf(room, place);
+            var champion = Podium.ChampionOf(entry.Nick, new SkinnedCreature((CreatureType)room.Champions.ElementAtOrDefault(place), 0));
+            var (row, end) = Podium.AddPlace(podium, entry, champion, PVPUserPanel.TagPicture, foot);
+            var note = end.AddRect("note", TextAnchor.UpperLeft, 2, 6, 30, 0).Object;
+            if (entry.IsMe)
+                me = row;
+            else
+                AddRival(PVPUserPanel.AddTo(end, room, place, note), room, place);
         }
+        string heading = !doSomeRise ? "staying" : room.League < room.MaxLeague ? "rising" : "prizes";
+        podium.AddCaption(Texts.Capitals(Keys + heading), 12, column, TextAnchor.UpperLeft, 4, -10, TextColorPalette.Title);
+        var prize = PrizeOf(room, doSomeRise ? PVPRewards.RewardType.CoolReward : PVPRewards.RewardType.SimpleReward);
+        PlaceRow.AddReward(podium, prize, TextAnchor.UpperRight, -2, -14, column - 4);
+        return height;
+    }
+
+    static PlaceRow.Entry EntryOf(Room room, int place)
+    {
+        bool isMe = place == room.CurUserIdx;
+        return new(place + 1, room.Nicks[place], room.Medals[place] - (isMe ? room.DogTagsToMe.Count : 0), room.Ranks[place], isMe);
     }
 
     void AddMember(Room room, int place, float top)
     {
-        bool isMe = place == room.CurUserIdx;
-        var (id, nick) = (room.UserIds[place], room.Nicks[place]);
-        var entry = new PlaceRow.Entry(place + 1, nick, room.Medals[place] - (isMe ? room.DogTagsToMe.Count : 0), room.Ranks[place], isMe);
+        var entry = EntryOf(room, place);
         var row = PlaceRow.Add(list.Content!.Object, entry, PVPUserPanel.TagPicture, top, RowWidth, PVPUserPanel.Spare, PVPUserPanel.NoteRoom);
-        if (isMe)
-        {
+        if (entry.IsMe)
             me = row;
-            return;
-        }
-        panels.Add(PVPUserPanel.AddTo(row.Object, room, place));
-        panels[^1].AttackButton.Clicked = () => BeginFight(() => FightUserButtonClicked(id, nick));
+        else
+            AddRival(PVPUserPanel.AddToLine(row.Object, room, place), room, place);
+    }
+
+    void AddRival(PVPUserPanel panel, Room room, int place)
+    {
+        var (id, nick) = (room.UserIds[place], room.Nicks[place]);
+        panels.Add(panel);
+        panel.AttackButton.Clicked = () => BeginFight(() => FightUserButtonClicked(id, nick));
     }
 
     /// <summary>A grey button says why: nobody has answered, or no rival is there yet. False if it isn't grey.</summary>

@@ -4,24 +4,31 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor;
 
 /// <summary>
-/// The best drivers of an event, with the prizes between them. A line is put together when it first comes into view. While the
-/// player's own is further down, a copy of it sticks to the lower edge.
+/// The best drivers of an event: the first three on a podium, each with his prize, the others in lines with the prizes between them. A
+/// line is put together when it first comes into view. While the player's own is further down, a copy of it sticks to the lower edge.
 /// </summary>
 public sealed class WeeklyEventTopList : Component
 {
-    const float Pitch = PlaceRow.Height + 1, GapOverOwn = 7;
+    const float LineHeight = PlaceRow.Height + 1, GapOverOwn = 7, PrizeFoot = 27;
 
-    /// <summary>For each line, what builds it at a height; none once it stands.</summary>
-    readonly List<Action<float>?> lines = [];
+    /// <param name="Build">makes what is to be seen there; called once</param>
+    sealed record Line(float Top, float Height, Action<float> Build)
+    {
+        public bool IsBuilt { get; set; }
+    }
+
+    readonly List<Line> lines = [];
 
     ScrollRect scroll = null!;
     SceneObject pinned = null!;
     float rowWidth, viewHeight;
-    int ownLine;
+    Line? ownLine;
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
     float Scrolled => scroll.Content!.AnchoredPosition.Y;
+
+    float Length => lines is [.., var last] ? last.Top + last.Height : 0;
 
     /// <summary>Fills a tray of that size.</summary>
     public static WeeklyEventTopList Add(SceneObject tray, Vector2 size)
@@ -44,47 +51,82 @@ public sealed class WeeklyEventTopList : Component
         rows.DestroyChildren();
         pinned.DestroyChildren();
         lines.Clear();
-        ownLine = -1;
-        foreach (var (i, player) in top.Take(WeeklyEventManager.TopListPositionsAmount).Index())
+        ownLine = null;
+        string sign = WeeklyEventHead.SignOf(type);
+        List<TopListPlayer> players = [.. top.Take(WeeklyEventManager.TopListPositionsAmount)];
+        if (players.Count > 0)
+            AddLine(Podium.HeightWith(PrizeFoot), AddPodium);
+        if (ownPlace is > 0 and <= Podium.Places)
+            ownLine = lines[0];
+        WeeklyEventReward? above = null;
+        for (int i = Podium.Places; i < players.Count; i++)
         {
-            if (Events.EventRewardsByTop.Rewards.FirstOrDefault(it => it.PositionsForReward.MinValue == i + 1) is { } tier)
+            if (TierOf(i + 1) is { } tier && tier != above)
             {
+                above = tier;
                 var places = tier.PositionsForReward;
                 string heading = Texts.Fill(
                     places.MinValue == places.MaxValue ? "weeklyevent.menu.rewardPlace" : "weeklyevent.menu.rewardPanel", places.MaxValue);
-                lines.Add(y => PlaceRow.AddPrize(rows, heading, tier.GetRewardClone(type), y, rowWidth));
+                AddLine(PlaceRow.PrizeHeight, y => PlaceRow.AddPrize(rows, heading, tier.GetRewardClone(type), y, rowWidth));
             }
-            string nick = string.IsNullOrEmpty(player.Nick) ? "???" : player.Nick;
-            AddLine(new PlaceRow.Entry(i + 1, nick, player.Score, player.PVPRank, i + 1 == ownPlace), player);
+            AddDriver(EntryOf(i), players[i]);
         }
-        if (ownLine < 0 && outsider != null)
-            AddLine(outsider, null);
-        scroll.Content.SizeDelta = new Vector2(0, lines.Count * Pitch);
+        if (ownLine == null && outsider != null)
+            AddDriver(outsider, null);
+        scroll.Content.SizeDelta = new Vector2(0, Length);
         scroll.Content.AnchoredPosition = Vector2.Zero;
         CreateVisibleRows();
 
-        void AddLine(PlaceRow.Entry entry, TopListPlayer? player)
+        PlaceRow.Entry EntryOf(int index)
         {
-            string sign = WeeklyEventHead.SignOf(type);
-            if (entry.IsMe)
+            var player = players[index];
+            string nick = string.IsNullOrEmpty(player.Nick) ? "???" : player.Nick;
+            return new(index + 1, nick, player.Score, player.PVPRank, index + 1 == ownPlace);
+        }
+
+        void AddPodium(float y)
+        {
+            var podium = rows.AddRect("podium", TextAnchor.UpperCenter, 0, -y, rowWidth, Podium.HeightWith(PrizeFoot)).Object;
+            for (int i = 0; i < Math.Min(Podium.Places, players.Count); i++)
             {
-                ownLine = lines.Count;
-                // or it would seem to belong to the places and the prize above it
-                pinned.AddRect("gap", TextAnchor.UpperCenter, 0, GapOverOwn, rowWidth, GapOverOwn).Object
-                    .Add(new ImageWithoutTexture { Color = Color.FromHex("0d3c5a"), CatchesPointer = false });
-                PlaceRow.Add(pinned, entry, sign, 0, rowWidth);
+                var entry = EntryOf(i);
+                var (row, foot) = Podium.AddPlace(podium, entry, Podium.ChampionOf(entry.Nick, CrewOf(players[i])), sign, PrizeFoot);
+                if (TierOf(i + 1) is { } tier)
+                    PlaceRow.AddReward(foot, tier.GetRewardClone(type), TextAnchor.MiddleCenter, 0, 0, foot.Rect!.Size.X - 4);
+                OpenDeckOnTap(row, players[i]);
             }
-            lines.Add(y =>
-            {
-                var row = PlaceRow.Add(rows, entry, sign, y, rowWidth).Object;
-                if (!entry.IsMe && WeeklyEventManager.IsEventUseUnitsDeckInMenu(type) && player is { Deck.Length: >= 3 })
-                    row.Add(new Button { Clicked = () => MenuManager.Instance.Present<BattleDeckMenu>(menu => menu.Init(player)) });
-            });
+        }
+
+        void AddDriver(PlaceRow.Entry entry, TopListPlayer? player)
+        {
+            AddLine(LineHeight, y => OpenDeckOnTap(PlaceRow.Add(rows, entry, sign, y, rowWidth), player));
+            if (!entry.IsMe)
+                return;
+            ownLine = lines[^1];
+            // or it would seem to belong to the places and the prize above it
+            pinned.AddRect("gap", TextAnchor.UpperCenter, 0, GapOverOwn, rowWidth, GapOverOwn).Object
+                .Add(new ImageWithoutTexture { Color = Color.FromHex("0d3c5a"), CatchesPointer = false });
+            PlaceRow.Add(pinned, entry, sign, 0, rowWidth);
+        }
+
+        void OpenDeckOnTap(PlaceRow row, TopListPlayer? player)
+        {
+            if (!row.Shown.IsMe && WeeklyEventManager.IsEventUseUnitsDeckInMenu(type) && player is { Deck.Length: >= 3 })
+                row.Object.Add(new Button { Clicked = () => MenuManager.Instance.Present<BattleDeckMenu>(menu => menu.Init(player)) });
         }
     }
 
+    static WeeklyEventReward? TierOf(int place) => Events.EventRewardsByTop.Rewards
+        .FirstOrDefault(it => it.PositionsForReward.IsValueInRange(place));
+
+    /// <summary>The deck begins with the player's rank; then come a kind and a level for each unit.</summary>
+    static IEnumerable<SkinnedCreature> CrewOf(TopListPlayer player) => player.Deck.Skip(1).Chunk(2)
+        .Select((unit, i) => new SkinnedCreature((CreatureType)unit[0], player.DeckSkins?.ElementAtOrDefault(i) ?? 0));
+
+    void AddLine(float height, Action<float> build) => lines.Add(new Line(Length, height, build));
+
     void ScrollToOwn() => scroll.Content!.TweenAnchoredY(
-        Math.Clamp(ownLine * Pitch - viewHeight / 2, 0, Math.Max(0, lines.Count * Pitch - viewHeight)), 0.4f);
+        Math.Clamp((ownLine?.Top ?? 0) - viewHeight / 2, 0, Math.Max(0, Length - viewHeight)), 0.4f);
 
     IEnumerator<float> CoFollowScrolling()
     {
@@ -97,12 +139,14 @@ public sealed class WeeklyEventTopList : Component
 
     void CreateVisibleRows()
     {
-        int end = Math.Min(lines.Count, (int)((Scrolled + viewHeight) / Pitch) + 6);
-        for (int i = Math.Max(0, (int)(Scrolled / Pitch) - 5); i < end; i++)
+        const float ahead = 5 * LineHeight;
+        foreach (var line in lines)
         {
-            lines[i]?.Invoke(i * Pitch);
-            lines[i] = null;
+            if (line.IsBuilt || line.Top + line.Height < Scrolled - ahead || line.Top > Scrolled + viewHeight + ahead)
+                continue;
+            line.IsBuilt = true;
+            line.Build(line.Top);
         }
-        pinned.Active = ownLine * Pitch + PlaceRow.Height > Scrolled + viewHeight;
+        pinned.Active = ownLine != null && ownLine.Top + PlaceRow.Height > Scrolled + viewHeight;
     }
 }

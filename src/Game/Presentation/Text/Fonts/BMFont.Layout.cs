@@ -180,9 +180,14 @@ public sealed partial class BMFont
         return phrase;
     }
 
-    /// <summary>The letter with which the next line starts.</summary>
+    /// <summary>
+    /// The letter with which the next line starts. A Japanese word stays whole if it fits into a line; in Chinese, where words can't be
+    /// told, no single sign is left for the last one.
+    /// </summary>
     static int BreakLine(List<FontChar?> letters, int lineStart, int overflowing)
     {
+        bool isJapanese = letters.Exists(static it => it != null && LineBreaks.IsKana((char)it.ID));
+        int? anywhere = null;
         for (int i = overflowing; i >= lineStart; i--)
         {
             if (letters[i]?.ID == Space)
@@ -190,10 +195,24 @@ public sealed partial class BMFont
                 letters[i] = null;
                 return i + 1;
             }
-            if (i > lineStart && letters[i] is { } after && letters[i - 1] is { } before && LineBreaks.IsAllowed((char)before.ID, (char)after.ID))
+            if (i == lineStart || letters[i] is not { } after || letters[i - 1] is not { } before)
+                continue;
+            var (last, first) = ((char)before.ID, (char)after.ID);
+            if (isJapanese ? LineBreaks.BeginsWord(last, first) : LineBreaks.IsAllowed(last, first) && !IsLastSign(letters, i))
                 return i;
+            if (LineBreaks.IsAllowed(last, first))
+                anywhere ??= i;
         }
-        return overflowing;
+        return anywhere ?? overflowing;
+    }
+
+    /// <summary>After it comes only what closes the text.</summary>
+    static bool IsLastSign(List<FontChar?> letters, int index)
+    {
+        do
+            index++;
+        while (index < letters.Count && letters[index] is { } next && LineBreaks.IsNeverFirst((char)next.ID));
+        return index == letters.Count || letters[index] == null;
     }
 
     /// <summary>Upper left corner of the text, counted from the rectangle's pivot.</summary>

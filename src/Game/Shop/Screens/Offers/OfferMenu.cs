@@ -9,10 +9,13 @@ public sealed class OfferMenu : WindowMenu
 
     public OfferContent OfferContent { get; private set; } = null!;
 
-    /// <summary>A new offer stops the player once, as he comes to the map. What he has just earned doesn't fly across it.</summary>
+    /// <summary>
+    /// A new offer stops the player once, as he comes to the map and can pay it. What he has just earned doesn't fly across it.
+    /// </summary>
     public static IEnumerator<float> CoShowIfNew()
     {
-        if (DiscountsManager.Instance.ShopBundleService is not { RequireAggressiveBanner: true, CurrentProduct: not null })
+        if (DiscountsManager.Instance.ShopBundleService is not { RequireAggressiveBanner: true, CurrentProduct.Cost: var price }
+            || price.Cost is { } cost && !MoneyManager.Instance.CanPayCost(cost))
             yield break;
         while (!MenuManager.Instance.FlyingMoney.IsIdle)
             yield return Skedra.Timing.WaitForFrame;

@@ -120,6 +120,9 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
             return;
         IsAnimating = true;
         Menu.Lock();
+        if (Menu.HasShownLevel)
+            MenuManager.Instance.ShowSkipper.Shorten();
+        Menu.HasShownLevel = true;
         ButtonUpgrade.Object.Active = false;
         if (!ItemSlots.Running)
         {

@@ -9,6 +9,9 @@ public abstract class UpgradeableMenu<T> : WindowSwitchMenu where T : notnull
     /// <summary>What all pages are about, in their order.</summary>
     public List<T> Essences { get; protected set; } = [];
 
+    /// <summary>The player has seen a new level here since he came to the map: the next ones are shown shortly.</summary>
+    internal bool HasShownLevel { get; set; }
+
     /// <summary>What lies in the slots of each.</summary>
     public abstract ReservedItems<T> ReservedItems { get; }
 

@@ -1,0 +1,71 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The first three of a table of drivers stand above it as people, the best in the middle and highest. What a place leads to, a fight or
+/// a prize, lies at the foot of its step.
+/// </summary>
+public static class Podium
+{
+    public const int Places = 3;
+
+    const float WordsHeight = 29, PersonScale = 1.2f, PersonHeight = 62;
+
+    static readonly float[] rises = [13, 6, 0];
+
+    static readonly Color[] gold = [Color.FromHex("c4851d"), Color.FromHex("ffe27a"), Color.FromHex("fff0cb")];
+    static readonly Color[] green = [Color.FromHex("4f7d1a"), Color.FromHex("b4e04e"), Color.FromHex("d9ff7a")];
+    static readonly Color lamp = Color.FromHex("ffd98a"), mist = Color.FromHex("7fb4d0");
+
+    /// <param name="foot">room below the names</param>
+    public static float HeightWith(float foot) => foot + WordsHeight + rises[0] + PersonHeight;
+
+    /// <summary>The dearest of a driver's people. Where nobody tells them it is anybody, but always the same for a name.</summary>
+    public static SkinnedCreature ChampionOf(string nick, params IEnumerable<SkinnedCreature> crew)
+    {
+        var units = UnitsManager.Instance;
+        var known = crew.Where(static it => UnitsManager.IsCollectableHumanPerson(it.CreatureType)).ToList();
+        if (known.Count > 0)
+            return known.MaxBy(it => units.GetTemplateUnitCost(it.CreatureType).Amount)!;
+        var people = units.CollectableHumanPeople.ToList();
+        return new SkinnedCreature(people[nick.Sum(static letter => letter) % people.Count].UnitId, 0);
+    }
+
+    /// <param name="podium">as wide as the table</param>
+    /// <param name="entry">one of the first three</param>
+    /// <param name="sign">what is counted</param>
+    /// <returns>the driver's place in the table, and the foot of his step</returns>
+    public static (PlaceRow Row, SceneObject Foot) AddPlace(
+        SceneObject podium, PlaceRow.Entry entry, SkinnedCreature champion, string sign, float footHeight)
+    {
+        float width = podium.Rect!.Size.X / Places, rise = rises[entry.Place - 1], top = footHeight + WordsHeight + rise;
+        float x = entry.Place switch { 1 => 0, 2 => -width, _ => width };
+        var column = podium.AddRect("place", TextAnchor.LowerCenter, x, 0, width, top + PersonHeight).Object;
+        column.Add<RaycastableGraphic>();
+        column.AddLight(entry.Place == 1 ? lamp : mist, TextAnchor.LowerCenter, 0, top + 24, entry.Place == 1 ? 1.15f : 0.8f);
+        var step = column.AddRaisedPanel(TextAnchor.LowerCenter, 0, 1, width - 3, top - 1);
+        if (entry.IsMe || entry.Place == 1)
+            step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? green : gold);
+        var figure = entry.IsMe ? Figures.Get("driver") : Portrait.FigureOf(champion);
+        AddFigure(column, figure, TextAnchor.LowerCenter, 0, top - 3, PersonScale);
+        LeagueBadge.AddRankSign(column, entry.Rank, TextAnchor.LowerRight, -14, top + 13, 0.7f);
+        var number = column.AddRect("number", TextAnchor.LowerLeft, 15, top + 13, 0, 0).Object;
+        number.Scale = new Vector2(1.6f);
+
+        float middle = (width - 3) / 2;
+        step.AddRow(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Get<Image>()!.CatchesPointer = false;
+        step.AddCaption(entry.Nick, 10, width - 13, TextAnchor.LowerCenter, 0, footHeight + 20);
+        var counted = step.AddFitted(Assets.GetSprite(sign), TextAnchor.LowerRight, 15 - middle, footHeight + 7, 16);
+        var score = step.AddCaption("", 12, 34, TextAnchor.LowerRight, 5 - middle, footHeight + 7);
+        var foot = step.AddRect("foot", TextAnchor.LowerCenter, 0, 3, width - 9, footHeight - 2).Object;
+        return (column.Add(new PlaceRow(entry, number, score, counted)), foot);
+    }
+
+    /// <summary>Somebody who stands at that place, and breathes.</summary>
+    internal static void AddFigure(SceneObject parent, Figure figure, TextAnchor side, float x, float y, float scale)
+    {
+        var person = parent.AddRect("person", side, x, y, 0, 0).Object;
+        person.Scale = new Vector2(scale);
+        person.Add(new Animator { Figure = figure });
+        person.Add<FigureRenderer>();
+    }
+}
