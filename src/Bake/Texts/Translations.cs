@@ -28,8 +28,8 @@ public sealed partial class Translations(Sources sources)
             Compare(language, texts[TextLanguage.English], texts[language]);
         foreach (var entry in texts[language].Entries.Where(static it => it.Key == TextTable.Culture && !IsCulture(it.Text)))
             texts[language].Note(entry, $"{entry.Key}: there is no culture \"{entry.Text}\"");
-        CheckWriting(language);
         var lacking = FontFolder.Lacking(texts, language.Script);
+        CheckWriting(language, lacking);
         foreach (var entry in texts[language].Entries)
         {
             foreach (char letter in lacking.Where(entry.Text.Contains))
@@ -38,13 +38,16 @@ public sealed partial class Translations(Sources sources)
     }
 
     /// <summary>Names a text that nobody has written yet, and one in the letters of another language.</summary>
-    void CheckWriting(TextLanguage language)
+    /// <param name="lacking">letters that are named anyway, for no font has them</param>
+    void CheckWriting(TextLanguage language, IEnumerable<char> lacking)
     {
         var foreign = new Regex($@"[\p{{L}}-[{language.Alphabet}{TextLanguage.Latin}]]");
         var own = new Regex($"[{language.Alphabet}]");
         foreach (var entry in texts[language].Entries.Where(static it => !it.IsAlias && it.Key != TextTable.Culture))
         {
             string words = Color().Replace(Gap().Replace(entry.Text, ""), "").Replace("</c>", "");
+            if (lacking.Any(words.Contains))
+                continue;
             if (IsUnwritten(words))
                 texts[language].Note(entry, $"{entry.Key}: this text isn't written yet");
             else if (foreign.Match(words) is { Success: true } letter)

@@ -9,7 +9,7 @@ static class MissionCheck
         foreach (var mission in GameContent.Missions)
         {
             if (Spawner.ParseDeckFromString(mission.ZombieStartWave).Count == 0)
-                Note(mission, "startWave", "nobody stands in the road at the start");
+                Note(mission, "mainWave", "nobody stands in the road before it: there is no startWave");
             if (Spawner.ParseDeckFromString(mission.ZombieFinalWave) is [{ Type: DeckItem.ItemType.Creature }, ..])
                 Note(mission, "finalWave", "it should begin with a pause, such as 4: the player sees it come");
             if (mission.InBattleReward == "")

@@ -20,6 +20,7 @@ public sealed class DefeatAdviceTests : BattleTest
 
         // nothing helps whoever stays in the bus, and a parachutist doesn't
         Battle.LeftTeam.WaterManager!.Rage.Resource = 100;
+        Battle.CooldownManager!.ForceCooldownEnd(CreatureType.h_specops);
         Assert.True(Battle.HireDesk!.Drop(CreatureType.h_specops, new Vector3(0, 0, 40)));
         Assert.Equal(couldHave, hint.IsAvailableToShow());
     }

@@ -69,7 +69,7 @@ public sealed class EventsServiceTests : SaveTest
                 scores[nick] = score;
             }
         }
-        Assert.Equal([5, 3, 1], new[] { 0, 9, 149 }.Select(index => Math.Round(4.0 * (int)top[index]!["score"]! / LootBox) / 4));
+        Assert.Equal([15, 8, 1], new[] { 0, 9, 149 }.Select(index => Math.Round((double)top[index]!["score"]! / LootBox)));
     }
 
     [Fact]

@@ -10,7 +10,7 @@ sealed class LevelWorth(CreatureTemplate person)
 {
     readonly int health = ValueOf(person, 0), attack = ValueOf(person, 1);
 
-    /// <summary>The strongest change since the moment in which this was made; if nobody there would notice, the stat that grew most.</summary>
+    /// <summary>The strongest change since this was made; if nobody there would notice, the stat that grew most.</summary>
     public string? Describe()
     {
         int newHealth = ValueOf(person, 0), newAttack = ValueOf(person, 1);
@@ -35,7 +35,8 @@ sealed class LevelWorth(CreatureTemplate person)
     {
         bool isAttack = (double)newAttack / attack > (double)newHealth / health;
         int gain = isAttack ? newAttack - attack : newHealth - health;
-        return gain == 0 ? null : $"+{gain} {Texts.Get("gui.menu.upgrade." + UnitUpgradeManager.GetUpgradeTypeForSlot(isAttack ? 1 : 0, person))}";
+        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(isAttack ? 1 : 0, person);
+        return gain == 0 ? null : $"+{gain} {Texts.Get("gui.menu.upgrade." + stat)}";
     }
 
     static int ValueOf(CreatureTemplate person, int slot) =>
