@@ -43,8 +43,8 @@ sealed class BookPage(int page, bool turns = false) : MapPage
             ZombiepediaManager.Instance.MarkUnitAsVisited(info.UnitType);
         int wanted = ZombiepediaManager.Instance.GetAllPages().Index().FirstOrDefault(it => it.Item.UnitType == Wanted).Index;
         ZombiepediaManager.Instance.NavigateToPage(Wanted == null ? page : wanted);
-        var menu = Menus.Present<ZombiepediaMenu>()!;
-        if (turns)
+        // something else may stand in its way
+        if (Menus.Present<ZombiepediaMenu>() is { } menu && turns)
             menu.RunRoutineOnSceneObject(CoTurn(menu));
     }
 

@@ -20,8 +20,9 @@ sealed class BoxPage(Shop.Box box, int taps) : MapPage
     protected override void Open()
     {
         Shop.Instance.AddUnopenedPack(box, 1);
-        var menu = Menus.Present<AssistantPackOpenMenu>(menu => menu.Init(box))!;
-        menu.RunRoutineOnSceneObject(CoTap(menu.Object.GetInChildren<Button>()[0]));
+        // something else may stand in its way
+        if (Menus.Present<AssistantPackOpenMenu>(menu => menu.Init(box)) is { } menu)
+            menu.RunRoutineOnSceneObject(CoTap(menu.Object.GetInChildren<Button>()[0]));
     }
 
     IEnumerator<float> CoTap(Button anywhere)
