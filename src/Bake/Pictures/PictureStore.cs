@@ -17,7 +17,10 @@ sealed class PictureStore(BakeCache cache, Faults faults)
     {
         var pictures = asked.GetOrAdd(drawing.Key, _ => new(() => FindOrDraw(drawing))).Value;
         // a faulty one is drawn by each, or only the file of the first would be named
-        return pictures.Length == drawing.Pieces.Count ? pictures : drawing.Draw(faults);
+        if (pictures.Length != drawing.Pieces.Count)
+            return drawing.Draw(faults);
+        drawing.FindCutOff(pictures, faults);
+        return pictures;
     }
 
     Picture[] FindOrDraw(Drawing drawing)
