@@ -27,12 +27,14 @@ public sealed class SetChangeButton : Component
         marks.AddNewMark(button, static () => Sets.IsRequireNotification || PVPManager.Instance.IsRequireNotification);
         var words = button.Object.AddStretched("words").Object;
         words.Active = hud.Rect!.Size.X >= NamedFrom;
+        // the star bar keeps to the middle of any screen
+        float room = Math.Min(130, hud.Rect.Size.X / 2 - 186);
         return button.Object.Add(new SetChangeButton
         {
             smallButton = button,
             StageIcon = button.Face.Children[0].Get<Image>()!,
-            name = words.AddCaption("", 12, 130, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
-            progress = words.AddSentence("", TextAnchor.MiddleLeft, 56, -10),
+            name = words.AddCaption("", 12, room, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
+            progress = words.AddNote("", room, TextAnchor.MiddleLeft, 56, -10),
         });
     }
 

@@ -14,7 +14,7 @@ public static class Podium
 
     static readonly Color[] gold = [Color.FromHex("c4851d"), Color.FromHex("ffe27a"), Color.FromHex("fff0cb")];
     static readonly Color[] green = [Color.FromHex("4f7d1a"), Color.FromHex("b4e04e"), Color.FromHex("d9ff7a")];
-    static readonly Color lamp = Color.FromHex("ffd98a"), mist = Color.FromHex("7fb4d0");
+    static readonly Color lamp = Color.FromHex("ffd98a"), mist = Color.FromHex("7fb4d0"), night = Color.FromHex("2a2136");
 
     /// <param name="foot">room below the names</param>
     public static float HeightWith(float foot) => foot + WordsHeight + rises[0] + PersonHeight;
@@ -33,9 +33,10 @@ public static class Podium
     /// <param name="podium">as wide as the table</param>
     /// <param name="entry">one of the first three</param>
     /// <param name="sign">what is counted</param>
+    /// <param name="note">room before the score for a word</param>
     /// <returns>the driver's place in the table, and the foot of his step</returns>
     public static (PlaceRow Row, SceneObject Foot) AddPlace(
-        SceneObject podium, PlaceRow.Entry entry, SkinnedCreature champion, string sign, float footHeight)
+        SceneObject podium, PlaceRow.Entry entry, SkinnedCreature champion, string sign, float footHeight, float note = 0)
     {
         float width = podium.Rect!.Size.X / Places, rise = rises[entry.Place - 1], top = footHeight + WordsHeight + rise;
         float x = entry.Place switch { 1 => 0, 2 => -width, _ => width };
@@ -51,11 +52,12 @@ public static class Podium
         var number = column.AddRect("number", TextAnchor.LowerLeft, 15, top + 13, 0, 0).Object;
         number.Scale = new Vector2(1.6f);
 
-        float middle = (width - 3) / 2;
-        step.AddRow(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Get<Image>()!.CatchesPointer = false;
+        float middle = (width - 3 - note) / 2;
+        var plate = step.AddRow(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Get<Image>()!;
+        (plate.CatchesPointer, plate.Mix) = (false, night);
         step.AddCaption(entry.Nick, 10, width - 13, TextAnchor.LowerCenter, 0, footHeight + 20);
-        var counted = step.AddFitted(Assets.GetSprite(sign), TextAnchor.LowerRight, 15 - middle, footHeight + 7, 16);
-        var score = step.AddCaption("", 12, 34, TextAnchor.LowerRight, 5 - middle, footHeight + 7);
+        var counted = step.AddFitted(Assets.GetSprite(sign), TextAnchor.LowerRight, 13 - middle, footHeight + 7, 16);
+        var score = step.AddCaption("", 12, 34, TextAnchor.LowerRight, 3 - middle, footHeight + 7);
         var foot = step.AddRect("foot", TextAnchor.LowerCenter, 0, 3, width - 9, footHeight - 2).Object;
         return (column.Add(new PlaceRow(entry, number, score, counted)), foot);
     }

@@ -112,15 +112,15 @@ public sealed partial class RoomView : Component
     /// <returns>its height</returns>
     float AddPodium(Room room, int winners, bool doSomeRise)
     {
-        const float foot = 23, headings = 15, column = RowWidth / Podium.Places;
+        const float foot = 23, headings = 15, noteRoom = 39, column = RowWidth / Podium.Places;
         float height = Podium.HeightWith(foot) + headings;
         var podium = list.Content!.Object.AddRect("podium", TextAnchor.UpperCenter, 0, 0, RowWidth, height).Object;
         for (int place = 0; place < winners; place++)
         {
             var entry = EntryOf(room, place);
             var champion = Podium.ChampionOf(entry.Nick, new SkinnedCreature((CreatureType)room.Champions.ElementAtOrDefault(place), 0));
-            var (row, end) = Podium.AddPlace(podium, entry, champion, PVPUserPanel.TagPicture, foot);
-            var note = end.AddRect("note", TextAnchor.UpperLeft, 2, 6, 30, 0).Object;
+            var (row, end) = Podium.AddPlace(podium, entry, champion, PVPUserPanel.TagPicture, foot, noteRoom);
+            var note = end.AddRect("note", TextAnchor.UpperLeft, 2, 6, noteRoom, 0).Object;
             if (entry.IsMe)
                 me = row;
             else

@@ -9,7 +9,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class WeeklyEventTopList : Component
 {
-    const float LineHeight = PlaceRow.Height + 1, GapOverOwn = 7, PrizeFoot = 27;
+    const float LineHeight = PlaceRow.Height + 1, GapOverOwn = 5, PrizeFoot = 27;
 
     /// <param name="Build">makes what is to be seen there; called once</param>
     sealed record Line(float Top, float Height, Action<float> Build)
@@ -103,9 +103,6 @@ public sealed class WeeklyEventTopList : Component
             if (!entry.IsMe)
                 return;
             ownLine = lines[^1];
-            // or it would seem to belong to the places and the prize above it
-            pinned.AddRect("gap", TextAnchor.UpperCenter, 0, GapOverOwn, rowWidth, GapOverOwn).Object
-                .Add(new ImageWithoutTexture { Color = Color.FromHex("0d3c5a"), CatchesPointer = false });
             PlaceRow.Add(pinned, entry, sign, 0, rowWidth);
         }
 
@@ -148,5 +145,7 @@ public sealed class WeeklyEventTopList : Component
             line.Build(line.Top);
         }
         pinned.Active = ownLine != null && ownLine.Top + PlaceRow.Height > Scrolled + viewHeight;
+        // apart from it, or it would seem to belong to the places and the prize above it
+        scroll.Object.Rect!.Stretch(new Padding(2, 2, 2, pinned.Active ? PlaceRow.Height + GapOverOwn : 2));
     }
 }

@@ -80,8 +80,8 @@ public sealed partial class UnitUpgradeContent280
         courageCount = courage.Object.AddBold("", 11, TextAnchor.LowerRight, 3, 1);
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
         buttonInfo = InfoToggle.AddRound(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
-        // below the face, so that its hint has room beside it, and above the arrow to the next skin
-        buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.LowerRight, -17, FooterHeight + 74, 0.75f, 0.8f);
+        // so far below the face that its hint has room beside it, and below the arrow to the next skin
+        buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.LowerRight, -17, FooterHeight + 16, 0.75f, 0.8f);
         buttonUse = panel.AddYellowButton(Texts.Capitals("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, 13);
     }
 
