@@ -181,6 +181,9 @@ sealed class EndureRush
             var (menus, top) = (MenuManager.Instance, TopScreen);
             if (Finger.FindButtons().Count > 0)
                 touched = now;
+            else if (GameController.Instance is { Hud: { DriverMenu.Driver.CurrentState: not Character.State.None } hud })
+                // the driver talks until somebody clicks, wherever it be
+                finger.Tap(Finger.MiddleOf(hud.DriverMenu.Object));
             if (top is null or { IsRendering: true } and not WindowMenu { CanvasGroup.Opacity: < 0.5f })
                 seen = now;
             if (top != null || !menus.Exists() || menus.AllMenusAreClosedAndNotBusy)
