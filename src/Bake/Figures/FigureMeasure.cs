@@ -31,7 +31,7 @@ sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite
             if (bone.Picture == null || bone.IsOnRoad || pose.OpacityOf(slot) <= 0)
                 continue;
             var part = Turned(bone.Picture.Corners, pose.PlaceOf(slot) * pose.Whole);
-            extent = extent is { } known ? Union(known, part) : part;
+            extent = extent is { } known ? known.With(part) : part;
         }
         return extent;
     }
@@ -44,7 +44,4 @@ sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite
         float height = area.Width * MathF.Abs(place.M12) + area.Height * MathF.Abs(place.M22);
         return Area.Around(middle, new Vector2(width, height));
     }
-
-    static Area Union(Area a, Area b) =>
-        new(Math.Min(a.Left, b.Left), Math.Min(a.Bottom, b.Bottom), Math.Max(a.Right, b.Right), Math.Max(a.Top, b.Top));
 }

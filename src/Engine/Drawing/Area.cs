@@ -26,6 +26,10 @@ public readonly record struct Area(float Left, float Bottom, float Right, float 
         return new Area(left, bottom, Math.Max(left, Math.Min(Right, other.Right)), Math.Max(bottom, Math.Min(Top, other.Top)));
     }
 
+    /// <summary>The upright rectangle that holds both.</summary>
+    public Area With(Area other) =>
+        new(Math.Min(Left, other.Left), Math.Min(Bottom, other.Bottom), Math.Max(Right, other.Right), Math.Max(Top, other.Top));
+
     /// <summary>The upright rectangle that holds this one after it was moved, turned or scaled.</summary>
     public Area Through(in Matrix3x2 way)
     {

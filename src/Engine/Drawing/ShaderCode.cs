@@ -78,13 +78,13 @@ static class ShaderCode
 
     public const string Plain = "vec4 paint() { return plain(); }";
 
-    /// <summary>Dark lines stay dark, so the drawing keeps its edges.</summary>
+    /// <summary>Dark lines stay dark, so the drawing keeps its edges. A copy in a single colour has none.</summary>
     public const string Lit = """
         vec4 paint()
         {
             vec4 c = texel();
             float brightest = max(c.r, max(c.g, c.b));
-            c.rgb = mix(c.rgb, blend.rgb * c.a, blend.a * smoothstep(0.12, 0.5, brightest));
+            c.rgb = mix(c.rgb, blend.rgb * c.a, blend.a * max(smoothstep(0.12, 0.5, brightest), step(0.99, blend.a)));
             return c * tint;
         }
         """;

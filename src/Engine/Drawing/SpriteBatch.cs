@@ -121,7 +121,9 @@ public sealed partial class SpriteBatch
         runs.Add(new Run(quads, wanted, material, clip));
     }
 
-    /// <summary>Colours everything that was collected after the first so many.</summary>
+    /// <summary>
+    /// Colours everything that was collected after the first so many. What is of a single colour, as the line around a figure, keeps it.
+    /// </summary>
     internal void ColorAfter(int count, Color tint, Color mix)
     {
         var corners = vertices.AsSpan(count * 4, (quads - count) * 4);
@@ -133,9 +135,13 @@ public sealed partial class SpriteBatch
         }
         if (mix.A > 0)
         {
+            const uint Full = 0xFF000000;
             uint straight = mix.Straight;
             foreach (ref var corner in corners)
-                corner.Mix = straight;
+            {
+                if (corner.Mix < Full || straight >= Full)
+                    corner.Mix = straight;
+            }
         }
     }
 

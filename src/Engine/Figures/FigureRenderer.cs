@@ -15,6 +15,9 @@ public sealed class FigureRenderer : Renderer
     /// <summary>In units: three copies this far aside make an edge all around. Each costs as much as the figure itself.</summary>
     static readonly Vector2[] around = [new(0, 1.3f), new(1.15f, -0.65f), new(-1.15f, -0.65f)];
 
+    /// <summary>At which a state is measured.</summary>
+    const int Moments = 10;
+
     static readonly SpriteBatch scratch = new();
 
     Animator? animator;
@@ -34,6 +37,9 @@ public sealed class FigureRenderer : Renderer
 
     /// <summary>A line around the whole figure, to tell it from others behind it. None if it is clear.</summary>
     public Color Edge { get; set; } = Color.Clear;
+
+    /// <summary>The same above and on one side alone, for a third of the cost. Clear leaves the figure its own, if it has one.</summary>
+    public Color Rim { get; set; } = Color.Clear;
 
     /// <summary>In the world: only what lies inside it is seen, as through a door.</summary>
     public Area Opening { get; set; } = Area.Everywhere;
@@ -58,6 +64,21 @@ public sealed class FigureRenderer : Renderer
         return new Area(low.X, low.Y, high.X, high.Y).Through(posed.PlaceOf(slot) * posed.Whole);
     }
 
+    /// <summary>The room that a part goes through while the present state plays, which starts anew.</summary>
+    public Area? MeasureWay(string part)
+    {
+        var covered = Measure(part);
+        int state = animator?.State ?? 0;
+        for (int moment = Moments - 1; moment >= 0 && state != 0; moment--)
+        {
+            animator!.Play(state, (float)moment / Moments);
+            animator.SkipBlending();
+            if (Measure(part) is { } now)
+                covered = covered?.With(now) ?? now;
+        }
+        return covered;
+    }
+
     protected internal override void Draw(SpriteBatch batch)
     {
         // The reflection of a figure that is half in the ground would show the wrong half.
@@ -71,8 +92,8 @@ public sealed class FigureRenderer : Renderer
             foreach (var aside in around)
                 DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(aside), Edge.Straight);
         }
-        else if (posed.Figure.Rim.A > 0 && Parts == null && Reflected == null)
-            DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(edge), posed.Figure.Rim.Straight);
+        else if ((Rim.A > 0 ? Rim : posed.Figure.Rim) is { A: > 0 } rim && Parts == null && Reflected == null)
+            DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(edge), rim.Straight);
         DrawParts(batch, posed, world, mix: 0);
         if (Opening != Area.Everywhere)
             batch.ShowEverywhere();

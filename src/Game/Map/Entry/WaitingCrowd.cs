@@ -31,10 +31,14 @@ public sealed class WaitingCrowd : Component
         var place = view.AddRect(kind.ToString(), TextAnchor.MiddleCenter, x, 0, width, Height);
         place.Object.Add(new Image { Color = Color.Clear }).Explain(() => About(kind));
         var body = place.Object.AddRect("figure", TextAnchor.LowerCenter, 0, 0, 0, 0);
-        body.Object.Add(new Animator { Figure = Figures.Get(kind.ToString()) });
-        var taken = body.Object.Add<FigureRenderer>().Measure();
+        var animator = body.Object.Add(new Animator { Figure = Figures.Get(kind.ToString()) });
+        var figure = body.Object.Add<FigureRenderer>();
+        var taken = figure.Measure();
         float scale = Math.Min(MostScale, width / taken.Width);
         float feet = Math.Min(Ground, Height - Headroom - taken.Height * scale);
+        // whoever would bow out of sight stands still
+        if (figure.MeasureWay("head") is { } head && feet + (head.Bottom - taken.Bottom) * scale < 0)
+            animator.Speed = 0;
         // they look at the player's side
         body.Object.Scale = new Vector2(-scale, scale);
         body.AnchoredPosition = new Vector2(taken.Middle.X * scale, feet - taken.Bottom * scale);
