@@ -7,8 +7,9 @@ public sealed partial class BattleEffects
     const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2, CriticalTilt = 1.8f;
     const float TiltOfStriker = 6, UsualBarHeight = 54;
 
-    /// <summary>Where the middle of a swing is shown, measured from the unit that is struck.</summary>
-    const float SwingBefore = 20, SwingHeight = 28;
+    /// <summary>Where the middle of a swing is shown, measured from the unit that is struck: below the faces of both.</summary>
+    const float SwingBefore = 20, SwingHeight = 18;
+    static readonly Vector2 sizeOfSwing = new(30, 8);
 
     static readonly Color swingOfEnemies = Color.FromHex("ff8f7a");
 
@@ -55,7 +56,9 @@ public sealed partial class BattleEffects
             Show("fxHit", unit.SeenXYZ, new Spread(-directionX * 4, -directionX * 9), new Spread(17, 27), -0.06f, directionX);
     }
 
-    /// <summary>Shows in a crowd who strikes whom: the striker leans into the blow, and its path is seen until it has landed.</summary>
+    /// <summary>
+    /// Shows in a crowd who strikes whom: the striker leans into the blow, and a streak flies with it, unless it would cross a face.
+    /// </summary>
     public void ShowSwing(CommonUnitBehaviour striker, CommonUnitBehaviour struck)
     {
         if (!IsShownOn(striker.Object))
@@ -63,6 +66,9 @@ public sealed partial class BattleEffects
         var way = struck.SeenXYZ - striker.SeenXYZ;
         int directionX = way.X < 0 ? -1 : 1;
         Tilt(striker.BattleUnit, directionX * TiltOfStriker);
+        var middle = OnScreen(struck.SeenXYZ, -directionX * SwingBefore, SwingHeight, 0);
+        if (!Faces.IsFree(Area.Around(new Vector2(middle.X, middle.Y), sizeOfSwing)))
+            return;
         var swing = Show("fxSwing", struck.SeenXYZ, -directionX * SwingBefore, SwingHeight, -0.08f, directionX)!;
         swing.Angle = float.RadiansToDegrees(MathF.Atan2(ApplySpriteOffsetY.Get(way.Z) * directionX, MathF.Max(SwingBefore, MathF.Abs(way.X))));
         if (striker.Team != UnitTeam.Left)
