@@ -60,6 +60,23 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
+    public void In_a_crush_a_boss_keeps_his_colours_and_a_red_edge_tells_who_is_nearly_dead()
+    {
+        Begin();
+        Battle.Object.Add<CrowdRelief>();
+        var (dying, unhurt) = (Put(h_naked, 100, z: 10), Put(h_naked, 102, z: 14));
+        Put(z_naked, 102, z: 20);
+        var (boss, farthest) = (Put(z_boss, 104, z: 50), Put(z_naked, 104, z: 52));
+        dying.Creature!.HealthPoints.Subtract(dying.Creature.HealthPoints.Max * 4 / 5, true);
+
+        Steps(10);
+
+        Assert.Equal([false, true], new[] { boss, farthest }.Select(static it => it.BattleUnit.ColorController.Haze.A > 0.1f));
+        Assert.Equal([true, false], new[] { boss, farthest }.Select(static it => it.BattleUnit.Sprite.Edge.A > 0));
+        Assert.True(dying.BattleUnit.Sprite.Edge.G < unhurt.BattleUnit.Sprite.Edge.G - 0.1f);
+    }
+
+    [Fact]
     public void Bars_and_numbers_keep_off_the_face_of_whoever_stands_behind()
     {
         Begin();

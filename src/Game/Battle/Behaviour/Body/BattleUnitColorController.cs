@@ -8,10 +8,10 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     const float FireTweenSeconds = 0.7f, HideSeconds = 3;
 
     /// <summary>The tint of a unit that has just begun to burn.</summary>
-    public static readonly Color BurningInitialColor = Color.FromHex("25201880");
+    public static readonly Color BurningInitialColor = Color.FromHex("25201848");
 
-    /// <summary>The tint of a burning unit at no health.</summary>
-    public static readonly Color BurningFullColor = BurningInitialColor.WithAlpha(1);
+    /// <summary>The tint of a burning unit at no health. Its own colours still show, or in a crush all who burn would look alike.</summary>
+    public static readonly Color BurningFullColor = BurningInitialColor.WithAlpha(0.6f);
 
     /// <summary>For a unit that burns to ashes. A little of the drawing shows, or the unit would be lost against the road.</summary>
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);

@@ -1,8 +1,10 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Keeps bodies apart that stand before one another: in a crush the player's people have a light edge, enemies farther back lie in haze,
-/// which also parts dark ones, and of shields that overlap only the nearest is whole. Where nobody is covered, all look as they are drawn.
+/// Keeps bodies apart that stand before one another. In a crush the player's people have a light edge, which reddens as their health goes,
+/// for there is no room for all bars. Enemies before others have a light rim, and those farther back lie in haze, but never a boss, nor
+/// whoever is at his trick: these have an edge, too. Of shields that overlap only the nearest is whole. Where nobody is covered, all look
+/// as they are drawn.
 /// </summary>
 public sealed class CrowdRelief : Component, ILate
 {
@@ -23,7 +25,22 @@ public sealed class CrowdRelief : Component, ILate
     /// <summary>Of the haze's colour, over the farthest. A face must still be told.</summary>
     const float Haziest = 0.27f;
 
-    static readonly Color edgeOfPeople = Color.FromHex("ffeec2"), edgeOfShield = Color.FromHex("8fe4ff");
+    /// <summary>Against the usual height: whoever is so tall towers over the crowd, and is what the player looks for.</summary>
+    const float Towering = 1.35f;
+
+    /// <summary>Shares of the health: the edge is as light as ever, or red. Then it pulses, so many radians a second.</summary>
+    const float Unhurt = 0.7f, NearlyDead = 0.3f, PulseSpeed = 14;
+
+    static readonly Color edgeOfPeople = Color.FromHex("ffeec2");
+    static readonly Color edgeOfDying = Color.FromHex("ff2a18"), edgeOfPulse = Color.FromHex("ff9a80");
+    static readonly Color edgeOfShield = Color.FromHex("8fe4ff"), edgeOfFoes = Color.FromHex("d9ccf4"), rimOfFoes = Color.FromHex("d6c9bb");
+
+    /// <summary>What everybody does. An enemy who plays anything else is at his trick.</summary>
+    static readonly HashSet<int> ordinary =
+    [
+        ClipData.HashIdle, ClipData.HashMove, ClipData.HashSpawn, ClipData.HashMelee, ClipData.HashMelee2,
+        ClipData.HashAim, ClipData.HashFire, ClipData.HashReload, ClipData.HashReload2,
+    ];
 
     readonly List<CommonUnitBehaviour> crowd = [];
 
@@ -32,7 +49,7 @@ public sealed class CrowdRelief : Component, ILate
         foreach (var unit in crowd)
         {
             if (unit.Exists() && unit.IsDead)
-                (unit.BattleUnit.ColorController.Haze, unit.BattleUnit.Sprite.Edge) = (Color.Clear, Color.Clear);
+                unit.BattleUnit.ColorController.Haze = unit.BattleUnit.Sprite.Edge = unit.BattleUnit.Sprite.Rim = Color.Clear;
         }
         crowd.Clear();
         foreach (var it in GameController.Instance.UnitRegister.Units)
@@ -43,6 +60,21 @@ public sealed class CrowdRelief : Component, ILate
         float step = Math.Min(1, Rate * Clock.Delta);
         foreach (var unit in crowd)
             Light(unit, step);
+    }
+
+    /// <summary>The player should look after this one of his people now.</summary>
+    public static bool IsNearlyDead(CommonUnitBehaviour unit) =>
+        unit.Team == UnitTeam.Left && unit.Creature!.HealthPoints.CurrentInFraction <= NearlyDead;
+
+    static bool StandsOut(CommonUnitBehaviour enemy) =>
+        enemy.SpawnBarOffset > Towering * CreaturesOffsets.UsualHeight || !ordinary.Contains(enemy.BattleUnit.Animator.State);
+
+    static Color EdgeOf(CommonUnitBehaviour person)
+    {
+        if (IsNearlyDead(person))
+            return Color.Lerp(edgeOfDying, edgeOfPulse, 0.5f + 0.5f * MathF.Sin((float)(Clock.Fixed * PulseSpeed % MathF.Tau)));
+        float health = person.Creature!.HealthPoints.CurrentInFraction;
+        return Color.Lerp(edgeOfDying, edgeOfPeople, Math.Clamp((health - NearlyDead) / (Unhurt - NearlyDead), 0, 1));
     }
 
     void Light(CommonUnitBehaviour unit, float step)
@@ -70,11 +102,17 @@ public sealed class CrowdRelief : Component, ILate
                 behind++;
         }
         var body = unit.BattleUnit;
-        bool isInCrush = foes > 0 && before + behind >= (body.Sprite.Edge.A > 0 ? 1 : Crush);
+        bool isInCrush = foes > 0 && before + behind >= (body.Sprite.Edge.A > 0 || IsNearlyDead(unit) ? 1 : Crush);
         body.Shield?.IsHidden = isShieldCovered;
         bool isFriend = unit.Team == UnitTeam.Left;
-        float distance = before + behind >= Crush && !isFriend ? Math.Min(1, before / 2f) : 0;
+        bool standsOut = !isFriend && StandsOut(unit);
+        float distance = before + behind >= Crush && !isFriend && !standsOut ? Math.Min(1, before / 2f) : 0;
         body.ColorController.Haze = haze.WithAlpha(float.Lerp(body.ColorController.Haze.A, Haziest * distance, step));
-        body.Sprite.Edge = isShieldCovered && body.Shield != null ? edgeOfShield : isInCrush && isFriend ? edgeOfPeople : Color.Clear;
+        body.Sprite.Edge = isShieldCovered && body.Shield != null ? edgeOfShield
+            : !isInCrush ? Color.Clear
+            : isFriend ? EdgeOf(unit)
+            : standsOut && before > 0 ? edgeOfFoes
+            : Color.Clear;
+        body.Sprite.Rim = !isFriend && before < 2 && behind > 0 && before + behind >= Crush ? rimOfFoes : Color.Clear;
     }
 }

@@ -3,17 +3,24 @@ namespace Skelmoor;
 /// <summary>Sorts what hangs over a crowd's heads: health bars, and the signs of fear and rage. None lies on another, or on a face.</summary>
 public sealed class CrowdSigns
 {
-    const float BarWidth = 27, BarStep = 6, BarSpeed = 14;
+    const float BarWidth = 27, BarSpeed = 14;
+
+    /// <summary>From one bar to another above it. Nearer ones would be a stack, of which nobody knows whose is which.</summary>
+    const float BarsApart = 15;
     static readonly Vector2 barSize = new(20, 5);
 
-    /// <summary>A bar may lie on its owner's own hat, and as far aside that it still seems to be his.</summary>
-    const float OnHat = -9, Aside = 12;
+    /// <summary>In a heap a bar is close to its owner's head, or on his hat, and never so far aside that it could be another's.</summary>
+    const float Close = -4, OnHat = -9, Aside = 5;
 
-    /// <summary>Where a bar may go instead, the best first. Only those that matter now look farther than their own place.</summary>
-    static readonly Vector2[] otherPlaces =
+    /// <summary>
+    /// Where a bar may go there, the best first. Whoever finds no place has the colour of his edge: see <see cref="CrowdRelief"/>.
+    /// </summary>
+    static readonly Vector2[] placesInHeap =
     [
-        default, new(0, BarStep), new(0, OnHat), new(-Aside, 0), new(Aside, 0), new(-Aside, OnHat), new(Aside, OnHat), new(0, 2 * BarStep),
+        new(0, Close), new(0, OnHat), new(-Aside, Close), new(Aside, Close), new(-Aside, OnHat), new(Aside, OnHat),
     ];
+
+    static readonly Vector2[] ownPlace = [default, new(0, OnHat)];
 
     const float HalfBody = 16;
 
@@ -35,9 +42,10 @@ public sealed class CrowdSigns
         Faces.Look(crowd);
         barsPlaced.Clear();
         signsPlaced.Clear();
+        PlaceBars(crowd, ofNearlyDead: true);
+        PlaceBars(crowd, ofNearlyDead: false);
         foreach (var unit in crowd)
         {
-            PlaceBar(unit, StandsFree(unit, crowd));
             PlaceSign(unit);
             if (unit.BattleUnit.Fury is { } fury)
                 fury.IsHidden = !Faces.IsFree(RoomOfSign(PlaceOver(unit) + new Vector2(0, FuryOverBar)));
@@ -49,6 +57,16 @@ public sealed class CrowdSigns
         }
     }
 
+    /// <summary>Those who may go next come first, for there isn't room for all.</summary>
+    void PlaceBars(List<CommonUnitBehaviour> crowd, bool ofNearlyDead)
+    {
+        foreach (var unit in crowd)
+        {
+            if (CrowdRelief.IsNearlyDead(unit) == ofNearlyDead)
+                PlaceBar(unit, StandsFree(unit, crowd));
+        }
+    }
+
     /// <summary>In a heap only the player's people have bars, and enemies that were just hurt.</summary>
     void PlaceBar(CommonUnitBehaviour unit, bool standsFree)
     {
@@ -57,7 +75,7 @@ public sealed class CrowdSigns
         var usual = PlaceOver(unit);
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
         bool isDue = isJustHurt || !bar.IsEnemy || standsFree;
-        var shift = isDue && !IsBehindBarricade(usual.X) ? FindRoom(usual, isJustHurt || !bar.IsEnemy ? otherPlaces.Length : 1) : null;
+        var shift = isDue && !IsBehindBarricade(usual.X) ? FindRoom(usual, standsFree ? ownPlace : placesInHeap) : null;
         bar.Visible = shift != null;
         bar.ShowsBadge = shift == Vector2.Zero && standsFree;
         if (shift is { } found)
@@ -67,9 +85,9 @@ public sealed class CrowdSigns
         bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), wanted, Math.Min(1, BarSpeed * Clock.Delta)), place.Z);
     }
 
-    Vector2? FindRoom(Vector2 usual, int places)
+    Vector2? FindRoom(Vector2 usual, Vector2[] places)
     {
-        foreach (var shift in otherPlaces.AsSpan(0, places))
+        foreach (var shift in places)
         {
             if (!IsTaken(usual + shift) && Faces.IsFree(RoomOfBar(usual + shift)))
                 return shift;
@@ -81,7 +99,7 @@ public sealed class CrowdSigns
     {
         foreach (var bar in barsPlaced)
         {
-            if (MathF.Abs(bar.X - place.X) < BarWidth && MathF.Abs(bar.Y - place.Y) < BarStep)
+            if (MathF.Abs(bar.X - place.X) < BarWidth && MathF.Abs(bar.Y - place.Y) < BarsApart)
                 return true;
         }
         return false;
