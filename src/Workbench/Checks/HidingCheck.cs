@@ -11,7 +11,9 @@ static class HidingCheck
 
     public static IEnumerable<(string Words, string Complaint)> Run(PageTexts page)
     {
-        var covers = page.Buttons.Concat(page.Panels).Concat(page.Tiles).ToList();
+        // behind a window nobody sees how the bars of the map lie
+        int front = page.Texts.Values.Select(static it => it.Curtains).DefaultIfEmpty().Max();
+        var covers = page.Buttons.Concat(page.Panels).Concat(page.Tiles.Where(it => it.Curtains == front)).ToList();
         foreach (var (path, text) in page.Texts.Where(it => !IsWrittenAgain(it.Value)))
         {
             foreach (var button in covers.Where(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, it.Path)))
