@@ -140,7 +140,6 @@ public sealed class BakeTests : IDisposable
     [InlineData("art/palette.json", "#80593c", "80593c", "art/palette.json", "not built as it should be: \"80593c\" is no colour, such as #2f7f78")]
     [InlineData(Clips, "\"stride\": 20", "\"stride\": 0", Clips, "Move has no stride: feet would slide over the road")]
     [InlineData(Plate, "<path d=\"M0 0H32V16H0Z\" fill=\"#fff\"/>", "", Plate, "plate shows nothing")]
-    [InlineData(Dog, "H12V-18H-12Z", "H22V-18H-12Z", Dog, "body reaches over the edge of the viewBox")]
     [InlineData(Bodies, "\t7\t", "\t70\t", Bodies, "line 2: \"70\" under \"radius\" should be 2 to 40")]
     [InlineData(States, "z_wolf", "z_wolf z_fox", States, "line 2: z_fox has no figure")]
     public void A_fault_is_named_with_its_file(string changed, string from, string to, string blamed, params string[] reasons)

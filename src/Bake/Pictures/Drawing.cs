@@ -41,9 +41,6 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
 {
     public const int TexelsPerUnit = 4;
 
-    /// <summary>Texels: the end of a round line may touch the edge of the box.</summary>
-    const int MostAtEdge = 6;
-
     public string File { get; } = file;
     public string Prefix { get; } = prefix;
     public IReadOnlyList<Piece> Pieces { get; } = pieces;
@@ -95,40 +92,6 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
                 Cut(canvas, part)));
         }
         return [.. pictures];
-    }
-
-    /// <summary>Names what was drawn beyond the box of its piece, and so ends as if cut off.</summary>
-    public void FindCutOff(Picture[] pictures, Faults faults)
-    {
-        foreach (var (piece, picture) in Pieces.Zip(pictures))
-        {
-            if (piece.IsTrimmed && IsCutOff(piece, picture))
-                faults.Add(File, $"{piece.Name} reaches over the edge of the viewBox");
-        }
-    }
-
-    static bool IsCutOff(Piece piece, Picture picture)
-    {
-        float left = piece.PivotX - piece.Box[0] - picture.PivotX * TexelsPerUnit;
-        float bottom = piece.PivotY - piece.Box[1] + picture.PivotY * TexelsPerUnit;
-        // the clear texels all round lie outside the box then
-        return left < -0.5f && CountFull(picture, 1, 0) > MostAtEdge
-            || left + picture.Width > MathF.Ceiling(piece.Box[2]) + 0.5f && CountFull(picture, picture.Width - 2, 0) > MostAtEdge
-            || bottom - picture.Height < -0.5f && CountFull(picture, 0, 1) > MostAtEdge
-            || bottom > MathF.Ceiling(piece.Box[3]) + 0.5f && CountFull(picture, 0, picture.Height - 2) > MostAtEdge;
-    }
-
-    /// <summary>Of one column or one row; the other is 0.</summary>
-    static int CountFull(Picture picture, int column, int row)
-    {
-        int count = 0;
-        for (int i = 0; i < (column > 0 ? picture.Height : picture.Width); i++)
-        {
-            int texel = column > 0 ? i * picture.Width + column : row * picture.Width + i;
-            if (picture.Texels[4 * texel + 3] > byte.MaxValue / 2)
-                count++;
-        }
-        return count;
     }
 
     /// <summary>What is drawn, with one clear texel all round: it keeps turned edges smooth.</summary>

@@ -17,10 +17,7 @@ sealed class PictureStore(BakeCache cache, Faults faults)
     {
         var pictures = asked.GetOrAdd(drawing.Key, _ => new(() => FindOrDraw(drawing))).Value;
         // a faulty one is drawn by each, or only the file of the first would be named
-        if (pictures.Length != drawing.Pieces.Count)
-            return drawing.Draw(faults);
-        drawing.FindCutOff(pictures, faults);
-        return pictures;
+        return pictures.Length == drawing.Pieces.Count ? pictures : drawing.Draw(faults);
     }
 
     Picture[] FindOrDraw(Drawing drawing)
