@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>The news feed and its pictures go along as they are, once the feed has been read and names no picture that is missing.</summary>
+/// <summary>
+/// The news feed and its pictures go along as they are, once the feed has been read and names no picture that is missing.
+/// </summary>
 sealed class NewsFolder
 {
     const string Folder = "news", Feed = "news/news.json";
@@ -44,7 +46,8 @@ sealed class NewsFolder
 
     static void CheckWords(JsonElement entry, Action<string> fault)
     {
-        foreach (string missing in words.Where(name => !entry.TryGetProperty(name, out var text) || string.IsNullOrWhiteSpace(text.GetString())))
+        foreach (string missing in words.Where(name => !entry.TryGetProperty(name, out var text)
+            || string.IsNullOrWhiteSpace(text.GetString())))
             fault($"{missing} is missing");
         foreach (var stranger in entry.EnumerateObject().Where(static it => !words.Contains(it.Name) && !extras.Contains(it.Name)))
             fault($"nobody reads {stranger.Name}");

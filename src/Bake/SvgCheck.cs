@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Finds what a renderer passes over without a word: a misspelt name, a path that breaks off, a gradient that isn't there.</summary>
+/// <summary>
+/// Finds what a renderer passes over without a word: a misspelt name, a path that breaks off, a gradient that isn't there.
+/// </summary>
 static partial class SvgCheck
 {
     static readonly HashSet<string> elements =
@@ -12,13 +14,15 @@ static partial class SvgCheck
 
     static readonly HashSet<string> numbers =
     [
-        "x", "y", "cx", "cy", "r", "rx", "ry", "fx", "fy", "x1", "y1", "x2", "y2", "width", "height", "offset", "opacity", "stop-opacity", "fill-opacity",
+        "x", "y", "cx", "cy", "r", "rx", "ry", "fx", "fy", "x1", "y1", "x2", "y2",
+        "width", "height", "offset", "opacity", "stop-opacity", "fill-opacity",
         "stroke-opacity", "stroke-width", "stroke-dashoffset",
     ];
 
     static readonly HashSet<string> words =
     [
-        "id", "d", "points", "fill", "stroke", "stop-color", "transform", "gradientTransform", "gradientUnits", "viewBox", "href", "display", "stroke-linecap",
+        "id", "d", "points", "fill", "stroke", "stop-color", "transform", "gradientTransform",
+        "gradientUnits", "viewBox", "href", "display", "stroke-linecap",
         "stroke-linejoin", "stroke-dasharray", "fill-rule", "clip-rule", "clip-path", "paint-order",
     ];
 

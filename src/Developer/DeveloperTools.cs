@@ -9,9 +9,11 @@ static class DeveloperTools
     public static void Install()
     {
         Game.IsProduction = false;
-        ProfileMenu.OpenDeveloperMenu = static () => MenuManager.Instance.Present<DebugMenu>(null, MenuManager.PresentMenuOptions.HideAllMenus);
+        ProfileMenu.OpenDeveloperMenu = static () =>
+            MenuManager.Instance.Present<DebugMenu>(null, MenuManager.PresentMenuOptions.HideAllMenus);
         BattleScene.AddDeveloperPanel = DebugManager.Add;
-        GameCenterStub.Picker = static (players, choose) => MenuManager.Instance.Present<DebugMenuPlayers>(menu => menu.Init(players, choose));
+        GameCenterStub.Picker = static (players, choose) =>
+            MenuManager.Instance.Present<DebugMenuPlayers>(menu => menu.Init(players, choose));
         WeeklyEventManager.MakeFakeCommunication = static events => new WECommunicationFake(events);
         SoundList.Played += DebugManager.ShowSound;
     }

@@ -18,7 +18,8 @@ public sealed class LogCollector : IDisposable
         this.folder = Directory.CreateDirectory(folder).FullName;
         int free = Enumerable.Range(0, Files).FirstOrDefault(number => !File.Exists(PathOf(number)));
         File.Delete(PathOf((free + 1) % Files));
-        writer = new StreamWriter(new FileStream(PathOf(free), FileMode.Create, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+        writer =
+            new StreamWriter(new FileStream(PathOf(free), FileMode.Create, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
         Log.Received += Write;
     }
 
@@ -30,7 +31,8 @@ public sealed class LogCollector : IDisposable
 
     void Write(LogType type, string text, Exception? error)
     {
-        string entry = FormattableString.Invariant($"{DateTime.Now:yyyy.MM.dd HH:mm:ss.fff} {(type == LogType.Log ? "" : type + " ")}{error?.ToString() ?? text}");
+        string entry = FormattableString.Invariant(
+            $"{DateTime.Now:yyyy.MM.dd HH:mm:ss.fff} {(type == LogType.Log ? "" : type + " ")}{error?.ToString() ?? text}");
         lock (writing)
         {
             if (writer.BaseStream.CanWrite)

@@ -8,7 +8,8 @@ public static class Worker
     static readonly BetweenFrames betweenFrames = new();
 
     /// <summary>
-    /// All work is done between two frames, and not beside them. So it is over at the same frame each time, and a trial can be played again.
+    /// All work is done between two frames, and not beside them. So it is over at the same frame each time, and a trial can be played
+    /// again.
     /// </summary>
     public static bool KeepsPace { get; set; }
 

@@ -3,7 +3,9 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
-/// <summary>The folder in which this player's files live. The developers' program has one of its own, so that it can't spoil a real game.</summary>
+/// <summary>
+/// The folder in which this player's files live. The developers' program has one of its own, so that it can't spoil a real game.
+/// </summary>
 public static class DataFolder
 {
     /// <summary>The system needs a moment to clean up after a game that was killed.</summary>
@@ -65,7 +67,9 @@ public static class DataFolder
         return folder;
     }
 
-    /// <summary>Proofs, tokens and passwords lie in such a folder. One that other people of this machine can read is closed to them.</summary>
+    /// <summary>
+    /// Proofs, tokens and passwords lie in such a folder. One that other people of this machine can read is closed to them.
+    /// </summary>
     public static void MakePrivate(string folder)
     {
         if (OperatingSystem.IsWindows())

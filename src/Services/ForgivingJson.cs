@@ -29,7 +29,8 @@ public static class ForgivingJson
         JsonValueKind.Object => CopyObject(element),
         JsonValueKind.Array => new JsonArray([.. element.EnumerateArray().Select(Copy)]),
         JsonValueKind.Null => null,
-        JsonValueKind.String when !IsWhole(element) => JsonValue.Create(Mend(Encoding.UTF8.GetString(JsonMarshal.GetRawUtf8Value(element)))),
+        JsonValueKind.String when !IsWhole(element) =>
+            JsonValue.Create(Mend(Encoding.UTF8.GetString(JsonMarshal.GetRawUtf8Value(element)))),
         _ => JsonValue.Create(element),
     };
 

@@ -12,7 +12,8 @@ public static class Nicknames
 
     public static IReadOnlyList<string> All => all ??=
     [
-        .. Encoding.UTF8.GetString(Assets.ReadBytes(File)).Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+        .. Encoding.UTF8.GetString(Assets.ReadBytes(File))
+            .Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
             .Where(static line => !line.StartsWith('#')),
     ];
 

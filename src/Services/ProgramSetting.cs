@@ -32,7 +32,8 @@ public sealed record ProgramSetting(string Name, string Default, string Kind, Fu
         Key("keys.config", "0x51C7E20B"),
         Key("keys.packs", "0x71C4E2A9"),
         Number("keys.shift", "0x5B", 0, 255),
-        new("keys.preferences", "NumberNineToSkelmoorByTheTopRoad", "32 letters or digits", static it => Encoding.UTF8.GetByteCount(it) is 16 or 24 or 32),
+        new("keys.preferences", "NumberNineToSkelmoorByTheTopRoad", "32 letters or digits", static it =>
+            Encoding.UTF8.GetByteCount(it) is 16 or 24 or 32),
         new("keys.preferences.vector", "SG9sZCB2ZXJ5IHRpZ2h0IQ==", "16 bytes in Base64", IsVector),
         new("publisher.parameters", """{"Countdown": 72000}""", "empty or a JSON object", IsObject),
         Page("PrivacyPolicy"), Page("WriteReviewAddress"), Page("DownloadKORV"), Page("DownloadBV"), Page("Publisher"),
@@ -60,11 +61,13 @@ public sealed record ProgramSetting(string Name, string Default, string Kind, Fu
 
     static ProgramSetting[] Service(string host) =>
     [
-        new($"services.{host}", ThisProgram, $"\"{ThisProgram}\" or the https address of a service", static it => it == ThisProgram || IsSafe(it)),
+        new($"services.{host}", ThisProgram, $"\"{ThisProgram}\" or the https address of a service", static it =>
+            it == ThisProgram || IsSafe(it)),
         new($"services.{host}.key", "", "any text", static _ => true),
     ];
 
-    static ProgramSetting Page(string name) => new("addresses." + name, "", "empty or the address of a page", static it => it == "" || IsPage(it));
+    static ProgramSetting Page(string name) =>
+        new("addresses." + name, "", "empty or the address of a page", static it => it == "" || IsPage(it));
 
     static ProgramSetting Address(string name) =>
         new("addresses." + name, "", "empty or an address", static it => it == "" || Uri.TryCreate(it, UriKind.Absolute, out _));

@@ -13,7 +13,8 @@ public sealed class BattleToolTests : DeveloperTest
     {
         ["campaign"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.GetMission(107)!),
         ["truck"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.GetMission(505)!),
-        ["last boss"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions.Values.First(static it => it.IsCephalopodaMission)),
+        ["last boss"] = static () =>
+            MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions.Values.First(static it => it.IsCephalopodaMission)),
         ["arena"] = static () => MapController.Instance.LoadPvP(arenaFight),
         ["damage"] = static () => MapController.Instance.LoadDPS(new DPSManager.BattleSettings([new(CreatureType.h_naked, 0)], 1, true)),
     };
@@ -56,7 +57,8 @@ public sealed class BattleToolTests : DeveloperTest
         foreach (var mode in Enum.GetValues<DebugUnitActions.Mode>())
         {
             actions.Current = mode;
-            var options = new Spawner.Options(CreatureType.z_naked, 0, 46, 0) { OverrideBehaviourType = static () => new TutorialZombieBehaviour() };
+            var options =
+                new Spawner.Options(CreatureType.z_naked, 0, 46, 0) { OverrideBehaviourType = static () => new TutorialZombieBehaviour() };
             var zombie = Battle.RightTeam.Spawner.SpawnUnit(options)!;
             actions.Act(zombie);
             Frames(12);
@@ -83,7 +85,8 @@ public sealed class BattleToolTests : DeveloperTest
         var rows = BattlePanel.Rows;
         Frames(1);
         var series = DebugManager.Series!;
-        Assert.Contains($"W/L: {series.LeftTeamWinCount}/{series.LeftTeamLoseCount}", rows.Object.GetInChildren<TextV2>().Select(static it => it.Text));
+        Assert.Contains($"W/L: {series.LeftTeamWinCount}/{series.LeftTeamLoseCount}",
+            rows.Object.GetInChildren<TextV2>().Select(static it => it.Text));
         Assert.True(series.AttackHeatMap.Sum() > 10);
         Press(rows, "Stop");
         WaitForBattle();

@@ -26,7 +26,8 @@ public abstract class DeveloperTest : OnMapTest
         return menu;
     }
 
-    protected static void Press(DebugRows rows, string name) => rows.Entries.First(entry => entry.Name.StartsWith(name, StringComparison.Ordinal)).Press();
+    protected static void Press(DebugRows rows, string name) =>
+        rows.Entries.First(entry => entry.Name.StartsWith(name, StringComparison.Ordinal)).Press();
 
     protected static void Press(string panel, string name) => Press(Open(panel).Rows, name);
 
@@ -62,7 +63,8 @@ public abstract class DeveloperTest : OnMapTest
         WaitForBattle();
     }
 
-    protected static void WaitForBattle() => WholeGame.PlayUntil(static () => Battle.Exists() && Battle.Tick > 0 && !SceneSwitcher.Instance.IsLoading);
+    protected static void WaitForBattle() =>
+        WholeGame.PlayUntil(static () => Battle.Exists() && Battle.Tick > 0 && !SceneSwitcher.Instance.IsLoading);
 
     /// <summary>Whole battles at full speed, which are more than a minute.</summary>
     protected static void Await(Func<bool> isDone)

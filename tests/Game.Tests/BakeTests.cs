@@ -127,7 +127,8 @@ public sealed class BakeTests : IDisposable
     [InlineData(Texts, "$yes", "$yeah", Texts, "line 3: agree leads to yeah, which is no key")]
     [InlineData(Texts, "$yes", "$agree", Texts, "line 3: agree leads round in a circle")]
     [InlineData(Texts, "</c>", "", Texts, "line 4: hint: colours are written <c=ff8800>like this</c>, one after the other")]
-    [InlineData(Texts, "yes =", "yes", Texts, "line 2: this is neither \"key = text\" nor a comment", "line 3: agree leads to yes, which is no key")]
+    [InlineData(Texts, "yes =", "yes", Texts, "line 2: this is neither \"key = text\" nor a comment",
+        "line 3: agree leads to yes, which is no key")]
     [InlineData(Texts, "Thank", "\u0D9E Thank", Texts, "line 4: hint: no font has the letter \"\u0D9E\"")]
     [InlineData(Texts, "coins", "{0", Texts, "line 4: hint: a brace stands alone")]
     [InlineData(Texts, "coins", "{1}", Texts, "line 4: hint: {1} stands there, but not all numbers below it")]
@@ -137,7 +138,8 @@ public sealed class BakeTests : IDisposable
     [InlineData(States, "Burn 0", "Burn 2", Clips, "Burn has 0 events, not 2")]
     [InlineData(States, "Burn 0", "Burn", States, "line 2: \"Burn\" is not a state and its number of events")]
     [InlineData(States, "Burn", "Howl", States, "line 2: z_wolf has no state Howl")]
-    [InlineData("art/palette.json", "#80593c", "80593c", "art/palette.json", "not built as it should be: \"80593c\" is no colour, such as #2f7f78")]
+    [InlineData("art/palette.json", "#80593c", "80593c", "art/palette.json",
+        "not built as it should be: \"80593c\" is no colour, such as #2f7f78")]
     [InlineData(Clips, "\"stride\": 20", "\"stride\": 0", Clips, "Move has no stride: feet would slide over the road")]
     [InlineData(Plate, "<path d=\"M0 0H32V16H0Z\" fill=\"#fff\"/>", "", Plate, "plate shows nothing")]
     [InlineData(Bodies, "\t7\t", "\t70\t", Bodies, "line 2: \"70\" under \"radius\" should be 2 to 40")]
@@ -226,7 +228,8 @@ public sealed class BakeTests : IDisposable
         "line 1: yes: the English text fills in nothing, this one {0}", "line 2: hint: the English text has other colours",
         "line 3: no is no key of the English texts")]
     [InlineData("yes = \u0D9E\nhint = <c=ffcb45>100</c>", "line 1: yes: no font has the letter \"\u0D9E\"")]
-    [InlineData("yes = \u0434\u0430\nhint = <c=ffcb45>TODO</c>", "line 1: yes: \"\u0434\" is no letter of French", "line 2: hint: this text isn't written yet")]
+    [InlineData("yes = \u0434\u0430\nhint = <c=ffcb45>TODO</c>",
+        "line 1: yes: \"\u0434\" is no letter of French", "line 2: hint: this text isn't written yet")]
     public void A_translation_is_held_against_the_English_texts(string french, params string[] reasons)
     {
         Write(French, french);

@@ -49,7 +49,8 @@ public sealed class FloorsTests
                 .Select(static use => $"{use.User} uses {use.Name} of {use.Folder}")
                 .Distinct(),
         ];
-        Assert.True(forbidden.Length == 0, "These reach up a floor. Move one of the two, or use an event:\n" + string.Join('\n', forbidden));
+        Assert.True(forbidden.Length == 0,
+            "These reach up a floor. Move one of the two, or use an event:\n" + string.Join('\n', forbidden));
     }
 
     /// <summary>
@@ -66,7 +67,8 @@ public sealed class FloorsTests
             .. files.Where(static it => !it.FilePath.StartsWith("Modes/", StringComparison.Ordinal))
                 .SelectMany(file => FindModeQuestions(file, game.GetSemanticModel(file))),
         ];
-        Assert.True(faults.Length == 0, "A member of BattleMode answers this, or the class belongs into Modes:\n" + string.Join('\n', faults));
+        Assert.True(faults.Length == 0,
+            "A member of BattleMode answers this, or the class belongs into Modes:\n" + string.Join('\n', faults));
     }
 
     static IEnumerable<string> FindModeQuestions(SyntaxTree file, SemanticModel model)
@@ -77,7 +79,8 @@ public sealed class FloorsTests
             {
                 ClassDeclarationSyntax type => model.GetDeclaredSymbol(type) is { IsAbstract: false } it && IsMode(it.BaseType),
                 IdentifierNameSyntax { Identifier.Text: "Mode" or "Id" } name => model.GetSymbolInfo(name).Symbol is IPropertySymbol it
-                    && (it.ContainingType.Name == "GameControllerSettings" || IsMode(it.ContainingType)) && !IsWritten(name) && !MakesMode(name),
+                    && (it.ContainingType.Name == "GameControllerSettings" || IsMode(it.ContainingType))
+                        && !IsWritten(name) && !MakesMode(name),
                 _ => false,
             };
             if (isFault)
@@ -168,7 +171,8 @@ public sealed class FloorsTests
         var libraries = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
             .Where(static path => Path.GetFileName(path) is not ("Skelmoor.dll" or "Game.Tests.dll"))
             .Select(static path => MetadataReference.CreateFromFile(path));
-        string[] implicitUsings = ["System", "System.Collections.Generic", "System.IO", "System.Linq", "System.Numerics", "Skelmoor.Engine"];
+        string[] implicitUsings =
+            ["System", "System.Collections.Generic", "System.IO", "System.Linq", "System.Numerics", "Skelmoor.Engine"];
         var usings = CSharpSyntaxTree.ParseText(string.Concat(implicitUsings.Select(static it => $"global using {it};")));
         return CSharpCompilation.Create("Floors", [.. files, usings], libraries);
     }

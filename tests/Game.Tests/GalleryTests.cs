@@ -49,7 +49,8 @@ public sealed class GalleryTests : EngineTest
     {
         if (MenuManager.Instance is not { PremBar: not null, CurrentMenu: { } screen } menus)
             return;
-        foreach (var currency in screen.Object.GetInChildren<CostNameplate>().Select(static it => it.Currency).Distinct().Except([InGameCurrencies.None]))
+        foreach (var currency in screen.Object.GetInChildren<CostNameplate>()
+            .Select(static it => it.Currency).Distinct().Except([InGameCurrencies.None]))
         {
             if (!menus.IsBarInFront(MenuManager.CurrencyToBarType(currency)))
                 complaints.Add($"{screen.MenuName} sells for {currency}, whose bar isn't seen");

@@ -6,7 +6,9 @@ using Xunit;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A fresh engine for each test, driven by hand. An exception or an error in the log fails the test unless it is expected.</summary>
+/// <summary>
+/// A fresh engine for each test, driven by hand. An exception or an error in the log fails the test unless it is expected.
+/// </summary>
 public abstract class EngineTest : IDisposable
 {
     readonly List<string> errorLines = [];

@@ -33,7 +33,8 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
     sealed class Executor(AssemblyName assembly, ISourceInformationProvider sources, IMessageSink messages)
         : XunitTestFrameworkExecutor(assembly, sources, messages)
     {
-        protected override async void RunTestCases(IEnumerable<IXunitTestCase> testCases, IMessageSink sink, ITestFrameworkExecutionOptions options)
+        protected override async void RunTestCases(IEnumerable<IXunitTestCase> testCases,
+            IMessageSink sink, ITestFrameworkExecutionOptions options)
         {
             using var run = new Run(TestAssembly, testCases, DiagnosticMessageSink, sink, options);
             await run.RunAsync();
@@ -41,7 +42,8 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
     }
 
     sealed class Run(
-        ITestAssembly assembly, IEnumerable<IXunitTestCase> testCases, IMessageSink messages, IMessageSink sink, ITestFrameworkExecutionOptions options)
+        ITestAssembly assembly, IEnumerable<IXunitTestCase> testCases,
+        IMessageSink messages, IMessageSink sink, ITestFrameworkExecutionOptions options)
         : XunitTestAssemblyRunner(assembly, testCases, messages, sink, options)
     {
         protected override async Task<RunSummary> RunTestCollectionAsync(

@@ -34,7 +34,8 @@ sealed class RunningGame : IDisposable
     /// <returns>the exit code, and what it said</returns>
     public static (int Code, string Lines) RunWorkbench(params string[] words)
     {
-        using var workbench = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.Workbench.dll"), .. words])
+        using var workbench =
+            Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.Workbench.dll"), .. words])
         {
             RedirectStandardOutput = true,
             // So short a run gains nothing from code that is watched before it is compiled well.

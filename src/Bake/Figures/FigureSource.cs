@@ -42,7 +42,8 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
         // a figure that falls in a way of its own would end elsewhere in the common second one
         if (state == "Death2" && Distance(state) > Distance("Death"))
             return null;
-        return Distance(state) is var nearest && nearest < styles.Length ? Rig.Clips.Find($"{state}.{styles[nearest]}") : Rig.Clips.Find(state);
+        return Distance(state) is var nearest && nearest < styles.Length
+            ? Rig.Clips.Find($"{state}.{styles[nearest]}") : Rig.Clips.Find(state);
     }
 
     /// <summary>How many of the styles have no version of a state before one has.</summary>

@@ -27,7 +27,9 @@ public sealed partial class Palette
     }
 
     static string ToneOf(string text) =>
-        Hex().Match(text).Value == text && text.Length == 7 ? text.ToLowerInvariant() : throw new FormatException($"\"{text}\" is no colour, such as #2f7f78");
+        Hex().Match(text).Value == text && text.Length == 7
+            ? text.ToLowerInvariant()
+            : throw new FormatException($"\"{text}\" is no colour, such as #2f7f78");
 
     [GeneratedRegex("#[0-9a-fA-F]{3,8}\\b")]
     private static partial Regex Hex();
@@ -37,7 +39,8 @@ public sealed partial class Palette
     private static partial Regex Word();
 
     public IEnumerable<string> FindUnknownColours(string svg) =>
-        Hex().Matches(svg).Concat(Word().Matches(svg)).Select(match => match.Value).Distinct().Where(colour => !all.Contains(colour.ToLowerInvariant()));
+        Hex().Matches(svg).Concat(Word().Matches(svg)).Select(match => match.Value)
+            .Distinct().Where(colour => !all.Contains(colour.ToLowerInvariant()));
 
     /// <summary>Swaps all tones of one colour for those of another in a single pass, for each "old=new".</summary>
     /// <param name="note">takes what is wrong with the pairs</param>

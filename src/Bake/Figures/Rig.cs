@@ -80,7 +80,8 @@ public sealed class Rig
     static RigBone Bone(JsonElement data)
     {
         Refuse(data, "id", "parent", "level", "optional");
-        return new(data.GetProperty("id").GetString()!, data.GetProperty("parent").GetString()!, Flag(data, "level"), Flag(data, "optional"));
+        return new(data.GetProperty("id").GetString()!, data.GetProperty("parent").GetString()!,
+            Flag(data, "level"), Flag(data, "optional"));
     }
 
     static RigLimb Limb(JsonElement data) =>

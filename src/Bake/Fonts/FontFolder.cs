@@ -16,7 +16,8 @@ sealed class FontFolder
     /// <summary>Names the typefaces whose letters are in these fonts.</summary>
     const string Typefaces = "typefaces.txt";
 
-    const string European = "Roboto Flex: SIL Open Font License 1.1, (c) 2017 The Roboto Flex Project Authors: content/fonts/LICENSE-OFL.txt";
+    const string European =
+        "Roboto Flex: SIL Open Font License 1.1, (c) 2017 The Roboto Flex Project Authors: content/fonts/LICENSE-OFL.txt";
 
     static readonly string typefaces = Path.Combine(AppContext.BaseDirectory, "typefaces");
 

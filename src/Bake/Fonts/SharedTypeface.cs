@@ -1,7 +1,8 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// A typeface whose letters may go along with the game. Whatever else a machine has installed may belong to somebody who doesn't allow that.
+/// A typeface whose letters may go along with the game. Whatever else a machine has installed may belong to somebody who doesn't allow
+/// that.
 /// </summary>
 /// <param name="Family">how the names of its files' families begin</param>
 /// <param name="Terms">licence, holder, and where players find its words</param>
@@ -11,7 +12,8 @@ sealed record SharedTypeface(string Family, string Terms)
 
     static readonly SharedTypeface[] all =
     [
-        new("WenQuanYi Micro Hei", $"Apache 2.0, (c) 2008-2009 The WenQuanYi Project, from Droid Sans Fallback, (c) Google Corporation: {Apache}"),
+        new("WenQuanYi Micro Hei",
+            $"Apache 2.0, (c) 2008-2009 The WenQuanYi Project, from Droid Sans Fallback, (c) Google Corporation: {Apache}"),
         new("Droid Sans Fallback", $"Apache 2.0, (c) Google Corporation: {Apache}"),
         new("Noto Sans CJK", $"SIL Open Font License 1.1, (c) Adobe, with Reserved Font Name 'Source': {OpenFont}"),
         new("Source Han Sans", $"SIL Open Font License 1.1, (c) Adobe, with Reserved Font Name 'Source': {OpenFont}"),

@@ -47,7 +47,8 @@ public sealed class Arrangement
             TakeCast(part, players, line);
         else if (words is ["key", var key] && int.TryParse(key, CultureInfo.InvariantCulture, out int semitones))
             steps = semitones;
-        else if (words is ["pace", [.. var percent, '%']] && double.TryParse(percent, CultureInfo.InvariantCulture, out double share) && share > 0)
+        else if (words is ["pace", [.. var percent, '%']]
+            && double.TryParse(percent, CultureInfo.InvariantCulture, out double share) && share > 0)
             pace = share / 100;
         else if (words is ["play", var tune, _, ..])
             programme.Add((tune, words[2..], line));

@@ -9,7 +9,9 @@ static class MusicFolder
 {
     public const string Name = "music";
 
-    /// <summary>Every tune, as written and as the bands of other places play it, and what tells whether it changed. What is wrong is noted.</summary>
+    /// <summary>
+    /// Every tune, as written and as the bands of other places play it, and what tells whether it changed. What is wrong is noted.
+    /// </summary>
     public static (Tune Tune, byte[] Key)[] Read(Sources sources)
     {
         var originals = sources.Files(Name, "*.tune").Select(file =>
@@ -17,7 +19,8 @@ static class MusicFolder
             string text = sources.Text(file);
             return (Tune: TuneReader.Read(file, text, sources.Faults), Text: text);
         }).ToDictionary(static it => it.Tune.Name);
-        var arranged = sources.Files(Name, "*.band").SelectMany(file => Arrangement.Read(file, sources.Text(file), originals, sources.Faults));
+        var arranged = sources.Files(Name, "*.band")
+            .SelectMany(file => Arrangement.Read(file, sources.Text(file), originals, sources.Faults));
         return [.. originals.Values.Select(static it => (it.Tune, SHA256.HashData(Encoding.UTF8.GetBytes(it.Text)))), .. arranged];
     }
 

@@ -64,7 +64,8 @@ public sealed class TuneReader
             case ["metre", var beats and ("2/4" or "3/4" or "4/4")]:
                 bar = beats[0] - '0';
                 break;
-            case ["tempo", ..] when Sources.Numbers(text["tempo".Length..]) is { Length: 1 or 2 } tempi && tempi.All(it => it is >= Slowest and <= Fastest):
+            case ["tempo", ..] when Sources.Numbers(text["tempo".Length..]) is { Length: 1 or 2 } tempi
+                && tempi.All(it => it is >= Slowest and <= Fastest):
                 TakeTempo(tempi[0], tempi[^1]);
                 break;
             case ["tempo", ..]:

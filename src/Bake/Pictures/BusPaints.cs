@@ -30,7 +30,8 @@ public static partial class BusPaints
     };
 
     /// <summary>The names of all paints but the one in which the bus is drawn.</summary>
-    public static IEnumerable<string> Names(Sources sources) => new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(static row => row.Text("paint"));
+    public static IEnumerable<string> Names(Sources sources) =>
+        new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(static row => row.Text("paint"));
 
     /// <param name="bus">as it is drawn</param>
     /// <param name="pot">full of the livery; the folder "paints" gets one of each paint, such as "paint_blue"</param>
@@ -61,7 +62,8 @@ public static partial class BusPaints
     }
 
     static Drawing Repaint(Drawing drawing, string paint, Dictionary<string, string> swaps) => new(drawing.File, paint + "/",
-        [.. drawing.Pieces.Select(piece => piece with { Svg = Hex().Replace(piece.Svg, it => swaps.GetValueOrDefault(it.Value, it.Value)) })]);
+        [.. drawing.Pieces.Select(piece =>
+            piece with { Svg = Hex().Replace(piece.Svg, it => swaps.GetValueOrDefault(it.Value, it.Value)) })]);
 
     static Dictionary<string, string> Swaps(Table.Row row)
     {

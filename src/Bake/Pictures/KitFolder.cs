@@ -48,7 +48,8 @@ public static partial class KitFolder
     /// <summary>One that can't be read would be drawn black.</summary>
     static void CheckColours(XElement root, Action<string> fault)
     {
-        foreach (var attribute in root.DescendantsAndSelf().Attributes().Where(static it => it.Name.LocalName is "fill" or "stroke" or "stop-color"))
+        foreach (var attribute in root.DescendantsAndSelf().Attributes()
+            .Where(static it => it.Name.LocalName is "fill" or "stroke" or "stop-color"))
         {
             if (!Colour().IsMatch(attribute.Value))
                 fault($"\"{attribute.Value}\" in {attribute.Name.LocalName} is no colour, such as #2f7f78");

@@ -43,7 +43,8 @@ sealed class RecipeReader(string file, Faults faults)
         foreach (var layer in layers)
             Demand(layer.Starts.TrueForAll(it => ValueOf(it) < end), $"the layer \"{layer.Name}\" sounds after its end");
         if (head.ContainsKey("loop"))
-            Demand(layers.Exists(it => it.Name != Together && (it.Starts.Count == 0 || it.Starts.Max(ValueOf) >= end / 2)), "the second half of its loop is silent");
+            Demand(layers.Exists(it => it.Name != Together && (it.Starts.Count == 0 || it.Starts.Max(ValueOf) >= end / 2)),
+                "the second half of its loop is silent");
         return sound ? Recipe() : null;
     }
 

@@ -12,4 +12,5 @@ sealed record SoundLayer(string Name, List<SoundValue> Starts, List<SoundStep> S
 /// <param name="Loudness">decibels of its loudest moment, as the ear weighs it</param>
 /// <param name="Takes">how many versions of it there are</param>
 /// <param name="Together">what happens to the sum of the layers</param>
-sealed record SoundRecipe(string Name, double Length, bool Loops, double Loudness, int Takes, SoundLayer[] Layers, List<SoundStep> Together);
+sealed record SoundRecipe(string Name, double Length, bool Loops,
+    double Loudness, int Takes, SoundLayer[] Layers, List<SoundStep> Together);

@@ -71,5 +71,6 @@ public sealed class Table
 
     /// <summary>None for an empty line and for a comment.</summary>
     internal static string[] Cells(string line) =>
-        [.. line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).TakeWhile(cell => !cell.StartsWith('#'))];
+        [.. line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+            .TakeWhile(cell => !cell.StartsWith('#'))];
 }

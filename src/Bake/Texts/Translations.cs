@@ -83,7 +83,8 @@ public sealed partial class Translations(Sources sources)
     /// <summary>Notes an English text that isn't there, on the page where those like it stand.</summary>
     public void NoteMissing(string key, string reason)
     {
-        var near = texts[TextLanguage.English].Entries.MaxBy(entry => entry.Key.Zip(key).TakeWhile(static it => it.First == it.Second).Count());
+        var near = texts[TextLanguage.English].Entries
+            .MaxBy(entry => entry.Key.Zip(key).TakeWhile(static it => it.First == it.Second).Count());
         sources.Faults.Add(near?.File ?? $"texts/{TextLanguage.English.Code}", reason);
     }
 
@@ -103,7 +104,8 @@ public sealed partial class Translations(Sources sources)
     {
         foreach (var entry in texts[TextLanguage.English].Entries.Where(static it => it.Text == ""))
             texts[TextLanguage.English].Note(entry, $"{entry.Key}: the text is empty");
-        var others = TextLanguage.All.Where(static it => it != TextLanguage.English).Select(it => texts[it].Entries.ToLookup(static entry => entry.Key)).ToArray();
+        var others = TextLanguage.All.Where(static it => it != TextLanguage.English)
+            .Select(it => texts[it].Entries.ToLookup(static entry => entry.Key)).ToArray();
         foreach (var entry in texts[TextLanguage.English].Entries.Where(static it => !it.IsAlias))
         {
             var written = others.Select(language => language[entry.Key].FirstOrDefault()).OfType<TextSource.Entry>().ToArray();
@@ -112,8 +114,10 @@ public sealed partial class Translations(Sources sources)
         }
         var known = texts[TextLanguage.English].Entries.Select(static it => it.Key).ToHashSet();
         var strangers = TextLanguage.All.SelectMany(language => texts[language].Entries).Where(entry => !known.Contains(entry.Key));
-        foreach (var same in strangers.GroupBy(static it => (Page: Path.GetFileName(it.File), it.Key)).Where(static it => it.Count() > TextLanguage.All.Length / 2))
-            sources.Faults.Add($"texts/{TextLanguage.English.Code}/{same.Key.Page}", $"{same.Key.Key} is missing, and {same.Count()} other languages have it");
+        foreach (var same in strangers.GroupBy(static it => (Page: Path.GetFileName(it.File), it.Key))
+            .Where(static it => it.Count() > TextLanguage.All.Length / 2))
+            sources.Faults.Add($"texts/{TextLanguage.English.Code}/{same.Key.Page}",
+                $"{same.Key.Key} is missing, and {same.Count()} other languages have it");
     }
 
     static bool IsCulture(string name)
@@ -157,7 +161,8 @@ public sealed partial class Translations(Sources sources)
             return $"the English text fills in {(wanted == "" ? "nothing" : wanted)}, this one {(gaps == "" ? "nothing" : gaps)}";
         if (ListOf(Color(), own) != ListOf(Color(), english))
             return "the English text has other colours";
-        return own.Split(Separator).Length == english.Split(Separator).Length ? null : $"the English text has another number of {Separator}";
+        return own.Split(Separator).Length == english.Split(Separator).Length
+            ? null : $"the English text has another number of {Separator}";
     }
 
     static string ListOf(Regex pattern, string text) =>

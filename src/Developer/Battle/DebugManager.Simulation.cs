@@ -20,7 +20,8 @@ public sealed partial class DebugManager
         rows.Button(static () => IsSimulationInProgress() ? "Stop" : "Simulate", SimulateBattles);
         rows.Button(static () => $"Player: {(nextPlayer == null ? "group" : nextPlayer)}", ChooseNextPlayer);
         rows.Text(static () => Series is { } it ? $"W/L: {it.LeftTeamWinCount}/{it.LeftTeamLoseCount}" : "W/L:");
-        rows.Text(static () => Series is { } it ? FormattableString.Invariant($"HP: {it.AvgHumanBaseHP:G3}/{it.AvgRightBaseHP:G3}") : "HP:");
+        rows.Text(static () => Series is { } it
+            ? FormattableString.Invariant($"HP: {it.AvgHumanBaseHP:G3}/{it.AvgRightBaseHP:G3}") : "HP:");
     }
 
     static void ChooseNextPlayer()

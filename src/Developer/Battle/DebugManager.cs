@@ -40,7 +40,8 @@ public sealed partial class DebugManager : Component, IFrame
         if (Series != null)
             heat.SetRawValues(Series.AttackHeatMap);
         Panel = Object.AddRect("panel", TextAnchor.UpperRight, -48, -6, Width + 8, Height).Object;
-        rows = Panel.AddSunkenPanel(TextAnchor.MiddleCenter, 0, 0, Width + 8, Height).Add(new DebugRows { Width = Width, RowHeight = 20, LetterSize = 8 });
+        rows = Panel.AddSunkenPanel(TextAnchor.MiddleCenter, 0, 0, Width + 8, Height)
+            .Add(new DebugRows { Width = Width, RowHeight = 20, LetterSize = 8 });
         Panel.Active = Series != null;
         var hide = Object.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -24, -22, 0.86f, 0.95f);
         hide.Clicked = () => Panel.Active = !Panel.Active;
@@ -66,7 +67,8 @@ public sealed partial class DebugManager : Component, IFrame
         if (!GameController.Instance.Exists() || !BattleDebugEffects.CanShowDebugEffects())
             return;
         var at = list.Object.WorldPosition + new Vector3(-50, 0, -0.02f);
-        new SceneObject("sound", GameController.Instance.BattleEffects.EffectsParent) { Position = at }.Add<FxDamageText>().Init(marks, isDebug: true);
+        new SceneObject("sound", GameController.Instance.BattleEffects.EffectsParent) { Position = at }
+            .Add<FxDamageText>().Init(marks, isDebug: true);
     }
 
     /// <summary>The mean of the last frames, or the figure would change too fast to be read.</summary>
@@ -78,7 +80,8 @@ public sealed partial class DebugManager : Component, IFrame
         foreach (var sheet in (SceneObject[])[Panel, rows.Object])
             sheet.Rect!.SizeDelta = new Vector2(Width + 8, IsActive ? Height : HeightForPlayers);
         rows.Button(() => isBattlePaused ? "Resume" : "Pause", TogglePause);
-        rows.Button("Slower", () => battle.BattleSpeed = battle.BattleSpeed == GameController.MaxBattleSpeed ? SpeedBelowMax : battle.BattleSpeed / 2);
+        rows.Button("Slower", () =>
+            battle.BattleSpeed = battle.BattleSpeed == GameController.MaxBattleSpeed ? SpeedBelowMax : battle.BattleSpeed / 2);
         rows.Button("Faster", () => battle.BattleSpeed *= 2);
         rows.Text(() => FormattableString.Invariant($"Speed: {battle.BattleSpeed:G4}   {1 / secondsOfFrame:0} fps"));
         rows.Button("Win", Win);

@@ -17,7 +17,8 @@ public sealed class DebugUnitActions : Component, IFrame
 
     static readonly (Key Key, AnimationType Mark)[] marks =
     [
-        (Key.Pad4, AnimationType.ZombieSpecial), (Key.Pad3, AnimationType.Elite), (Key.Pad2, AnimationType.Rage), (Key.Pad1, AnimationType.Fear),
+        (Key.Pad4, AnimationType.ZombieSpecial), (Key.Pad3, AnimationType.Elite),
+        (Key.Pad2, AnimationType.Rage), (Key.Pad1, AnimationType.Fear),
     ];
 
     readonly GameController battle = GameController.Instance;
@@ -39,7 +40,8 @@ public sealed class DebugUnitActions : Component, IFrame
             Current = shortcut.Mode;
         if (Current == Mode.Indication)
             Mark();
-        else if (Current != Mode.None && EventSystem.IsTouched && !IsOverPanel && FindNearestCreature() is { } unit && DistanceTo(unit) <= Reach)
+        else if (Current != Mode.None && EventSystem.IsTouched && !IsOverPanel
+            && FindNearestCreature() is { } unit && DistanceTo(unit) <= Reach)
             Act(unit);
     }
 

@@ -19,7 +19,8 @@ sealed class ArenaCaller
     public int Place => (int)Room["CurUserIdx"]!;
     public int Tags => (int)Room["Medals"]![Place]!;
     public int LostTags => Room["CurUserLostTo"]!.AsArray().Count;
-    public string[] Rivals => [.. Room["UserIds"]!.AsArray().Select(static it => (string)it!).Where(static it => it != LocalPlayer.Instance.Id)];
+    public string[] Rivals =>
+        [.. Room["UserIds"]!.AsArray().Select(static it => (string)it!).Where(static it => it != LocalPlayer.Instance.Id)];
 
     /// <summary>The last result that counts as paid. To hear one again, put the old number back.</summary>
     public int Paid { get; set; }

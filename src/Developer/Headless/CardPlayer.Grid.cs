@@ -24,7 +24,8 @@ sealed partial class CardPlayer
 
     PVPHireButton? ChooseForCell(WaveGameplayController waves)
     {
-        var affordable = waves.Buttons.Where(it => it is { Blocked: false, IsItem: false } && Crew?.Contains(it.Unit.CreatureType) != false).ToList();
+        var affordable =
+            waves.Buttons.Where(it => it is { Blocked: false, IsItem: false } && Crew?.Contains(it.Unit.CreatureType) != false).ToList();
         if (policy == Policy.Random)
             return affordable.Count == 0 ? null : affordable[dice.Next(affordable.Count)];
         return affordable
@@ -35,7 +36,8 @@ sealed partial class CardPlayer
     }
 
     /// <summary>Whoever survives a wave fights in the next, and poison leaves nobody the time.</summary>
-    static bool IsPoisonable(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.DamageResistConfig.GetResist(DamageType.Poison) < 1;
+    static bool IsPoisonable(CreatureType person) =>
+        UnitsManager.Instance.GetCreature(person)!.DamageResistConfig.GetResist(DamageType.Poison) < 1;
 
     /// <summary>Most players want as many shooters as fighters. People who are shot at are better met at arm's length.</summary>
     bool WantsShooter(WaveGameplayController waves)

@@ -28,7 +28,8 @@ sealed partial class CardPlayer
     /// <summary>For the roof gun, once there is a crowd to fire at and little rage of the player's own.</summary>
     void BuyRage()
     {
-        if (BuysRage && IsHard && enemies.Count >= CrowdForRoofGun && Resources.CanBuyRage && Resources.Rage.Resource < WaterManager.MaxRage / 2)
+        if (BuysRage && IsHard && enemies.Count >= CrowdForRoofGun
+            && Resources.CanBuyRage && Resources.Rage.Resource < WaterManager.MaxRage / 2)
             Resources.FillBoughtRage();
     }
 
@@ -65,7 +66,8 @@ sealed partial class CardPlayer
     Vector2? FindPlaceFor(CreatureType item) => item switch
     {
         _ when policy == Policy.Random => new Vector2(
-            dice.Next((int)GameController.DefaultBusBorderX, (int)GameController.DefaultBarricadeBorderX), dice.Next((int)GameController.RoadMaxZ)),
+            dice.Next((int)GameController.DefaultBusBorderX, (int)GameController.DefaultBarricadeBorderX),
+            dice.Next((int)GameController.RoadMaxZ)),
         CreatureType.item_medkit => FindWounded(),
         CreatureType.item_generator or CreatureType.item_turret or CreatureType.h_specops => beforeBus,
         _ => FindCrowd(),

@@ -40,10 +40,12 @@ sealed partial class CardPlayer
         return best.Weight >= 2 ? new Vector3(best.At.X, 0, best.At.Y) : null;
 
         int Weigh(ICommonBehaviour enemy) =>
-            enemy is WitchBehaviour { DidCry: false } ? 3 : friends.Exists(it => it.XZ.X < enemy.XZ.X && enemy.XZ.X - it.XZ.X < 3 * reach.X) ? 2 : 1;
+            enemy is WitchBehaviour { DidCry: false } ? 3
+                : friends.Exists(it => it.XZ.X < enemy.XZ.X && enemy.XZ.X - it.XZ.X < 3 * reach.X) ? 2 : 1;
     }
 
-    static Vector2 WhereIn(float seconds, ICommonBehaviour unit) => unit is CommonUnitBehaviour { IsAttackingMeleeTarget: false, Creature.Speed: { } speed } walker
+    static Vector2 WhereIn(float seconds, ICommonBehaviour unit) =>
+        unit is CommonUnitBehaviour { IsAttackingMeleeTarget: false, Creature.Speed: { } speed } walker
         ? unit.XZ + new Vector2(speed.MoverSpeed * seconds * walker.MoveDirectionX, 0)
         : unit.XZ;
 

@@ -1,6 +1,9 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Upgrades for trial battles: all cards are on one level, with what items usually bring until then, common ones at first, better ones later.</summary>
+/// <summary>
+/// Upgrades for trial battles: all cards are on one level, with what items usually bring until then, common ones at first, better ones
+/// later.
+/// </summary>
 class LevelledPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
 {
     readonly int points = (int)Math.Round(0.7 * level + 0.072 * level * level);

@@ -18,7 +18,8 @@ sealed class StaticSnapshot
 
     public StaticSnapshot(IEnumerable<Type> types)
     {
-        var owners = types.Where(static type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute))).ToList();
+        var owners =
+            types.Where(static type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute))).ToList();
         // all of them first: one may register with another
         foreach (var type in owners)
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
@@ -70,7 +71,9 @@ sealed class StaticSnapshot
         }
     }
 
-    /// <summary>Our own objects and what holds them. Threads, files and what the graphics card has can't be turned back, and sounds never change.</summary>
+    /// <summary>
+    /// Our own objects and what holds them. Threads, files and what the graphics card has can't be turned back, and sounds never change.
+    /// </summary>
     static bool IsState(object value)
     {
         var type = value.GetType();

@@ -13,7 +13,9 @@ static class WholeGame
     public static bool IsMapIdle => MapController.Instance is { MapScaleAnimationCompleted: true, PreparingForBattleLoad: false } map
         && map.MapLoader.IsShowUnlockablesFinished && map.MenuManager.AllMenusAreClosedAndNotBusy;
 
-    /// <summary>Whatever ran before ends without saving. Returns when the player is loaded, or when the game has said why he can't be.</summary>
+    /// <summary>
+    /// Whatever ran before ends without saving. Returns when the player is loaded, or when the game has said why he can't be.
+    /// </summary>
     /// <param name="cloudFolder">where it keeps a second copy; with none it keeps none</param>
     /// <param name="hoursAhead">of this machine's clock</param>
     /// <param name="prepare">further settings, before anything runs</param>
@@ -42,7 +44,8 @@ static class WholeGame
         for (int frame = 0; !isDone(); frame++)
         {
             if (frame == MostFrames)
-                throw new TimeoutException($"Nothing came of it in {Scene.Name}, with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}.");
+                throw new TimeoutException(
+                    $"Nothing came of it in {Scene.Name}, with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}.");
             Frame.Run(Clock.StepLength, draw);
         }
     }

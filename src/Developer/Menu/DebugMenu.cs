@@ -41,7 +41,8 @@ public sealed class DebugMenu : WindowMenu
         tabs = window.AddRect("tabs", TextAnchor.UpperLeft, Rim + 4, -32, 0, 0).Object.Add<Tabs>();
         foreach (var (name, _) in tabbed)
             tabs.AddTab(name, 52);
-        window.AddSentence($"v.{Game.ApplicationVersionLong}  {BuildNumber.Date}", TextAnchor.LowerLeft, Rim + 4, 20, TextColorPalette.Note);
+        window.AddSentence($"v.{Game.ApplicationVersionLong}  {BuildNumber.Date}",
+            TextAnchor.LowerLeft, Rim + 4, 20, TextColorPalette.Note);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
         tabs.Changed += TabSelected;

@@ -31,7 +31,8 @@ sealed class DebugMenuDPS : DebugPanel
     static bool IsChosen(SkinnedCreature unit) => Choice.SelectedUnits.Contains(unit);
 
     static int ReadLevel(string typed) =>
-        int.TryParse(typed, NumberStyles.None, CultureInfo.InvariantCulture, out int level) ? Math.Min(level, BattleParams.Instance.MaxZombieLevel) : 0;
+        int.TryParse(typed, NumberStyles.None, CultureInfo.InvariantCulture, out int level)
+            ? Math.Min(level, BattleParams.Instance.MaxZombieLevel) : 0;
 
     static void Go()
     {

@@ -1,6 +1,8 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The ladder of shop bundles: what is on offer, what was, what can't be; and a clock of its own that leaps to the next change.</summary>
+/// <summary>
+/// The ladder of shop bundles: what is on offer, what was, what can't be; and a clock of its own that leaps to the next change.
+/// </summary>
 sealed class DebugMenuDiscounts : DebugPanel
 {
     static readonly Color current = Color.FromHex("7dff8a"), visited = Color.FromHex("ffd166"), unavailable = Color.FromHex("77808f");
@@ -41,7 +43,8 @@ sealed class DebugMenuDiscounts : DebugPanel
             Rows.NewLine();
             Rows.Text(() => $"{name} [{tier.Key}]{(tier.Key == Service.CurrentTier ? " now" : "")}");
             foreach (var item in tier)
-                Rows.Button(item.Element.ProductId.ShortId, () => ProductsManager.Instance.RequestPayment(item.Element.Product), () => ColorOf(item));
+                Rows.Button(item.Element.ProductId.ShortId,
+                    () => ProductsManager.Instance.RequestPayment(item.Element.Product), () => ColorOf(item));
         }
     }
 

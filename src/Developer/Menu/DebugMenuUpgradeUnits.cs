@@ -26,7 +26,8 @@ sealed class DebugMenuUpgradeUnits : DebugPanel
         }
     }
 
-    static int Level(CreatureType unit) => UnitsManager.IsAnyHumanPerson(unit) ? People.GetRecord(unit)!.CurrentRank : Items.GetCurrentLevel(unit);
+    static int Level(CreatureType unit) =>
+        UnitsManager.IsAnyHumanPerson(unit) ? People.GetRecord(unit)!.CurrentRank : Items.GetCurrentLevel(unit);
 
     static void Upgrade(CreatureType unit)
     {

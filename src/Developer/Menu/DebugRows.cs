@@ -47,7 +47,8 @@ public sealed class DebugRows : Component, IFrame
             plate.Color = tint();
     }
 
-    public GreenButton Button(string text, Action onClick, Func<Color>? tint = null, float cells = 1) => Button(() => text, onClick, tint, cells);
+    public GreenButton Button(string text, Action onClick, Func<Color>? tint = null, float cells = 1) =>
+        Button(() => text, onClick, tint, cells);
 
     public GreenButton Button(Func<string> text, Action onClick, Func<Color>? tint = null, float cells = 1)
     {

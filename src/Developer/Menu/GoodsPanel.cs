@@ -14,10 +14,14 @@ sealed class GoodsPanel : DebugPanel
     protected override void Fill()
     {
         var (money, fuel, items, stars) = (MoneyManager.Instance, StaminaManager.Instance, ItemStorage.Instance, StarsManager.Instance);
-        AddKinds("currency", currencies, Icons.PictureOf, Switches.LastDebugCurrencySelected, static name => Switches.LastDebugCurrencySelected = name,
-            money.CurrencyAmount, money.AddCurrency, (kind, n) => money.RemoveCurrencyNoLog(QuestRewardFactory.FromCurrency(kind, n)), 1000);
-        AddKinds("box", boxes, static kind => "icons/award_box_" + kind, Switches.LastDebugBoxSelected, static name => Switches.LastDebugBoxSelected = name,
-            Shop.Instance.GetUnopenedAssistantPacksCount, Shop.Instance.AddUnopenedPack, static (kind, n) => Shop.Instance.AddUnopenedPack(kind, -n), 5);
+        AddKinds("currency", currencies, Icons.PictureOf, Switches.LastDebugCurrencySelected, static name =>
+            Switches.LastDebugCurrencySelected = name,
+            money.CurrencyAmount, money.AddCurrency, (kind, n) =>
+                money.RemoveCurrencyNoLog(QuestRewardFactory.FromCurrency(kind, n)), 1000);
+        AddKinds("box", boxes, static kind => "icons/award_box_" + kind, Switches.LastDebugBoxSelected, static name =>
+            Switches.LastDebugBoxSelected = name,
+            Shop.Instance.GetUnopenedAssistantPacksCount, Shop.Instance.AddUnopenedPack, static (kind, n) =>
+                Shop.Instance.AddUnopenedPack(kind, -n), 5);
         Rows.Text(() => $"Stamina: {fuel.Stamina}");
         AddButtons(() => fuel.Stamina, AddFuel, fuel.Remove, 10, "No stamina!");
         Rows.Text(() => $"Stars: {stars.Stars}");

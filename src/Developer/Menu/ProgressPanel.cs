@@ -7,7 +7,8 @@ namespace Skelmoor.Debugging;
 sealed class ProgressPanel : DebugPanel
 {
     internal static IEnumerable<SkinnedCreature> AllSkins =>
-        WebConfigParams.Instance.AvailableUnitSkins.SelectMany(static unit => unit.Value.Select(skin => new SkinnedCreature(unit.Key, skin)));
+        WebConfigParams.Instance.AvailableUnitSkins
+            .SelectMany(static unit => unit.Value.Select(skin => new SkinnedCreature(unit.Key, skin)));
 
     protected override void Fill()
     {
@@ -93,7 +94,8 @@ sealed class ProgressPanel : DebugPanel
             return;
         }
         string[] kept = [Services.Datasets.CloudService.Host, "player"];
-        foreach (string file in Directory.GetFiles(ServicesFolder.Path, "*.json").Where(it => !kept.Contains(Path.GetFileNameWithoutExtension(it))))
+        foreach (string file in Directory.GetFiles(ServicesFolder.Path, "*.json")
+            .Where(it => !kept.Contains(Path.GetFileNameWithoutExtension(it))))
             File.Delete(file);
         SaveGameService.Instance.Wipe(setPrefsSyncOff: false);
     }

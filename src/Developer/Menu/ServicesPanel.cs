@@ -10,17 +10,21 @@ sealed class ServicesPanel : DebugPanel
         var (players, sync, achievements) = (LeaderboardService.Instance, SyncManager.Instance, AchievementService.Instance);
         Rows.Text(() => "UserID: " + sync.UserId, cells: 4);
         Rows.Text(() => $"Identity: {sync.CurrentAccount?.IdentityIdNonEmpty}", cells: 4);
-        Rows.Toggle("Signed in", () => players.IsAuthenticated, isOn => (isOn ? (Action)players.AuthenticateOrShowWarning : players.Logout)());
-        Rows.Button("GC has login view?", () => NativeAlert.Instance.Show("Game Center Has Login View = " + players.GameCenterHasLoginView));
+        Rows.Toggle("Signed in", () => players.IsAuthenticated, isOn =>
+            (isOn ? (Action)players.AuthenticateOrShowWarning : players.Logout)());
+        Rows.Button("GC has login view?", () =>
+            NativeAlert.Instance.Show("Game Center Has Login View = " + players.GameCenterHasLoginView));
         Rows.NewLine();
         Rows.Text(() => $"Sync: {sync.State}");
         Rows.Button("Sync Conflict", SyncScreens.ReproduceSyncConflict);
         Rows.Button("Debug Sync", () => Menu.Open("Sync"));
         Rows.Button("Top decks", () => Menu.Open("Decks"));
         Rows.Button("Reset Achs", achievements.ResetAll);
-        Rows.Button("Load Achs", () => (sync.IsLoggedInAndSynced ? achievements.Load : (Action)(static () => Toast("Not signed in or synced")))());
+        Rows.Button("Load Achs", () =>
+            (sync.IsLoggedInAndSynced ? achievements.Load : (Action)(static () => Toast("Not signed in or synced")))());
         Rows.Button("Post All Achs", achievements.PostAll);
-        Rows.Button("Test advert", static () => TKRewardAd.Instance.ShowRV("test", static () => Toast("Heard out"), static () => Toast("Broken off")));
+        Rows.Button("Test advert", static () =>
+            TKRewardAd.Instance.ShowRV("test", static () => Toast("Heard out"), static () => Toast("Broken off")));
         Rows.Button("Test interstitial", static () => TessikAdManager.Instance.ShowInterstitial(
             static status => Toast($"{status}"), ConstStringKey.TESSIK_SDK_INTERID, "test1"));
     }

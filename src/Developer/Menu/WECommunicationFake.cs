@@ -14,7 +14,8 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     const int Hour = 3600, FirstId = 22000, Users = 42424242;
 
     static readonly CreatureType[] listed = [h_naked, item_turret, h_specops, h_saw, item_barrel, h_grenader];
-    static readonly CreatureType[] carollers = [h_naked, h_heavyGuard, h_medic, h_grenader, h_carol, h_flamethrower, h_soldierCap, h_glenn, h_queen];
+    static readonly CreatureType[] carollers =
+        [h_naked, h_heavyGuard, h_medic, h_grenader, h_carol, h_flamethrower, h_soldierCap, h_glenn, h_queen];
 
     readonly HashSet<CommandTypes> activeCommands = [];
     TopListPlayer[] fakeTop = Sort(Enumerable.Range(0, WeeklyEventManager.TopListPositionsAmount + 1).Select(static i =>
@@ -31,7 +32,8 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     WeeklyEventCommunicationHelper Gates => manager.CommuncationHelper;
 
     int InTopPosForClient =>
-        Array.FindIndex(fakeTop, static it => it.Nick == CurrentPlayerName) is var index && index < WeeklyEventManager.TopListPositionsAmount ? index + 1 : 0;
+        Array.FindIndex(fakeTop, static it => it.Nick == CurrentPlayerName) is var index
+            && index < WeeklyEventManager.TopListPositionsAmount ? index + 1 : 0;
 
     static int Between(int least, int most) => Random.Shared.Next(least, most + 1);
 
@@ -44,7 +46,8 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     ];
 
     WEXmasDeck TakeXmasDeck(int wave) => manager.LastReceivedXMasDeck = new WEXmasDeck("FakeNick", Between(0, 20),
-        Settings.Instance.LocalSave.WeeklyEventFakeDeckByPVP ? [.. PVPManager.Instance.ActiveDeck] : [.. carollers.Shuffle().Take(5).Select(GenerateUnit)], wave);
+        Settings.Instance.LocalSave.WeeklyEventFakeDeckByPVP ? [.. PVPManager.Instance.ActiveDeck] : [.. carollers
+            .Shuffle().Take(5).Select(GenerateUnit)], wave);
 
     static ServerUnit GenerateUnit(CreatureType type, int cell)
     {
@@ -58,7 +61,8 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     static EventServerState MakeState(int now)
     {
         var current = new EventInfo(FirstId, now - Hour, now + Hour / 2, now + Hour / 2 + 4 * Hour, 1, 14, EventTypes.Xmas);
-        return new() { Current = current, Next = new(FirstId + 1, current.End, current.End + 2 * Hour, current.End + 6 * Hour, 0, 0, EventTypes.Xmas) };
+        return new() { Current = current,
+            Next = new(FirstId + 1, current.End, current.End + 2 * Hour, current.End + 6 * Hour, 0, 0, EventTypes.Xmas) };
     }
 
     static Action WithAlert(Action raise) => () =>
@@ -73,13 +77,15 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         var state = ValidateState();
         Execute(CommandTypes.State, () =>
         {
-            manager.SetServerState(isLight ? state with { } : state with { Top = fakeTop, UsersCount = Users, UserPositionInTop = InTopPosForClient }, isLight);
+            manager.SetServerState(isLight ? state with { } : state with { Top = fakeTop,
+                UsersCount = Users, UserPositionInTop = InTopPosForClient }, isLight);
             Events.RaiseRequestStateSucess();
         }, WithAlert(Events.RaiseRequestStateFail));
     }
 
     public void RequestRewardByTop() => Execute(
-        CommandTypes.Reward, () => Events.RaiseRewardByTopSuccess(true, InTopPosForClient, 42, null, [new(5, 100, "Neighbour_1"), new(7, 50, "Neighbour_2")]),
+        CommandTypes.Reward, () =>
+            Events.RaiseRewardByTopSuccess(true, InTopPosForClient, 42, null, [new(5, 100, "Neighbour_1"), new(7, 50, "Neighbour_2")]),
         WithAlert(Events.RaiseRewardByTopFail));
 
     public void RequestStart()
@@ -105,7 +111,8 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         }, () => Events.RaiseSendResultsFail(isNetworkError: true));
     }
 
-    public void RequestChangeTimeOffset(int timeOffset) => WarningMessageManager.ShowMessage("Fake communication doesn't support RequestChangeTimeOffset");
+    public void RequestChangeTimeOffset(int timeOffset) =>
+        WarningMessageManager.ShowMessage("Fake communication doesn't support RequestChangeTimeOffset");
 
     public void SendXmasDeck(WEXmasDeck deck)
     {
@@ -118,7 +125,8 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     public void ReceiveXmasDeck(int wave)
     {
         if (Gates.CanReceiveXmasDeck)
-            Execute(CommandTypes.ReceiveXmasDeck, () => Events.RaiseReceiveXmasDeckSuccess(TakeXmasDeck(wave)), () => Events.RaiseReceiveXmasDeckFail(true));
+            Execute(CommandTypes.ReceiveXmasDeck, () => Events.RaiseReceiveXmasDeckSuccess(TakeXmasDeck(wave)), () =>
+                Events.RaiseReceiveXmasDeckFail(true));
         else
             Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
     }
@@ -128,7 +136,8 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     void Execute(CommandTypes command, Action onSuccess, Action onFailure)
     {
         if (activeCommands.Add(command))
-            Game.Instance.RunRoutineOnSceneObject(CoExecuteCommand(command, command == CommandToFail ? onFailure : onSuccess), Segment.Realtime);
+            Game.Instance.RunRoutineOnSceneObject(
+                CoExecuteCommand(command, command == CommandToFail ? onFailure : onSuccess), Segment.Realtime);
     }
 
     IEnumerator<float> CoExecuteCommand(CommandTypes command, Action outcome)

@@ -47,7 +47,8 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Rows.Toggle("Fake error", static () => !string.IsNullOrEmpty(Switches.WeeklyEventFakeError),
             isOn => Switches.WeeklyEventFakeError = isOn ? fakeError : "");
         Rows.Input(() => fakeError, typed => fakeError = typed);
-        Rows.Toggle("Deck by arena", static () => Switches.WeeklyEventFakeDeckByPVP, static isOn => Switches.WeeklyEventFakeDeckByPVP = isOn);
+        Rows.Toggle("Deck by arena", static () => Switches.WeeklyEventFakeDeckByPVP, static isOn =>
+            Switches.WeeklyEventFakeDeckByPVP = isOn);
         Rows.Button("Ask for the state", static () => Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: true));
         Rows.Button("Clean cache", CleanCache);
         Rows.Button("Open the screen", static () => Present<WeeklyEventMenu>(static menu => menu.Init()));
@@ -57,7 +58,8 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         AddNumber("Hours", () => hours, typed => hours = typed);
         AddNumber("Minutes", () => minutes, typed => minutes = typed);
         Rows.Button(() => "Set: " + Date(WeeklyEventManager.Now + ParsedOffset), () => ChangeOffset(ParsedOffset));
-        Rows.Button(() => "Add: " + Date(WeeklyEventManager.Now + ServerOffset + ParsedOffset), () => ChangeOffset(ServerOffset + ParsedOffset));
+        Rows.Button(() => "Add: " + Date(WeeklyEventManager.Now + ServerOffset + ParsedOffset), () =>
+            ChangeOffset(ServerOffset + ParsedOffset));
     }
 
     void BeginWaiting() => isWaiting = true;

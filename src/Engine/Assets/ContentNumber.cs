@@ -9,10 +9,12 @@ namespace Skelmoor.Engine;
 public static partial class ContentNumber
 {
     /// <exception cref="FormatException">it is something else</exception>
-    public static int Whole(string text) => TryWhole(text, out int number) ? number : throw new FormatException($"\"{text}\" is no whole number");
+    public static int Whole(string text) =>
+        TryWhole(text, out int number) ? number : throw new FormatException($"\"{text}\" is no whole number");
 
     /// <inheritdoc cref="Whole"/>
-    public static double Exact(string text) => TryNumber(text, out double number) ? number : throw new FormatException($"\"{text}\" is no number");
+    public static double Exact(string text) =>
+        TryNumber(text, out double number) ? number : throw new FormatException($"\"{text}\" is no number");
 
     /// <inheritdoc cref="Whole"/>
     public static float Number(string text) => (float)Exact(text);
@@ -20,7 +22,8 @@ public static partial class ContentNumber
     public static bool TryWhole(string? text, out int number)
     {
         number = 0;
-        return text != null && Written().IsMatch(text) && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
+        return text != null && Written().IsMatch(text)
+            && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
     }
 
     public static bool TryNumber(string? text, out double number)

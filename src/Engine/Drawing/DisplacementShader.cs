@@ -36,7 +36,8 @@ public sealed class DisplacementShader : Component
     internal void Bend(Camera camera)
     {
         RendererList.Draw(batch, 1u << Layer);
-        var (x, y, width, height) = batch.Count == 0 ? default : View.OnWindow(camera.Seen, 0, 0, Screen.Width, Screen.Height).PixelsOf(batch.Covered);
+        var (x, y, width, height) = batch.Count == 0 ? default
+            : View.OnWindow(camera.Seen, 0, 0, Screen.Width, Screen.Height).PixelsOf(batch.Covered);
         if (width <= 0 || height <= 0)
         {
             batch.Forget();
@@ -54,7 +55,8 @@ public sealed class DisplacementShader : Component
         material.Set("_Strength", Strength * camera.Zoom * texel);
         material.Set("_Last", new Vector2(width - 0.5f, height - 0.5f) * texel);
         batch.Use(material);
-        batch.Draw(new Sprite { Name = "bent", Texture = picture.Texture, Texels = (0, 0, width, height), Size = part.Size, Pivot = default },
+        batch.Draw(
+            new Sprite { Name = "bent", Texture = picture.Texture, Texels = (0, 0, width, height), Size = part.Size, Pivot = default },
             Matrix3x2.CreateTranslation(low));
         Surface.Draw(batch, View.OnWindow(part, Screen.Left + x, Screen.Bottom + y, width, height), null);
     }

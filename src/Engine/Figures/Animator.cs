@@ -1,6 +1,8 @@
 namespace Skelmoor.Engine;
 
-/// <summary>On which clock an animator moves: with the frame, with the fixed step (all that decides a fight), by hand, or in a pause too.</summary>
+/// <summary>
+/// On which clock an animator moves: with the frame, with the fixed step (all that decides a fight), by hand, or in a pause too.
+/// </summary>
 public enum Updating { Frame, FixedStep, ByHand, Unscaled }
 
 /// <summary>
@@ -115,7 +117,9 @@ public sealed class Animator : Component
             Log.Warning($"{Object}: no state {hash} in {figure?.Name ?? "no figure"} ({string.Join(", ", figure?.StateNames ?? [])})");
     }
 
-    /// <summary>Plays the state now and whenever the object is switched on again: for figures whose states are different pictures.</summary>
+    /// <summary>
+    /// Plays the state now and whenever the object is switched on again: for figures whose states are different pictures.
+    /// </summary>
     public void PlayAlways(int hash)
     {
         home = hash;

@@ -52,7 +52,9 @@ public sealed class Figure
     /// <summary>Leg length against that of the rig: places in clips are multiplied by it.</summary>
     internal float Leg => baked.Leg;
 
-    /// <summary>The bones in drawing order. The slots behind the last one, <see cref="Root"/> and <see cref="Road"/>, are the whole.</summary>
+    /// <summary>
+    /// The bones in drawing order. The slots behind the last one, <see cref="Root"/> and <see cref="Road"/>, are the whole.
+    /// </summary>
     internal Bone[] Bones { get; }
     internal Limb[] Limbs { get; }
 
@@ -64,7 +66,9 @@ public sealed class Figure
     /// <summary>What the figure can play, by name.</summary>
     public IReadOnlyCollection<string> StateNames => baked.States.Keys;
 
-    /// <summary>Has its texture read in the background, for a figure that is shown soon. Otherwise its first picture waits for it.</summary>
+    /// <summary>
+    /// Has its texture read in the background, for a figure that is shown soon. Otherwise its first picture waits for it.
+    /// </summary>
     public void Prepare()
     {
         foreach (var bone in Bones)

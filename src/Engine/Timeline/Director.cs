@@ -1,6 +1,8 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Plays a timeline: tracks that each set one thing by the time. It runs in fixed steps, because a timeline may spawn fighters.</summary>
+/// <summary>
+/// Plays a timeline: tracks that each set one thing by the time. It runs in fixed steps, because a timeline may spawn fighters.
+/// </summary>
 public sealed class Director : Component, IFixedStep
 {
     public enum PlayState { Stopped, Playing, Paused }

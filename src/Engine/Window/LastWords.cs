@@ -2,7 +2,9 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>A sentence on an empty window, in letters that the window library brings along. Any key, a click or its closing ends it.</summary>
+/// <summary>
+/// A sentence on an empty window, in letters that the window library brings along. Any key, a click or its closing ends it.
+/// </summary>
 static class LastWords
 {
     const int Size = 20, Rim = 60, LineHeight = 30;

@@ -39,7 +39,9 @@ public static partial class Window
     /// <summary>The program ends after this frame.</summary>
     public static void Close() => ends = true;
 
-    /// <summary>The same, but first the player reads why. This needs nothing of the game's content, in which something may be broken.</summary>
+    /// <summary>
+    /// The same, but first the player reads why. This needs nothing of the game's content, in which something may be broken.
+    /// </summary>
     public static void Close(string lastWords)
     {
         LastWords.Text = lastWords;

@@ -20,15 +20,19 @@ public readonly record struct WindowPlace(int Left, int Top, int Width, int Heig
             ? new WindowPlace(x, y, w, h, text.TrimEnd().EndsWith("full")) : null;
 
         static int? Read(string number) =>
-            int.TryParse(number, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value) && Math.Abs((long)value) < 100_000 ? value : null;
+            int.TryParse(number, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value)
+                && Math.Abs((long)value) < 100_000 ? value : null;
     }
 
-    /// <summary>The same on the screen that it covers most, or on the first one if that has gone: as a whole, and with its title bar.</summary>
+    /// <summary>
+    /// The same on the screen that it covers most, or on the first one if that has gone: as a whole, and with its title bar.
+    /// </summary>
     /// <param name="screens">at least one</param>
     public WindowPlace Within(IReadOnlyList<WindowPlace> screens)
     {
         var here = this;
-        var screen = screens.MaxBy(it => Shared(here.Left, here.Width, it.Left, it.Width) * Shared(here.Top, here.Height, it.Top, it.Height));
+        var screen =
+            screens.MaxBy(it => Shared(here.Left, here.Width, it.Left, it.Width) * Shared(here.Top, here.Height, it.Top, it.Height));
         int width = Math.Min(Width, screen.Width), height = Math.Min(Height, screen.Height - Bar);
         return this with
         {

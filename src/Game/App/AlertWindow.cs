@@ -66,7 +66,8 @@ sealed class AlertWindow : Component, ILate
         const float room = Width - 2 * Rim;
         var view = paper.AddRect("view", TextAnchor.UpperCenter, 0, -Rim, room, LongestText);
         view.Object.Add<ClipRect>();
-        var text = view.Object.AddText(message, BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, room, 0, TextColorPalette.OnPaper);
+        var text =
+            view.Object.AddText(message, BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, room, 0, TextColorPalette.OnPaper);
         text.CatchesPointer = true;
         float height = text.PreferredHeight;
         text.Rect.SizeDelta = new Vector2(room, height);

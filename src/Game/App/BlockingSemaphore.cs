@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Something that any of several may forbid: the first blocker switches it off, the last one to leave switches it on again.</summary>
+/// <summary>
+/// Something that any of several may forbid: the first blocker switches it off, the last one to leave switches it on again.
+/// </summary>
 public sealed class BlockingSemaphore(Action blockAction, Action unblockAction)
 {
     readonly HashSet<object> blockers = [];

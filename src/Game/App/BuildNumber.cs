@@ -12,7 +12,8 @@ public static class BuildNumber
 
     internal static (string Number, string Date) Parse(string text)
     {
-        var lines = text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Where(line => line[0] != '#').ToArray();
+        var lines = text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+            .Where(line => line[0] != '#').ToArray();
         if (lines.Length < 2)
             throw new InvalidOperationException($"lines.Count is {lines.Length}");
         int posVersion = lines[0].IndexOf('='), posDate = lines[1].IndexOf('=');

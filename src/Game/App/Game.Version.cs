@@ -7,7 +7,9 @@ public sealed partial class Game
 {
     static string? applicationVersion;
 
-    /// <summary>Players have started it. The developers' program says otherwise before all else, and brings tools and data of its own.</summary>
+    /// <summary>
+    /// Players have started it. The developers' program says otherwise before all else, and brings tools and data of its own.
+    /// </summary>
     public static bool IsProduction { get; internal set; } = true;
 
     /// <summary>The name by which the services know this game.</summary>

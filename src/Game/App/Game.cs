@@ -29,7 +29,9 @@ public sealed partial class Game : Component, IFrame
     /// <summary>The window rests: it is hidden or another window has the focus.</summary>
     public bool IsPaused { get; private set; }
 
-    /// <summary>Something went wrong that nobody expected. From then on nothing is saved, and the next return to the window quits.</summary>
+    /// <summary>
+    /// Something went wrong that nobody expected. From then on nothing is saved, and the next return to the window quits.
+    /// </summary>
     public bool IsCrashed { get; set; }
 
     /// <summary>Every frame.</summary>

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>The classes of the game and of whatever builds on it: tools and tests may bring creatures and battle modes of their own.</summary>
+/// <summary>
+/// The classes of the game and of whatever builds on it: tools and tests may bring creatures and battle modes of their own.
+/// </summary>
 public static class GameTypes
 {
     /// <summary>All classes that derive from that one and can be made.</summary>

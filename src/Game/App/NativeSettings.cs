@@ -28,7 +28,8 @@ public static class NativeSettings
     }
 
     /// <summary>Any other address could name a file or start a program.</summary>
-    public static bool IsAddressOfPage(string address) => Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
+    public static bool IsAddressOfPage(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 
     static void Start(string what, params string[] words)
     {

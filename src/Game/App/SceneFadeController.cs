@@ -13,7 +13,8 @@ public sealed class SceneFadeController : Component
     public bool IsClearing { get; private set; }
 
     /// <summary>Covers the whole canvas, clear at first.</summary>
-    public static SceneFadeController Add(SceneObject canvas) => canvas.AddStretched(nameof(SceneFadeController)).Object.Add<SceneFadeController>();
+    public static SceneFadeController Add(SceneObject canvas) =>
+        canvas.AddStretched(nameof(SceneFadeController)).Object.Add<SceneFadeController>();
 
     protected override void OnCreate()
     {

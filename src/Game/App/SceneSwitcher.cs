@@ -45,7 +45,9 @@ public sealed class SceneSwitcher : Component
     /// <summary>Begins the scene anew.</summary>
     public void ReloadScene() => LoadScene(Engine.Scene.Name);
 
-    /// <summary>Gives back to the system what the last scene left behind: above all the texels that it read for the graphics card.</summary>
+    /// <summary>
+    /// Gives back to the system what the last scene left behind: above all the texels that it read for the graphics card.
+    /// </summary>
     public static void FreeMemory()
     {
         Assets.ReleaseIdleTextures();

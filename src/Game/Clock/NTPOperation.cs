@@ -33,7 +33,9 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         {
             byte[] question = MakeQuestion();
             byte[] reply = Ask(question, limit).GetAwaiter().GetResult();
-            return IsAnswer(reply, question) ? OperationResult.Success(ReadDate(reply)) : Fail("NTP, what was received is no time server's answer");
+            return IsAnswer(reply, question)
+                ? OperationResult.Success(ReadDate(reply))
+                : Fail("NTP, what was received is no time server's answer");
         }
         catch (OperationCanceledException)
         {

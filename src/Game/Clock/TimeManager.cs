@@ -52,7 +52,8 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
 
     /// <summary>The one that is saved.</summary>
     public static TimeManager Ordinary { get; } = new(
-        () => ConfigAndDateLoader.Instance.NTPBasedDate, () => ConfigAndDateLoader.Instance.IsDateLoadedOnce, () => TimeUtils.TimezoneOffset);
+        () => ConfigAndDateLoader.Instance.NTPBasedDate, () =>
+            ConfigAndDateLoader.Instance.IsDateLoadedOnce, () => TimeUtils.TimezoneOffset);
 
     public static ITimeManager Instance => !Game.IsProduction && Settings.Instance.LocalSave.DebugLocalTimeActive ? shifted : Ordinary;
 

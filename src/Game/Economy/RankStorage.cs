@@ -68,11 +68,13 @@ public sealed class RankStorage : CommonReader, IHoldings
     {
         ranks.Clear();
         foreach (var (rank, row) in GetValuesByIncrement(dict, DefaultPlayerLevel))
-            ranks.Add(new RankInfo(rank, row.Whole("XP", min: ranks.LastOrDefault()?.RequiredXP + 1 ?? 0, max: 500_000), row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
+            ranks.Add(new RankInfo(rank, row.Whole("XP", min: ranks.LastOrDefault()?.RequiredXP + 1 ?? 0, max: 500_000),
+                row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
         if (ranks.Count > 0)
         {
             if (ranks.Count != WebConfigParams.Instance.MaxPlayerRank)
-                dict.Note(ItemPrefix + ranks.Count, $"there are {ranks.Count} ranks, and MaxPlayerRank is {WebConfigParams.Instance.MaxPlayerRank}", isFatal: false);
+                dict.Note(ItemPrefix + ranks.Count,
+                    $"there are {ranks.Count} ranks, and MaxPlayerRank is {WebConfigParams.Instance.MaxPlayerRank}", isFatal: false);
             return true;
         }
         dict.Note(ItemPrefix + DefaultPlayerLevel, ConfigFault.Missing);

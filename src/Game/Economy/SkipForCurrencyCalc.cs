@@ -13,7 +13,8 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
 
     public override bool LoadItems(ConfigValues dict)
     {
-        var all = GetValuesByIncrement(dict, 0).Select(static it => new Point(it.Row.Whole("Counter", min: 0, max: 7 * 86400), it.Row.Reward("Cost", kind: TextKinds.Price)));
+        var all = GetValuesByIncrement(dict, 0).Select(static it =>
+            new Point(it.Row.Whole("Counter", min: 0, max: 7 * 86400), it.Row.Reward("Cost", kind: TextKinds.Price)));
         points = [.. all.OrderBy(static point => point.Counter)];
         if (points.Count > 0 && !LevelValues.Rise(points.ConvertAll(static point => point.Cost.CurrencyAmount)))
             dict.Note(ItemPrefix + "0", "a longer wait should cost more", isFatal: false);

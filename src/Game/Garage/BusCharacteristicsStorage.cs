@@ -30,7 +30,8 @@ public sealed class BusCharacteristicsStorage : CommonReader
             // A level that makes the bus worse would be a trap.
             var before = levels.LastOrDefault();
             levels.Add(new BusCharacteristics(
-                row.Whole("durability", min: before?.Durability ?? 1, max: 10_000), row.Whole("damage", min: before?.Damage ?? 0), row.Reward("upgradeCost2", kind: TextKinds.Price),
+                row.Whole("durability", min: before?.Durability ?? 1, max: 10_000),
+                row.Whole("damage", min: before?.Damage ?? 0), row.Reward("upgradeCost2", kind: TextKinds.Price),
                 row.Parsed("SlotAdded", ParseSlots, "", "list of slots") ?? []));
         }
         CheckSlots(dict);
@@ -41,7 +42,8 @@ public sealed class BusCharacteristicsStorage : CommonReader
             dict.Note("param_MaxBusLevel", $"the bus has {levels.Count} levels", isFatal: false);
         }
         else if (levels.Count > expected)
-            dict.Note(RowPrefix + levels.Count, $"BusUpgrade has {levels.Count} levels, but maximum bus level is {expected}", isFatal: false);
+            dict.Note(RowPrefix + levels.Count,
+                $"BusUpgrade has {levels.Count} levels, but maximum bus level is {expected}", isFatal: false);
         return true;
     }
 

@@ -37,7 +37,8 @@ public sealed partial class BusManager
 
     /// <summary>All that are open at a level.</summary>
     public static IEnumerable<string> GetUnlockedSlotsIDs(int level) =>
-        Enumerable.Range(StartLevel, Math.Max(0, level)).SelectMany(static it => BusCharacteristicsStorage.Instance.GetCharacteristics(it).UnlockedSlots);
+        Enumerable.Range(StartLevel, Math.Max(0, level))
+            .SelectMany(static it => BusCharacteristicsStorage.Instance.GetCharacteristics(it).UnlockedSlots);
 
     /// <summary>A paint or a part waits that the player hasn't seen and could use at once.</summary>
     public bool IsRedMarkActive => PaintManager.Instance.HaveNewPaint || HaveAnyNewPartForInsert;
@@ -51,7 +52,8 @@ public sealed partial class BusManager
         if (!slot.IsUnlocked)
             return [];
         var categories = slot.AvailablePositionIDs
-            .Where(position => slot.ButtonType == ButtonType.Wheel || CarPartsManager.Instance.GetPartInPosition(CurrentBus, position) == null)
+            .Where(position => slot.ButtonType == ButtonType.Wheel
+                || CarPartsManager.Instance.GetPartInPosition(CurrentBus, position) == null)
             .Select(static position => CarPartPositionsStorage.GetPosition(position).Category)
             .ToHashSet();
         return CarPartsManager.Instance.GetFreeParts().Where(part => part.IsNew && categories.Contains(part.Category));

@@ -78,7 +78,8 @@ public sealed partial class CarPartsManager : CommonReader
 
     static CarPartInfo Read(CarPartId id, ConfigValues row) => new(id,
         row.Whole("chanceDropExplore", min: 1),
-        QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, row.Whole("buyPrice", min: 1, max: row.Whole("sellPrice", min: 1, max: 10_000))),
+        QuestRewardFactory.FromCurrency(InGameCurrencies.Coins,
+            row.Whole("buyPrice", min: 1, max: row.Whole("sellPrice", min: 1, max: 10_000))),
         QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, row.Whole("sellPrice", min: 1, max: 10_000)),
         row.Parsed("type", static text => EnumNames.Parse<ItemType>(text)),
         row.Whole("durability", min: 0),

@@ -11,7 +11,8 @@ public sealed partial class PaintManager : IHoldings
     public const Paint Default = Paint.yellow;
     public const string SavablePrefix = "PaintManager.";
 
-    const string UnlockedItem = SavablePrefix + "Unlocked", CurrentItem = SavablePrefix + "Current", NewItem = SavablePrefix + "HaveNewPaint";
+    const string UnlockedItem = SavablePrefix + "Unlocked", CurrentItem =
+        SavablePrefix + "Current", NewItem = SavablePrefix + "HaveNewPaint";
 
     /// <summary>The paints of festivals. No draw brings them.</summary>
     public static readonly HashSet<Paint> UnusualPaints = [Paint.christmas, Paint.halloween, Paint.xmas19];

@@ -3,7 +3,9 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>What the player is owed because a later version took levels from him or changed the stars road, until he has claimed it.</summary>
+/// <summary>
+/// What the player is owed because a later version took levels from him or changed the stars road, until he has claimed it.
+/// </summary>
 public sealed class CompensationManager : ISaveable
 {
     public enum CompensationReason { None, StarsRoad, MaxBusLevelDecrease }
@@ -54,12 +56,14 @@ public sealed class CompensationManager : ISaveable
     }
 
     static QuestReward CoinsFor(int[] table, IEnumerable<int> levels) => QuestRewardFactory.FromCurrency(
-        InGameCurrencies.Coins, levels.Where(static level => level > BusRankCap).Sum(level => table[Math.Min(level - BusRankCap, table.Length) - 1]));
+        InGameCurrencies.Coins,
+        levels.Where(static level => level > BusRankCap).Sum(level => table[Math.Min(level - BusRankCap, table.Length) - 1]));
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         if (unclaimed.Count > 0)
-            saverServer.SaveItem(KeyUnclaimed, new JsonObject(unclaimed.Select(static it => KeyValuePair.Create($"{(int)it.Key}", (JsonNode?)$"{it.Value}"))));
+            saverServer.SaveItem(KeyUnclaimed,
+                new JsonObject(unclaimed.Select(static it => KeyValuePair.Create($"{(int)it.Key}", (JsonNode?)$"{it.Value}"))));
     }
 
     public void CleanupBeforeOnLoad() => unclaimed.Clear();

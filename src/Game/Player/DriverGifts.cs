@@ -2,7 +2,9 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>What the driver has for the player now and then. The local service that grants rewards hands them over, and says when.</summary>
+/// <summary>
+/// What the driver has for the player now and then. The local service that grants rewards hands them over, and says when.
+/// </summary>
 public sealed class DriverGifts() : CommonReader("driverGift_")
 {
     public static DriverGifts Instance { get; } = new();
@@ -12,7 +14,8 @@ public sealed class DriverGifts() : CommonReader("driverGift_")
         GrantedRewardsService.Gifts =
         [
             .. GetValuesByIncrement(dict, 1).Select(static it =>
-                new GrantedRewardsService.Gift(it.Row.Text("reward", kind: TextKinds.Reward), it.Row.Text("reason", kind: TextKinds.Words))),
+                new GrantedRewardsService.Gift(it.Row.Text("reward", kind: TextKinds.Reward),
+                    it.Row.Text("reason", kind: TextKinds.Words))),
         ];
         return true;
     }

@@ -14,9 +14,11 @@ public sealed class SaveData : IComparable<SaveData>
         ILoader profile = SaveGameJsonLoader.FromServerJsonObject(serverJson);
         Prem = profile.LoadItem(MoneyManager.GetSaveKey(InGameCurrencies.Prem), 0);
         Coins = profile.LoadItem(MoneyManager.GetSaveKey(InGameCurrencies.Coins), 0);
-        var missions = serverJson.Select(static item => item.Key).Where(static key => key.StartsWith(StarsPrefix, StringComparison.Ordinal)).ToList();
+        var missions = serverJson.Select(static item => item.Key)
+            .Where(static key => key.StartsWith(StarsPrefix, StringComparison.Ordinal)).ToList();
         (Missions, Stars) = (missions.Count, missions.Sum(key => profile.LoadItem(key, 0)));
-        string units = profile.LoadItem("UnitsManager.OwnedUnits", (string?)null) ?? profile.LoadItem("UnitsManager.ClaimedUnits", "") ?? "";
+        string units = profile.LoadItem("UnitsManager.OwnedUnits", (string?)null)
+            ?? profile.LoadItem("UnitsManager.ClaimedUnits", "") ?? "";
         Units = units.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
         XP = profile.LoadItem("RankStorage.xp", 0);
         (RankPercent, PlayerLevel) = RankStorage.Instance.GetPlayerXpInfo(XP);

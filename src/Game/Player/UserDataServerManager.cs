@@ -51,7 +51,8 @@ public sealed class UserDataServerManager : ISaveable
     void OnSyncFinished(SyncManager.SyncState state)
     {
         var run = SyncManager.Instance.LastSuccessContext;
-        if (state == SyncManager.SyncState.Ok && run is { SyncResult: SyncManager.SyncResult.Success, NeedReload: false, NeedRetrySync: false })
+        if (state == SyncManager.SyncState.Ok
+            && run is { SyncResult: SyncManager.SyncResult.Success, NeedReload: false, NeedRetrySync: false })
             QueryRewards();
     }
 

@@ -50,7 +50,8 @@ public sealed class Migration : ISaveable
         {
             if (new DatasetStore(Path.Combine(DataFolder.Path, CognitoFilenamePre110)).Get("unknown", "tev", "json") is not { } record)
                 return null;
-            if (ForgivingJson.Parse(record) is JsonObject profile && profile[UserIdItem] is JsonValue id && id.TryGetValue(out string? userId))
+            if (ForgivingJson.Parse(record) is JsonObject profile
+                && profile[UserIdItem] is JsonValue id && id.TryGetValue(out string? userId))
                 return userId;
             Log.Warning("failed to get token");
         }
@@ -96,7 +97,10 @@ public sealed class Migration : ISaveable
         return owed;
     }
 
-    /// <summary>Another profile that is loaded later belongs to somebody else. After a kill before the first save, the old database still has the id.</summary>
+    /// <summary>
+    /// Another profile that is loaded later belongs to somebody else. After a kill before the first save, the old database still has the
+    /// id.
+    /// </summary>
     public void ClearUserIdPre110() => UserIdPre110 = null;
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

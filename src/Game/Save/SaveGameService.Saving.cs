@@ -28,7 +28,9 @@ public sealed partial class SaveGameService
             TakeNote(Collect(reason, mode)());
     }
 
-    /// <summary>The same without holding up a frame: what stands now is written on another thread, and it is over when that is done.</summary>
+    /// <summary>
+    /// The same without holding up a frame: what stands now is written on another thread, and it is over when that is done.
+    /// </summary>
     public IEnumerator<float> CoSaveUserData(string reason, SaveMode mode)
     {
         if (!CanSave(ref mode, saveEvenIfSavingIsDisabled: false, ignoreBlock: false))
@@ -75,7 +77,8 @@ public sealed partial class SaveGameService
         Log.Line($"SaveGameService.Save, mode={mode}, reason \"{reason}\"");
         var local = new SaveGameJsonSaver();
         var profile = new SaveGameJsonSaver();
-        Collect(mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local, mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile);
+        Collect(mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local,
+            mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile);
         bool isNews = mode != SaveMode.OnlyLocal && SyncManager.Instance.HasNews;
         return () =>
         {
@@ -107,7 +110,9 @@ public sealed partial class SaveGameService
         }
     }
 
-    /// <summary>A full disk or a folder that can't be written to is no reason to end the game: what was saved before still stands.</summary>
+    /// <summary>
+    /// A full disk or a folder that can't be written to is no reason to end the game: what was saved before still stands.
+    /// </summary>
     void TakeNote(List<Written> files)
     {
         if (files.Exists(static it => it.File == SaveGameJsonSaver.Filename))

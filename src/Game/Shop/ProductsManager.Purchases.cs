@@ -113,7 +113,8 @@ public sealed partial class ProductsManager : ISaveable
     {
         var categories = new JsonObject();
         foreach (var category in boughtProducts.GroupBy(static it => it.Key.Category))
-            categories[category.Key.ToString()] = new JsonObject(category.Select(static it => KeyValuePair.Create(it.Key.ShortId, (JsonNode?)it.Value)));
+            categories[category.Key.ToString()] =
+                new JsonObject(category.Select(static it => KeyValuePair.Create(it.Key.ShortId, (JsonNode?)it.Value)));
         saverServer.SaveItem(BoughtItem, categories);
         saverServer.SaveItem(LastPurchaseItem, LastIapPurchaseDateTime);
     }
@@ -134,7 +135,8 @@ public sealed partial class ProductsManager : ISaveable
                 continue;
             }
             foreach (var (shortId, count) in products)
-                boughtProducts[new ProductId(category, shortId)] = count is JsonValue value && value.TryGetValue(out int number) ? number : 0;
+                boughtProducts[new ProductId(category, shortId)] = count is JsonValue value
+                    && value.TryGetValue(out int number) ? number : 0;
         }
         LastIapPurchaseDateTime = loaderServer.LoadItem(LastPurchaseItem, DateTime.MinValue);
         LoadOldBundles(loaderServer);

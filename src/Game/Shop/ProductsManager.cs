@@ -9,7 +9,8 @@ public sealed partial class ProductsManager : CommonReader
     /// <summary>Screens count on these; the others come and go with their seasons.</summary>
     static readonly ProductCategory[] onSale =
     [
-        ProductCategory.PremPack, ProductCategory.CoinPack, ProductCategory.UnitBundle, ProductCategory.ValuePack, ProductCategory.OneShopBox,
+        ProductCategory.PremPack, ProductCategory.CoinPack, ProductCategory.UnitBundle,
+        ProductCategory.ValuePack, ProductCategory.OneShopBox,
         ProductCategory.Tickets, ProductCategory.Safe,
     ];
 
@@ -49,7 +50,8 @@ public sealed partial class ProductsManager : CommonReader
             if (sameCategory.Exists(it => it.ShortId == shortId))
                 row.Note("id", $"there is a {category} {shortId} already", isFatal: false);
             sameCategory.Add(new Product(new ProductId(category, shortId),
-                () => row.Parsed("cost", text => ProductCost.Parse(text, fault => row.Note("cost", fault, isFatal: false)), kind: TextKinds.Price),
+                () => row.Parsed("cost",
+                    text => ProductCost.Parse(text, fault => row.Note("cost", fault, isFatal: false)), kind: TextKinds.Price),
                 () => ReadReward(row, category)));
         }
         foreach (var missing in onSale.Except(products.Keys))
@@ -99,7 +101,8 @@ public sealed partial class ProductsManager : CommonReader
     public Product? GetProductForIap(StoreProductId id) => Products.FirstOrDefault(product => product.Cost.IapProductId == id);
 
     /// <param name="marIap">the publisher's name for it</param>
-    public Product? GetProductForIap(string marIap) => Products.FirstOrDefault(product => product.Cost.Mar && product.Cost.MarIap == marIap);
+    public Product? GetProductForIap(string marIap) =>
+        Products.FirstOrDefault(product => product.Cost.Mar && product.Cost.MarIap == marIap);
 
     public bool HasProductWithUnit(CreatureType unit) => unitsInProducts.Contains(unit);
 

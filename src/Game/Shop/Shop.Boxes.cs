@@ -55,7 +55,8 @@ public sealed partial class Shop : CommonReader
         var promise = sure.Aggregate(new QuestReward(), static (sum, row) => sum + row.Reward);
         int left = chestCounts[box] - sure.Count;
         if (left > 0)
-            new QuestReward.RandomElement(QuestReward.RandomElement.Category.Item, [ItemType.CommonItem], left).AddToList(promise.RandomItems);
+            new QuestReward.RandomElement(QuestReward.RandomElement.Category.Item, [ItemType.CommonItem], left)
+                .AddToList(promise.RandomItems);
         return promise;
     }
 

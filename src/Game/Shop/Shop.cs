@@ -17,7 +17,8 @@ public sealed partial class Shop : IHoldings
         StarterSale, Agent,
     }
 
-    const string BoxesItem = "Shop.UnopenedAssistantPacks", TutorialItem = "Shop.IsTutorialCompleted", ViewedItem = "Shop.isViewedByShopButton";
+    const string BoxesItem = "Shop.UnopenedAssistantPacks", TutorialItem =
+        "Shop.IsTutorialCompleted", ViewedItem = "Shop.isViewedByShopButton";
     const string SeasonalBoxesItem = "WeeklyEventManager.Halloween2021.OpenedBoxCounter";
 
     readonly SortedList<Box, int> unopenedBoxes = [];

@@ -55,7 +55,8 @@ public sealed partial class BackgroundManager
     {
         InitEvent("xmas", "xmas1", XmasForegroundFollows);
         RandomizeXmas();
-        XmasPrepareMask = new SceneObject("prepare mask", Object) { Position = new Vector3(30, EyeHeight, -300), Scale = new Vector2(10, 50) };
+        XmasPrepareMask =
+            new SceneObject("prepare mask", Object) { Position = new Vector3(30, EyeHeight, -300), Scale = new Vector2(10, 50) };
         XmasPrepareMask.Add(new SpriteRenderer { Sprite = Assets.GetSprite("xmas/xmas_prepareMask") });
     }
 
@@ -68,5 +69,6 @@ public sealed partial class BackgroundManager
     }
 
     /// <summary>A strip beside the road, for what stands there.</summary>
-    public SceneObject Verge(string name, float z = FarVerge) => new(name, Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(z), z) };
+    public SceneObject Verge(string name, float z = FarVerge) =>
+        new(name, Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(z), z) };
 }

@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The battle pictures of one set of missions: those in its own folder, such as "set2/road", and else the common ones, or one named in full.</summary>
+/// <summary>
+/// The battle pictures of one set of missions: those in its own folder, such as "set2/road", and else the common ones, or one named in
+/// full.
+/// </summary>
 public sealed record SetBattleResourcesAsset(int SetId)
 {
     public static SetBattleResourcesAsset First { get; } = new(1);

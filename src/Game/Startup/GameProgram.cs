@@ -69,7 +69,8 @@ static class GameProgram
     /// <summary>For the system's own windows, in the system's language.</summary>
     static string Translate(string key, params object[] parts)
     {
-        LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(), LocalizationManager.AssetLocation.Resources);
+        LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(),
+            LocalizationManager.AssetLocation.Resources);
         return Texts.Fill(key, parts);
     }
 

@@ -66,7 +66,8 @@ public static class Launch
         _ = new FontsController();
         // Only the save knows which language the player chose, and with a wrong key it would look damaged.
         if (SettingsFile.Faults.Any(static it => it.IsFatal))
-            LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(), LocalizationManager.AssetLocation.Resources);
+            LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(),
+                LocalizationManager.AssetLocation.Resources);
         else
             LocalizationManager.Instance.Init();
         NativeAlert.Instance.Show(obstacle.Text, _ => Window.Close());

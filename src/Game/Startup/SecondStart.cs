@@ -28,7 +28,8 @@ static partial class SecondStart
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", Name, PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+            using var pipe =
+                new NamedPipeClientStream(".", Name, PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
             pipe.Connect(timeout: 0);
             // Only the program that was started last may give the front away.
             if (OperatingSystem.IsWindows())

@@ -55,7 +55,8 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
         var auth = command.Auth;
         if (auth.Pass != null || command.Cmd != "GetStatus")
         {
-            Refusal.Unless(state.PasswordHashes.Contains(Secrets.Hash(auth.Pass ?? "")), "The password is wrong.", HttpStatusCode.Unauthorized);
+            Refusal.Unless(state.PasswordHashes.Contains(Secrets.Hash(auth.Pass ?? "")),
+                "The password is wrong.", HttpStatusCode.Unauthorized);
             return null;
         }
         LocalPlayer.Check(auth.Id, auth.Sig, auth.Slt);

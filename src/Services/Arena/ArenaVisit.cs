@@ -11,7 +11,9 @@ sealed partial class ArenaVisit
 
     const int Day = 24 * Hour, Season = 28 * Day, NeighboursShown = 3;
 
-    /// <summary>The longest time without a period by which an absence delays the season's end: somebody who comes once a week has no more.</summary>
+    /// <summary>
+    /// The longest time without a period by which an absence delays the season's end: somebody who comes once a week has no more.
+    /// </summary>
     const int LongestDelay = 5 * Day;
 
     readonly ArenaState state;

@@ -52,7 +52,8 @@ public sealed class LeagueRoom
             rivals.Add(MakeRival(seat, nicks[seat], dice));
         }
         if (state.Riser != PlayerSeat)
-            attacks.AddRange(Enumerable.Range(0, Size).Where(IsNotRiser).Select(seat => new Attack(state.RisesAt, state.Riser, seat, Certain)));
+            attacks.AddRange(Enumerable.Range(0, Size).Where(IsNotRiser)
+                .Select(seat => new Attack(state.RisesAt, state.Riser, seat, Certain)));
     }
 
     /// <summary>For a new room. The best have nowhere to go.</summary>
@@ -103,7 +104,8 @@ public sealed class LeagueRoom
         {
             if (attack.Time > chased && attack.Luck != Certain)
                 continue;
-            if (attack.Defender == PlayerSeat && defence == null || !IsThere(attack.Attacker, attack.Time - 1) || !IsThere(attack.Defender, attack.Time - 1))
+            if (attack.Defender == PlayerSeat && defence == null
+                || !IsThere(attack.Attacker, attack.Time - 1) || !IsThere(attack.Defender, attack.Time - 1))
                 continue;
             var defender = attack.Defender == PlayerSeat ? defence! : this[attack.Defender].Deck;
             if (Strength.Fitted.ChanceToWin(this[attack.Attacker].Deck, defender, roster) > attack.Luck)

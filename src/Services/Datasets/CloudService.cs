@@ -77,7 +77,8 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
     static DatasetUpdates UseDataset(DatasetRequest request, State state, int now)
     {
         var identity = state.Identities.GetValueOrDefault(request.IdentityId);
-        Refusal.Unless(identity != null && Secrets.AreEqual(request.Token, identity.Token), "The token is wrong.", HttpStatusCode.Unauthorized);
+        Refusal.Unless(identity != null && Secrets.AreEqual(request.Token, identity.Token),
+            "The token is wrong.", HttpStatusCode.Unauthorized);
         var dataset = identity.Datasets.GetValueOrDefault(request.Dataset) ?? new DatasetUpdates([], 0, identity.IsDeleted);
         if (request.Records is not { } changes)
         {
@@ -92,7 +93,8 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         long first = dataset.SyncCount == 0 ? now : dataset.SyncCount;
         long count = changes.Select(static change => change.SyncCount).Append(first).Max() + 1;
         var taken = new DatasetUpdates([.. changes.Select(change => change with { SyncCount = count, IsModified = false })], count);
-        identity.Datasets[request.Dataset] = taken with { Records = [.. taken.Records.UnionBy(dataset.Records, static record => record.Key)] };
+        identity.Datasets[request.Dataset] =
+            taken with { Records = [.. taken.Records.UnionBy(dataset.Records, static record => record.Key)] };
         return taken;
     }
 

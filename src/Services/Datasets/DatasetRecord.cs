@@ -4,7 +4,8 @@ namespace Skelmoor.Services.Datasets;
 /// <param name="SyncCount">the cloud's count of changes when it took the value that this one is, or grew from</param>
 /// <param name="DeviceLastModifiedDate">by the clock of the machine that wrote it</param>
 /// <param name="IsModified">the cloud has yet to hear of it</param>
-public sealed record DatasetRecord(string Key, string Value, long SyncCount, DateTime? DeviceLastModifiedDate = null, bool IsModified = false);
+public sealed record DatasetRecord(string Key, string Value, long SyncCount,
+    DateTime? DeviceLastModifiedDate = null, bool IsModified = false);
 
 /// <summary>What the cloud has that a machine hasn't seen, or what it has just taken from one.</summary>
 /// <param name="SyncCount">rises with each change of the dataset</param>

@@ -37,7 +37,8 @@ public sealed partial class DatasetStore
 
     /// <summary>The cloud's count up to which this machine has seen everything; 0 if they have never met.</summary>
     public long GetLastSyncCount(string identity, string dataset) =>
-        Change(identity, dataset, static run => run($"SELECT last_sync_count FROM datasets WHERE {OfDataset}").ExecuteScalar() as long? ?? 0);
+        Change(identity, dataset, static run =>
+            run($"SELECT last_sync_count FROM datasets WHERE {OfDataset}").ExecuteScalar() as long? ?? 0);
 
     /// <summary>Takes the records exactly as they are, and the count, all or nothing.</summary>
     public void PutRecords(string identity, string dataset, IEnumerable<DatasetRecord> records, long lastSyncCount) =>

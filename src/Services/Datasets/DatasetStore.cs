@@ -16,7 +16,9 @@ public sealed partial class DatasetStore(string path)
     /// <summary>Marks a database that has our table.</summary>
     const long Layout = 1;
 
-    /// <summary>The last two columns are for the cloud: how often it took a new value, and whether it has yet to hear of this one.</summary>
+    /// <summary>
+    /// The last two columns are for the cloud: how often it took a new value, and whether it has yet to hear of this one.
+    /// </summary>
     const string CreateTable = """
         CREATE TABLE IF NOT EXISTS records (
             identity TEXT NOT NULL,
@@ -86,7 +88,8 @@ public sealed partial class DatasetStore(string path)
         try
         {
             using var turn = oneAtATime.EnterScope();
-            using var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = Patience }.ToString());
+            using var connection = new SqliteConnection(
+                new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = Patience }.ToString());
             connection.Open();
             return work(connection);
         }

@@ -17,7 +17,9 @@ public sealed class EventCalendar(int firstDay)
 {
     public const int Hour = 3600, Day = 24 * Hour;
 
-    /// <summary>An id is the day on which the record starts, and then one digit for its kind. So ids rise even if the calendar begins anew.</summary>
+    /// <summary>
+    /// An id is the day on which the record starts, and then one digit for its kind. So ids rise even if the calendar begins anew.
+    /// </summary>
     const int IdsPerDay = 10;
 
     static readonly (EventKind Kind, int Days, bool IsDaily)[] cycle =

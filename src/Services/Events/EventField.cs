@@ -48,7 +48,8 @@ public sealed class EventField
     }
 
     /// <summary>More play early than late, so that the list isn't bare for long.</summary>
-    static int DrawTime(EventRecord record, Random dice) => record.Start + (int)((record.Inactive - record.Start) * Math.Pow(dice.NextDouble(), 1.5));
+    static int DrawTime(EventRecord record, Random dice) =>
+        record.Start + (int)((record.Inactive - record.Start) * Math.Pow(dice.NextDouble(), 1.5));
 
     static int[] MakeDeck(EventKind kind, int league, Roster roster, Random dice)
     {

@@ -79,7 +79,8 @@ sealed class EventsVisit
             return new JsonObject();
         RefuseIfOver(attempt);
         long total = (long)result.Score + (state.Results.GetValueOrDefault(attempt.EventId)?.Score ?? 0);
-        state.Results[attempt.EventId] = new Entry((int)Math.Min(total, int.MaxValue), result.Nick, result.Deck, result.PvpRank, result.DeckSkins);
+        state.Results[attempt.EventId] =
+            new Entry((int)Math.Min(total, int.MaxValue), result.Nick, result.Deck, result.PvpRank, result.DeckSkins);
         attempt.IsCounted = true;
         return new JsonObject();
     }

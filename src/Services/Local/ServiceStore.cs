@@ -46,8 +46,8 @@ public sealed class ServiceStore<TState>(string name)
     public string Path => System.IO.Path.Combine(ServicesFolder.Path, name + ".json");
 
     /// <summary>
-    /// Seconds to take off each date that leaves the service while it works. The machine's clock may have been a year ahead, and back since.
-    /// Nothing that runs here may stop for that year, or happen again: so the service goes on from where it was.
+    /// Seconds to take off each date that leaves the service while it works. The machine's clock may have been a year ahead, and back
+    /// since. Nothing that runs here may stop for that year, or happen again: so the service goes on from where it was.
     /// </summary>
     public int Lead { get; private set; }
 
@@ -81,7 +81,8 @@ public sealed class ServiceStore<TState>(string name)
     {
         if (!System.IO.Path.Exists(Path))
             return new Stored(0, new TState());
-        if (!Directory.Exists(Path) && ServiceJson.TryReadStrictly<Stored>(OnDisk(() => File.ReadAllBytes(Path))) is { } stored && IsSound(stored.State))
+        if (!Directory.Exists(Path) && ServiceJson.TryReadStrictly<Stored>(OnDisk(() => File.ReadAllBytes(Path))) is { } stored
+            && IsSound(stored.State))
             return stored;
         Log.Warning($"The file of the service {name} is damaged; the service starts afresh");
         SafeFile.KeepUnreadable(Path);

@@ -2,7 +2,9 @@ using static System.IO.Path;
 
 namespace Skelmoor.Services;
 
-/// <summary>Where the local services keep their files. Unless it is told otherwise, that is within the data folder, and goes with it.</summary>
+/// <summary>
+/// Where the local services keep their files. Unless it is told otherwise, that is within the data folder, and goes with it.
+/// </summary>
 public static class ServicesFolder
 {
     static string? chosen;

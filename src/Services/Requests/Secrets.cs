@@ -21,7 +21,9 @@ public static partial class Secrets
     /// <summary>A new one, as base64.</summary>
     public static string Make() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));
 
-    /// <summary>What a service keeps of a secret that it gave out. Those are random, so there is nothing to guess and no need of salt.</summary>
+    /// <summary>
+    /// What a service keeps of a secret that it gave out. Those are random, so there is nothing to guess and no need of salt.
+    /// </summary>
     public static string Hash(string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
     public static bool AreEqual(string? shown, string known) =>

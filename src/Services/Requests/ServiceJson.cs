@@ -11,7 +11,8 @@ public static class ServiceJson
     static readonly JsonSerializerOptions options = new() { PropertyNameCaseInsensitive = true, IncludeFields = true };
 
     /// <summary>What a record needs must be there, and not null.</summary>
-    static readonly JsonSerializerOptions strict = new(options) { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
+    static readonly JsonSerializerOptions strict =
+        new(options) { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
     /// <summary>For services: a request, or a part of it. Members that the record gives no default must be there.</summary>
     /// <exception cref="Refusal">400</exception>

@@ -4,7 +4,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Services;
 
-/// <summary>A question to a service, for routines to wait for. The answer is there in a later frame, even if this machine gives it.</summary>
+/// <summary>
+/// A question to a service, for routines to wait for. The answer is there in a later frame, even if this machine gives it.
+/// </summary>
 /// <param name="address">its host is the name of a service; <see cref="ServiceHosts"/> knows where that is</param>
 public sealed class ServiceRequest(string method, string address) : IOperation, IDisposable
 {

@@ -56,7 +56,8 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
         var query = ServiceJson.Read<Query>(request);
         Refusal.Unless(query.Command == "GetRewards", "The command is unknown.");
         AddDueGifts(state, query, now);
-        return ServiceJson.ToNode(WaitingFor(query, state).OrderBy(static it => it.Id).Select(static it => new { it.Id, it.Reward, it.Message }));
+        return ServiceJson.ToNode(WaitingFor(query, state).OrderBy(static it => it.Id)
+            .Select(static it => new { it.Id, it.Reward, it.Message }));
     }
 
     static IEnumerable<Entry> WaitingFor(Query query, Grants state) =>

@@ -23,6 +23,7 @@ public static class ProvenDecks
     public static List<List<Roster.Person>> Affordable(IReadOnlyCollection<Roster.Person> people, int water) =>
     [
         .. All.Select(names => people.Where(it => names.Contains(it.Name)).ToList())
-            .Where((team, index) => team.Count == All[index].Length && team.Sum(static it => it.Cost) is var cost && cost <= water && cost >= water * 3 / 4),
+            .Where((team, index) => team.Count == All[index].Length
+                && team.Sum(static it => it.Cost) is var cost && cost <= water && cost >= water * 3 / 4),
     ];
 }

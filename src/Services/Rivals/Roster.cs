@@ -4,7 +4,8 @@ namespace Skelmoor.Services;
 /// <param name="People">all who may stand in the arena, in the order in which a player gets them</param>
 /// <param name="Water">what a deck may cost</param>
 /// <param name="Slots">the places on the bus, in the order in which a player fills them</param>
-public sealed record Roster(IReadOnlyList<Roster.Person> People, int Water, int MaxLevel, IReadOnlyList<int> Paints, IReadOnlyList<Roster.Slot> Slots)
+public sealed record Roster(IReadOnlyList<Roster.Person> People, int Water,
+    int MaxLevel, IReadOnlyList<int> Paints, IReadOnlyList<Roster.Slot> Slots)
 {
     /// <param name="Name">of the person's row in the table of strengths</param>
     /// <param name="Set">none unless it has a synergy</param>

@@ -27,5 +27,6 @@ public sealed record FoundDeck(int Mission, int Seed, int Stars, int BusLevel, i
     public override string ToString() => string.Join(' ', [Mission, Seed, Stars, BusLevel, Level, .. Cards]);
 
     internal TopDecks.Deck PlayedBy(string nick) =>
-        new(nick, PvpRank: 0, [.. Cards.Select(type => new TopDecks.Unit((byte)type, (byte)Level, Skin: 0))], [], (TopDecks.StarsEnum)(Stars - 1));
+        new(nick, PvpRank: 0, [.. Cards.Select(type => new TopDecks.Unit((byte)type, (byte)Level, Skin: 0))],
+            [], (TopDecks.StarsEnum)(Stars - 1));
 }

@@ -44,7 +44,8 @@ public sealed record TopDecks(IReadOnlyList<TopDecks.Deck> Decks)
             writer.Write((byte)Stars);
         }
 
-        public static Deck FromBase64String(string text) => ReadFromStream(new BinaryReader(new MemoryStream(Convert.FromBase64String(text))));
+        public static Deck FromBase64String(string text) =>
+            ReadFromStream(new BinaryReader(new MemoryStream(Convert.FromBase64String(text))));
 
         public string ToBase64String()
         {

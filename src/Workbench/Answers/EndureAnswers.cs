@@ -25,16 +25,19 @@ sealed class EndureAnswers
         ("arena", static () => MenuManager.Instance.Present<PVPMenu>(static menu => menu.Init())),
         ("arena fight", static () => PVPManager.Instance.BeginFightRoom(static () => { })),
         ("arena rival", static () =>
-            PVPManager.Instance.BeginFightUser(PVPManager.Instance.RoomCache?.UserIds.FirstOrDefault() ?? "nobody", "Nobody", static _ => { })),
+            PVPManager.Instance.BeginFightUser(PVPManager.Instance.RoomCache?.UserIds.FirstOrDefault() ?? "nobody",
+                "Nobody", static _ => { })),
         ("events", WeeklyEventMenu.Open),
-        ("event's state", static () => WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: false, isUserActionRequest: true)),
+        ("event's state", static () =>
+            WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: false, isUserActionRequest: true)),
         ("top decks", static () => MenuManager.Instance.Present<TopDecksMenu>(static menu => menu.Init(MissionsStorage.FirstMissionId))),
         ("granted rewards", static () =>
         {
             UserDataServerManager.Instance.ResetCooldown();
             UserDataServerManager.Instance.QueryRewards();
         }),
-        ("texts", static () => LocalizationManager.Instance.DownloadAndApplyNewL10n(forProduction: false, force: true, static (_, _) => { })),
+        ("texts", static () =>
+            LocalizationManager.Instance.DownloadAndApplyNewL10n(forProduction: false, force: true, static (_, _) => { })),
         ("date", static () =>
         {
             // nobody answers there, so the function is asked
@@ -159,7 +162,8 @@ sealed class EndureAnswers
     /// <summary>Reads every message, and takes whatever progress is offered.</summary>
     static void Answer()
     {
-        if (MenuManager.Instance.Exists() && MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) is SwitchAccountMenu question)
+        if (MenuManager.Instance.Exists()
+            && MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) is SwitchAccountMenu question)
             question.Take();
         if (!Clock.IsHalted)
             return;

@@ -22,9 +22,12 @@ sealed class SpoiledAnswer(Random dice)
 
     static readonly Func<JsonNode?>[] values =
     [
-        static () => null, static () => -1, static () => 0, static () => 1, static () => int.MaxValue, static () => long.MinValue, static () => 1e300,
-        static () => 0.5, static () => true, static () => "", static () => "{0} {7} {", static () => $"a{HalfCharacter}b", static () => "z_boss",
-        static () => new string('W', LongText), static () => new JsonObject(), static () => new JsonArray(), static () => new JsonArray(null, null),
+        static () => null, static () => -1, static () => 0, static () => 1, static () =>
+            int.MaxValue, static () => long.MinValue, static () => 1e300,
+        static () => 0.5, static () => true, static () => "", static () =>
+            "{0} {7} {", static () => $"a{HalfCharacter}b", static () => "z_boss",
+        static () => new string('W', LongText), static () => new JsonObject(), static () =>
+            new JsonArray(), static () => new JsonArray(null, null),
         static () => new JsonArray([.. Enumerable.Range(0, ManyItems).Select(static it => JsonValue.Create(it))]),
         static () => Enumerable.Range(0, Depth).Aggregate((JsonNode)"deep", static (inner, _) => new JsonArray(inner)),
     ];

@@ -50,11 +50,13 @@ static class ArenaDecks
         for (int i = 0; i < Wanted; i++)
         {
             // the first answers the decks that anybody might draw
-            var answer = Ask([.. found.DefaultIfEmpty([roster.People[0].Name]).Select(static it => string.Join(',', it))], seed: i * Shares);
+            var answer =
+                Ask([.. found.DefaultIfEmpty([roster.People[0].Name]).Select(static it => string.Join(',', it))], seed: i * Shares);
             found.Add(answer.Names);
             Console.WriteLine($"{answer.Wins,3:0} % {string.Join(' ', answer.Names)}");
         }
-        File.WriteAllLines(Path.Combine(Check.ContentFolder, ProvenDecks.File), [Heading, .. found.Select(static it => string.Join(' ', it))]);
+        File.WriteAllLines(Path.Combine(Check.ContentFolder, ProvenDecks.File),
+            [Heading, .. found.Select(static it => string.Join(' ', it))]);
     }
 
     /// <summary>The best that some twins find side by side.</summary>

@@ -49,7 +49,8 @@ sealed class ArenaPay
         var (coins, boxes) = (Owned.Coins - before.Coins, Owned.Boxes - before.Boxes);
         int coinsDue = due.Values.Sum(static it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
         int boxesDue = due.Values.Sum(static it => it.Packs.Values.Sum());
-        Console.WriteLine($"killed {Rounds} times in the arena: {due.Count} prizes, coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
+        Console.WriteLine(
+            $"killed {Rounds} times in the arena: {due.Count} prizes, coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
         return (coins, boxes) == (coinsDue, boxesDue) && due.Count > Rounds / 4;
     }
 

@@ -14,13 +14,15 @@ sealed class EndureArena
 {
     /// <param name="Points">that each level added to a unit</param>
     /// <param name="Cast">from the front to the back, four to a column</param>
-    sealed record Player(string Name, int Level, double Points, bool HasPowers, double LeastLeague, double MostLeague, params CreatureType[] Cast);
+    sealed record Player(string Name, int Level, double Points, bool HasPowers,
+        double LeastLeague, double MostLeague, params CreatureType[] Cast);
 
     /// <param name="LeastHours">between two visits</param>
     sealed record Habit(string Name, int LeastHours, int MostHours);
 
     /// <param name="Leagues">at the end of each season</param>
-    sealed record Tally(List<int> Leagues, int Days, int Rank, int Fights, int Tags, int Periods, int PaidTwice, int Lost, int Endless, int Errors);
+    sealed record Tally(List<int> Leagues, int Days, int Rank, int Fights,
+        int Tags, int Periods, int PaidTwice, int Lost, int Endless, int Errors);
 
     const int Seasons = 12, ChanceOfKill = 10, ChanceOfAbsence = 15;
 
@@ -34,7 +36,8 @@ sealed class EndureArena
     [
         new("weak", 4, 1, false, 1, 3, h_builder, h_naked, h_carlos, h_jailer, h_cop, h_farmer),
         new("middling", 9, 1.5, false, 1, LeagueRoom.TopLeague, h_builder, h_jailer, h_mechanic, h_firefighter, h_cop, h_judi, h_farmer),
-        new("strong", 13, 2.5, true, LeagueRoom.TopLeague, LeagueRoom.TopLeague, h_berserker, h_carol, h_sonya, h_mechanic, h_cop, h_judi, h_jailerrifle),
+        new("strong", 13, 2.5, true, LeagueRoom.TopLeague, LeagueRoom.TopLeague,
+            h_berserker, h_carol, h_sonya, h_mechanic, h_cop, h_judi, h_jailerrifle),
     ];
 
     static readonly Habit[] habits = [new("daily", 14, 30), new("every-other-day", 47, 51), new("weekly", 160, 176)];
@@ -60,7 +63,8 @@ sealed class EndureArena
             leagueOfDaily = habit == habits[0] ? league : leagueOfDaily;
             bool isOff = league < player.LeastLeague || league > player.MostLeague || Math.Abs(league - leagueOfDaily) > MostApart;
             faults += (isOff ? 1 : 0) + it.PaidTwice + it.Lost + it.Endless + it.Errors;
-            Console.WriteLine($"{NameOf(life),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', it.Leagues)}), "
+            Console.WriteLine(
+                $"{NameOf(life),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', it.Leagues)}), "
                 + $"days {it.Days}, rank {it.Rank}, fights {it.Fights}, tags {it.Tags}, periods {it.Periods}; "
                 + $"paid twice {it.PaidTwice}, lost {it.Lost}, without an end {it.Endless}, errors {it.Errors}");
         }
@@ -84,7 +88,8 @@ sealed class EndureArena
         var content = GameContent.Load();
         int points = (int)(player.Level * player.Points);
         deck = GridDeck.Of([.. player.Cast.Select((it, place) =>
-            new GridUnit((int)it, player.Level, points, points, points, Cell: place % 4 * 4 + (place < 4 ? 3 : 1), Skin: 0, player.HasPowers))]);
+            new GridUnit((int)it, player.Level, points, points, points,
+                Cell: place % 4 * 4 + (place < 4 ? 3 : 1), Skin: 0, player.HasPowers))]);
         if (!deck.IsLegalIn(RivalServices.MakeRoster()))
             throw new InvalidOperationException($"The {player.Name} player's people are against the rules: has one of them become dearer?");
         var start = now;
@@ -95,7 +100,8 @@ sealed class EndureArena
             ServiceDice.Seeds = dice;
             Visit();
         }
-        return new Tally(leagues, (now - start).Days, (int)arena.Room["CurUserRank"]!, fights, tags, periods, paidTwice, lost, endless, content.Errors);
+        return new Tally(leagues, (now - start).Days, (int)arena.Room["CurUserRank"]!,
+            fights, tags, periods, paidTwice, lost, endless, content.Errors);
     }
 
     int HoursUntilNextVisit(Habit habit) =>

@@ -26,12 +26,14 @@ static class StrengthFit
         var roster = RivalServices.MakeRoster();
         if (words is ["--share", var number])
         {
-            ChildProcess.Answer(new Share([.. FightMany(roster, new Random(int.Parse(number, CultureInfo.InvariantCulture)))], content.Errors));
+            ChildProcess.Answer(
+                new Share([.. FightMany(roster, new Random(int.Parse(number, CultureInfo.InvariantCulture)))], content.Errors));
             return 0;
         }
         if (words.Length > 0)
             return null;
-        Share[] shares = [.. Enumerable.Range(1, Shares).AsParallel().AsOrdered().Select(static it => ChildProcess.Ask<Share>("strength", "--share", $"{it}"))];
+        Share[] shares = [.. Enumerable.Range(1, Shares).AsParallel().AsOrdered()
+            .Select(static it => ChildProcess.Ask<Share>("strength", "--share", $"{it}"))];
         var figures = Fit([.. shares[1..].SelectMany(static it => it.Bouts).Where(static it => it.IsWon != null)], roster);
         File.WriteAllLines(Path.Combine(Check.ContentFolder, Strength.File), [
             "# What foretells a fight of the arena; for a person, what he is worth for his price. Written by \"./workbench strength\".",
@@ -41,8 +43,10 @@ static class StrengthFit
         var strength = new Strength(figures);
         var unseen = shares[0].Bouts;
         int right = unseen.Count(it => strength.ChanceToWin(it.Left, it.Right, roster) > 0.5 == it.IsWon);
-        int endless = shares.Sum(static it => it.Bouts.Count(static bout => bout.IsWon == null)), errors = shares.Sum(static it => it.Errors);
-        Console.WriteLine($"foretells {right} of {unseen.Length} fights that it hasn't seen; of all, {endless} without an end, {errors} errors");
+        int endless = shares.Sum(static it => it.Bouts.Count(static bout => bout.IsWon == null)), errors =
+            shares.Sum(static it => it.Errors);
+        Console.WriteLine(
+            $"foretells {right} of {unseen.Length} fights that it hasn't seen; of all, {endless} without an end, {errors} errors");
         return endless + errors == 0 ? 0 : 1;
     }
 
@@ -77,7 +81,8 @@ static class StrengthFit
         }
         return figures;
 
-        Side SideOf(GridDeck deck) => new([.. deck.GetUnits().Select(it => (it, roster.Find(it.Type)!))], Strength.ShareOfShooters(deck, roster));
+        Side SideOf(GridDeck deck) =>
+            new([.. deck.GetUnits().Select(it => (it, roster.Find(it.Type)!))], Strength.ShareOfShooters(deck, roster));
 
         double Weigh(Side side, Side other) => side.Units.Sum(it => strength.Of(it.Unit, it.Person, other.Shooters));
 

@@ -34,7 +34,9 @@ static class Balance
             return null;
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
-        var missions = Campaign.InOrder(GameContent.Missions.Where(it => words.Length == 0 ? it.SetId >= writer.FirstSet : numbers.Contains(it.SetId) || it.Id >= FirstMission && numbers.Contains(it.Id)));
+        var missions = Campaign.InOrder(GameContent.Missions.Where(it => words.Length == 0
+            ? it.SetId >= writer.FirstSet
+            : numbers.Contains(it.SetId) || it.Id >= FirstMission && numbers.Contains(it.Id)));
         if (missions.Count == 0)
         {
             Console.WriteLine($"There is no such set or mission: {string.Join(' ', words)}");
@@ -49,10 +51,12 @@ static class Balance
             return content.Errors + crew.Errors == 0 ? 0 : 1;
         }
         // all at once, so that nobody is idle at the end of a set
-        var sets = missions.GroupBy(static it => it.SetId).Select(it => SetScores.Measure(crew, [.. it], firstSeed, isWhole: numbers.TrueForAll(static number => number < FirstMission))).ToList();
+        var sets = missions.GroupBy(static it => it.SetId).Select(it => SetScores
+            .Measure(crew, [.. it], firstSeed, isWhole: numbers.TrueForAll(static number => number < FirstMission))).ToList();
         foreach (var it in sets)
             sheet.PrintSet(it.Result);
-        sheet.PrintWorthOfThinking([.. sets.SelectMany(static it => it.Result.Missions).Where(static it => MissionsStorage.Instance.Missions[it.Id].SetId >= SetScores.FirstSetWithChoice)]);
+        sheet.PrintWorthOfThinking([.. sets.SelectMany(static it => it.Result.Missions)
+            .Where(static it => MissionsStorage.Instance.Missions[it.Id].SetId >= SetScores.FirstSetWithChoice)]);
         if (words.Length == 0)
             sheet.PrintBestDecks(Weigh.Cards);
         int untrue = sets.Sum(static it => Told.Print(it.Result));

@@ -38,13 +38,15 @@ sealed class BalanceSheet
     /// <summary>Missions that a wrong deck loses.</summary>
     static readonly Band questions = new(3, double.PositiveInfinity);
 
-    static readonly (string Format, int Width)[] thinkingColumns = [("0 '%'", 10), ("0.0", 5), ("0", 5), ("0.0", 7), ("0 '%'", 6), ("0", 6)];
+    static readonly (string Format, int Width)[] thinkingColumns =
+        [("0 '%'", 10), ("0.0", 5), ("0", 5), ("0.0", 7), ("0 '%'", 6), ("0", 6)];
 
     public int Misses { get; private set; }
 
     public void PrintSet(SetScores set)
     {
-        Console.WriteLine($"set {set.Set} | idle: lost  s | ordinary: won  stars    s | thinking: won stars        s   s a card   favourite   s alone"
+        Console.WriteLine(
+            $"set {set.Set} | idle: lost  s | ordinary: won  stars    s | thinking: won stars        s   s a card   favourite   s alone"
             + " | short: ordinary  thinking | wrong deck and right one");
         var asked = DeckQuestion.FindIn(set.Missions);
         var before = set.Missions[0].Ordinary;
@@ -53,12 +55,14 @@ sealed class BalanceSheet
             var score = mission.Ordinary;
             var fall = WinShare.Of([before]).MoreThan(WinShare.Of([score]), drop);
             Count(fall);
-            Console.WriteLine($"{mission.Id,5} | {Idle(mission.Idle)} | {score.PercentWon,9:0} %{(fall.IsOff ? " off" : "    ")}{Rest(score)}"
+            Console.WriteLine(
+                $"{mission.Id,5} | {Idle(mission.Idle)} | {score.PercentWon,9:0} %{(fall.IsOff ? " off" : "    ")}{Rest(score)}"
                 + $" | {Thinking(mission)} | {mission.OrdinaryShort.PercentWon,13:0} %{mission.ThinkingShort.PercentWon,8:0} % | {asked.GetValueOrDefault(mission.Id)}");
             before = score;
         }
         var ordinaries = set.Missions.Select(static it => it.Ordinary).ToList();
-        var (begin, end) = (WinShare.Of([.. ordinaries.Take(MissionsAtEitherEnd)]), WinShare.Of([.. ordinaries.TakeLast(MissionsAtEitherEnd)]));
+        var (begin, end) =
+            (WinShare.Of([.. ordinaries.Take(MissionsAtEitherEnd)]), WinShare.Of([.. ordinaries.TakeLast(MissionsAtEitherEnd)]));
         var laterShort = WinShare.Of([.. set.Missions.Skip(set.Missions.Count / 2).Select(static it => it.ThinkingShort)]);
         Console.WriteLine($"      ordinary hands win{Print(WinShare.Of(ordinaries).In(ordinaryWins), "0 '%'", 6)}"
             + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Print(begin.MoreThan(end, climb), "0", 4)}"
@@ -68,22 +72,27 @@ sealed class BalanceSheet
         Print("best person alone", set.Single, MostOfSingle);
         Print("best two", set.Pair, MostOfPair);
         if (set.Unchanged is { } deck)
-            Console.WriteLine($"      best deck for all{Judge(deck.LostMissions.Length, new Band(FewestStops, double.PositiveInfinity), "0", 4)} {deck}");
+            Console.WriteLine(
+                $"      best deck for all{Judge(deck.LostMissions.Length, new Band(FewestStops, double.PositiveInfinity), "0", 4)} {deck}");
         Console.WriteLine();
     }
 
-    /// <summary>Whoever looks at the road before he hires should win more, and not at the cost of the bus; whoever pays should hardly.</summary>
+    /// <summary>
+    /// Whoever looks at the road before he hires should win more, and not at the cost of the bus; whoever pays should hardly.
+    /// </summary>
     public void PrintWorthOfThinking(IReadOnlyCollection<MissionScores> missions)
     {
         if (missions.Count == 0)
             return;
         var (thinking, ordinary) = (Won(static it => it.Thinking), Won(static it => it.Ordinary));
-        double stars = 100 * Score.ThirdStarRate(missions.Select(static it => it.Thinking)), ordinaryStars = 100 * Score.ThirdStarRate(missions.Select(static it => it.Ordinary));
+        double stars = 100 * Score.ThirdStarRate(missions.Select(static it => it.Thinking)), ordinaryStars =
+            100 * Score.ThirdStarRate(missions.Select(static it => it.Ordinary));
         Console.WriteLine($"who thinks wins{Print(thinking.In(allThinkingWins), "0.0 '%'", 8)} by a lead of{Print(thinking.MoreThan(ordinary, lead), "0.0", 6)}"
             + $" short{Print(Won(static it => it.ThinkingShort).MoreThan(Won(static it => it.OrdinaryShort), shortLead), "0.0", 6)} third stars{Judge(stars - ordinaryStars, starLead, "+0.0;-0.0", 6)}");
         // the hardest, where somebody would pay for it
         var hard = missions.GroupBy(static it => it.Id / 100).SelectMany(static set => set.TakeLast(MissionsAtEitherEnd)).ToList();
-        Console.WriteLine($"who buys rage wins more often by{Print(Won(static it => it.Refilled).MoreThan(ordinary, worthOfRefill), "0.0", 6)}"
+        Console.WriteLine(
+            $"who buys rage wins more often by{Print(Won(static it => it.Refilled).MoreThan(ordinary, worthOfRefill), "0.0", 6)}"
             + $" and at the ends of sets by{Print(WonIn(hard, static it => it.Refilled).MoreThan(WonIn(hard, static it => it.Ordinary), any), "0.0", 6)}");
 
         WinShare Won(Func<MissionScores, Score> by) => WonIn(missions, by);
@@ -95,8 +104,10 @@ sealed class BalanceSheet
     public void PrintBestDecks(IEnumerable<CreatureType> cards)
     {
         var best = FoundDeck.ByMission.Select(static it => DeckFinder.CardsOf(it.First())).ToList();
-        var shares = cards.Select(card => (Card: card, Share: 100.0 * best.Count(it => it.Contains(card)) / best.Count)).OrderByDescending(static it => it.Share).ToList();
-        Console.WriteLine("in the best deck of so many missions: " + string.Join(", ", shares.Select(it => $"{it.Card}{Judge(it.Share, bestDecks, "0.0 '%'", 7).TrimEnd()}")));
+        var shares = cards.Select(card => (Card: card, Share: 100.0 * best.Count(it => it.Contains(card)) / best.Count))
+            .OrderByDescending(static it => it.Share).ToList();
+        Console.WriteLine("in the best deck of so many missions: " + string
+            .Join(", ", shares.Select(it => $"{it.Card}{Judge(it.Share, bestDecks, "0.0 '%'", 7).TrimEnd()}")));
     }
 
     void Print(string what, LeanDeck? deck, double most)

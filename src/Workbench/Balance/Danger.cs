@@ -5,8 +5,8 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// How dangerous the player is told a mission is. It speaks to who comes for the first time, with the people whom he always brings: so it
-/// follows from how often ordinary hands win there with those. Whoever changes waves, prices or people measures it anew; "./workbench balance"
-/// names each label that no longer holds.
+/// follows from how often ordinary hands win there with those. Whoever changes waves, prices or people measures it anew; "./workbench
+/// balance" names each label that no longer holds.
 /// </summary>
 static class Danger
 {
@@ -32,7 +32,8 @@ static class Danger
         var scores = Task.WhenAll(missions.Select(it => Measure(crew, it, firstSeed))).Result;
         var labels = missions.Zip(scores, static (mission, score) => (mission.Id, Label: LabelFor(score.PercentWon))).ToDictionary();
         foreach (var (mission, score) in missions.Zip(scores))
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} {score}  {mission.MissionComplexity} -> {labels[mission.Id]}"));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{mission.Id,5} {score}  {mission.MissionComplexity} -> {labels[mission.Id]}"));
         MissionTable.Write(MissionTable.Missions, Column, labels.ToDictionary(static it => it.Key, static it => $"{it.Value}"));
     }
 }

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What a mission asks of the player: a deck that loses there, though it does well elsewhere in the set, and one that wins.</summary>
+/// <summary>
+/// What a mission asks of the player: a deck that loses there, though it does well elsewhere in the set, and one that wins.
+/// </summary>
 sealed record DeckQuestion(DeckTrial Wrong, DeckTrial Right)
 {
     const double MostForWrong = 0.4, LeastForRight = 0.9;

@@ -30,7 +30,8 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, double WinRate)
         (Hands, static it => [.. it.People.Where(IsFighter).TakeLast(Seats), item_barrel]),
         ("slow people", static it => [.. it.People.Where(IsSlow).TakeLast(Seats), item_barrel]),
         ("no items", static it => it.Usual.Intersect(it.People)),
-        ("fire in rain", static it => it.IsRaining && !fire.Except(it.Owned).Any() ? it.Usual.Intersect(it.People).Take(Seats - 1).Concat(fire) : []),
+        ("fire in rain", static it =>
+            it.IsRaining && !fire.Except(it.Owned).Any() ? it.Usual.Intersect(it.People).Take(Seats - 1).Concat(fire) : []),
     ];
 
     /// <param name="Usual">the deck that the campaign's player brings</param>
@@ -44,7 +45,8 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, double WinRate)
         if (mission.Id < FirstMission)
             return [];
         var usual = MissionPlan.Of(mission);
-        var choice = new Choice([.. Career.Usual.Arrivals[mission.Id].Owned.Select(static it => it.Type)], usual.Deck, mission.WeatherType == MissionInfo.WeatherTypes.Rain);
+        var choice = new Choice([.. Career.Usual.Arrivals[mission.Id].Owned.Select(static it => it.Type)],
+            usual.Deck, mission.WeatherType == MissionInfo.WeatherTypes.Rain);
         var decks = ideas.Select(it => (it.Idea, Cards: it.Cards(choice).ToArray())).Where(static it => it.Cards.Length > 0);
         return await Task.WhenAll(decks.Select(it => Try(it.Idea, it.Cards)));
 

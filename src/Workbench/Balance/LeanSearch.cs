@@ -32,7 +32,8 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
     readonly CreatureType[] open = Career.Usual.GetChoice(set[^1]);
     int seed = firstSeed;
 
-    IEnumerable<CreatureType> Rack => open.Where(UnitsManager.IsHumanItem).OrderByDescending(static it => UnitsManager.Instance.GetCreature(it)!.Cost.Amount);
+    IEnumerable<CreatureType> Rack =>
+        open.Where(UnitsManager.IsHumanItem).OrderByDescending(static it => UnitsManager.Instance.GetCreature(it)!.Cost.Amount);
 
     IEnumerable<CreatureType> People => open.Where(UnitsManager.IsCollectableHumanPerson);
 
@@ -42,7 +43,8 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         CreatureType[] usualItems = [.. Rack.Intersect([item_barrel, item_medkit])];
         var singles = await Race([.. People.Select(it => new Entrant([it], usualItems))], kept: 12, SinglesForPairs);
         var single = await Finish(singles.Take(SinglesForItems), BalanceSheet.MostOfSingle);
-        var pairs = singles.SelectMany(first => People.Where(it => it != first.People[0]).Select(it => (CreatureType[])[first.People[0], it]))
+        var pairs =
+            singles.SelectMany(first => People.Where(it => it != first.People[0]).Select(it => (CreatureType[])[first.People[0], it]))
             .DistinctBy(static it => string.Join(' ', it.Order())).Select(it => new Entrant(it, single.Items));
         return (single, await Finish(await Race([.. pairs], kept: 16, PairsForItems), BalanceSheet.MostOfPair));
     }
@@ -84,7 +86,8 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         int next = seed++;
         await Task.WhenAll(entrants.Select(async entrant =>
         {
-            var ends = await Task.WhenAll(missions.Select(it => crew.Fight(it, PlanFor(entrant, it), CardPlayer.Policy.Plain, next, seeds: 1)));
+            var ends =
+                await Task.WhenAll(missions.Select(it => crew.Fight(it, PlanFor(entrant, it), CardPlayer.Policy.Plain, next, seeds: 1)));
             entrant.Battles += ends.Length;
             entrant.Wins += ends.Count(static it => it[0].IsWon);
         }));

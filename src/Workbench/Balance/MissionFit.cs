@@ -5,8 +5,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Looks for the levels and the barricade with which a mission is as hard as its place in the set wants: roughly at first, then by one small
-/// change after the other. Who comes, and after which pauses, is drawn by hand.
+/// Looks for the levels and the barricade with which a mission is as hard as its place in the set wants: roughly at first, then by one
+/// small change after the other. Who comes, and after which pauses, is drawn by hand.
 /// </summary>
 sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int firstSeed)
 {
@@ -45,7 +45,8 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
 
     sealed record Trial(Change Change, Opposition Opposition, Score Ordinary, Score Thinking)
     {
-        public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Ordinary.PercentWon,3:0} % {Thinking.PercentWon,3:0} %");
+        public override string ToString() =>
+            string.Create(CultureInfo.InvariantCulture, $"{Ordinary.PercentWon,3:0} % {Thinking.PercentWon,3:0} %");
     }
 
     /// <summary>Measures missions, and writes what fits them into their rows.</summary>
@@ -103,12 +104,15 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     ];
 
     /// <summary>To the mission's own rows each time: levels that have met at the lowest one would never part again.</summary>
-    Opposition Apply(Change it) => Opposition.Of(mission).Raise(it.Levels, it.MoreAtLast).ScaleBarricade(Math.Pow(BarricadeStep, it.BarricadeSteps));
+    Opposition Apply(Change it) =>
+        Opposition.Of(mission).Raise(it.Levels, it.MoreAtLast).ScaleBarricade(Math.Pow(BarricadeStep, it.BarricadeSteps));
 
     async Task<Change> FindRoughly()
     {
-        var changes = Enumerable.Range(-RoughReach, 2 * RoughReach + 1).OrderBy(Math.Abs).Select(static it => new Change(it, 0, 0)).DistinctBy(Apply);
-        var trials = await Task.WhenAll(changes.Select(async it => (Change: it, Score: await Fight(Apply(it), CardPlayer.Policy.Ordinary, RoughBattles))));
+        var changes = Enumerable.Range(-RoughReach, 2 * RoughReach + 1).OrderBy(Math.Abs)
+            .Select(static it => new Change(it, 0, 0)).DistinctBy(Apply);
+        var trials = await Task.WhenAll(
+            changes.Select(async it => (Change: it, Score: await Fight(Apply(it), CardPlayer.Policy.Ordinary, RoughBattles))));
         return trials.MinBy(it => Math.Abs(it.Score.PercentWon - target)).Change;
     }
 

@@ -9,7 +9,8 @@ namespace Skelmoor.Workbench;
 /// <param name="OrdinaryShort">with cards and bus two levels lower, as is the next</param>
 /// <param name="Trials">the plain player with decks of a single idea</param>
 sealed record MissionScores(
-    int Id, bool HasBoss, int People, Score Idle, Score FirstTry, Score Ordinary, Score Refilled, Score Thinking, Score OrdinaryShort, Score ThinkingShort,
+    int Id, bool HasBoss, int People, Score Idle, Score FirstTry, Score Ordinary,
+        Score Refilled, Score Thinking, Score OrdinaryShort, Score ThinkingShort,
     DeckTrial[] Trials)
 {
     const int LevelsShort = 2;
@@ -17,7 +18,8 @@ sealed record MissionScores(
     /// <summary>At level the figures are judged mission by mission, all others over a set: they need fewer battles.</summary>
     const int IdleSeeds = 3, Seeds = 120, FewSeeds = 60;
 
-    public double LongestStand => new[] { FirstTry, Ordinary, Refilled, Thinking, OrdinaryShort, ThinkingShort }.Max(static it => it.LongestStand);
+    public double LongestStand =>
+        new[] { FirstTry, Ordinary, Refilled, Thinking, OrdinaryShort, ThinkingShort }.Max(static it => it.LongestStand);
 
     public static async Task<MissionScores> Measure(FightCrew crew, MissionInfo mission, int firstSeed)
     {
@@ -28,12 +30,14 @@ sealed record MissionScores(
         // most roads ask for nobody else
         var ordinary = plan.Deck.SequenceEqual(MissionPlan.Of(mission).Deck) ? firstTry : Fight(plan, Policy.Ordinary, Seeds);
         var refilled = Fight(plan with { BuysRage = true }, Policy.Ordinary, FewSeeds);
-        var thinking = Doubt.MeasureTwice(times => Fight(plan, Policy.Thinking, Seeds * times), it => BalanceSheet.FiguresOf(mission.Id, mission.HasBoss, people, it).All(static figure => figure.IsRight));
+        var thinking = Doubt.MeasureTwice(times => Fight(plan, Policy.Thinking, Seeds * times), it =>
+            BalanceSheet.FiguresOf(mission.Id, mission.HasBoss, people, it).All(static figure => figure.IsRight));
         var ordinaryShort = Fight(plan.ShortBy(LevelsShort), Policy.Ordinary, FewSeeds);
         var thinkingShort = Fight(plan.ShortBy(LevelsShort), Policy.Thinking, FewSeeds);
         var trials = DeckTrial.Measure(crew, mission, firstSeed);
         return new MissionScores(mission.Id, mission.HasBoss, people,
-            await idle, await firstTry, await ordinary, await refilled, await thinking, await ordinaryShort, await thinkingShort, await trials);
+            await idle, await firstTry, await ordinary, await refilled, await thinking,
+            await ordinaryShort, await thinkingShort, await trials);
 
         Task<Score> Fight(MissionPlan with, Policy policy, int seeds) => Score.Measure(crew, mission, with, policy, firstSeed, seeds);
     }

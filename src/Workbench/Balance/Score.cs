@@ -12,7 +12,8 @@ namespace Skelmoor.Workbench;
 /// <param name="SecondsAlone">from the last enemy to the end of that win where it took longest</param>
 /// <param name="LongestStand">seconds that somebody stood near an enemy without a step or a blow</param>
 sealed record Score(
-    int Battles, int Wins, int Losses, int WithAllStars, double Stars, double Seconds, double SecondsPerCard, double LargestShare, double SecondsAlone,
+    int Battles, int Wins, int Losses, int WithAllStars, double Stars, double Seconds,
+        double SecondsPerCard, double LargestShare, double SecondsAlone,
     double LongestStand)
 {
     public double DoubtOfStars { get; private init; }
@@ -27,7 +28,8 @@ sealed record Score(
     public static Score Of(IReadOnlyList<Fight.Outcome> all)
     {
         var won = all.Where(static it => it.IsWon).ToList();
-        double[] seconds = [.. (won.Count > 0 ? won : all).Select(static it => it.Seconds)], stars = [.. won.Select(static it => (double)it.Stars)];
+        double[] seconds = [.. (won.Count > 0 ? won : all).Select(static it => it.Seconds)], stars =
+            [.. won.Select(static it => (double)it.Stars)];
         var hires = all.SelectMany(static it => it.Hires).GroupBy(static it => it.Key, static it => it.Value).Select(static it => it.Sum());
         int hired = all.Sum(static it => it.Hired);
         return new Score(
@@ -47,7 +49,8 @@ sealed record Score(
 
     public static double ThirdStarRate(IEnumerable<Score> scores) => scores.Average(static it => (double)it.WithAllStars / it.Battles);
 
-    public static double WinRate(IEnumerable<Score> scores) => (double)scores.Sum(static it => it.Wins) / scores.Sum(static it => it.Battles);
+    public static double WinRate(IEnumerable<Score> scores) =>
+        (double)scores.Sum(static it => it.Wins) / scores.Sum(static it => it.Battles);
 
     public double PercentWon => 100 * WinRate([this]);
 

@@ -11,8 +11,8 @@ sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMiss
 }
 
 /// <summary>
-/// Looks for the best deck for all missions of a set at once: random ones fight, and the best of them are changed by a card or two, again and
-/// again. If it loses nowhere, no road asks for anybody in particular.
+/// Looks for the best deck for all missions of a set at once: random ones fight, and the best of them are changed by a card or two, again
+/// and again. If it loses nowhere, no road asks for anybody in particular.
 /// </summary>
 sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firstSeed)
 {
@@ -35,7 +35,8 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
 
     public async Task<UnchangedDeck> Run()
     {
-        List<Entrant> best = [new([.. MissionPlan.Of(set[0]).Deck]), .. Enumerable.Range(0, Drawn).Select(_ => new Entrant(DeckFinder.DrawDeck(open, dice)))];
+        List<Entrant> best = [new([.. MissionPlan.Of(set[0]).Deck]),
+            .. Enumerable.Range(0, Drawn).Select(_ => new Entrant(DeckFinder.DrawDeck(open, dice)))];
         var tried = new HashSet<string>();
         for (int round = 0; round < Rounds; round++)
         {
@@ -46,12 +47,15 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
             await FightAll(best, set);
             best = Best(best, Kept);
             if (round < Rounds - 1)
-                best.AddRange(best.SelectMany(it => Enumerable.Range(0, ChangesOfEach).Select(_ => new Entrant(Change(it.Cards)))).Where(it => tried.Add(it.Key)).ToList());
+                best.AddRange(best.SelectMany(it => Enumerable.Range(0, ChangesOfEach).Select(_ => new Entrant(Change(it.Cards))))
+                    .Where(it => tried.Add(it.Key)).ToList());
         }
-        return await Doubt.MeasureTwice(times => Judge(best[0].Cards, BattlesOfWinner * times), static it => it.LostMissions.Length >= BalanceSheet.FewestStops);
+        return await Doubt.MeasureTwice(times => Judge(best[0].Cards, BattlesOfWinner * times), static it =>
+            it.LostMissions.Length >= BalanceSheet.FewestStops);
     }
 
-    static List<Entrant> Best(IEnumerable<Entrant> entrants, int count) => [.. entrants.OrderByDescending(static it => it.Worth).Take(count)];
+    static List<Entrant> Best(IEnumerable<Entrant> entrants, int count) =>
+        [.. entrants.OrderByDescending(static it => it.Worth).Take(count)];
 
     async Task FightAll(IEnumerable<Entrant> entrants, IReadOnlyList<MissionInfo> missions)
     {
@@ -66,8 +70,10 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
     /// <summary>One chosen by luck needs new battles.</summary>
     async Task<UnchangedDeck> Judge(CreatureType[] cards, int battles)
     {
-        var rates = await Task.WhenAll(set.Select(async it => (Mission: it.Id, Wins: (await Fight(it, cards, seed, battles)).Average(static end => end.IsWon ? 1.0 : 0))));
-        return new UnchangedDeck(cards, rates.Average(static it => it.Wins), [.. rates.Where(static it => it.Wins <= 0.5).Select(static it => it.Mission)]);
+        var rates = await Task.WhenAll(set.Select(async it =>
+            (Mission: it.Id, Wins: (await Fight(it, cards, seed, battles)).Average(static end => end.IsWon ? 1.0 : 0))));
+        return new UnchangedDeck(cards, rates.Average(static it => it.Wins),
+            [.. rates.Where(static it => it.Wins <= 0.5).Select(static it => it.Mission)]);
     }
 
     Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, CreatureType[] cards, int first, int seeds) =>

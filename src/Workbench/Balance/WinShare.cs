@@ -13,5 +13,6 @@ readonly record struct WinShare(double Percent, double Doubt)
     public Measured In(Band target) => new(Percent, target, Doubt);
 
     /// <summary>By how many points it is more than another that was measured apart.</summary>
-    public Measured MoreThan(WinShare other, Band target) => new(Percent - other.Percent, target, Workbench.Doubt.Between(Doubt, other.Doubt));
+    public Measured MoreThan(WinShare other, Band target) =>
+        new(Percent - other.Percent, target, Workbench.Doubt.Between(Doubt, other.Doubt));
 }

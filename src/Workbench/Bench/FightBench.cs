@@ -62,7 +62,9 @@ static class FightBench
         var places = new Random(1);
         for (int i = 0; i < Fighters; i++)
         {
-            var (team, type, x) = i % 2 == 0 ? (battle.LeftTeam, CreatureType.h_builder, people) : (battle.RightTeam, CreatureType.z_cop, zombie);
+            var (team, type, x) = i % 2 == 0
+                ? (battle.LeftTeam, CreatureType.h_builder, people)
+                : (battle.RightTeam, CreatureType.z_cop, zombie);
             var unit = team.Spawner.SpawnUnit(new Spawner.Options(type, x.Draw(places), ZombieSpawner.GetConstRandomZ(), 0))!;
             // no unit dies while it is measured
             unit.Creature!.HealthPoints = new HealthPoints(int.MaxValue, 0);

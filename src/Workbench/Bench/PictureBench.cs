@@ -30,13 +30,17 @@ static class PictureBench
         return times[Frames / 2];
     }
 
-    /// <summary>Milliseconds in which 95 of 100 frames are done shortly before a battle's last wave: rules, cards, bars, blood and all.</summary>
+    /// <summary>
+    /// Milliseconds in which 95 of 100 frames are done shortly before a battle's last wave: rules, cards, bars, blood and all.
+    /// </summary>
     public static double LateFight() => Play("wave", static page => page.SecondsBeforeShot);
 
     /// <summary>The same while the last wave of the first set's last mission is on the road.</summary>
     public static double Finale() => Play("finale", static _ => FinaleSeconds);
 
-    /// <summary>The same in the mission in which "endure fight" finds the most on the road, about forty, when as many have gathered.</summary>
+    /// <summary>
+    /// The same in the mission in which "endure fight" finds the most on the road, about forty, when as many have gathered.
+    /// </summary>
     public static double Throng() => Play("throng", static _ => ThrongSeconds);
 
     /// <summary>The same while a set whose tiles are all open is dragged round in a circle.</summary>
@@ -69,7 +73,8 @@ static class PictureBench
         for (int i = 0; i < Frames; i++)
         {
             Frame.Run(Clock.StepLength);
-            var rain = battle.Weather!.Object.GetInChildren<Renderer>().Concat(battle.BattleEffects.Camera!.Object.GetInChildren<Particles>())
+            var rain = battle.Weather!.Object.GetInChildren<Renderer>()
+                .Concat(battle.BattleEffects.Camera!.Object.GetInChildren<Particles>())
                 .Where(static it => it.Visible).ToList();
             double wet = TimeShow();
             rain.ForEach(static it => it.Visible = false);

@@ -22,7 +22,8 @@ static class ScenesBench
         var last = OpenFirstSet(home.FullName);
         double toBattle = SecondsUntil(() => MapController.Instance.LoadBattle(last), static () => GameController.Instance.Exists());
         double toMap = SecondsUntil(
-            static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map), static () => MapController.Instance?.MapLoader.Running == true);
+            static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map), static () =>
+                MapController.Instance?.MapLoader.Running == true);
         Frame.Reset();
         double start = StartProgram(home.FullName);
         home.Delete(recursive: true);
@@ -60,7 +61,8 @@ static class ScenesBench
     /// <summary>The real program, which tells by itself how long it took.</summary>
     static double StartProgram(string home)
     {
-        using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(Game).Assembly.Location, "--log", "--unwatched"])
+        using var game =
+            Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(Game).Assembly.Location, "--log", "--unwatched"])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,

@@ -9,7 +9,9 @@ static class TourBench
     /// <param name="SlowestBattle">milliseconds from nothing to a battle's first finished frame</param>
     sealed record Round(double Megabytes, double SlowestBattle);
 
-    /// <summary>Half a second, in which whatever enters is shown; without a graphics card a picture takes longer than all the rest.</summary>
+    /// <summary>
+    /// Half a second, in which whatever enters is shown; without a graphics card a picture takes longer than all the rest.
+    /// </summary>
     const int FramesOfAVisit = 30, FramesAPicture = 3;
 
     const double TwoHours = 2 * 60 * 60;

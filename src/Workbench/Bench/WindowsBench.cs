@@ -13,7 +13,9 @@ static class WindowsBench
 
     static double? slowest;
 
-    /// <summary>Milliseconds of the frame in which the slowest one opens. Only the first round counts: later ones find all compiled.</summary>
+    /// <summary>
+    /// Milliseconds of the frame in which the slowest one opens. Only the first round counts: later ones find all compiled.
+    /// </summary>
     public static double SlowestFirstFrame() => slowest ??= Measure();
 
     static double Measure()

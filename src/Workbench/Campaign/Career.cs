@@ -31,7 +31,9 @@ sealed class Career
     /// <summary>The mission before which the player first had the rank or the stars for each person.</summary>
     public Dictionary<CreatureType, int> Openings { get; init; } = [];
 
-    /// <summary>All cards that a player can have by then: those that are open, and later also those that bundles and events bring.</summary>
+    /// <summary>
+    /// All cards that a player can have by then: those that are open, and later also those that bundles and events bring.
+    /// </summary>
     public CreatureType[] GetChoice(MissionInfo mission)
     {
         const int setOfGuests = 3;
@@ -54,17 +56,20 @@ sealed class Career
         CreatureType[] owned = [.. open.Where(UnitsManager.Instance.IsUnitOwned)];
         int stars = StarsManager.Instance.Stars ?? 0;
         Arrivals[mission.Id] = new Arrival(
-            stars, BusManager.Instance.Level, LevelsOf(deck), LevelsOf(Workbench.RoadDeck.Choose(mission, deck, owned, UnitsManager.GetPersonOrItemLevel)), open, LevelsOf(owned),
+            stars, BusManager.Instance.Level, LevelsOf(deck),
+            LevelsOf(Workbench.RoadDeck.Choose(mission, deck, owned, UnitsManager.GetPersonOrItemLevel)), open, LevelsOf(owned),
             [.. owned.Where(SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought)],
             Math.Min(1, (double)BuffManager.Instance.TotalBuffCount / Math.Max(1, battles)));
         foreach (var person in open.Where(UnitsManager.IsCollectableHumanPerson))
             Openings.TryAdd(person, mission.Id);
     }
 
-    static Card[] LevelsOf(IEnumerable<CreatureType> cards) => [.. cards.Select(static it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))];
+    static Card[] LevelsOf(IEnumerable<CreatureType> cards) =>
+        [.. cards.Select(static it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))];
 
     static bool IsOpen(CreatureTemplate card) =>
-        UnitsManager.Instance.GetUnitLockedFlags(card) is UnitsManager.UnitLockedFlags.Zero or UnitsManager.UnitLockedFlags.NeedSpendInGameCurrency;
+        UnitsManager.Instance.GetUnitLockedFlags(card) is UnitsManager.UnitLockedFlags.Zero
+            or UnitsManager.UnitLockedFlags.NeedSpendInGameCurrency;
 
     /// <summary>Notes a level that a unit has gained.</summary>
     public void NoteLevel(CreatureType person)

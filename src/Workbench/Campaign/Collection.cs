@@ -30,8 +30,10 @@ sealed class Collection
     public bool Report(TextWriter report) =>
         Report(report, "people", People, UnitsManager.Instance.IsUnitOwned, IsOffered)
         & Report(report, "skins", Skins, UnitSkinsManager.Instance.IsSkinOwned, IsOffered)
-        & Report(report, "paints", Enum.GetValues<PaintManager.Paint>().Except([PaintManager.Paint.none]), PaintManager.Instance.IsPaintUnlocked, IsOffered)
-        & Report(report, "parts of the bus", CarPartsManager.PartsExpectingInConfig, static it => CarPartsManager.Instance.GetOwnedPart(it) != null, IsOffered);
+        & Report(report, "paints", Enum.GetValues<PaintManager.Paint>().Except([PaintManager.Paint.none]),
+            PaintManager.Instance.IsPaintUnlocked, IsOffered)
+        & Report(report, "parts of the bus", CarPartsManager.PartsExpectingInConfig,
+            static it => CarPartsManager.Instance.GetOwnedPart(it) != null, IsOffered);
 
     static bool Report<T>(TextWriter report, string kind, IEnumerable<T> all, Func<T, bool> isOwned, Func<T, bool> isOffered)
     {
@@ -50,11 +52,13 @@ sealed class Collection
     /// <summary>A unit with a price also needs a rank that the campaign brings.</summary>
     bool IsOffered(CreatureType person) =>
         offered.Units.Contains(person)
-        || UnitsManager.Instance.GetCreature(person) is { BuyCondition: not null } card && card.PlayerRank <= RankStorage.Instance.PlayerLevel;
+        || UnitsManager.Instance.GetCreature(person) is { BuyCondition: not null } card
+            && card.PlayerRank <= RankStorage.Instance.PlayerLevel;
 
     bool IsOffered(SkinnedCreature skin) => offered.UnitSkins.GetValueOrDefault(skin.CreatureType, []).Contains(skin.Skin);
 
-    bool IsOffered(PaintManager.Paint paint) => offered.Paints.Contains(paint) || offered.RandomPaints > 0 && PaintManager.IsUsualPaint(paint);
+    bool IsOffered(PaintManager.Paint paint) =>
+        offered.Paints.Contains(paint) || offered.RandomPaints > 0 && PaintManager.IsUsualPaint(paint);
 
     bool IsOffered(CarPartId part)
     {

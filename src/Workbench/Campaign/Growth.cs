@@ -21,7 +21,8 @@ static class Growth
         double service = last.Powers.Select(power => sets.Sum(set => set.Average(it => it.Powers.Contains(power) ? 1.0 : 0)))
             .DefaultIfEmpty().Average();
         bool isInTime = service is >= ShortestService and <= LongestService;
-        report.WriteLine(string.Create(CultureInfo.InvariantCulture, $"A special power served him for {service:0.0} sets{(isInTime ? "" : " off")}"));
+        report.WriteLine(
+            string.Create(CultureInfo.InvariantCulture, $"A special power served him for {service:0.0} sets{(isInTime ? "" : " off")}"));
         return isSteady && isInTime;
     }
 }

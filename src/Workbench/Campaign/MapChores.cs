@@ -1,6 +1,8 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>What the traveller does on the map between battles: time boxes, gifts, wheel, notices and the free deal, but no adverts.</summary>
+/// <summary>
+/// What the traveller does on the map between battles: time boxes, gifts, wheel, notices and the free deal, but no adverts.
+/// </summary>
 sealed class MapChores
 {
     /// <summary>The traveller doesn't fight, so each battle counts as this many kills.</summary>

@@ -103,7 +103,8 @@ sealed class Shopper(Career career)
 
     /// <summary>For those who can't rise any further.</summary>
     static IEnumerable<Wish> Powers(IEnumerable<CreatureType> people) => people
-        .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerAvailable(it) && !SpecialPowerManager.Instance.IsSpecialPowerBought(it)
+        .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerAvailable(it)
+            && !SpecialPowerManager.Instance.IsSpecialPowerBought(it)
             && UnitsManager.GetPersonOrItemLevel(it) == WebConfigParams.Instance.MaxBusLevel)
         .Select(static it => new Wish($"the power of {it}", SpecialPowerManager.SpecialPowerCost, () => Learn(it)));
 

@@ -19,7 +19,8 @@ sealed class Supplies
     readonly HashSet<Stat> lacking = [];
     int battles;
 
-    static int CountOf(Stat stat) => ItemStorage.Instance.AvailableInventory.Where(it => it.Item.GetValue(stat) != 0).Sum(static it => it.Count);
+    static int CountOf(Stat stat) =>
+        ItemStorage.Instance.AvailableInventory.Where(it => it.Item.GetValue(stat) != 0).Sum(static it => it.Count);
 
     public void BeginStage()
     {

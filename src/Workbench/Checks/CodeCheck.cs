@@ -17,7 +17,8 @@ static partial class CodeCheck
     static readonly Lazy<string[]> literals = new(() => [.. ReadLiterals(typeof(Game).Assembly).Distinct()]);
 
     static IEnumerable<string> SoundNames => typeof(SoundSet).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(SoundSet)))
-        .SelectMany(static type => type.GetFields(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+        .SelectMany(static type =>
+            type.GetFields(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
         .Where(static it => it.FieldType == typeof(SoundClip) || it.FieldType == typeof(SoundClip[]) || it.FieldType == typeof(SoundList))
         .Select(static it => it.Name).Where(static name => name.StartsWith("sound", StringComparison.Ordinal)).Distinct();
 

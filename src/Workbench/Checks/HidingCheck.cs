@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Whatever the language: no text lies under a button, none of a window under rewards that flew before it opened, and no balloon over a text, an icon, a face
-/// or a button.
+/// Whatever the language: no text lies under a button, none of a window under rewards that flew before it opened, and no balloon over a
+/// text, an icon, a face or a button.
 /// </summary>
 static class HidingCheck
 {
@@ -16,12 +16,14 @@ static class HidingCheck
         var covers = page.Buttons.Concat(page.Panels).Concat(page.Tiles.Where(it => it.Curtains == front)).ToList();
         foreach (var (path, text) in page.Texts.Where(it => !IsWrittenAgain(it.Value)))
         {
-            foreach (var button in covers.Where(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, it.Path)))
+            foreach (var button in covers.Where(it => it.Order > text.Order
+                && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, it.Path)))
                 yield return (text.Words, $"lies under \"{button.Name}\"");
             // over the map they may pass anywhere
             if (text.Curtains > 0 && page.Flying.Find(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains)) is { } piece)
                 yield return (text.Words, $"lies under a reward that flies, \"{piece.Name}\"");
-            if (page.Arrows.Exists(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, ParentOf(it.Path))))
+            if (page.Arrows.Exists(it => it.Order > text.Order
+                && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, ParentOf(it.Path))))
                 yield return (text.Words, "lies under the arrow of a balloon");
         }
         // a card or window that reacts as a whole is only the ground for those on it
@@ -33,10 +35,12 @@ static class HidingCheck
             // it may reach over the rim of what it is about
             var arrow = page.Arrows.Find(it => ParentOf(it.Path) == ParentOf(balloon.Path))?.Place ?? default;
             var hidden = page.Texts
-                .Where(it => !IsPartOf(it.Key, balloon.Path) && !page.IsBeside(it.Key) && Hides(balloon, it.Value.Letters, it.Value.Curtains))
+                .Where(it => !IsPartOf(it.Key, balloon.Path) && !page.IsBeside(it.Key)
+                    && Hides(balloon, it.Value.Letters, it.Value.Curtains))
                 .Select(static it => $"the text \"{it.Value.Words}\"")
                 .Concat(buttons
-                    .Where(it => it.Path != balloon.Path && !page.IsBeside(it.Path) && !Meet(it.Place, arrow) && Hides(balloon, it.Place, it.Curtains))
+                    .Where(it => it.Path != balloon.Path && !page.IsBeside(it.Path)
+                        && !Meet(it.Place, arrow) && Hides(balloon, it.Place, it.Curtains))
                     .Select(static it => $"the button \"{it.Name}\""))
                 .Concat(page.Icons
                     .Where(it => !IsPartOf(it.Path, balloon.Path) && !page.IsBeside(it.Path) && Hides(balloon, it.Place, it.Curtains)

@@ -38,7 +38,8 @@ static partial class LayoutCheck
         int children = Environment.ProcessorCount;
         string[] others = [.. codes.Where(static code => code != LocalizationManager.EnglishCodeString)];
         var shares = Enumerable.Range(0, children).Select(share => Task.Factory.StartNew(
-            () => ChildProcess.Ask<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{children}", .. others]), TaskCreationOptions.LongRunning));
+            () => ChildProcess.Ask<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{children}", .. others]),
+            TaskCreationOptions.LongRunning));
         foreach (var same in Task.WhenAll(shares).Result.SelectMany(static it => it).GroupBy(static it => (it.Code, it.Key ?? it.Words)))
             translations.Note(same.Key.Code, same.First().Key, same.First().Reason.Replace('\n', ' '));
     }
@@ -46,7 +47,8 @@ static partial class LayoutCheck
     /// <summary>What a child process finds on its share of the pages.</summary>
     public static Fault[] FindOn(int share, int shares, string[] codes)
     {
-        string[] pages = [.. Gallery.PageNames.Where(static it => !Gallery.IsOfOneFigure(it)).Where((_, number) => number % shares == share)];
+        string[] pages =
+            [.. Gallery.PageNames.Where(static it => !Gallery.IsOfOneFigure(it)).Where((_, number) => number % shares == share)];
         var faults = new List<Fault>();
         foreach (var size in sizes)
         {
@@ -59,8 +61,10 @@ static partial class LayoutCheck
                     Add(code, name, Compare(english[name], page).Concat(HidingCheck.Run(page)));
             }
 
-            void Add(string code, string page, IEnumerable<(string Words, string Complaint)> complaints) => faults.AddRange(complaints.Select(
-                it => new Fault(code, KeyOf(it.Words), it.Words, $"\"{it.Words}\" {it.Complaint} on page {page} at {size.Width}x{size.Height}")));
+            void Add(string code, string page, IEnumerable<(string Words, string Complaint)> complaints) =>
+                faults.AddRange(complaints.Select(
+                it => new Fault(code, KeyOf(it.Words), it.Words,
+                    $"\"{it.Words}\" {it.Complaint} on page {page} at {size.Width}x{size.Height}")));
         }
         return [.. faults];
     }
@@ -106,7 +110,8 @@ static partial class LayoutCheck
             bool isInBalloon = own.Balloons.Exists(it => path.StartsWith(it.Path + '.', StringComparison.Ordinal));
             foreach (var panel in own.Panels.Where(it => !isInBalloon && it.Curtains == text.Curtains && Meet(text.Letters, it.Place)))
             {
-                if (panels.TryGetValue(panel.Path, out var before) && original.Letters.Within(before.Place) is not { Width: > 0, Height: > 0 })
+                if (panels.TryGetValue(panel.Path, out var before)
+                    && original.Letters.Within(before.Place) is not { Width: > 0, Height: > 0 })
                     yield return (text.Words, $"runs into the picture \"{panel.Name}\"");
             }
             foreach (var (neighbour, other) in own.Texts)
@@ -137,7 +142,8 @@ static partial class LayoutCheck
         string capitals = words.ToCapitals();
         return texts.GetGroupKeys("")
             .SelectMany(key => texts.GetSplit(key), static (key, part) => (key, part: part.Trim().ToCapitals()))
-            .Where(it => Regex.IsMatch(capitals, $"^{string.Join(".*", Gap().Split(it.part).Select(Regex.Escape))}$", RegexOptions.Singleline))
+            .Where(it =>
+                Regex.IsMatch(capitals, $"^{string.Join(".*", Gap().Split(it.part).Select(Regex.Escape))}$", RegexOptions.Singleline))
             .OrderByDescending(static it => Gap().Replace(it.part, "").Length).FirstOrDefault().key;
     }
 

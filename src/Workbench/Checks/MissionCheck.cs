@@ -1,6 +1,8 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>What each mission of the map needs, so that a player meets somebody there, sees the last wave come and finds something.</summary>
+/// <summary>
+/// What each mission of the map needs, so that a player meets somebody there, sees the last wave come and finds something.
+/// </summary>
 static class MissionCheck
 {
     /// <param name="table">which all readers have had</param>

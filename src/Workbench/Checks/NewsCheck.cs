@@ -13,7 +13,8 @@ static class NewsCheck
     public static void Run(Sources sources)
     {
         if (!sources.Has(BuildNumber.File) || !DateTime.TryParseExact(
-            BuildNumber.Parse(sources.Text(BuildNumber.File)).Date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var built))
+            BuildNumber.Parse(sources.Text(BuildNumber.File)).Date, "yyyy-MM-dd",
+            CultureInfo.InvariantCulture, DateTimeStyles.None, out var built))
             return;
         sources.ReadJson(Feed, feed =>
         {
@@ -21,7 +22,8 @@ static class NewsCheck
             {
                 if (entry.TryGetProperty("Date", out var text) && text.TryGetDateTime(out var date)
                     && (date < built.AddYears(-MostYearsOld) || date > built.AddYears(MostYearsAhead)))
-                    sources.Faults.Add(Feed, $"entry {index + 1}: it is dated {date:yyyy-MM-dd}, and the game was built on {built:yyyy-MM-dd}");
+                    sources.Faults.Add(Feed,
+                        $"entry {index + 1}: it is dated {date:yyyy-MM-dd}, and the game was built on {built:yyyy-MM-dd}");
                 if (Translations.IsUnwritten(entry.ToString()))
                     sources.Faults.Add(Feed, $"entry {index + 1}: one of its texts isn't written yet");
             }

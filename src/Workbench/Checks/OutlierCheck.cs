@@ -26,7 +26,8 @@ static partial class OutlierCheck
         foreach (var column in Cells(table, config).GroupBy(static it => it.Column))
         {
             // a line that many rows share says what is usual, and stands above them all
-            Cell[] cells = [.. column.GroupBy(static it => it.Line).Where(static it => it.Count() == 1).Select(static it => it.First()).OrderBy(static it => it.Line)];
+            Cell[] cells = [.. column.GroupBy(static it => it.Line).Where(static it => it.Count() == 1)
+                .Select(static it => it.First()).OrderBy(static it => it.Line)];
             if (cells.Length < FewestNumbers)
                 continue;
             if (cells.Where(static it => it.Number == 0).ToArray() is [var zero] && zero != cells[0])
@@ -34,7 +35,8 @@ static partial class OutlierCheck
             cells = [.. cells.Where(static it => it.Number > 0)];
             double[] numbers = [.. cells.Select(static it => it.Number)];
             foreach (var cell in cells.Where((cell, index) => Leaps(numbers, index) && !known.Contains((cell.Row.Key, cell.Field))))
-                cell.Row.Note(cell.Field, string.Create(CultureInfo.InvariantCulture, $"{cell.Number} is far from the numbers above and below it"), isFatal: false);
+                cell.Row.Note(cell.Field, string.Create(CultureInfo.InvariantCulture,
+                    $"{cell.Number} is far from the numbers above and below it"), isFatal: false);
         }
         // whoever has several stands apart on purpose, as the gunner in the roof, who neither walks nor strikes
         foreach (var same in zeros.GroupBy(static it => it.Row.Key).Where(static it => it.Count() == 1))
@@ -53,7 +55,8 @@ static partial class OutlierCheck
             foreach (var (field, value) in row)
             {
                 var place = config.PlaceOf(row.Key, field);
-                foreach (string amount in Convert.ToString(value, CultureInfo.InvariantCulture)!.Split(';').Where(static it => Amount().IsMatch(it)))
+                foreach (string amount in Convert.ToString(value, CultureInfo.InvariantCulture)!
+                    .Split(';').Where(static it => Amount().IsMatch(it)))
                 {
                     string pattern = Number().Replace(amount, "#");
                     foreach (var (index, match) in Number().Matches(amount).Index())
@@ -66,7 +69,9 @@ static partial class OutlierCheck
         }
     }
 
-    /// <summary>Whether a number leaves its neighbours. The first and the last may have no measure, and one of a thing is nothing strange.</summary>
+    /// <summary>
+    /// Whether a number leaves its neighbours. The first and the last may have no measure, and one of a thing is nothing strange.
+    /// </summary>
     static bool Leaps(double[] numbers, int index)
     {
         if (index == 0 || index == numbers.Length - 1 || numbers[index] == 1)

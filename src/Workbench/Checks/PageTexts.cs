@@ -7,7 +7,8 @@ namespace Skelmoor.Workbench;
 sealed class PageTexts
 {
     /// <param name="Size">height of a line</param>
-    /// <param name="Curtains">how many pictures that fill the screen lie behind it: a window's texts don't mind those below the window</param>
+    /// <param name="Curtains">how many pictures that fill the screen lie behind it: a window's texts don't mind those below the
+    /// window</param>
     /// <param name="Order">what is drawn later has a higher one</param>
     public sealed record Text(string Words, Area Letters, float Size, int Curtains, int Order);
 
@@ -76,7 +77,8 @@ sealed class PageTexts
         for (int i = 0; i < at.Children.Count; i++)
             Read(at.Children[i], $"{path}.{i}", clip);
         // a button that is only a place to press is as large as its pictures
-        if (at.Get<Selectable>() is { Running: true } and not Scrollbar && at.Get<Image>() == null && pictures.Count > own && at.Canvas?.Camera is { Running: true } eye)
+        if (at.Get<Selectable>() is { Running: true } and not Scrollbar && at.Get<Image>() == null
+            && pictures.Count > own && at.Canvas?.Camera is { Running: true } eye)
         {
             var place = pictures.Skip(own).Aggregate(static (a, b) =>
                 new Area(Math.Min(a.Left, b.Left), Math.Min(a.Bottom, b.Bottom), Math.Max(a.Right, b.Right), Math.Max(a.Top, b.Top)));
@@ -90,7 +92,8 @@ sealed class PageTexts
         if (graphic is TextV2 text)
         {
             // a stamp that is put on at a slant may stick out
-            if (text.Object.World.M12 == 0 && text.LettersArea is { Width: > 0 } letters && OnScreen(letters, camera) is var place && clip.Contains(place.Middle))
+            if (text.Object.World.M12 == 0 && text.LettersArea is { Width: > 0 } letters
+                && OnScreen(letters, camera) is var place && clip.Contains(place.Middle))
                 Texts[path] = new Text(text.Text, place, text.Font!.FontFile!.Info.Size * Height(text.Object, camera), curtains, order);
             return;
         }
@@ -108,7 +111,8 @@ sealed class PageTexts
             Add(balloon.IsArrow(graphic.Rect) ? Arrows : Balloons, graphic.Object, path, shown);
         else if (graphic is Image && graphic.Object.Get<Selectable>() is { Running: true } and not Scrollbar)
             Add(Buttons, graphic.Object, path, shown);
-        else if (graphic is Image { Sprite: { Slice: not null, Name: not "ui/window" } sprite } && !sprite.Name.StartsWith("ui/bar-fill", StringComparison.Ordinal))
+        else if (graphic is Image { Sprite: { Slice: not null, Name: not "ui/window" } sprite }
+            && !sprite.Name.StartsWith("ui/bar-fill", StringComparison.Ordinal))
             Add(Panels, graphic.Object, path, shown);
         else if (graphic is Image icon && Sights.IsIcon(icon))
             Add(Icons, graphic.Object, path, shown);

@@ -63,7 +63,9 @@ static class ReachCheck
             // The news are shut on purpose, until news are written.
             if (feature.FeatureType == FeaturesLocker.FeatureTypes.News)
                 continue;
-            if (feature.AutoUnLockStars is { } condition ? !condition.Passes(MostStars) : StarsManager.Instance.StarsToUnlockFeature(feature.ID) == null)
+            if (feature.AutoUnLockStars is { } condition
+                ? !condition.Passes(MostStars)
+                : StarsManager.Instance.StarsToUnlockFeature(feature.ID) == null)
                 Note(table, FeatureRow + number, $"{feature.ID} never opens: neither the stars road nor any number of stars does it");
         }
     }
@@ -75,7 +77,8 @@ static class ReachCheck
         foreach (var element in StarsManager.Instance.RoadElements)
         {
             var reward = element.Reward;
-            var things = reward.Units.Select(static it => $"{it}").Concat(reward.Paints.Select(static it => $"the paint {it}")).Concat(reward.Features)
+            var things = reward.Units.Select(static it => $"{it}")
+                .Concat(reward.Paints.Select(static it => $"the paint {it}")).Concat(reward.Features)
                 .Concat(reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => $"{it.Key}#{skin}")));
             foreach (string again in things.Where(it => !given.Add(it)))
                 Note(table, RoadRow + element.ConfigIndex, $"the road gives {again} twice");
@@ -88,12 +91,14 @@ static class ReachCheck
         for (int quest = 1; table.Has("quest_" + quest); quest++)
         {
             if (!FeaturesLocker.Instance.Features.ContainsKey($"Feature.quest_{quest}"))
-                Note(table, FeatureRow + FeaturesLocker.Instance.Features.Count, $"the quest {quest} never comes: there is no Feature.quest_{quest}");
+                Note(table, FeatureRow + FeaturesLocker.Instance.Features.Count,
+                    $"the quest {quest} never comes: there is no Feature.quest_{quest}");
         }
         foreach (var (number, feature) in FeaturesLocker.Instance.Features.Values.Index())
         {
             string row = feature.ID.Replace(QuestRewardTokens.FeaturePrefix, "").ToLowerInvariant();
-            bool isKnown = feature.FeatureType is FeaturesLocker.FeatureTypes.Quest or FeaturesLocker.FeatureTypes.Set or FeaturesLocker.FeatureTypes.Mission
+            bool isKnown = feature.FeatureType is FeaturesLocker.FeatureTypes.Quest
+                or FeaturesLocker.FeatureTypes.Set or FeaturesLocker.FeatureTypes.Mission
                 ? row == "quest_all" || table.Has(row)
                 : CodeCheck.Names(feature.ID);
             if (!isKnown)
@@ -107,9 +112,12 @@ static class ReachCheck
         foreach (var (number, product) in ProductsManager.Instance.Products.Index())
         {
             var currency = ProductsManager.GetCurrencyFromCategory(product.Category);
-            bool isTrap = currency != InGameCurrencies.None && product.Cost.Cost is { IsEmpty: false } cost && ProductsManager.Instance.GetProducts(product.Category)
-                .Exists(other => other.Cost.Cost is { IsEmpty: false } price && price.CurrencyType == cost.CurrencyType && price.CurrencyAmount < cost.CurrencyAmount
-                    && (long)price.CurrencyAmount * product.Reward.CurrencyAmount < (long)cost.CurrencyAmount * other.Reward.CurrencyAmount);
+            bool isTrap = currency != InGameCurrencies.None && product.Cost.Cost is { IsEmpty: false } cost
+                && ProductsManager.Instance.GetProducts(product.Category)
+                .Exists(other => other.Cost.Cost is { IsEmpty: false } price
+                    && price.CurrencyType == cost.CurrencyType && price.CurrencyAmount < cost.CurrencyAmount
+                    && (long)price.CurrencyAmount * product.Reward.CurrencyAmount < (
+                        long)cost.CurrencyAmount * other.Reward.CurrencyAmount);
             if (isTrap)
                 Note(table, $"product_{number + 1}", $"{product.Id} costs more for each than a smaller pack");
         }
@@ -128,7 +136,8 @@ static class ReachCheck
     /// <summary>Somebody whom no rank, price, gift or event brings.</summary>
     static void CheckPeople(ConfigValues table)
     {
-        var gifts = table.Report.Texts.Where(static it => it.Kind == TextKinds.Reward).Select(static it => QuestReward.Parse(it.Text, static _ => { })).ToList();
+        var gifts = table.Report.Texts.Where(static it => it.Kind == TextKinds.Reward)
+            .Select(static it => QuestReward.Parse(it.Text, static _ => { })).ToList();
         var given = gifts.SelectMany(static it => it.Units).ToHashSet();
         foreach (var unit in CreatureTemplate.AllUnitIds.Where(static it => UnitsManager.IsHumanPersonOrItem(it)))
         {

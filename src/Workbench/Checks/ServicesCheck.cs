@@ -42,7 +42,8 @@ static class ServicesCheck
         });
         string[] missing = [.. Campaign.InOrder(GameContent.Missions).Select(static it => $"{it.Id}").Where(it => !shown.Contains(it))];
         if (sources.Has(FoundDeck.File) && missing.Length > 0)
-            sources.Faults.Add(FoundDeck.File, $"no top decks for mission {string.Join(", ", missing)}: \"./workbench decks find\" finds them");
+            sources.Faults.Add(FoundDeck.File,
+                $"no top decks for mission {string.Join(", ", missing)}: \"./workbench decks find\" finds them");
     }
 
     /// <returns>false if the file is there, but has no line</returns>
@@ -76,18 +77,22 @@ static class ServicesCheck
         var deck = FoundDeck.Parse(string.Join(' ', words));
         return !MissionsStorage.Instance.Missions.ContainsKey(deck.Mission) ? $"there is no mission {deck.Mission}"
             : deck.Stars is < 1 or > MissionsStorage.MaxStars ? $"nobody can have {deck.Stars} stars there"
-            : deck.BusLevel < BusManager.StartLevel || deck.BusLevel > WebConfigParams.Instance.MaxBusLevel ? $"no bus has level {deck.BusLevel}"
+            : deck.BusLevel < BusManager.StartLevel || deck.BusLevel > WebConfigParams.Instance.MaxBusLevel
+                ? $"no bus has level {deck.BusLevel}"
             : deck.Level < 0 || deck.Level > deck.BusLevel ? $"no card has level {deck.Level} beside a bus of level {deck.BusLevel}"
-            : Array.Exists(deck.Cards, static card => UnitsManager.Instance.GetCreature((CreatureType)card) == null) ? "one of its cards doesn't exist"
+            : Array.Exists(deck.Cards, static card => UnitsManager.Instance.GetCreature((CreatureType)card) == null)
+                ? "one of its cards doesn't exist"
             : deck.Cards.Distinct().Count() < deck.Cards.Length ? "one of its cards stands there twice"
             : null;
     }
 
     static string? FindFaultInFigure(string[] cells, HashSet<string> known) => cells switch
     {
-        [var name, _] when !figures.Contains(name) && !IsPerson(name.Replace(Strength.AgainstShooters, "")) => $"nobody is called \"{name}\"",
+        [var name, _] when !figures.Contains(name) && !IsPerson(name.Replace(Strength.AgainstShooters, "")) =>
+            $"nobody is called \"{name}\"",
         [var name, _] when !known.Add(name) => name + " stands there twice",
-        [_, var text] => ContentNumber.TryNumber(text, out double number) && number is > 0 and < MostWorth ? null : $"\"{text}\" is no number between 0 and {MostWorth}",
+        [_, var text] => ContentNumber.TryNumber(text, out double number) && number is > 0 and < MostWorth
+            ? null : $"\"{text}\" is no number between 0 and {MostWorth}",
         _ => "it takes a name, a tab and a number",
     };
 

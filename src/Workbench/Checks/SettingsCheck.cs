@@ -3,7 +3,9 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Holds the settings that come with the game against what each of them may be. None may be missing: its comment would be, too.</summary>
+/// <summary>
+/// Holds the settings that come with the game against what each of them may be. None may be missing: its comment would be, too.
+/// </summary>
 static class SettingsCheck
 {
     public static void Run(Sources sources)
@@ -17,7 +19,8 @@ static class SettingsCheck
         foreach (var fault in faults)
             sources.Faults.Add(SettingsFile.Name, $"line {fault.Line}: {fault.Text}: {fault.Reason}");
         // a founder's trial must not travel to the players
-        foreach (var (name, value) in values.Where(static it => ProgramSetting.All.TryGetValue(it.Key, out var setting) && setting.Default != it.Value))
+        foreach (var (name, value) in values.Where(static it =>
+            ProgramSetting.All.TryGetValue(it.Key, out var setting) && setting.Default != it.Value))
             sources.Faults.Add(SettingsFile.Name, $"{name} = {value}: the game comes with \"{ProgramSetting.All[name].Default}\"");
         foreach (string missing in ProgramSetting.All.Keys.Except(values.Keys).Except(faults.Select(static it => it.Name)))
             sources.Faults.Add(SettingsFile.Name, $"{missing} is missing");

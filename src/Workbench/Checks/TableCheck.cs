@@ -10,7 +10,8 @@ static partial class TableCheck
 
     public static void Run(Sources sources)
     {
-        var named = sources.Files(Folder, "*.tsv").SelectMany(file => Name().Matches(sources.Text(file)), static (file, name) => (File: file, Name: $"{Folder}/{name.Value}"));
+        var named = sources.Files(Folder, "*.tsv")
+            .SelectMany(file => Name().Matches(sources.Text(file)), static (file, name) => (File: file, Name: $"{Folder}/{name.Value}"));
         foreach (var (file, missing) in named.DistinctBy(static it => it.Name).Where(it => !sources.Has(it.Name)))
             sources.Faults.Add(missing, $"this file is missing, and {file} names it");
     }

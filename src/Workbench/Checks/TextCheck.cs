@@ -1,6 +1,8 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Uses each text of the configuration as the game would sooner or later. What that throws or logs is a fault of the text.</summary>
+/// <summary>
+/// Uses each text of the configuration as the game would sooner or later. What that throws or logs is a fault of the text.
+/// </summary>
 static class TextCheck
 {
     /// <summary>Seconds, and people: with more the road would look broken.</summary>
@@ -16,7 +18,8 @@ static class TextCheck
         [TextKinds.People] = static it => UseWave(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
         [TextKinds.Crew] = static it => UseWave(it.Text.Split(';', 2)[^1].TrimEnd(')'), UnitsManager.IsEvilUnit, "no enemy"),
         [TextKinds.GroundPicture] = static it => NeedPicture(it, it.Row.Whole("set")),
-        [TextKinds.Skyline] = static it => NeedPicture(it, MissionsStorage.Instance.Missions[ContentNumber.Whole(it.Name.Split('_')[1])].SetId),
+        [TextKinds.Skyline] = static it =>
+            NeedPicture(it, MissionsStorage.Instance.Missions[ContentNumber.Whole(it.Name.Split('_')[1])].SetId),
         [TextKinds.MissionLoot] = static it => UseMissionLoot(it.Text),
         [TextKinds.Skins] = static it => UseSkins(it.Text),
         [TextKinds.Cutscene] = static it => NeedCutscene(it.Text),
@@ -71,7 +74,8 @@ static class TextCheck
 
     static void UsePrice(string text)
     {
-        if (ProductCost.Parse(text).Cost is { IsEmpty: false } cost && cost != QuestRewardFactory.FromCurrency(cost.CurrencyType, cost.CurrencyAmount))
+        if (ProductCost.Parse(text).Cost is { IsEmpty: false } cost
+            && cost != QuestRewardFactory.FromCurrency(cost.CurrencyType, cost.CurrencyAmount))
             Log.Warning($"\"{text}\" isn't an amount of one currency");
         RefuseNegatives(text);
         RefuseNothing(text);
@@ -110,7 +114,8 @@ static class TextCheck
             if (same.Key.Type == DeckItem.ItemType.Creature && !belongs(same.Key.CreatureType))
                 Log.Warning($"{same.Key.CreatureType} is {reason}");
             if (same.Key.Level > BattleParams.Instance.MaxZombieLevel)
-                Log.Warning($"{same.Key.CreatureType}^{same.Key.Level} goes beyond the highest level, {BattleParams.Instance.MaxZombieLevel}");
+                Log.Warning(
+                    $"{same.Key.CreatureType}^{same.Key.Level} goes beyond the highest level, {BattleParams.Instance.MaxZombieLevel}");
             if (same.Key.DelaySec > LongestPause)
                 Log.Warning($"{same.Key.DelaySec} seconds are longer than anybody waits");
         }

@@ -11,7 +11,8 @@ static partial class VersionCheck
 {
     public static void Run(Sources sources)
     {
-        Check(sources, Game.VersionFile, static text => Version().IsMatch(text.Trim()) ? null : $"\"{text.Trim()}\" isn't three single digits, such as 3.2.1");
+        Check(sources, Game.VersionFile, static text =>
+            Version().IsMatch(text.Trim()) ? null : $"\"{text.Trim()}\" isn't three single digits, such as 3.2.1");
         Check(sources, BuildNumber.File, FindFaultInBuild);
         Check(sources, Migration.PacksFile, FindFaultInPacks);
     }
@@ -26,7 +27,8 @@ static partial class VersionCheck
 
     static string? FindFaultInBuild(string text)
     {
-        string[] lines = [.. text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Where(static line => line[0] != '#')];
+        string[] lines = [.. text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+            .Where(static line => line[0] != '#')];
         if (lines is not [['n', 'u', 'm', 'b', 'e', 'r', '=', ..], ['d', 'a', 't', 'e', '=', ..]])
             return "it takes two lines: number=1 and date=\"2026-12-26\"";
         string number = lines[0].Split('=')[1], date = lines[1].Split('=')[1].Trim('"');
@@ -41,7 +43,8 @@ static partial class VersionCheck
             return "this file is empty, and old players' purchases stand in it";
         try
         {
-            string[] lines = CryptUtils.DecryptString(text, SettingsFile.GetNumber("keys.packs")).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            string[] lines = CryptUtils.DecryptString(text, SettingsFile.GetNumber("keys.packs"))
+                .Split('\n', StringSplitOptions.RemoveEmptyEntries);
             return Array.TrueForAll(lines, static line => line.Split(',') is [_, var count] && ContentNumber.TryWhole(count, out _))
                 ? null : "it isn't a list of players and their purchases";
         }

@@ -103,7 +103,8 @@ static class Bench
         {
             double best = TakeBest(it);
             misses = it.Misses(best);
-            result = string.Create(CultureInfo.InvariantCulture, $"{best,8:0.###} {it.Unit,-5}  bar {it.Bar,5:0.###}  {(misses ? "over" : ""),-4}");
+            result = string.Create(CultureInfo.InvariantCulture,
+                $"{best,8:0.###} {it.Unit,-5}  bar {it.Bar,5:0.###}  {(misses ? "over" : ""),-4}");
         }
         catch (Exception error)
         {

@@ -17,7 +17,8 @@ static class Check
         if (words is [LayoutCheck.ShareOption, var baked, var share, var shares, .. var codes])
         {
             Assets.Load(baked);
-            ChildProcess.Answer(LayoutCheck.FindOn(int.Parse(share, CultureInfo.InvariantCulture), int.Parse(shares, CultureInfo.InvariantCulture), codes));
+            ChildProcess.Answer(
+                LayoutCheck.FindOn(int.Parse(share, CultureInfo.InvariantCulture), int.Parse(shares, CultureInfo.InvariantCulture), codes));
             return 0;
         }
         if (words.Length > 0)
@@ -34,7 +35,8 @@ static class Check
     }
 
     /// <summary>For a translator. Only what changed is baked, for it is the folder of the build.</summary>
-    static int RunLanguage(string code) => CheckTexts(Bake(ContentFolder, Path.Combine(ContentFolder, "../src/Game/obj/bake/Release")), code);
+    static int RunLanguage(string code) =>
+        CheckTexts(Bake(ContentFolder, Path.Combine(ContentFolder, "../src/Game/obj/bake/Release")), code);
 
     /// <summary>All that can be checked without showing a screen.</summary>
     /// <param name="folder">takes what is baked</param>

@@ -7,7 +7,9 @@ using Skelmoor.Services.Datasets;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>One life of a machine of <see cref="EndureCloud"/>: the game without scenes, which tells in lines what it has and does.</summary>
+/// <summary>
+/// One life of a machine of <see cref="EndureCloud"/>: the game without scenes, which tells in lines what it has and does.
+/// </summary>
 sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
 {
     // It finds things; it only syncs; it syncs twice with a cloud that never fails, and ends.

@@ -10,7 +10,9 @@ static partial class Disk
 
     const int FileSize = 1, FileTooLarge = 25, Nobody = 65534;
 
-    /// <summary>By which an administrator reads and writes whatever the rights of a file say; and the call that gives such a power away.</summary>
+    /// <summary>
+    /// By which an administrator reads and writes whatever the rights of a file say; and the call that gives such a power away.
+    /// </summary>
     const int OverrideRights = 1, SearchEverywhere = 2, GiveAway = 24;
     const uint ReadAll = 0b101_101_101, WriteOwner = 0b010_000_000;
 

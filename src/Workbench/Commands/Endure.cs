@@ -62,7 +62,8 @@ static class Endure
         var watch = Stopwatch.StartNew();
         var tally = Enumerable.Range(0, Lanes).AsParallel().WithDegreeOfParallelism(Lanes).Select(_ => LiveAndDie(Rounds / Lanes))
             .Aggregate((one, other) => one + other);
-        Console.WriteLine($"rounds {Rounds}, losses {tally.Losses}, damaged files {tally.DamagedFiles}  ({watch.Elapsed.TotalSeconds:0} s)");
+        Console.WriteLine(
+            $"rounds {Rounds}, losses {tally.Losses}, damaged files {tally.DamagedFiles}  ({watch.Elapsed.TotalSeconds:0} s)");
         bool isWhole = OperatingSystem.IsWindows() || Trouble.MeetAll();
         isWhole &= LostFiles.MeetAll();
         return tally == new Tally(0, 0) && isWhole ? 0 : 1;

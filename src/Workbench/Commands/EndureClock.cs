@@ -48,7 +48,8 @@ sealed class EndureClock
             Quests.CoinsVideo.PlayVideo();
             Quests.CoinsVideo.ClaimReward(animate: false);
         }),
-        new("advert for a box", static () => Params.VideoBoxCooldown, static () => Quests.SkipTimeBoxCoinsVideo.IsQuestButtonActive, static () =>
+        new("advert for a box", static () => Params.VideoBoxCooldown,
+            static () => Quests.SkipTimeBoxCoinsVideo.IsQuestButtonActive, static () =>
         {
             Quests.SkipTimeBoxCoinsVideo.PlayVideo();
             Quests.SkipTimeBoxCoinsVideo.ClaimReward(animate: false);

@@ -21,7 +21,8 @@ sealed class EndureCloud
     public static int Run(int rounds = Rounds)
     {
         var watch = Stopwatch.StartNew();
-        var players = Enumerable.Range(0, Lanes).AsParallel().WithDegreeOfParallelism(Lanes).Select(_ => new EndureCloud().Play(rounds / Lanes)).ToList();
+        var players = Enumerable.Range(0, Lanes).AsParallel().WithDegreeOfParallelism(Lanes)
+            .Select(_ => new EndureCloud().Play(rounds / Lanes)).ToList();
         int losses = players.Sum(static it => it.losses), hangs = Count(CloudMachine.Hang);
         Console.WriteLine($"rounds {rounds}, losses {losses}, hangs {hangs}  ({watch.Elapsed.TotalSeconds:0} s)");
         Console.WriteLine($"{Count(CloudMachine.Synced)} syncs, {Count(CloudMachine.Asked)} questions, {Count(CloudMachine.Took)} times the other progress");

@@ -1,6 +1,8 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>How many faces in a crush are seen, and not behind somebody who stands in front. Shields, numbers and balloons aren't counted.</summary>
+/// <summary>
+/// How many faces in a crush are seen, and not behind somebody who stands in front. Shields, numbers and balloons aren't counted.
+/// </summary>
 sealed class FaceCount
 {
     /// <summary>Of a unit of the usual height; others are larger or smaller by as much.</summary>

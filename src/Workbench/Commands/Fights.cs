@@ -28,7 +28,8 @@ static class Fights
                 seeds = count;
             else if (words[i] == "--level" && int.TryParse(value, CultureInfo.InvariantCulture, out int wanted) && wanted >= 0)
                 level = wanted;
-            else if (words[i] == "--deck" && value.Split(',') is var names && names.All(static it => EnumNames.TryParse(it, out CreatureType _)))
+            else if (words[i] == "--deck" && value.Split(',') is var names
+                && names.All(static it => EnumNames.TryParse(it, out CreatureType _)))
                 deck = [.. names.Select(EnumNames.Parse<CreatureType>)];
             else
                 return null;

@@ -54,7 +54,8 @@ static class DeckFinder
             var ends = await Task.WhenAll(decks.Select(it =>
                 crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, it.Cards).ShortBy(LevelsShort), Player, first, battles)));
             // stars tell those apart that win as often
-            decks = [.. decks.Zip(ends, static (deck, end) => deck with { Worth = deck.Worth + end.Sum(static it => it.Stars) }).OrderByDescending(static it => it.Worth).Take(kept)];
+            decks = [.. decks.Zip(ends, static (deck, end) => deck with { Worth = deck.Worth + end.Sum(static it => it.Stars) })
+                .OrderByDescending(static it => it.Worth).Take(kept)];
         }
         var found = await Task.WhenAll(decks.Select(it => FindSeed(crew, mission, usual, it.Cards)));
         return [.. found.OfType<FoundDeck>()];
@@ -69,9 +70,11 @@ static class DeckFinder
         while (ends.Count < MostSeeds)
         {
             ends.AddRange(await crew.Fight(mission, new MissionPlan(usual.Level, usual.BusLevel, cards), Player, ends.Count + 1, atOnce));
-            int start = Enumerable.Range(0, ends.Count - WinsInRow + 1).FirstOrDefault(i => ends.Skip(i).Take(WinsInRow).All(static it => it.IsWon), defaultValue: -1);
+            int start = Enumerable.Range(0, ends.Count - WinsInRow + 1)
+                .FirstOrDefault(i => ends.Skip(i).Take(WinsInRow).All(static it => it.IsWon), defaultValue: -1);
             if (start >= 0)
-                return new FoundDeck(mission.Id, start + 1, ends[start].Stars, usual.BusLevel, usual.Level, Array.ConvertAll(cards, static it => (int)it));
+                return new FoundDeck(mission.Id, start + 1, ends[start].Stars, usual.BusLevel,
+                    usual.Level, Array.ConvertAll(cards, static it => (int)it));
         }
         return null;
     }
@@ -85,7 +88,8 @@ static class DeckFinder
 
     /// <returns>the stars that it earns; 0 if it doesn't win</returns>
     public static async Task<int> Fight(FightCrew crew, FoundDeck deck) => (await crew.Fight(
-        MissionsStorage.Instance.Missions[deck.Mission], new MissionPlan(deck.Level, deck.BusLevel, CardsOf(deck)), Player, deck.Seed, seeds: 1))[0].Stars;
+        MissionsStorage.Instance.Missions[deck.Mission],
+        new MissionPlan(deck.Level, deck.BusLevel, CardsOf(deck)), Player, deck.Seed, seeds: 1))[0].Stars;
 
     public static CreatureType[] CardsOf(FoundDeck deck) => Array.ConvertAll(deck.Cards, static it => (CreatureType)it);
 
@@ -99,7 +103,8 @@ static class DeckFinder
         return Sort(cards.Take(size));
     }
 
-    static CreatureType[] Sort(IEnumerable<CreatureType> cards) => [.. cards.OrderBy(static it => UnitsManager.Instance.GetCreature(it)!.PresentationOrderId)];
+    static CreatureType[] Sort(IEnumerable<CreatureType> cards) =>
+        [.. cards.OrderBy(static it => UnitsManager.Instance.GetCreature(it)!.PresentationOrderId)];
 
     static bool CanBreakBarricade(CreatureType card) =>
         UnitsManager.IsCollectableHumanPerson(card) && UnitsManager.Instance.GetCreature(card)!.IsMeleeUnit;

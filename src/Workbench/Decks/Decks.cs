@@ -2,7 +2,9 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Keeps the top decks true: fights each from its recorded seed, and finds new ones for missions whose decks no longer hold.</summary>
+/// <summary>
+/// Keeps the top decks true: fights each from its recorded seed, and finds new ones for missions whose decks no longer hold.
+/// </summary>
 static class Decks
 {
     const string FindWord = "find";
@@ -54,7 +56,8 @@ static class Decks
 
     static int Write(List<FoundDeck> decks, List<MissionInfo> missions)
     {
-        File.WriteAllText(Path.Combine(Check.ContentFolder, FoundDeck.File), Heading + string.Concat(decks.Select(static it => Describe(it) + '\n')));
+        File.WriteAllText(Path.Combine(Check.ContentFolder, FoundDeck.File),
+            Heading + string.Concat(decks.Select(static it => Describe(it) + '\n')));
         var counts = missions.Select(mission => (mission.Id, Count: decks.Count(it => it.Mission == mission.Id))).ToList();
         foreach (var (id, count) in counts.Where(static it => it.Count < DeckFinder.Wanted))
             Console.WriteLine($"mission {id}: only {count} decks");

@@ -81,7 +81,8 @@ sealed class EndureEvents
         Log.Received -= Note;
         Log.Received += Note;
         ConfigAndDateLoader.Instance.SkipAhead(ahead);
-        WholeGame.PlayUntil(static () => MapController.Instance is { MapLoader.Running: true } && LeaderboardService.Instance.IsAuthenticated);
+        WholeGame.PlayUntil(static () => MapController.Instance is { MapLoader.Running: true }
+            && LeaderboardService.Instance.IsAuthenticated);
         Ask(static () => Manager.Communication.RequestState(isLightRequest: false, isUserActionRequest: true));
     }
 
@@ -110,14 +111,16 @@ sealed class EndureEvents
         seen.Add(active.EventType);
         prizes[active.ID] = 0;
         List<string> attempts = [];
-        while (ShopUtils.TrySpendCurrency(Manager.Config.StartCost, "", allowSpend: MoneyManager.Instance.CanPayCost(Manager.Config.StartCost)))
+        while (ShopUtils.TrySpendCurrency(Manager.Config.StartCost, "",
+            allowSpend: MoneyManager.Instance.CanPayCost(Manager.Config.StartCost)))
         {
             attempts.Add(Attempt(active.EventType));
             Save();
             Restart();
         }
         int score = Manager.PersonalScore!.Score, needed = Manager.Config.GetScoreForSimpleLootBox(active.EventType)!.Value;
-        Console.WriteLine($"{active.EventType,-9} {string.Join(", ", attempts)}; {score} of {needed}, place {Manager.ServerState!.UserPositionInTop}");
+        Console.WriteLine(
+            $"{active.EventType,-9} {string.Join(", ", attempts)}; {score} of {needed}, place {Manager.ServerState!.UserPositionInTop}");
         if (score < needed)
             faults.Add($"{active.EventType}: the box is out of reach");
         if (Boxes - boxes != (score < needed ? 0 : 1))

@@ -64,7 +64,8 @@ static class EventTrials
             isRight &= type switch
             {
                 EventTypes.CornFarm or EventTypes.WallMart => AreTogetherBetter(type, plan, scores[CardPlayer.Policy.Plain].Mean, seeds),
-                EventTypes.Halloween or EventTypes.Xmas => DoesChoiceDecide(scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]),
+                EventTypes.Halloween or EventTypes.Xmas =>
+                    DoesChoiceDecide(scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]),
                 _ => true,
             };
             if (type == WeeklyEventManager.SeasonalEventType)
@@ -83,7 +84,8 @@ static class EventTrials
         var people = plan.Cards.Select(static it => it.Type).Where(UnitsManager.IsCollectableHumanPerson).ToList();
         var best = people.MaxBy(it => ScoreAlone(it, seedsAtFirst));
         double score = ScoreAlone(best, seeds);
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"          {best} alone {score:0.0}{(score > usual ? ": off" : "")}"));
+        Console.WriteLine(
+            string.Create(CultureInfo.InvariantCulture, $"          {best} alone {score:0.0}{(score > usual ? ": off" : "")}"));
         return score <= usual;
 
         double ScoreAlone(CreatureType person, int tries) =>
@@ -106,9 +108,11 @@ static class EventTrials
     {
         const int drawsPerSeed = 4;
         const double priceSpread = 0.05;
-        CreatureType[] trades = [.. SeasonalEventPresentationMenu.Favoured.SelectMany(UnitSetManager.Instance.GetUnits).Select(static it => it.CreatureType)];
+        CreatureType[] trades =
+            [.. SeasonalEventPresentationMenu.Favoured.SelectMany(UnitSetManager.Instance.GetUnits).Select(static it => it.CreatureType)];
         var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !trades.Contains(it.UnitId)).ToArray();
-        int price = trades.Sum(static it => UnitsManager.Instance.GetCreature(it)!.Cost.Water), shooters = trades.Count(UnitsManager.IsShooter);
+        int price = trades.Sum(static it => UnitsManager.Instance.GetCreature(it)!.Cost.Water), shooters =
+            trades.Count(UnitsManager.IsShooter);
         var tries = Enumerable.Range(1, drawsPerSeed * seeds).ToList();
         double worth = tries.Average(seed => ScoreOf(trades, seed)) / tries.Average(seed => ScoreOf(DrawOthers(new Random(seed)), seed));
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
@@ -120,7 +124,8 @@ static class EventTrials
             while (true)
             {
                 dice.Shuffle(others);
-                CreatureTemplate[] crew = [.. others.Where(static it => it.IsRanged).Take(shooters), .. others.Where(static it => !it.IsRanged).Take(trades.Length - shooters)];
+                CreatureTemplate[] crew = [.. others.Where(static it => it.IsRanged).Take(shooters),
+                    .. others.Where(static it => !it.IsRanged).Take(trades.Length - shooters)];
                 if (Math.Abs(crew.Sum(static it => it.Cost.Water) - price) < priceSpread * price)
                     return [.. crew.Select(static it => it.UnitId)];
             }
@@ -141,7 +146,9 @@ static class EventTrials
         var settings = GameController.Settings;
         settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
         // The welder works on barricades alone, and here is none.
-        settings.Deck = BattleMode.Examples[settings.Mode].HaveRightBase ? plan.Deck : [.. plan.Deck.Select(static it => it == CreatureType.h_welder ? CreatureType.h_jailer : it)];
+        settings.Deck = BattleMode.Examples[settings.Mode].HaveRightBase
+            ? plan.Deck
+            : [.. plan.Deck.Select(static it => it == CreatureType.h_welder ? CreatureType.h_jailer : it)];
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
         var (roster, dice) = (RivalServices.MakeRoster(), new Random(seed));

@@ -51,7 +51,8 @@ static class EndureFights
             {
                 dull += even.IsDull ? 1 : 0;
                 undecided += isUndecided ? 1 : 0;
-                Console.WriteLine($"mission {mission.Id}, seed {round}, {policy}, level {plan.Level}, {string.Join(' ', plan.Deck)}:\n  {even}");
+                Console.WriteLine(
+                    $"mission {mission.Id}, seed {round}, {policy}, level {plan.Level}, {string.Join(' ', plan.Deck)}:\n  {even}");
             }
             if (policy != CardPlayer.Policy.Idle && even.MostOnRoad > crowd.Count)
                 crowd = (even.MostOnRoad, mission.Id);
@@ -60,7 +61,8 @@ static class EndureFights
             if (round == rounds / 4)
                 settled = Megabytes();
         }
-        Console.WriteLine($"missions {missions.Count}, most on the road {crowd.Count} in {crowd.Mission}, most bred {bred.Count} in {bred.Mission}");
+        Console.WriteLine(
+            $"missions {missions.Count}, most on the road {crowd.Count} in {crowd.Mission}, most bred {bred.Count} in {bred.Mission}");
         double grown = Megabytes() - settled;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"battles {rounds * 2}, errors {content.Errors}, differences {different}, undecided {undecided}, dull {dull}, memory {grown:+0.0;-0.0} MB"

@@ -6,8 +6,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights for whoever asks, on every processor: a <see cref="ChildProcess"/> for each of them waits for orders. So a search may decide after each
-/// round what to try next, and nobody is idle meanwhile. <c>taskset</c> keeps it to fewer processors.
+/// Fights for whoever asks, on every processor: a <see cref="ChildProcess"/> for each of them waits for orders. So a search may decide
+/// after each round what to try next, and nobody is idle meanwhile. <c>taskset</c> keeps it to fewer processors.
 /// </summary>
 sealed class FightCrew : IDisposable
 {
@@ -52,10 +52,12 @@ sealed class FightCrew : IDisposable
     }
 
     /// <param name="mission">may have other waves and another barricade than its rows say</param>
-    public async Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds)
+    public async Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission,
+        MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds)
     {
         var orders = Enumerable.Range(0, (seeds + MostInOrder - 1) / MostInOrder).Select(part => new Order(
-            mission.Id, Opposition.Of(mission), plan, policy, firstSeed + part * MostInOrder, Math.Min(MostInOrder, seeds - part * MostInOrder)));
+            mission.Id, Opposition.Of(mission), plan, policy, firstSeed + part * MostInOrder,
+            Math.Min(MostInOrder, seeds - part * MostInOrder)));
         return [.. (await Task.WhenAll(orders.Select(Carry))).SelectMany(static it => it)];
     }
 
@@ -87,7 +89,8 @@ sealed class FightCrew : IDisposable
         while (Read<Order>() is { } order)
         {
             var mission = order.Opposition.PutInto(MissionsStorage.Instance.Missions[order.Mission]);
-            var outcomes = Enumerable.Range(order.FirstSeed, order.Seeds).Select(seed => Workbench.Fight.Run(mission, order.Plan, order.Policy, seed)).ToArray();
+            var outcomes = Enumerable.Range(order.FirstSeed, order.Seeds)
+                .Select(seed => Workbench.Fight.Run(mission, order.Plan, order.Policy, seed)).ToArray();
             ChildProcess.Answer(new Answer(outcomes, content.Errors - errorsBefore));
             errorsBefore = content.Errors;
         }

@@ -27,5 +27,6 @@ sealed class GameContent
     }
 
     /// <summary>Those that are fought. One more only lends its place to others.</summary>
-    public static IReadOnlyList<MissionInfo> Missions => [.. MissionsStorage.Instance.Missions.Values.Where(static it => it.ZombieMainWave != "")];
+    public static IReadOnlyList<MissionInfo> Missions =>
+        [.. MissionsStorage.Instance.Missions.Values.Where(static it => it.ZombieMainWave != "")];
 }

@@ -8,7 +8,8 @@ sealed record Opposition(string StartWave, string MainWave, string FinalWave, ui
     /// <summary>Authors write round numbers, and less would fall to the first blows.</summary>
     const int RoundHealth = 100, WeakestBarricade = 400;
 
-    public static Opposition Of(MissionInfo mission) => new(mission.ZombieStartWave, mission.ZombieMainWave, mission.ZombieFinalWave, mission.HP);
+    public static Opposition Of(MissionInfo mission) =>
+        new(mission.ZombieStartWave, mission.ZombieMainWave, mission.ZombieFinalWave, mission.HP);
 
     public MissionInfo PutInto(MissionInfo mission) =>
         mission with { ZombieStartWave = StartWave, ZombieMainWave = MainWave, ZombieFinalWave = FinalWave, HP = Barricade };

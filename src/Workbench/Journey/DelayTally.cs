@@ -67,7 +67,8 @@ sealed class DelayTally
     public void Click(Finger finger)
     {
         heldUpFor = 0;
-        var wanted = MenuManager.Instance?.CurrentMenu == null && Map is { Buttons.TeamButton: { Running: true } team } ? team.Object : null;
+        var wanted = MenuManager.Instance?.CurrentMenu == null
+            && Map is { Buttons.TeamButton: { Running: true } team } ? team.Object : null;
         var at = wanted == null ? new Vector2(Screen.Width / 2f, Screen.Height / 2f) : Finger.MiddleOf(wanted);
         bool isHeard = DecidedBattle != null && MenuManager.Instance?.CurrentMenu is null or IRevealingScreen { OffersWayOn: false };
         isHeard |= PointerHit.At(at).Object.FindHandler<IPointerClickHandler>()?.Get<Button>() is { } button && Answers(button);

@@ -32,7 +32,8 @@ abstract class Goal
     public static IReadOnlyList<Goal> FindAll(ScriptedPlayer player) =>
     [
         .. typeof(Goal).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Goal)) && !type.IsAbstract)
-            .Select(type => Make(type, player)).OrderBy(static it => it.Order).ThenBy(static it => it.GetType().Name, StringComparer.Ordinal),
+            .Select(type => Make(type, player)).OrderBy(static it => it.Order)
+                .ThenBy(static it => it.GetType().Name, StringComparer.Ordinal),
     ];
 
     static Goal Make(Type type, ScriptedPlayer player)

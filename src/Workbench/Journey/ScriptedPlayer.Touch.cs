@@ -32,7 +32,8 @@ sealed partial class ScriptedPlayer
     public static string Describe(SceneObject thing)
     {
         string words = string.Join(' ', thing.GetInChildren<TextV2>().Select(static it => it.Text).Where(static it => it != "").Take(4));
-        return words != "" ? words : thing.GetInChildren<Image>().Select(static it => it.Sprite?.Name).LastOrDefault(static it => it != null) ?? thing.Name;
+        return words != "" ? words
+            : thing.GetInChildren<Image>().Select(static it => it.Sprite?.Name).LastOrDefault(static it => it != null) ?? thing.Name;
     }
 
     /// <summary>The one that the enter key would press.</summary>
@@ -59,7 +60,8 @@ sealed partial class ScriptedPlayer
         Finger.FindButtons().LastOrDefault(it => (on == null || on.IsAbove(it.Object)) && isWanted(it.Object));
 
     /// <summary>A price on a green button: of a level, a person, a product.</summary>
-    public bool PressPrice(SceneObject on) => Press(FindButton(on, static it => it.Get<GreenButton>() is { CostNameplate.HasEnoughCurrency: true, IsGray: false }));
+    public bool PressPrice(SceneObject on) =>
+        Press(FindButton(on, static it => it.Get<GreenButton>() is { CostNameplate.HasEnoughCurrency: true, IsGray: false }));
 
     /// <returns>false if it has no way out, which is to say that something else has to be done there</returns>
     bool Leave(CommonMenu screen) =>
@@ -77,7 +79,8 @@ sealed partial class ScriptedPlayer
     bool TapBeside(CommonMenu screen)
     {
         const float rim = 12;
-        Vector2[] places = [new(rim, ScreenMiddle.Y), new(Screen.Width - rim, ScreenMiddle.Y), new(ScreenMiddle.X, rim), new(ScreenMiddle.X, Screen.Height - rim)];
+        Vector2[] places = [new(rim, ScreenMiddle.Y), new(Screen.Width - rim, ScreenMiddle.Y),
+            new(ScreenMiddle.X, rim), new(ScreenMiddle.X, Screen.Height - rim)];
         foreach (var place in places)
         {
             if (PointerHit.At(place).Object.FindHandler<IPointerClickHandler>() is { } beside && screen.Object.IsAbove(beside))

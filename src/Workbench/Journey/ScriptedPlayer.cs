@@ -72,7 +72,9 @@ sealed partial class ScriptedPlayer
             goal.WakeUp();
     }
 
-    /// <summary>Leaves by the question that the back key asks. A screen that an earlier click still opens is closed by that key first.</summary>
+    /// <summary>
+    /// Leaves by the question that the back key asks. A screen that an earlier click still opens is closed by that key first.
+    /// </summary>
     public void Quit()
     {
         for (int looks = 0; looks < MostAnswers && !Game.IsQuitting; looks++)

@@ -75,7 +75,8 @@ static class EndurePlayer
     static void PlanBattle(Dice dice)
     {
         var settings = GameController.Settings;
-        if (MapController.Instance is not { PreparingForBattleLoad: true } || BattleMode.Examples.GetValueOrDefault(settings.Mode)?.Mission is not { } mission)
+        if (MapController.Instance is not { PreparingForBattleLoad: true }
+            || BattleMode.Examples.GetValueOrDefault(settings.Mode)?.Mission is not { } mission)
             return;
         var plan = MissionPlan.Of(mission);
         plan = plan.At(Math.Min(plan.Level + dice.Next(0, MostExtraLevels + 1), MissionPlan.LastLevel));

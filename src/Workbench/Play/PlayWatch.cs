@@ -174,10 +174,12 @@ sealed class PlayWatch
             foreach (var bar in root.GetInChildren<FuelBar>())
                 Compare("fuel", bar.Object.GetInChildren<CountingText>()[0].Object, StaminaManager.Instance.Stamina);
             foreach (var bar in root.GetInChildren<CurrencyBar>())
-                Compare($"{bar.Currency}", bar.Object.GetInChildren<CountingText>()[0].Object, MoneyManager.Instance.CurrencyAmount(bar.Currency) - HeldBack(bar));
+                Compare($"{bar.Currency}", bar.Object.GetInChildren<CountingText>()[0].Object,
+                    MoneyManager.Instance.CurrencyAmount(bar.Currency) - HeldBack(bar));
             foreach (var bar in root.GetInChildren<WaterBar>())
                 Compare(bar.ResourceInfo.Type.ToString(), bar.Object.GetInChildren<FillBar>()[0].Label!.Object, bar.ResourceInfo.Resource);
-            foreach (var text in root.GetInChildren<CountingText>().Where(static it => it.Object.Parent!.FindChild("icons/award_coins") != null))
+            foreach (var text in root.GetInChildren<CountingText>()
+                .Where(static it => it.Object.Parent!.FindChild("icons/award_coins") != null))
             {
                 if (text.Object.Parent!.Name == "amount bar")
                     Compare("coins", text.Object, MoneyManager.Instance.Coins);

@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Tells one band, or one wind, from another, whatever it plays now. It keeps the spectra of many moments; two are alike if for each moment of
-/// one the other has a similar one. Neither another key nor another pace makes a difference: a listener wouldn't fall for that either.
+/// Tells one band, or one wind, from another, whatever it plays now. It keeps the spectra of many moments; two are alike if for each moment
+/// of one the other has a similar one. Neither another key nor another pace makes a difference: a listener wouldn't fall for that either.
 /// </summary>
 /// <param name="framesInMoment">1 for music; many for what only changes slowly</param>
 sealed class SoundPrint(int framesInMoment)

@@ -14,7 +14,8 @@ sealed class SoundRecorder : IMixListener, IDisposable
 
     readonly WavFile file, musicFile, effectsFile, placeFile;
     readonly Dictionary<Voice, PlayedClip> playing = [];
-    readonly float[] sound = new float[Block * 2], music = new float[Block * 2], effects = new float[Block * 2], place = new float[Block * 2];
+    readonly float[] sound = new float[Block * 2], music = new float[Block * 2], effects =
+        new float[Block * 2], place = new float[Block * 2];
     double owed;
 
     public SoundRecorder(string path)

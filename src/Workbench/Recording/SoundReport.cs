@@ -23,7 +23,9 @@ sealed class SoundReport
     /// <summary>LUFS. What is softer isn't heard beside people, wind and a fan.</summary>
     const double Audible = -50;
 
-    /// <summary>A pause of a few hundredths of a second between two sounds is a hole, not a rest: nothing falls and rises so fast by itself.</summary>
+    /// <summary>
+    /// A pause of a few hundredths of a second between two sounds is a hole, not a rest: nothing falls and rises so fast by itself.
+    /// </summary>
     const float Nothing = 0.0001f;
 
     readonly LoudnessMeter whole = new(), music = new(), effects = new(), place = new();
@@ -144,7 +146,8 @@ sealed class SoundReport
         Tell("clipping", $"{clipped * 10} ms", clipped == 0, "none");
         Tell("gaps", $"{gaps.Count}{string.Concat(gaps.Take(FirstGaps).Select(static it => FormattableString.Invariant($", at {it:0.0} s")))}", gaps.Count == 0, "none");
         Tell("longest silence", $"{silence:0.0} s", silence <= LongestSilence, $"{LongestSilence:0} s at most");
-        Tell("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound in fights", lead is >= LeastLead and <= MostLead,
+        Tell("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound in fights",
+            lead is >= LeastLead and <= MostLead,
             $"{LeastLead:0 %} to {MostLead:0 %}");
         TellVictory();
         TellSides();

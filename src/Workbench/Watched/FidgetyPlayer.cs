@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays one fight, by pointer or faster, and can't keep still meanwhile: taps anywhere, scrolls, resizes the window, pauses, drinks a flask as
-/// the last enemy falls.
+/// Plays one fight, by pointer or faster, and can't keep still meanwhile: taps anywhere, scrolls, resizes the window, pauses, drinks a
+/// flask as the last enemy falls.
 /// </summary>
 sealed class FidgetyPlayer
 {

@@ -4,8 +4,8 @@ namespace Skelmoor.Workbench;
 sealed record PlannedFight(string Name, Action Prepare);
 
 /// <summary>
-/// All fights that a player can have, in any order: each mission, those with lessons or scenes once more as if for the first time, the events,
-/// and the arena. Decks, skins, levels and powers are drawn anew for each.
+/// All fights that a player can have, in any order: each mission, those with lessons or scenes once more as if for the first time, the
+/// events, and the arena. Decks, skins, levels and powers are drawn anew for each.
 /// </summary>
 sealed class FightProgram(Dice dice)
 {
@@ -58,10 +58,12 @@ sealed class FightProgram(Dice dice)
     void PrepareArena()
     {
         var rivals = Enumerable.Range(1, dice.Next(1, 4))
-            .Select(i => new PVPEnemy($"rival{i}", $"Rival {i}", DrawDefence(), PaintManager.Default, [], AlreadyDefeated: dice.Happens(0.3f))).ToList();
+            .Select(i => new PVPEnemy($"rival{i}", $"Rival {i}", DrawDefence(),
+                PaintManager.Default, [], AlreadyDefeated: dice.Happens(0.3f))).ToList();
         var series = rivals.Count == 1
             ? new PVPBattleSettings(PVPBattleSettings.BattleMode.User, DrawDefence(), rivals, instaPromoteWins: -1, currentLeague: 1)
-            : new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, DrawDefence(), rivals, instaPromoteWins: 2, currentLeague: dice.Next(1, 6));
+            : new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, DrawDefence(),
+                rivals, instaPromoteWins: 2, currentLeague: dice.Next(1, 6));
         GameController.Settings.SetPVP(series, isTrial: true);
     }
 

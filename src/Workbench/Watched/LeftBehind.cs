@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Follows all that static fields lead to, and finds what was destroyed and is held all the same. The last thing of its kind may be, for its
-/// holder forgets it with the next one; what comes to several has been left behind again and again.
+/// Follows all that static fields lead to, and finds what was destroyed and is held all the same. The last thing of its kind may be, for
+/// its holder forgets it with the next one; what comes to several has been left behind again and again.
 /// </summary>
 sealed class LeftBehind
 {
@@ -34,7 +34,8 @@ sealed class LeftBehind
         GC.Collect();
         var walk = new LeftBehind();
         return walk.seen.Keys.Where(it => IsGone(it) && !walk.IsHeldByGone(it)).GroupBy(walk.WayTo).Where(static it => it.Count() > Allowed)
-            .OrderByDescending(static it => it.Count()).Select(static it => $"{it.Count()} by {it.Key}, such as {it.First().GetType().Name} \"{it.First()}\"");
+            .OrderByDescending(static it => it.Count())
+                .Select(static it => $"{it.Count()} by {it.Key}, such as {it.First().GetType().Name} \"{it.First()}\"");
     }
 
     static bool IsGone(object it) => it is IMortal { Destroyed: true };

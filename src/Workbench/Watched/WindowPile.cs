@@ -37,7 +37,8 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
         };
         foreach (string page in Enumerable.Repeat(MapWindows.Names, Rounds).SelectMany(Shuffle))
         {
-            if (isSpoilt || Game.Instance.SceneController is not MapController { PreparingForBattleLoad: false } || SceneSwitcher.Instance.IsLoading)
+            if (isSpoilt || Game.Instance.SceneController is not MapController { PreparingForBattleLoad: false }
+                || SceneSwitcher.Instance.IsLoading)
                 Arrive(goToMap);
             isSpoilt = !MapWindows.TryOpen(page);
             if (dice.Happens(Leaving))

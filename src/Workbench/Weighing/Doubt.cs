@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// How far chance may have moved what was measured by fights. Some of many figures miss by luck alone, so whatever misses is measured again,
-/// by more battles, and is off only if those leave no doubt.
+/// How far chance may have moved what was measured by fights. Some of many figures miss by luck alone, so whatever misses is measured
+/// again, by more battles, and is off only if those leave no doubt.
 /// </summary>
 static class Doubt
 {

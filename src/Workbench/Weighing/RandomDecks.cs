@@ -11,7 +11,8 @@ static class RandomDecks
     public static async Task<Dictionary<CreatureType, Measured>> Measure(FightCrew crew, Band worth)
     {
         var missions = GameContent.Missions.Where(static it => it.Id >= FirstMission).ToList();
-        var found = (await Task.WhenAll(missions.Select(it => Fight(crew, it)))).SelectMany(static it => it).ToLookup(static it => it.Card, static it => 100 * it.Gain);
+        var found = (await Task.WhenAll(missions.Select(it => Fight(crew, it))))
+            .SelectMany(static it => it).ToLookup(static it => it.Card, static it => 100 * it.Gain);
         return found.ToDictionary(static it => it.Key, it => new Measured(it.Average(), worth, Doubt.OfMean([.. it])));
     }
 
@@ -22,7 +23,8 @@ static class RandomDecks
         var dice = new Random(mission.Id);
         var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.DrawDeck(open, dice)).ToList();
         var ends = await Task.WhenAll(decks.Select(async (deck, i) =>
-            (await crew.Fight(mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, i, seeds: 1))[0].IsWon ? 1.0 : 0));
+            (await crew.Fight(mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, i, seeds: 1))[0].IsWon
+                ? 1.0 : 0));
         return open.Where(card => decks.Exists(it => it.Contains(card)) && !decks.TrueForAll(it => it.Contains(card)))
             .Select(card => (card, Mean(card, isIn: true) - Mean(card, isIn: false)));
 

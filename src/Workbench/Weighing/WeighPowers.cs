@@ -4,7 +4,9 @@ using static Skelmoor.Debugging.CardPlayer;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Says by how many points in a hundred the roof gun and each bought power help to win, and "off" where that isn't worth the price.</summary>
+/// <summary>
+/// Says by how many points in a hundred the roof gun and each bought power help to win, and "off" where that isn't worth the price.
+/// </summary>
 static class WeighPowers
 {
     public const string Word = "powers";
@@ -69,7 +71,8 @@ static class WeighPowers
     }
 
     /// <summary>With hardly any other card in the deck, so that the power decides.</summary>
-    static async Task<(CreatureType Who, WinShare Without, WinShare With)> Measure(FightCrew crew, CreatureType who, IReadOnlyList<MissionInfo> missions)
+    static async Task<(CreatureType Who, WinShare Without, WinShare With)> Measure(
+        FightCrew crew, CreatureType who, IReadOnlyList<MissionInfo> missions)
     {
         var (without, with) = await Doubt.MeasureTwice(
             async times => (Without: await Fight([], times), With: await Fight([who], times)),

@@ -51,9 +51,11 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
             return (With: await Fight([.. others, card]), Without: await without);
 
             Task<Score> Fight(CreatureType[] deck) =>
-                Score.Measure(crew, mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, firstSeed: 1, seeds);
+                Score.Measure(crew, mission, new MissionPlan(plan.Level, plan.BusLevel, deck),
+                    CardPlayer.Policy.Plain, firstSeed: 1, seeds);
         }));
-        return WinShare.Of([.. pairs.Select(static it => it.With)]).MoreThan(WinShare.Of([.. pairs.Select(static it => it.Without)]), worth);
+        return WinShare.Of([.. pairs.Select(static it => it.With)])
+            .MoreThan(WinShare.Of([.. pairs.Select(static it => it.Without)]), worth);
     }
 
     /// <summary>A card of its own kind makes room, unless it is in the deck already.</summary>

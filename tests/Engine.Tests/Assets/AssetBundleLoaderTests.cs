@@ -218,7 +218,8 @@ public sealed class AssetBundleLoaderTests : EngineTest
         var held = Hold();
         loader.UnloadAll();
         var error = Assert.Throws<InvalidOperationException>(Hold);
-        Assert.Equal($"CreateReference, there are refs with IsBundleLoaded==true (Id:{held.Id}) but bundle Dog is not loaded", error.Message);
+        Assert.Equal(
+            $"CreateReference, there are refs with IsBundleLoaded==true (Id:{held.Id}) but bundle Dog is not loaded", error.Message);
     }
 
     [Fact]

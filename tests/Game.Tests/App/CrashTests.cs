@@ -18,7 +18,8 @@ public sealed class CrashTests : SaveTest
         handler.Init();
     }
 
-    static string[] Alerts => [.. Scene.Roots.Where(it => it.Name == "alert").SelectMany(it => it.GetInChildren<TextV2>()).Select(it => it.Text)];
+    static string[] Alerts =>
+        [.. Scene.Roots.Where(it => it.Name == "alert").SelectMany(it => it.GetInChildren<TextV2>()).Select(it => it.Text)];
 
     static void Click(string caption)
     {

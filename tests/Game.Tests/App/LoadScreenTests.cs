@@ -21,7 +21,8 @@ public sealed class LoadScreenTests : ClockTest
 
     GreenButton? Retry => screen.Object.GetInChildren<GreenButton>().SingleOrDefault();
 
-    bool SaysWhy => screen.Object.GetInChildren<TextV2>().Exists(static it => it.Text == LocalizationManager.Instance.Get("network.explanation"));
+    bool SaysWhy =>
+        screen.Object.GetInChildren<TextV2>().Exists(static it => it.Text == LocalizationManager.Instance.Get("network.explanation"));
 
     [Fact]
     public void The_screen_goes_when_all_is_there()

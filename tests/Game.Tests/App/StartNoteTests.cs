@@ -51,7 +51,8 @@ public sealed class StartNoteTests : DataFolderTest
     {
         var heard = new System.Collections.Concurrent.BlockingCollection<string>();
         using var ear = SecondStart.Listen(heard.Add);
-        foreach (var (link, expected) in new[] { ("game://news", "game://news"), (new string('a', 2000), ""), (new string('a', 100_000), "") })
+        foreach (var (link, expected) in new[] { ("game://news", "game://news"),
+            (new string('a', 2000), ""), (new string('a', 100_000), "") })
         {
             Assert.True(SpinWait.SpinUntil(() => SecondStart.TryHandOver(link), TimeSpan.FromSeconds(20)));
             Assert.Equal(expected, heard.Take());

@@ -16,7 +16,8 @@ public sealed class StartOrderTests
         "SpecialQuestManager", "RouletteManager", "FpsManager", "PaintManager", "Shop", "MoneyManager", "SetManager", "WeeklyEventManager",
         "DiscountsManager", "PVPScheduler", "PVPServerPasswordHandler", "RivalServices", "AchievementService",
         "BattleAchievements", "ProductsManager", "NewIndicatorsManager",
-        "GestureManager", "StarsManager", "UserDataServerManager", "SafeManager", "CompensationManager", "TopDecksManager", "DeeplinkManager",
+        "GestureManager", "StarsManager", "UserDataServerManager", "SafeManager",
+        "CompensationManager", "TopDecksManager", "DeeplinkManager",
     ];
 
     static readonly string[] saveables =

@@ -3,7 +3,9 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The ordered lists of the start are written by hand; whoever is missing there would lose a player's data or read nothing.</summary>
+/// <summary>
+/// The ordered lists of the start are written by hand; whoever is missing there would lose a player's data or read nothing.
+/// </summary>
 public sealed class WiringTests : EngineTest
 {
     [Fact]

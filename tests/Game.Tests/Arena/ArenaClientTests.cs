@@ -30,7 +30,8 @@ public sealed class ArenaClientTests : SaveTest
     static string RoomOf(string members, string lostTo = "", string beaten = "")
     {
         string[] ids = members.Split(' ');
-        var room = new Room { Ends = 2_000_000_000, League = 2, UserIds = [.. ids], Nicks = [.. ids], Medals = [.. ids.Select(static _ => 0)] };
+        var room =
+            new Room { Ends = 2_000_000_000, League = 2, UserIds = [.. ids], Nicks = [.. ids], Medals = [.. ids.Select(static _ => 0)] };
         (room.CurUserLostTo, room.CurUserMedals) = (room.PlacesOf(lostTo.Split(' ')), room.PlacesOf(beaten.Split(' ')));
         return $"\"Room\": {room.ToJson()}";
     }
@@ -62,8 +63,10 @@ public sealed class ArenaClientTests : SaveTest
     public void A_skipped_unit_uses_up_its_skin_and_its_bit()
     {
         byte[] numbers = [200, 1, 1, 1, 1, 0, 2, 3, 4, 5, 6, 5, 3, 0, 0, 0, 0, 5, 4, 0, 0, 0, 0, 16, 5, 0, 0, 0, 0, 7, 9];
-        var deck = Deserialize(numbers, ServerUnitsSerializerOptions.WithUpgradeRates, [7, 1], 0b10, IsValidCreatureTypeXmas, validatePos: true);
-        var first = new ServerUnit((CreatureType)2, 5, 1) { UnitLevel = 3, HealthBonus = 4, AttackBonus = 5, LuckBonus = 6, HasSpecialPower = true };
+        var deck =
+            Deserialize(numbers, ServerUnitsSerializerOptions.WithUpgradeRates, [7, 1], 0b10, IsValidCreatureTypeXmas, validatePos: true);
+        var first = new ServerUnit((CreatureType)2, 5, 1) { UnitLevel = 3,
+            HealthBonus = 4, AttackBonus = 5, LuckBonus = 6, HasSpecialPower = true };
         Assert.Equal([first, new ServerUnit((CreatureType)5, 7, 0)], deck);
     }
 
@@ -102,7 +105,8 @@ public sealed class ArenaClientTests : SaveTest
         Arena.BeginFightRoom(static () => Assert.Fail("no battle"));
         WholeGame.PlayUntil(() => series != null);
         var rival = series!.CurrentEnemy;
-        Assert.Equal((BusManager.MaxLevel, CarPartId.Window1, true), (rival.Deck[0].UnitLevel, rival.EquippedParts.Single().Id, rival.AlreadyDefeated));
+        Assert.Equal((BusManager.MaxLevel, CarPartId.Window1, true),
+            (rival.Deck[0].UnitLevel, rival.EquippedParts.Single().Id, rival.AlreadyDefeated));
 
         PVPServerPasswordHandler.Instance.Password = "two";
         Say(RoomOf("me a b", beaten: "a b") + ", \"Status\": 3");
@@ -135,7 +139,9 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal(1, oldLeague);
     }
 
-    /// <summary>Killed before the arena heard of it, before the answer came, or before that was saved: the next visit brings the coins, once.</summary>
+    /// <summary>
+    /// Killed before the arena heard of it, before the answer came, or before that was saved: the next visit brings the coins, once.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(500)]
@@ -177,7 +183,9 @@ public sealed class ArenaClientTests : SaveTest
         {
             var body = ServiceJson.ReadObject(request.Body);
             asked.Add(body);
-            return (string?)body["Auth"]!["Pass"] == "one" ? new ServiceAnswer(401, []) : ServiceAnswer.Ok("{" + RoomOf("me a") + ", \"Pass\": \"two\"}");
+            return (string?)body["Auth"]!["Pass"] == "one"
+                ? new ServiceAnswer(401, [])
+                : ServiceAnswer.Ok("{" + RoomOf("me a") + ", \"Pass\": \"two\"}");
         });
         bool isOver = false;
         Arena.BeginFightUser("a", "A", _ => isOver = true);

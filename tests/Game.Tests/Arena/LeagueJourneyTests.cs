@@ -26,7 +26,8 @@ public sealed class LeagueJourneyTests : OnMapTest
 
     int CoinsForSeries(int wins)
     {
-        WholeGame.PlayUntil(static () => MapController.Instance.Exists() && Menus.CurrentMenu is PVPMenu { Locked: false, RoomView.IsShown: true });
+        WholeGame.PlayUntil(static () => MapController.Instance.Exists()
+            && Menus.CurrentMenu is PVPMenu { Locked: false, RoomView.IsShown: true });
         Seconds(4);
         int coins = Wallet.Coins;
         Tap(Menus.CurrentMenu!, Localize("gui.menu.pvp.main.roomView.fightAll"));

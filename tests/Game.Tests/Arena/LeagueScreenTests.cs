@@ -7,7 +7,8 @@ namespace Skelmoor.Tests;
 public sealed class LeagueScreenTests : OnMapTest
 {
     static (int Coins, int Plain, int Better) Owned =>
-        (Wallet.Coins, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1), Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.LegBox));
+        (Wallet.Coins, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1),
+            Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.LegBox));
 
     static (int, int, int) OwnedWith(int league, params Prize[] prizes)
     {
@@ -35,7 +36,8 @@ public sealed class LeagueScreenTests : OnMapTest
         Assert.Equal((due, Wallet.Coins, Wallet.Prem), (Owned, Wallet.CoinsVisual, Wallet.PremVisual));
     }
 
-    static StatusData WithSeason() => new() { Nicks = ["Dot"], Medals = [2], TopPlace = 4, SeasonEndedData = new() { OldLeague = 4, NewLeague = 2 } };
+    static StatusData WithSeason() =>
+        new() { Nicks = ["Dot"], Medals = [2], TopPlace = 4, SeasonEndedData = new() { OldLeague = 4, NewLeague = 2 } };
 
     [Fact]
     public void A_promotion_pays_for_the_league_left_and_cannot_be_backed_out_of()

@@ -7,7 +7,8 @@ namespace Skelmoor.Tests;
 /// <summary>Who wins in the arena, without anybody looking.</summary>
 public sealed class ArenaJudgeTests : BattleTest
 {
-    internal static PVPEnemy Rival(string id, CreatureType type, int level = 0) => new(id, id, Deck(type, level), PaintManager.Paint.none, [], false);
+    internal static PVPEnemy Rival(string id, CreatureType type, int level = 0) =>
+        new(id, id, Deck(type, level), PaintManager.Paint.none, [], false);
 
     internal static List<ServerUnit> Deck(CreatureType type, int level = 0) =>
         [new(type, 7, 0) { UnitLevel = level, HealthBonus = 3 * level, AttackBonus = 3 * level }];
@@ -62,7 +63,8 @@ public sealed class ArenaJudgeTests : BattleTest
     {
         BeginFight([.. Deck(h_builder, 10), new(h_naked, 1, 0), new(h_farmer, 2, 0)], Rival("a", h_cop));
         int risen = 0;
-        foreach (var unit in Battle.LeftTeam.TeamUnits.Where(static it => it.CreatureType != h_builder).Concat(Battle.RightTeam.TeamUnits).ToArray())
+        foreach (var unit in Battle.LeftTeam.TeamUnits.Where(static it => it.CreatureType != h_builder)
+            .Concat(Battle.RightTeam.TeamUnits).ToArray())
             AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);
         Until(static () => Battle.IsTeamWon(UnitTeam.Left));
         Battle.UnitRegister.UnitAdded += _ => risen++;
@@ -73,7 +75,8 @@ public sealed class ArenaJudgeTests : BattleTest
     [Fact]
     public void An_arena_fight_ends_with_every_person_on_either_side()
     {
-        foreach (var person in UnitsManager.Instance.Creatures.Where(static it => it.AvailableInPVP && UnitsManager.IsCollectableHumanPerson(it.UnitId)))
+        foreach (var person in UnitsManager.Instance.Creatures
+            .Where(static it => it.AvailableInPVP && UnitsManager.IsCollectableHumanPerson(it.UnitId)))
         {
             List<ServerUnit> deck = [new(person.UnitId, 4, 0) { HasSpecialPower = true }, new(h_naked, 11, 0)];
             BeginFight([.. deck.DistinctBy(static it => it.CreatureType)], Rival("a", person.UnitId));
@@ -136,7 +139,8 @@ public sealed class ArenaSeriesTests : DataFolderTest
         WholeGame.PlayUntil(() => Lines.Exists(static line => line.StartsWith("NativeAlert.Show")));
         Frames(30);
         Press(Key.Enter);
-        WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
+        WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is EndPVPBattleMenu end
+            && end.Object.GetInChildren<GreenButton>().Any());
 
         Assert.Equal(["a", "d"], series.NewDefeatedUserIds);
         Assert.Equal((1, coins), (PVPManager.Instance.LoseCount, MoneyManager.Instance.Coins));

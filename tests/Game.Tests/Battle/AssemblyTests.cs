@@ -8,7 +8,8 @@ public sealed class AssemblyTests : BattleTest
         Begin(start: "2z_naked^3", main: "3 z_cop 60");
 
         Assert.Equal([CreatureType.h_base], Battle.LeftTeam.TeamUnits.Select(it => it.CreatureType));
-        Assert.Equal([CreatureType.z_base, CreatureType.z_naked, CreatureType.z_naked], Battle.RightTeam.TeamUnits.Select(it => it.CreatureType));
+        Assert.Equal([CreatureType.z_base, CreatureType.z_naked, CreatureType.z_naked],
+            Battle.RightTeam.TeamUnits.Select(it => it.CreatureType));
         Assert.All(Battle.RightTeam.TeamUnits.Skip(1), it => Assert.InRange(it.XZ.X, 82, 360));
         Seconds(2.9f);
         Assert.Equal(3, Battle.RightTeam.TeamUnits.Count);

@@ -19,7 +19,8 @@ public sealed class BattleAchievementTests : BattleTest
         Begin();
         for (int i = 0; i < count; i++)
             Put(victim, 0);
-        var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(item_molotov, 0, 0, level: 13) };
+        var cause =
+            new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(item_molotov, 0, 0, level: 13) };
         Battle.AoeTemplates.Spawn(area, new Vector3(0, 0, GameController.RoadMiddleZ), cause);
         Seconds(8);
         Assert.Equal(steps, AchievementService.Instance[achievement].CurrentSteps);

@@ -27,7 +27,8 @@ public sealed class BattleParamsTests
     [Fact]
     public void The_dead_turn_by_weight_and_wrong_entries_are_left_out()
     {
-        string[] entries = ["z_naked z_cop 1", "z_naked None 3", "z_naked z_cop 99", "z_naked z_dog", "z_naked z_dog x", "z_naked z_nobody 9"];
+        string[] entries =
+            ["z_naked z_cop 1", "z_naked None 3", "z_naked z_cop 99", "z_naked z_dog", "z_naked z_dog x", "z_naked z_nobody 9"];
         var conversion = Read(
         [
             ("onDeadConvertion_List", "0 1 2 3 4 5 missing"),

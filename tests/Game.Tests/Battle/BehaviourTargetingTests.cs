@@ -70,7 +70,8 @@ public sealed class BehaviourTargetingTests : BattleTest
             var unit = Stand(type, 0);
             CommonUnitBehaviour[] others = [Stand(enemy, firstX * unit.MoveDirectionX), Stand(enemy, secondX * unit.MoveDirectionX)];
             unit.IsAttackingMeleeTarget = isAttacking;
-            Assert.True(others.ElementAtOrDefault(chosen) == unit.Targeter.GetMeleeTarget(others.ElementAtOrDefault(active), extraMoveX), why);
+            Assert.True(
+                others.ElementAtOrDefault(chosen) == unit.Targeter.GetMeleeTarget(others.ElementAtOrDefault(active), extraMoveX), why);
             Array.ForEach([unit, .. others], static it => it.Destroy());
         }
     }
@@ -153,7 +154,8 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(100, 20, 30, 0, 100, 20)]
     [InlineData(10, 80, 30, 30, 0, 80)]
     [InlineData(0, 0, 30, 30, 0, 0)]
-    public void Two_units_that_walk_towards_each_other_meet_half_way(float x, float z, float speed, float targetSpeed, float meetingX, float meetingZ)
+    public void Two_units_that_walk_towards_each_other_meet_half_way(float x,
+        float z, float speed, float targetSpeed, float meetingX, float meetingZ)
     {
         var meeting = UnitMover.FindMeetingPoint(Vector2.Zero, new Vector2(x, z), speed, targetSpeed, 1);
         Assert.Equal(new Vector2(meetingX, meetingZ), meeting);

@@ -117,7 +117,8 @@ public sealed class BodyTests : WatchedBattleTest
         AttackManager.DoAttack(null, Put(CreatureType.h_naked, 100), 99_999, DamageType.Melee, 1);
         Seconds(2);
         var victim = Put(CreatureType.z_naked, 110);
-        var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_molotov, 0, 0, 1) };
+        var cause =
+            new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_molotov, 0, 0, 1) };
         Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, victim.XYZ, cause);
         var zone = Assert.Single(Battle.BattleEffects.EffectsParent.GetInChildren<FireZoneEffect>());
         Steps(20);

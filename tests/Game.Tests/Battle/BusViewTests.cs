@@ -4,7 +4,8 @@ namespace Skelmoor.Tests;
 
 public sealed class BusViewTests : BattleTest
 {
-    static BusPresenter Build(Paint paint = Paint.yellow, params OwnedPart[] parts) => BusPresenter.Create(null, BattleBus.ShadowZ, paint, parts);
+    static BusPresenter Build(Paint paint = Paint.yellow, params OwnedPart[] parts) =>
+        BusPresenter.Create(null, BattleBus.ShadowZ, paint, parts);
 
     [Fact]
     public void Every_paint_has_a_door_of_its_own_and_every_part_a_picture()
@@ -18,7 +19,8 @@ public sealed class BusViewTests : BattleTest
     [Fact]
     public void A_rivals_bus_is_built_from_whatever_makes_sense()
     {
-        var bus = Build(Paint.red, new(CarPartId.None, 3), new(CarPartId.Pipe4 + 1, 11), new(CarPartId.Window1, 14), new(CarPartId.Window2, 9));
+        var bus =
+            Build(Paint.red, new(CarPartId.None, 3), new(CarPartId.Pipe4 + 1, 11), new(CarPartId.Window1, 14), new(CarPartId.Window2, 9));
 
         CarPartId[] fitted = [.. bus.Object.GetInChildren<CarPartBase>().Select(static it => it.Id).Order()];
         Assert.Equal([CarPartId.Window2, CarPartId.BusWheels1], fitted);

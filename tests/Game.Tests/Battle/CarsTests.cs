@@ -99,7 +99,8 @@ public sealed class CarsTests : BattleTest
         var car = new SceneObject("car");
         var fire = new Template("fire", static _ => { });
         var effects = car.Add<CarDamageEffects>();
-        effects.InitFireAndSmoke(FxBlackSmoke.Template, [new(100, fire, default, default, default), new(30, fire, default, default, default)], car, car, 1);
+        effects.InitFireAndSmoke(FxBlackSmoke.Template,
+            [new(100, fire, default, default, default), new(30, fire, default, default, default)], car, car, 1);
         var health = new HealthPoints(1000, 0);
         health.Changed += () => effects.UpdateEffects(health);
 

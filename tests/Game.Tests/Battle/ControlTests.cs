@@ -65,7 +65,8 @@ public sealed class ControlTests : BattleTest
         cooldowns.UpdateLastCallTime(CreatureType.h_naked);
         cooldowns.CooldownsEnabled = false;
         Assert.True(desk.CanBuy(CreatureType.h_naked));
-        Assert.Equal((true, 0), (cooldowns.GetCooldownInfo(CreatureType.h_naked).IsCooldownOver, cooldowns.GetCooldownInfo(CreatureType.h_naked).SecondsLeft));
+        Assert.Equal((true, 0),
+            (cooldowns.GetCooldownInfo(CreatureType.h_naked).IsCooldownOver, cooldowns.GetCooldownInfo(CreatureType.h_naked).SecondsLeft));
     }
 
     [Fact]

@@ -32,8 +32,10 @@ public sealed class CutsceneTests : WatchedBattleTest
     [Fact]
     public void Every_cutscene_that_a_mission_or_a_set_names_has_a_script()
     {
-        var ofMissions = MissionsStorage.Instance.Missions.Values.Where(static it => !it.Cutscene.Empty).Select(static it => it.Cutscene.ToString());
-        var ofSets = SetManager.AllVisibleSetsIds.Where(SetManager.Instance.SetHasCutscene).Select(static it => CutsceneMenu.CutsceneNamePrefix + it);
+        var ofMissions = MissionsStorage.Instance.Missions.Values
+            .Where(static it => !it.Cutscene.Empty).Select(static it => it.Cutscene.ToString());
+        var ofSets = SetManager.AllVisibleSetsIds.Where(SetManager.Instance.SetHasCutscene)
+            .Select(static it => CutsceneMenu.CutsceneNamePrefix + it);
         string[] named = [.. ofMissions, .. ofSets];
 
         Assert.Empty(named.Except(CutsceneScript.AllNames));

@@ -37,5 +37,6 @@ public sealed class DeckTextTests
     [InlineData("z_skeleton 0")]
     [InlineData("4 4")]
     public void Under_the_road_lies_one_kind_with_one_pause(string text) =>
-        Assert.Equal("Incorrect length of spawner info from config: " + text, Assert.Throws<FormatException>(() => SkeletonSpawner.Parse(text)).Message);
+        Assert.Equal("Incorrect length of spawner info from config: " + text,
+            Assert.Throws<FormatException>(() => SkeletonSpawner.Parse(text)).Message);
 }

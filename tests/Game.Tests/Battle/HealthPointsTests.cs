@@ -10,7 +10,8 @@ public sealed class HealthPointsTests
     [InlineData(1, 999, false, 10, 0)]
     [InlineData(5, 5, true, 10, 0)]
     [InlineData(5, int.MaxValue, true, 0, 0)]
-    public void A_shield_swallows_the_hit_that_breaks_it_unless_it_goes_past(int shield, int hit, bool pastShield, int health, int shieldLeft)
+    public void A_shield_swallows_the_hit_that_breaks_it_unless_it_goes_past(int shield,
+        int hit, bool pastShield, int health, int shieldLeft)
     {
         var points = new HealthPoints(10, shield);
         points.RestoreFullShield();

@@ -145,7 +145,8 @@ public sealed class HireCardTests : BottomRowTest
         Vector2 card = MiddleOf(Barrel), road = Road(50, 40);
         Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5);
         var barricade = Battle.ZombieBase!;
-        AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1, static it => it.DamagePastShield = true);
+        AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1, static it =>
+            it.DamagePastShield = true);
         Hand.Release();
         Assert.Empty(dropped);
         Assert.False(Hud.Scroll.BlockingSemaphore.IsBlocked);

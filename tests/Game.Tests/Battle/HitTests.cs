@@ -90,7 +90,8 @@ public sealed class HitTests : BattleTest
         Seconds(4);
         Assert.Equal(
             [
-                "Subtracted", "Changed", "UnitWasAttacked", "TeammateWasAttacked", "KilledByTeammate", "UnitReceivedFatalDamage", "UnitKilled",
+                "Subtracted", "Changed", "UnitWasAttacked", "TeammateWasAttacked",
+                "KilledByTeammate", "UnitReceivedFatalDamage", "UnitKilled",
                 "TeammateDied", "LeftUnitRemoved", "TeammateRemoved", "UnitRemoved", "WasAttacking", "later", "UnitDied",
             ],
             told);

@@ -20,7 +20,8 @@ public sealed class ItemsTests : RoofRackTest
     public void Tea_is_poured_for_friends_nearby_as_often_as_there_are_cups()
     {
         Begin();
-        CommonUnitBehaviour near = Put(CreatureType.h_naked, 20), far = Put(CreatureType.h_naked, -150), foe = Put(CreatureType.z_naked, 40);
+        CommonUnitBehaviour near = Put(CreatureType.h_naked, 20), far =
+            Put(CreatureType.h_naked, -150), foe = Put(CreatureType.z_naked, 40);
         foreach (var unit in new[] { near, far, foe })
         {
             unit.Creature!.HealthPoints.Subtract(HealthOf(unit) - 1, true);

@@ -109,7 +109,8 @@ public sealed class LessonTests : BattleTest
         Put(Swimmer, -150).Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Elite);
         for (int frame = 0; !IsSpeaking && frame < 300; frame++)
             Frames(1, steps: 3);
-        Assert.Equal((true, 1, 0), (IsPassed(TutorialStorage.BattleTutorialNameEliteUnit), Hud.BottomPanels.Opacity, Hud.TopLeftPanels.Opacity));
+        Assert.Equal((true, 1, 0),
+            (IsPassed(TutorialStorage.BattleTutorialNameEliteUnit), Hud.BottomPanels.Opacity, Hud.TopLeftPanels.Opacity));
     }
 
     [Fact]
@@ -126,7 +127,8 @@ public sealed class LessonTests : BattleTest
     [Theory]
     [InlineData(1, TutorialStorage.BattleTutorialNameHireNaked, false)]
     [InlineData(102, TutorialStorage.BattleTutorialNameBarrel, true)]
-    public void Of_the_tutorials_that_are_broken_off_only_hiring_comes_again_and_none_leaves_a_listener_behind(int mission, string name, bool isPassed)
+    public void Of_the_tutorials_that_are_broken_off_only_hiring_comes_again_and_none_leaves_a_listener_behind(
+        int mission, string name, bool isPassed)
     {
         Enter(mission, Barrel);
         Listen();

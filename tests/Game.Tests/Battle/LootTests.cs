@@ -10,7 +10,8 @@ public sealed class LootTests : BattleTest
         Begin();
         int coins = MoneyManager.Instance.Coins;
         var water = Battle.LeftTeam.WaterManager!.Water;
-        FxLoot coin = FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5), drop = FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
+        FxLoot coin = FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5), drop =
+            FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
         FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
 
         int before = water.Resource;
@@ -35,11 +36,13 @@ public sealed class LootTests : BattleTest
         var pool = new BattleLoot.InBattleItemsPool();
         pool.Init("coins 2 5 1;gems 1 1 1;coins 1 2;water 1 x 1;stamina 1 3 1");
         Assert.Equal(
-            ["in battle reward, unknown item: gems", "in battle reward parsing failed: coins 1 2", "in battle reward parsing failed: water 1 x 1"],
+            ["in battle reward, unknown item: gems", "in battle reward parsing failed: coins 1 2",
+                "in battle reward parsing failed: water 1 x 1"],
             Lines);
 
         var dice = new Dice(3);
-        string[] drawn = [.. Enumerable.Range(0, 5).Select(_ => pool.GetItem(dice)).Select(static it => $"{it?.Type} {it?.AmountPerDrop}").Order()];
+        string[] drawn =
+            [.. Enumerable.Range(0, 5).Select(_ => pool.GetItem(dice)).Select(static it => $"{it?.Type} {it?.AmountPerDrop}").Order()];
         Assert.Equal([" ", " ", "Coins 5", "Coins 5", "Fuel 3"], drawn);
     }
 
@@ -47,7 +50,8 @@ public sealed class LootTests : BattleTest
     {
         for (int i = 0; i < count; i++)
         {
-            var unit = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, 0, 46, 0) { ResurrectCounter = risings });
+            var unit =
+                Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, 0, 46, 0) { ResurrectCounter = risings });
             AttackManager.DoAttack(dealer, unit, 9999, DamageType.Melee, 1);
         }
     }

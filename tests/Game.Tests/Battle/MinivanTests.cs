@@ -42,7 +42,8 @@ public sealed class MinivanTests : BattleTest
         bool isOver = false;
         van.ExplosionsFinished += () => isOver = true;
 
-        Assert.True(AttackManager.DoAttack(van, van, van.HealthPoints.Total, DamageType.Melee, -1, static it => it.DamagePastShield = true));
+        Assert.True(
+            AttackManager.DoAttack(van, van, van.HealthPoints.Total, DamageType.Melee, -1, static it => it.DamagePastShield = true));
 
         Until(() => isOver, 1);
         Assert.Equal(GameController.BattleStateEnum.InProgress, Battle.BattleState);
@@ -65,7 +66,8 @@ public sealed class MinivanTests : BattleTest
     public void The_gunner_opens_with_a_burst_after_five_seconds_and_throws_at_the_medic()
     {
         Begin();
-        EventBillBehaviour.Add(Battle.RightTeam.Spawner)!.UpdateStats(new(Cooldown: 99, GrenadeCooldown: 3, Damage: 1, GrenadeDamage: 999, 1));
+        EventBillBehaviour.Add(Battle.RightTeam.Spawner)!
+            .UpdateStats(new(Cooldown: 99, GrenadeCooldown: 3, Damage: 1, GrenadeDamage: 999, 1));
         var (first, medic) = (PutStill(h_builder, -100), PutStill(h_medic, 60));
         bool IsHurt(CommonUnitBehaviour unit) => !unit.Creature!.HealthPoints.IsMax;
         Seconds(5);

@@ -17,7 +17,8 @@ public sealed class MoraleTests : BattleTest
     }
 
     static CommonUnitBehaviour PutWith(CreatureType type, Bonus bonus) =>
-        Battle.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None)).Spawner.SpawnUnit(new Spawner.Options(type, 0, 46, 0) { Bonus = bonus })!;
+        Battle.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None)).Spawner
+            .SpawnUnit(new Spawner.Options(type, 0, 46, 0) { Bonus = bonus })!;
 
     static bool AnyOfACrowdIs(CreatureType type, Bonus bonus) =>
         Enumerable.Range(0, 300).Any(_ => Put(type, 0).Randomizer.CurrentBonus == bonus);

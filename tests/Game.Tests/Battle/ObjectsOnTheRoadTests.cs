@@ -6,7 +6,8 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void A_barrel_crushes_units_below_it_and_then_bars_the_way()
     {
         Begin();
-        CommonUnitBehaviour below = Put(CreatureType.z_naked, 0), beside = Put(CreatureType.z_naked, 60), friend = Put(CreatureType.h_naked, 10);
+        CommonUnitBehaviour below = Put(CreatureType.z_naked, 0), beside =
+            Put(CreatureType.z_naked, 60), friend = Put(CreatureType.h_naked, 10);
         int[] before = Health();
         Battle.LeftTeam.Spawner.SpawnAction(
             CreatureType.item_barrel, new Vector3(0, 0, 46), options: new Spawner.Options(CreatureType.item_barrel, 0, 0, level: 1));
@@ -37,7 +38,8 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Begin();
         CommonUnitBehaviour inside = Put(CreatureType.z_boomer, 0), late = Put(CreatureType.z_boomer, 100);
         int full = inside.Creature!.HealthPoints.Current;
-        var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.h_welder, 0, 0, 0) };
+        var cause =
+            new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.h_welder, 0, 0, 0) };
 
         var area = Battle.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, new Vector3(0, 0, 46), cause);
         Assert.InRange(inside.Creature.HealthPoints.Current, full - 85, full - 75);
@@ -163,7 +165,8 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         int kills = 0;
         Events.Instance.ZombieKilledByBarrel += () => kills++;
         CommonUnitBehaviour[] all = [Put(CreatureType.z_naked, 0), Put(CreatureType.h_naked, 5), Put(CreatureType.z_boomer, 10, level: 20)];
-        BoxColliderExplosion.Make(all[0].XYZ, BattleLayers.AllAttacker).Init(CreatureType.item_barrel, 150, null, raiseZombieKilledByBarrel: true);
+        BoxColliderExplosion.Make(all[0].XYZ, BattleLayers.AllAttacker)
+            .Init(CreatureType.item_barrel, 150, null, raiseZombieKilledByBarrel: true);
         Seconds(0.3f);
         Assert.Equal([true, true, false], all.Select(static it => it.IsDead));
         Assert.Equal(1, kills);

@@ -38,7 +38,8 @@ public sealed class RescueRunTests : BattleTest
         Assert.True(Battle.HireDesk!.ThrowGrenade(zombie.XYZ));
         Assert.False(Battle.HireDesk.ThrowGrenade(zombie.XYZ));
 
-        Assert.Equal(WeeklyEventManager.Instance.Config.Rage.StartRageValue - WeeklyEventManager.Instance.Config.Rage.GrenadeCost, Rage.Resource);
+        Assert.Equal(
+            WeeklyEventManager.Instance.Config.Rage.StartRageValue - WeeklyEventManager.Instance.Config.Rage.GrenadeCost, Rage.Resource);
         Until(() => zombie.IsDead, 5);
     }
 

@@ -64,7 +64,8 @@ public sealed class RoadsideTests : WatchedBattleTest
         if (isKilled)
             AttackManager.DoAttack(captain, captain, 9_999, DamageType.Melee, 1);
         Seconds(2.2f);
-        Assert.Equal(!isKilled, Battle.Object.GetInChildren<FxBalloon>().Any(static it => it.ReplicType == UnitReplics.ReplicType.BanditYouShellNotPass));
+        Assert.Equal(!isKilled,
+            Battle.Object.GetInChildren<FxBalloon>().Any(static it => it.ReplicType == UnitReplics.ReplicType.BanditYouShellNotPass));
     }
 
     [Fact]

@@ -107,7 +107,8 @@ public sealed class RowsInFightTests : BattleTest
         Kill(h_queen, 60);
         Assert.InRange(Count(UnitTeam.Left, h_gorvash, h_carlos), 1, 15);
 
-        int PriceOfAll() => Battle.LeftTeam.BattleSynergyManager.Deck.Sum(static card => Battle.LeftTeam.CostManager.GetCost(card.CreatureType).Amount);
+        int PriceOfAll() =>
+            Battle.LeftTeam.BattleSynergyManager.Deck.Sum(static card => Battle.LeftTeam.CostManager.GetCost(card.CreatureType).Amount);
         int before = PriceOfAll();
         for (int i = 0; i < 40; i++)
             Put(h_sonya, 0);

@@ -61,7 +61,8 @@ public sealed class SpecialPowerTests : BattleTest
     {
         Begin();
         Assert.Equal(2 * stats[h_farmer](Put(h_farmer, 0)), stats[h_farmer](Learned(h_farmer)));
-        Assert.Equal((0, 0.4f), (stats[h_charlotte](Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First()), stats[h_charlotte](Learned(h_farmer))));
+        Assert.Equal((0, 0.4f),
+            (stats[h_charlotte](Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First()), stats[h_charlotte](Learned(h_farmer))));
         var speed = Learned(h_naked).Creature!.Speed;
         speed.SetRandomSpeedDelta(0);
         Assert.Equal(speed.DefaultSpeed + 12, speed.MoverSpeed);

@@ -13,7 +13,8 @@ public sealed class VictoryTests : SaveTest
     static int Pay => Missions.FirstMission!.FirstCoins;
     static RewardPanel Trays => Menu!.Object.GetInChildren<RewardPanel>()[0];
     static GreenButton? Ok => Menu!.Object.GetInChildren<GreenButton>().Find(static it => it.Glow != null);
-    static GreenButton? Bonus => Menu!.Object.GetInChildren<VictoryVideoRewardPanel>().FirstOrDefault()?.Object.GetInChildren<GreenButton>()[0];
+    static GreenButton? Bonus =>
+        Menu!.Object.GetInChildren<VictoryVideoRewardPanel>().FirstOrDefault()?.Object.GetInChildren<GreenButton>()[0];
 
     public VictoryTests() => StartAgain();
 

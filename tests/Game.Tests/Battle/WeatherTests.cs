@@ -115,7 +115,8 @@ public sealed class WeatherTests : BattleTest
     }
 
     [Fact]
-    public void Every_picture_of_puddles_that_a_mission_names_exists() => Assert.All(MissionsStorage.Instance.Missions.Values, static mission =>
+    public void Every_picture_of_puddles_that_a_mission_names_exists() =>
+        Assert.All(MissionsStorage.Instance.Missions.Values, static mission =>
     {
         if (mission.Weather.Split(' ') is [_, var puddles])
             Assert.NotEmpty(new SetBattleResourcesAsset(mission.SetId).Find(puddles)!.Notes["pools"]);

@@ -110,7 +110,8 @@ public sealed class ZombieTricksTests : BattleTest
         var (near, far) = (Dummy(z_cop, radius + 0.9f), Dummy(z_cop, radius + 1.1f));
         var shielder = Tricking<ShielderBehaviour>(z_shielder, 0);
         Seconds(3);
-        Assert.Equal([true, false, false], ((CommonUnitBehaviour[])[near, far, shielder]).Select(it => it.Creature!.HealthPoints.ShieldCurrent > 0));
+        Assert.Equal([true, false, false],
+            ((CommonUnitBehaviour[])[near, far, shielder]).Select(it => it.Creature!.HealthPoints.ShieldCurrent > 0));
     }
 
     [Fact]

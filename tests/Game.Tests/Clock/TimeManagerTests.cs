@@ -55,6 +55,7 @@ public sealed class TimeManagerTests
         var manager = new TimeManager(() => now, () => true, () => zone);
         manager.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         manager.OnSave(saved, saved);
-        Assert.Equal(noon.AddHours(2), SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject).LoadItem(TimeManager.LocalDateItem, default(DateTime)));
+        Assert.Equal(noon.AddHours(2),
+            SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject).LoadItem(TimeManager.LocalDateItem, default(DateTime)));
     }
 }

@@ -118,9 +118,11 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("sounds/soundBells.txt", "", null, "this file is missing, and the game plays it")]
     [InlineData("music/menu_ost.tune", "", null, "this file is missing, and the game plays it")]
     [InlineData("config/weapons.tsv", "", null, "this file is missing, and config/")]
-    [InlineData("texts/en/player.txt", @"gui\.settingsmenu\.title", "gui.settingsmenu.titel", "gui.settingsmenu.title is missing, and the game shows it")]
+    [InlineData("texts/en/player.txt", @"gui\.settingsmenu\.title", "gui.settingsmenu.titel",
+        "gui.settingsmenu.title is missing, and the game shows it")]
     [InlineData("texts/en/people.txt", "unit.h_cop = Constable", "unit.h_cop = Con\0stable", "isn't written in UTF-8")]
-    [InlineData("texts/en/people.txt", "unit.h_farmer = Shepherd", "unit.h_farmer = Constable", "unit.h_farmer is called \"Constable\" too")]
+    [InlineData("texts/en/people.txt", "unit.h_farmer = Shepherd",
+        "unit.h_farmer = Constable", "unit.h_farmer is called \"Constable\" too")]
     [InlineData("services/topdecks.txt", @"(?<=\n)1 1 3.*\n", "", "no top decks for mission 1:")]
     [InlineData("services/arenadecks.txt", @"(?s).+", "", "nobody stands in this file")]
     [InlineData("migration/packs.txt", ".+", "", "this file is empty")]
@@ -155,7 +157,8 @@ public sealed class ContentCheckTests : EngineTest
     void CheckCopy(string changed, Func<string, string?> change, string[] folders, Action<Sources> check)
     {
         var copy = Directory.CreateTempSubdirectory("content");
-        var files = folders.SelectMany(static folder => Directory.GetFiles(Path.Combine(Check.ContentFolder, folder)), static (folder, file) => $"{folder}/{Path.GetFileName(file)}");
+        var files = folders.SelectMany(static folder => Directory.GetFiles(Path.Combine(Check.ContentFolder, folder)),
+            static (folder, file) => $"{folder}/{Path.GetFileName(file)}");
         foreach (string file in files.Append("settings.ini"))
         {
             string source = Path.Combine(Check.ContentFolder, file), target = Path.Combine(copy.FullName, file);

@@ -18,13 +18,15 @@ public sealed class MissionFitTests : EngineTest
     [Theory]
     [InlineData("startWave", "z_cop^10", "103→→z_cop^10→6 z_cop^2→# guns")]
     [InlineData("startWave", "", "103→→-→→6 z_cop^2→# guns")]
-    [InlineData("startWave", "z_cop^9 z_cop^10", "[mission_]→startWave→→mainWave", "103→→z_cop^9 z_cop^10→6 z_cop^2→# guns", "104→→3z_dog^2→→6 z_dog^3→# hands")]
+    [InlineData("startWave", "z_cop^9 z_cop^10", "[mission_]→startWave→→mainWave",
+        "103→→z_cop^9 z_cop^10→6 z_cop^2→# guns", "104→→3z_dog^2→→6 z_dog^3→# hands")]
     [InlineData("mainWave", "6 2z_cop^12 9 z_cop^3", "103→→z_cop^9→→6 2z_cop^12 9 z_cop^3→# guns", "104→→3z_dog^2→6 z_dog^3→→# hands")]
     [InlineData("hasBoss", "false", "103→→false")]
     [InlineData("finalWave", "z_cop")]
     public void A_new_cell_changes_no_other_and_leaves_columns_in_line(string column, string value, params string[] changedLines)
     {
-        string text = MissionTable.Rewrite(Table.Replace('→', '\t'), column, new Dictionary<int, string> { [103] = value }).Replace('\t', '→');
+        string text =
+            MissionTable.Rewrite(Table.Replace('→', '\t'), column, new Dictionary<int, string> { [103] = value }).Replace('\t', '→');
 
         var pairs = Table.Split('\n').Zip(text.Split('\n')).ToList();
         Assert.Equal(changedLines, pairs.Where(static it => it.First != it.Second).Select(static it => it.Second));

@@ -55,7 +55,8 @@ public sealed class FlightTests : SaveTest
     {
         new SceneObject("game").Add<Game>();
         string[] keepers =
-            ["MoneyManager", "StaminaManager", "RankStorage", "SafeManager", "ItemStorage", "CarPartsManager", "Shop", "PaintManager", "BuffManager"];
+            ["MoneyManager", "StaminaManager", "RankStorage", "SafeManager",
+                "ItemStorage", "CarPartsManager", "Shop", "PaintManager", "BuffManager"];
         foreach (var (_, init) in Launch.Managers.Where(it => keepers.Contains(it.Name)))
             init();
         var reward = QuestReward.Parse(Everything) + new QuestReward { SafeCoins = 40 };

@@ -15,7 +15,8 @@ public sealed class CarolsTests : BattleTest
         int rounds = 0, survivors = 0;
         while (true)
         {
-            Until(static () => Mode.Waves is { IsInStrategyMode: true } || Battle.BattleState != GameController.BattleStateEnum.InProgress, 200);
+            Until(static () => Mode.Waves is { IsInStrategyMode: true } || Battle.BattleState != GameController.BattleStateEnum.InProgress,
+                200);
             if (!Mode.Waves.IsInStrategyMode)
                 break;
             Assert.True(++rounds < 40);
@@ -23,7 +24,8 @@ public sealed class CarolsTests : BattleTest
             foreach (var cell in grid.Cells.Where(static it => it.Blocked))
             {
                 survivors++;
-                Assert.Contains(Battle.LeftTeam.TeamUnits, it => it.CreatureType == cell.Unit.CreatureType && it.XZ == Mode.Waves.Parameters.PlaceOf(cell.Index));
+                Assert.Contains(Battle.LeftTeam.TeamUnits, it =>
+                    it.CreatureType == cell.Unit.CreatureType && it.XZ == Mode.Waves.Parameters.PlaceOf(cell.Index));
             }
             foreach (var card in Mode.Waves.Buttons)
                 grid.Put(card, grid.Cells.Last(static it => it.Unit.IsNone));

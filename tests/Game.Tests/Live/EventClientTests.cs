@@ -45,7 +45,8 @@ public sealed class EventClientTests : OnMapTest
     }
 
     void Announce(string type, string more = "", bool isLight = false) => Ask(
-        $"\"Current\":{Record(51, 0, type)},\"Next\":{Record(52, 1, "Unheard")}{more}", () => Manager.Communication.RequestState(isLight, true));
+        $"\"Current\":{Record(51, 0, type)},\"Next\":{Record(52, 1, "Unheard")}{more}", () =>
+            Manager.Communication.RequestState(isLight, true));
 
     static void Skip(int seconds) => ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(seconds));
 
@@ -114,7 +115,8 @@ public sealed class EventClientTests : OnMapTest
         }).ToList());
         Ask("", static () => Manager.Communication.SendResults(100));
         var post = asked[^1];
-        Assert.Equal(("abc", 4, 100, 51), ((string?)post["auth"]!["token"], (int)post["data"]!["seq"]!, (int)post["data"]!["score"]!, (int)post["data"]!["eventId"]!));
+        Assert.Equal(("abc", 4, 100, 51),
+            ((string?)post["auth"]!["token"], (int)post["data"]!["seq"]!, (int)post["data"]!["score"]!, (int)post["data"]!["eventId"]!));
         Assert.NotNull(Manager.TryClaimWelcomeReward(animate: false));
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();

@@ -93,7 +93,8 @@ public sealed class RouletteTests : OnMapTest
         static string Owned()
         {
             var saver = new SaveGameJsonSaver();
-            ISaveable[] owners = [ItemStorage.Instance, CarPartsManager.Instance, MoneyManager.Instance, BuffManager.Instance, Shop.Instance];
+            ISaveable[] owners =
+                [ItemStorage.Instance, CarPartsManager.Instance, MoneyManager.Instance, BuffManager.Instance, Shop.Instance];
             foreach (var owner in owners)
                 owner.OnSave(SaveGameSavers.Default, saver);
             return saver.JsonObject.ToJsonString() + StaminaManager.Instance.Stamina;

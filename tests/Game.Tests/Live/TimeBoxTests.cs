@@ -28,7 +28,8 @@ public sealed class TimeBoxTests : OnMapTest
         Tap(window, Localize("quest.claim"));
         Seconds(5);
         Assert.Equal(coins + 50, Wallet.CoinsVisual);
-        Assert.Equal([4, 8, 24], window.Object.GetInChildren<TimeBoxesMenuPanel>().Select(static it => it.BoxInfo.TimeRemaining.TotalHours));
+        Assert.Equal([4, 8, 24],
+            window.Object.GetInChildren<TimeBoxesMenuPanel>().Select(static it => it.BoxInfo.TimeRemaining.TotalHours));
     }
 
     [Fact]
@@ -103,9 +104,11 @@ public sealed class TimeBoxTests : OnMapTest
         Seconds(1);
         Tap(gift);
         Tap(WaitFor<CompensationMenu>(), Localize("gui.btn.ok"));
-        Assert.Equal((3, 1), (TessikAdManager.Instance.OnlineRewardIndex, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1)));
+        Assert.Equal((3, 1),
+            (TessikAdManager.Instance.OnlineRewardIndex, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1)));
         Seconds(2);
         KillAndStart();
-        Assert.Equal((3, 1), (TessikAdManager.Instance.OnlineRewardIndex, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1)));
+        Assert.Equal((3, 1),
+            (TessikAdManager.Instance.OnlineRewardIndex, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1)));
     }
 }

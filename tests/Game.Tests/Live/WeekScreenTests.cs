@@ -288,7 +288,8 @@ public sealed class WeekScreenTests : OnMapTest
         Seconds(2);
         string refused = "";
         void Interfere() => ServiceHosts.Serve(WECommunication.Host, request =>
-            refused == (string?)ServiceJson.ReadObject(request.Body)["cmd"] ? ServiceAnswer.Nobody("down") : RivalServices.WeeklyEvents.Answer(request));
+            refused == (string?)ServiceJson.ReadObject(request.Body)["cmd"]
+                ? ServiceAnswer.Nobody("down") : RivalServices.WeeklyEvents.Answer(request));
 
         Interfere();
         var menu = Open();
@@ -341,7 +342,8 @@ public sealed class WeekScreenTests : OnMapTest
         Seconds(2);
         bool isRefused = true;
         ServiceHosts.Serve(WECommunication.Host, request =>
-            isRefused && (string?)ServiceJson.ReadObject(request.Body)["cmd"] == "post" ? new ServiceAnswer(400, []) : RivalServices.WeeklyEvents.Answer(request));
+            isRefused && (string?)ServiceJson.ReadObject(request.Body)["cmd"] == "post"
+                ? new ServiceAnswer(400, []) : RivalServices.WeeklyEvents.Answer(request));
         var attempt = SetOff();
         KillBandits(Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value);
         attempt.DestroyBase();

@@ -57,7 +57,8 @@ public sealed class ArrivalTests : DataFolderTest
         {
             WholeGame.Start();
             WholeGame.PlayUntil(static () => WholeGame.IsMapIdle && Map.MenuManager.FlyingMoney.IsIdle);
-            Assert.Equal((coins, coins, 3), (MoneyManager.Instance.Coins, MoneyManager.Instance.CoinsVisual, StarsManager.Instance.VisualStars));
+            Assert.Equal((coins, coins, 3),
+                (MoneyManager.Instance.Coins, MoneyManager.Instance.CoinsVisual, StarsManager.Instance.VisualStars));
         }
         Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested"));
     }
@@ -159,7 +160,8 @@ public sealed class ArrivalTests : DataFolderTest
         foreach (int id in TilesStorage.Instance.GetMissions(1).Where(static id => !Missions.IsMissionCompleted(id)))
             Missions[id].AddWin(1);
         Map.MenuManager.Present<SetSelectMenu_v2>(static menu => menu.Init());
-        Map.MenuManager.CurrentMenu!.Object.GetInChildren<SetSelectCard>().Single(static card => card.SetId == 2).ClaimableButton.Button.Clicked!();
+        Map.MenuManager.CurrentMenu!.Object.GetInChildren<SetSelectCard>()
+            .Single(static card => card.SetId == 2).ClaimableButton.Button.Clicked!();
         WholeGame.PlayUntil(static () => Map.CutsceneManager.MainCutscene != null);
         WholeGame.PlayUntil(static () => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
 

@@ -76,7 +76,8 @@ public sealed class FogTests : EngineTest
             else
                 grid.AddTappedTileByMissionId(9);
             var opening = new TileOpening(grid, 1);
-            string paid = string.Join(' ', opening.Changed.Prepend(opening.Opened).Where(static it => it.GivesExp).Select(static it => $"{it.Cell.Coord}").Order());
+            string paid = string.Join(' ',
+                opening.Changed.Prepend(opening.Opened).Where(static it => it.GivesExp).Select(static it => $"{it.Cell.Coord}").Order());
             grid.ReplayTappedTiles();
             return paid;
         }

@@ -31,7 +31,8 @@ public abstract class OnMapTest : DataFolderTest
 
     protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 60));
 
-    protected static void Give(string reward) => QuestReward.Parse(reward).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+    protected static void Give(string reward) =>
+        QuestReward.Parse(reward).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
 
     /// <summary>Brings the player to a rank without its screens and gifts.</summary>
     protected static void ReachRank(int rank)
@@ -46,7 +47,8 @@ public abstract class OnMapTest : DataFolderTest
     protected static T WaitFor<T>() where T : CommonMenu
     {
         Frames(2);
-        WholeGame.PlayUntil(static () => Menus.CurrentMenu is T { Locked: false, IsUnseen: false } and not WindowMenu { IsShowCompleted: false });
+        WholeGame.PlayUntil(static () => Menus.CurrentMenu is T { Locked: false, IsUnseen: false }
+            and not WindowMenu { IsShowCompleted: false });
         return (T)Menus.CurrentMenu!;
     }
 

@@ -9,7 +9,8 @@ public sealed class QuestTests : OnMapTest
     static DailyQuestManager Daily => DailyQuestManager.Instance;
     static DateTime Today => ConfigAndDateLoader.TrustedDate;
 
-    static QuestButton? Entry(QuestType type) => MapController.Instance.QuestsPanel.VisibleButtons.FirstOrDefault(it => it.Offer.Type == type);
+    static QuestButton? Entry(QuestType type) =>
+        MapController.Instance.QuestsPanel.VisibleButtons.FirstOrDefault(it => it.Offer.Type == type);
 
     QuestUnitMenu Open(QuestType type)
     {
@@ -45,7 +46,8 @@ public sealed class QuestTests : OnMapTest
         })];
         Assert.Equal(5, ids.Distinct().Count());
         Assert.All(ids.CountBy(static id => id), static it => Assert.InRange(it.Value, 2, 4));
-        Assert.Contains(Enumerable.Range(0, 5), start => ids.Skip(start).Take(10).Chunk(5).All(static round => round.Distinct().Count() == 5));
+        Assert.Contains(Enumerable.Range(0, 5), start =>
+            ids.Skip(start).Take(10).Chunk(5).All(static round => round.Distinct().Count() == 5));
         Daily.SetViewed();
         Daily.CheckExpiry(day);
         Assert.Equal((ids[^1], false), (Daily.CurrentQuest, Daily.IsUpdated));

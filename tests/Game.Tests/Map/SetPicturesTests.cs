@@ -4,7 +4,8 @@ namespace Skelmoor.Tests;
 public sealed class SetPicturesTests : WatchedBattleTest
 {
     static readonly string[] ofABattle =
-        ["part0", "part1", "part2", "road", "bg1", "bg2", "bg3", "fg1", "fg2", "fg3", "barricade-whole", "barricade-damaged", "barricade-broken"];
+        ["part0", "part1", "part2", "road", "bg1", "bg2", "bg3", "fg1", "fg2",
+            "fg3", "barricade-whole", "barricade-damaged", "barricade-broken"];
 
     [Fact]
     public void Every_later_set_has_its_own_picture_for_all_that_its_map_and_its_battles_show()

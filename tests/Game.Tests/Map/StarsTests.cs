@@ -73,6 +73,7 @@ public sealed class StarsTests : SmallMapTest
     {
         StartAnew(new JsonObject { ["TutorialStorage.counterTutorials"] = saved });
         var tutorials = TutorialStorage.Instance;
-        Assert.Equal((isTilePassed, waitingMission), (tutorials.IsTutorialPassed(TutorialStorage.TutorialStaminaTile), tutorials.StartMission.WaitingMission));
+        Assert.Equal((isTilePassed, waitingMission),
+            (tutorials.IsTutorialPassed(TutorialStorage.TutorialStaminaTile), tutorials.StartMission.WaitingMission));
     }
 }

@@ -40,9 +40,11 @@ public sealed class TopDecksTests : EngineTest
         return answer!;
     }
 
-    static TopDecksManager.GetDecksResult Get(int mission = Mission) => Await<TopDecksManager.GetDecksResult>(cb => Manager.GetDecks(mission, cb));
+    static TopDecksManager.GetDecksResult Get(int mission = Mission) =>
+        Await<TopDecksManager.GetDecksResult>(cb => Manager.GetDecks(mission, cb));
 
-    static string? Put(TopDecks.Deck deck, int mission = Mission) => Await<TopDecksManager.PutDeckResult>(cb => Manager.PutDeck(mission, deck, cb)).Error;
+    static string? Put(TopDecks.Deck deck, int mission = Mission) =>
+        Await<TopDecksManager.PutDeckResult>(cb => Manager.PutDeck(mission, deck, cb)).Error;
 
     [Fact]
     public void A_deck_travels_in_its_fixed_form()

@@ -15,7 +15,8 @@ public sealed class ForgivingLoadTests : SaveTest
     ];
 
     /// <summary>Others hang on these: the stall's deals on their day, for example.</summary>
-    static readonly string[] leading = ["Missions.IsUnlocked_lst", "StarsManager.CompensationTaken", "TimeBoxes.IsTutorialDone", "Seller.Today"];
+    static readonly string[] leading =
+        ["Missions.IsUnlocked_lst", "StarsManager.CompensationTaken", "TimeBoxes.IsTutorialDone", "Seller.Today"];
 
     public static TheoryData<string> WrongKinds => [.. wrongKinds];
 
@@ -28,7 +29,8 @@ public sealed class ForgivingLoadTests : SaveTest
         return SaveGameService.Instance.CollectProfile();
     }
 
-    static void Load(JsonObject profile) => SaveGameService.Instance.LoadWithCustomServerLoader(SaveGameJsonLoader.FromServerJsonObject(profile));
+    static void Load(JsonObject profile) =>
+        SaveGameService.Instance.LoadWithCustomServerLoader(SaveGameJsonLoader.FromServerJsonObject(profile));
 
     static IEnumerable<string> ItemsOf(JsonObject profile) =>
         profile.Select(static it => it.Key).Where(static it => it != SaveGameService.SaverVersionKey).ToList();
@@ -46,7 +48,8 @@ public sealed class ForgivingLoadTests : SaveTest
                 spoiled[name] = JsonNode.Parse(wrongKinds[kind % wrongKinds.Length]);
                 Load(spoiled);
                 var changed = SaveGameService.FindChanges(profile, SaveGameService.Instance.CollectProfile());
-                Assert.True(changed.All(it => it == name) || leading.Contains(name), $"{name} = {spoiled[name]} changed {string.Join(", ", changed)}");
+                Assert.True(changed.All(it => it == name) || leading.Contains(name),
+                    $"{name} = {spoiled[name]} changed {string.Join(", ", changed)}");
             }
         }
         ForgiveErrorLines();

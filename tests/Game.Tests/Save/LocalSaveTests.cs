@@ -12,7 +12,8 @@ public sealed class LocalSaveTests : SaveTest
     public void A_first_launch_has_everything_on()
     {
         var settings = Load(isProduction: true);
-        Assert.True(settings is { IsSoundOn: true, IsMusicOn: true, IsTipsEnabled: true, IsNotificationsEnabled: true, IsSyncOn: true, MapZoom: 0 });
+        Assert.True(settings is { IsSoundOn: true, IsMusicOn: true, IsTipsEnabled: true,
+            IsNotificationsEnabled: true, IsSyncOn: true, MapZoom: 0 });
         Assert.True(settings is { LastDebugMissionToStartId: -1, UseProductionConfig: true, DebugSimulation: false });
         Assert.True(Load(isProduction: false) is { LastDebugMissionToStartId: 0, UseProductionConfig: false, DebugSimulation: true });
     }

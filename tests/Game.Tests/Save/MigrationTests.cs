@@ -13,7 +13,8 @@ public sealed class MigrationTests : SaveTest
     [InlineData("Me,3", 0)]
     [InlineData("me,3\nme,many\nme,4", 0)]
     [InlineData("a\nme,3", 0)]
-    public void The_list_says_what_an_old_player_had_bought(string list, int packs) => Assert.Equal(packs, Migration.GetPacksCountToRefund(list, "me"));
+    public void The_list_says_what_an_old_player_had_bought(string list, int packs) =>
+        Assert.Equal(packs, Migration.GetPacksCountToRefund(list, "me"));
 
     [Fact]
     public void An_old_player_keeps_his_id_and_gets_his_box_once_wherever_the_game_ends()
@@ -29,7 +30,8 @@ public sealed class MigrationTests : SaveTest
 
         WholeGame.Start();
         WholeGame.PlayUntil(static () => GameController.Instance.Exists());
-        Assert.Equal(("me", 1, 0), (SyncManager.Instance.UserId, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1), Migration.Instance.PacksToRefund));
+        Assert.Equal(("me", 1, 0), (SyncManager.Instance.UserId,
+            Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1), Migration.Instance.PacksToRefund));
     }
 
     [Theory]

@@ -98,7 +98,9 @@ public sealed class SaveGameServiceTests : SaveTest
         Assert.Equal(900, SyncManager.CreateServerProfileLoader(SyncManager.GetDataset("")).LoadItem("Purse.Coins", 0));
     }
 
-    /// <summary>Without a current file the newest readable one counts, and stays; one that can't be read is kept under another name.</summary>
+    /// <summary>
+    /// Without a current file the newest readable one counts, and stays; one that can't be read is kept under another name.
+    /// </summary>
     [Theory]
     [InlineData(null, 29100)]
     [InlineData("[1]", 29100)]

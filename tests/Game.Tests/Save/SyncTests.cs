@@ -35,7 +35,8 @@ public sealed class SyncTests : DataFolderTest
 
     static void UntilRest()
     {
-        Until(static () => Sync.State != SyncState.Idle && !Sync.IsInProgress && WholeGame.IsMapIdle && MenuManager.Instance.FlyingMoney.IsIdle);
+        Until(static () => Sync.State != SyncState.Idle && !Sync.IsInProgress
+            && WholeGame.IsMapIdle && MenuManager.Instance.FlyingMoney.IsIdle);
         SyncNow();
     }
 

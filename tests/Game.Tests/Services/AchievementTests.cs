@@ -44,7 +44,8 @@ public sealed class AchievementTests : SaveTest
         ItemStorage.Instance.AddItem(ItemStorage.Instance.AllItems.First().Id, 25);
         RankStorage.Instance.AddXPToStash(RankStorage.Instance.MaxXP);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
-        Assert.Equal((steps, hasThem, false), (Service[Find20Items].CurrentSteps, Service[Rank12].IsComplete, Service[MeetRobber].IsComplete));
+        Assert.Equal((steps, hasThem, false),
+            (Service[Find20Items].CurrentSteps, Service[Rank12].IsComplete, Service[MeetRobber].IsComplete));
     }
 
     [Theory]

@@ -120,7 +120,8 @@ public sealed class ArenaServiceTests : SaveTest
         var dear = DeckOf(1, h_medic, h_chopper, h_saw, h_agent, h_swat);
         arena.GetStatus(Swimmer);
         var answer = arena.GetStatus(dear)!;
-        Assert.Equal((0, null, $"[{(int)h_naked},0]"), ((int)answer["Status"]!, answer["Deck"], arena.GetStatus()!["Deck"]!.ToJsonString()));
+        Assert.Equal((0, null, $"[{(int)h_naked},0]"),
+            ((int)answer["Status"]!, answer["Deck"], arena.GetStatus()!["Deck"]!.ToJsonString()));
         now = now.AddHours(48);
         Assert.NotNull(arena.GetStatus(dear)!["StatusData"]);
     }
@@ -278,7 +279,8 @@ public sealed class ArenaServiceTests : SaveTest
             var units = deck.GetUnits();
             Assert.All(units, it => Assert.True(roster.Find(it.Type)!.IsMelee || it.Cell % 4 < 2));
             Assert.True(league >= 7 || deck.SpecPowers == 0);
-            var synergies = SynergyManager.Instance.GetSynergiesInfo(units.Select(static it => new SkinnedCreature((CreatureType)it.Type, it.Skin)));
+            var synergies =
+                SynergyManager.Instance.GetSynergiesInfo(units.Select(static it => new SkinnedCreature((CreatureType)it.Type, it.Skin)));
             var names = units.Select(it => roster.Find(it.Type)!.Name).ToHashSet();
             bool isProven = league > 7 && ProvenDecks.All.Any(names.SetEquals);
             proven += isProven ? 1 : 0;

@@ -7,7 +7,8 @@ public sealed class EventsServiceTests : SaveTest
 {
     const int LootBox = 200;
 
-    readonly EventsService service = new(static () => new EventsService.Rules(RivalServices.MakeRoster(), static _ => LootBox, IsForDevelopers: false));
+    readonly EventsService service =
+        new(static () => new EventsService.Rules(RivalServices.MakeRoster(), static _ => LootBox, IsForDevelopers: false));
     DateTime now = new(2030, 1, 1, 9, 0, 0);
     int code;
 
@@ -38,7 +39,8 @@ public sealed class EventsServiceTests : SaveTest
 
     int Post(JsonNode start, int eventId, int score)
     {
-        Ask("post", new { token = (string)start["token"]! }, new { nick = "Me", seq = (int)start["attempt"]!, score, eventId, deck = new[] { 5 } });
+        Ask("post", new { token = (string)start["token"]! },
+            new { nick = "Me", seq = (int)start["attempt"]!, score, eventId, deck = new[] { 5 } });
         return code;
     }
 
@@ -80,7 +82,8 @@ public sealed class EventsServiceTests : SaveTest
         Assert.Equal(401, code);
         var (first, second, late) = (Ask("start", Proof)!, Ask("start", Proof)!, Ask("start", Proof)!);
         Assert.Equal(401, Post(new JsonObject { ["token"] = "guess", ["attempt"] = 1 }, id, 50));
-        Assert.Equal([400, 400, 200, 200, 200], [Post(first, id, -1), Post(first, id + 1, 50), Post(first, id, 50), Post(first, id, 50), Post(second, id, 20)]);
+        Assert.Equal([400, 400, 200, 200, 200],
+            [Post(first, id, -1), Post(first, id + 1, 50), Post(first, id, 50), Post(first, id, 50), Post(second, id, 20)]);
         Assert.Null(Ask("reward", Proof, new { eventId = id }));
 
         State(afterHours: 156);
@@ -108,7 +111,8 @@ public sealed class EventsServiceTests : SaveTest
         State();
         State(afterHours: 18 * 24);
         var start = Ask("start", Proof)!;
-        JsonNode[] answers = [start["xMasDeck"]!, .. new[] { 6, 20, 1000 }.Select(wave => Ask("receiveXmasDeck", new { token = (string)start["token"]! }, new { wave })!)];
+        JsonNode[] answers = [start["xMasDeck"]!,
+            .. new[] { 6, 20, 1000 }.Select(wave => Ask("receiveXmasDeck", new { token = (string)start["token"]! }, new { wave })!)];
         var decks = Array.ConvertAll(answers, ServiceJson.Read<GridDeck>);
         Assert.All(decks, static deck => Assert.True(deck.IsWellFormed()));
         Assert.Equal(decks, decks.OrderBy(static deck => deck.GetUnits().Sum(static it => it.Level)));

@@ -80,10 +80,13 @@ public sealed class OfferTests : EngineTest
     {
         WinStars();
         ReachRank(4);
-        Assert.Equal([true, false, true], new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Offers.ShopBundleService, NewIndicatorsManager.KeyShopBundleOffer)));
-        Assert.Equal([true, false, true], new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Offers.ValuePackService, NewIndicatorsManager.KeyValuePacks)));
+        Assert.Equal([true, false, true],
+            new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Offers.ShopBundleService, NewIndicatorsManager.KeyShopBundleOffer)));
+        Assert.Equal([true, false, true],
+            new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Offers.ValuePackService, NewIndicatorsManager.KeyValuePacks)));
         ReachRank(5);
-        Assert.Equal([true, false, true], new[] { 0, 24, 72 }.Select(hours => HasNews(hours, Offers.SkinService, NewIndicatorsManager.KeySkinOffers)));
+        Assert.Equal([true, false, true],
+            new[] { 0, 24, 72 }.Select(hours => HasNews(hours, Offers.SkinService, NewIndicatorsManager.KeySkinOffers)));
     }
 
     bool HasNews(double hours, BaseDiscountService service, string key)
@@ -99,7 +102,8 @@ public sealed class OfferTests : EngineTest
         Give("unit h_farmer;unit h_cop");
         Assert.Equal("-", After(0, skins));
         ReachRank(5);
-        Assert.Equal(["h_naked#1", "-", "h_farmer#1", "h_naked#1"], [After(0, skins), After(24, skins), After(72, skins), After(96, skins)]);
+        Assert.Equal(["h_naked#1", "-", "h_farmer#1", "h_naked#1"],
+            [After(0, skins), After(24, skins), After(72, skins), After(96, skins)]);
         now = new DateTime(2030, 11, 4, 0, 0, 0, DateTimeKind.Utc);
         Assert.Equal(["h_cop#1", "-"], [After(0, skins), After(24, skins)]);
     }
@@ -110,6 +114,8 @@ public sealed class OfferTests : EngineTest
     [InlineData("ShopBundle", "Gone;2", "1", false)]
     [InlineData("Voucher", "Heist;2", "1", false)]
     [InlineData("ShopBundle", "Heist;2", "-1", false)]
-    public void A_damaged_saved_offer_is_dropped(string type, string data, string end, bool isKept) => Assert.Equal(isKept, DiscountSaving.Load(
-        new JsonObject { ["CurrentType"] = type, ["CurrentData"] = data, ["ExpectedEnd"] = end, ["OnCompleteCooldown"] = "12:00:00" }) != null);
+    public void A_damaged_saved_offer_is_dropped(string type, string data, string end, bool isKept) =>
+        Assert.Equal(isKept, DiscountSaving.Load(
+        new JsonObject { ["CurrentType"] = type, ["CurrentData"] = data,
+            ["ExpectedEnd"] = end, ["OnCompleteCooldown"] = "12:00:00" }) != null);
 }

@@ -66,7 +66,8 @@ public sealed class SellerTests
         {
             Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(day));
             for (int slot = 1; slot < Seller.SlotCount; slot++)
-                Assert.False(Seller.GetDeal(slot).Cost.IsFree || Seller.GetSellSlotInfo(slot) is { Items.Count: > 1 } or { CarParts.Count: > 1 });
+                Assert.False(Seller.GetDeal(slot).Cost.IsFree
+                    || Seller.GetSellSlotInfo(slot) is { Items.Count: > 1 } or { CarParts.Count: > 1 });
         }
     }
 
@@ -86,7 +87,8 @@ public sealed class SellerTests
     public void No_round_of_trading_makes_coins()
     {
         Assert.All(Items.AllItems, static item => Assert.True(item.BuyPrice.CurrencyAmount < item.SellPrice.CurrencyAmount));
-        Assert.All(CarPartsManager.Instance.AllPartInfos, static part => Assert.True(part.BuyPrice.CurrencyAmount < part.SellPrice.CurrencyAmount));
+        Assert.All(CarPartsManager.Instance.AllPartInfos, static part =>
+            Assert.True(part.BuyPrice.CurrencyAmount < part.SellPrice.CurrencyAmount));
         foreach (var item in Items.AllItems.Where(CraftingController.CanBeInput))
         {
             int best = Items.AllItems.Where(it => it.Type == item.Type + 1).Max(static it => it.BuyPrice.CurrencyAmount);

@@ -30,7 +30,8 @@ public sealed class ShopTests : OwnerTest
     [InlineData("iap pack1 com.pack1 x", "pack1", true, "com.pack1", "x", 0)]
     [InlineData("iap pack1 com.pack1 x y", "pack1", true, "com.pack1", "y", 0)]
     [InlineData("mar com.pack1", "PremPack2", true, "com.pack1", "", 0)]
-    public void Prices_say_who_takes_the_money(string text, string store, bool isOfPublisher, string publisherId, string countedAs, float price)
+    public void Prices_say_who_takes_the_money(string text, string store,
+        bool isOfPublisher, string publisherId, string countedAs, float price)
     {
         var cost = ProductCost.Parse(text);
         Assert.Equal((store, isOfPublisher, price), (cost.IapProductId.StringValue, cost.Mar, cost.RawCost));
@@ -83,7 +84,8 @@ public sealed class ShopTests : OwnerTest
         Products.ConvertOldBundles();
         SaveAndLoad();
         Assert.True(Products.IsProductBought(Parse("Heist")) && Products.IsProductBought(Parse("ValuePack2")));
-        Assert.True(UnitsManager.Instance.IsUnitOwned(CreatureType.h_austin) && PaintManager.Instance.IsPaintUnlocked(PaintManager.Paint.heist));
+        Assert.True(UnitsManager.Instance.IsUnitOwned(CreatureType.h_austin)
+            && PaintManager.Instance.IsPaintUnlocked(PaintManager.Paint.heist));
     }
 
     /// <summary>Until the player has all paints and people that they hold, and longer.</summary>

@@ -134,7 +134,8 @@ public sealed class ShopWindowTests : OnMapTest
         Press(Key.Escape);
         Frames(30);
 
-        void TapWayToOffer() => Tap(card.CurrentUnitUpgradeContent.Object.GetInChildren<ExclusiveUnitSection>()[0].Object.GetInChildren<Button>()[0]);
+        void TapWayToOffer() =>
+            Tap(card.CurrentUnitUpgradeContent.Object.GetInChildren<ExclusiveUnitSection>()[0].Object.GetInChildren<Button>()[0]);
         TapWayToOffer();
         WaitFor<OfferMenu>();
         TapOfferedPerson();
@@ -173,7 +174,8 @@ public sealed class ShopWindowTests : OnMapTest
     {
         var window = Menus.Present<BuyMenu>()!;
         foreach (var product in ProductsManager.Instance.Products.Where(static it =>
-            it.Cost.Cost is { IsEmpty: false } && it.Category is not (ProductId.ProductCategory.Safe or ProductId.ProductCategory.CoinBundle)))
+            it.Cost.Cost is { IsEmpty: false }
+                && it.Category is not (ProductId.ProductCategory.Safe or ProductId.ProductCategory.CoinBundle)))
             window.Init(product);
     }
 

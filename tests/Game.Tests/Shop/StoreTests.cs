@@ -13,7 +13,8 @@ public sealed class StoreTests : OnMapTest
 
         public override void RequestPayment(string productId) => Asked.Add(productId);
 
-        public override void FinalizeSuccessfulPayment(string productId, string transactionId) => CountWhenFinalized = Service.BoughtIAPCount;
+        public override void FinalizeSuccessfulPayment(string productId, string transactionId) =>
+            CountWhenFinalized = Service.BoughtIAPCount;
 
         public void Deliver(string productId) => RaiseItemPurchased(productId, "1");
 
@@ -147,5 +148,6 @@ public sealed class PriceLabelTests : EngineTest
 
     [Fact]
     public void Every_currency_of_the_table_finds_its_culture() => Assert.All(
-        InAppPriceFormatter.GeneratedCultures.Values, static row => Assert.Equal(row.Name, InAppPriceFormatter.GetGeneratedCultureByISO4217(row.ISO4217)?.Name));
+        InAppPriceFormatter.GeneratedCultures.Values, static row =>
+            Assert.Equal(row.Name, InAppPriceFormatter.GetGeneratedCultureByISO4217(row.ISO4217)?.Name));
 }

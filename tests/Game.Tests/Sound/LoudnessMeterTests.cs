@@ -15,7 +15,9 @@ public sealed class LoudnessMeterTests
         meter.Hear(sound);
     }
 
-    /// <summary>The first is the standard's own example; then the ear's deafness to bass, and rests that mustn't make a tune softer.</summary>
+    /// <summary>
+    /// The first is the standard's own example; then the ear's deafness to bass, and rests that mustn't make a tune softer.
+    /// </summary>
     [Theory]
     [InlineData(997, -23, 0, -23)]
     [InlineData(40, -23, 0, -29.3)]

@@ -87,7 +87,8 @@ public sealed class SoundReportTests : EngineTest
 
     /// <param name="side">-1 is left, 1 is right</param>
     static float[] Wave(float height, float side = 0) =>
-        [.. Enumerable.Range(0, Block * 2).Select(i => height * Math.Min(1, i % 2 == 0 ? 1 - side : 1 + side) * MathF.Sin(i / 2 * 0.1309f))];
+        [.. Enumerable.Range(0, Block * 2).Select(i =>
+            height * Math.Min(1, i % 2 == 0 ? 1 - side : 1 + side) * MathF.Sin(i / 2 * 0.1309f))];
 
     /// <summary>Two counties that share a band must be named, also if it plays other bars there, or in another key.</summary>
     [Theory]
@@ -123,7 +124,8 @@ public sealed class SoundReportTests : EngineTest
         var folder = Directory.CreateTempSubdirectory("skelmoor-record");
         using (var recorder = new SoundRecorder(Path.Combine(folder.FullName, "a.wav")))
         {
-            var source = new SceneObject("source").Add(new AudioSource { Clip = new SoundClip([.. Enumerable.Repeat((short)9000, Mixer.Rate)], 1, Mixer.Rate) });
+            var source = new SceneObject("source").Add(
+                new AudioSource { Clip = new SoundClip([.. Enumerable.Repeat((short)9000, Mixer.Rate)], 1, Mixer.Rate) });
             source.Play();
             recorder.Take(after);
             if (ringsOut)

@@ -16,7 +16,8 @@ public sealed class AdviceTests : EngineTest
     public void Hints_take_turns_among_what_can_be_followed_and_the_setting_silences_all_advice()
     {
         Assert.Equal("  ", NextHints());
-        QuestReward.Parse("Coins 500;item_bread 3;item_brush 3;item_radio 3;item_tablets 3").Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+        QuestReward.Parse("Coins 500;item_bread 3;item_brush 3;item_radio 3;item_tablets 3")
+            .Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         Assert.Equal("upgradeUnits upgradeUnits upgradeUnits", NextHints());
         FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
         FeaturesLocker.Instance.ClaimFeature("Feature.TimeBoxes");

@@ -4,7 +4,9 @@ using Bar = Skelmoor.MenuManager.Bar;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The bars of the map with the game's own numbers, and a player with a full tank, 100 coins and a date that stands still.</summary>
+/// <summary>
+/// The bars of the map with the game's own numbers, and a player with a full tank, 100 coins and a date that stands still.
+/// </summary>
 public abstract class HudTest : TouchTest
 {
     protected MenuManager Screens { get; }

@@ -23,7 +23,8 @@ public sealed class BookTests : HudTest
         Assert.True(Book.LastPageReached());
         Meet(1, 2, 5);
         Assert.Equal(
-            [Content.FirstPage, Content.Unit, Content.Unit, Content.Unknown, Content.Unknown, Content.Unit, Content.LastPage, Content.Common],
+            [Content.FirstPage, Content.Unit, Content.Unit, Content.Unknown,
+                Content.Unknown, Content.Unit, Content.LastPage, Content.Common],
             Book.GetAllPages().Take(8).Select(static it => it.ContentType));
         Book.NavigateToPage(40);
         Assert.Equal(6, Book.LastPage);

@@ -54,7 +54,8 @@ public sealed class TeamTests : HudTest
         var to = MiddleOf(team.Object.GetInChildren<TeamMenuPanelDefenders>().Single().Buttons[0]);
         Hand.Press(from.X, from.Y).MoveBy(0, 30).MoveBy(to.X - from.X, to.Y - from.Y - 30).Release();
         Frames(3);
-        Assert.Contains(LocalizationManager.Instance.Get("gui.menu.team.howToBoard"), Canvas.GetInChildren<TextV2>().Select(static it => it.Text));
+        Assert.Contains(LocalizationManager.Instance.Get("gui.menu.team.howToBoard"),
+            Canvas.GetInChildren<TextV2>().Select(static it => it.Text));
     }
 
     [Fact]

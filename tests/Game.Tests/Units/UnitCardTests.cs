@@ -113,7 +113,8 @@ public sealed class UnitCardTests : OnMapTest
         Tap(page, "24");
         Frames(frames);
         KillAndStart();
-        Assert.Equal((levels, coins - 24 * levels, items - 3 * levels), (UnitsManager.GetPersonOrItemLevel(h_naked), Wallet.Coins, ItemCount));
+        Assert.Equal((levels, coins - 24 * levels, items - 3 * levels),
+            (UnitsManager.GetPersonOrItemLevel(h_naked), Wallet.Coins, ItemCount));
     }
 
     [Fact]
@@ -136,7 +137,8 @@ public sealed class UnitCardTests : OnMapTest
     public void A_bought_unit_is_paid_greeted_and_can_join_the_deck()
     {
         ReachRank(10);
-        var unit = Units.UnitsCanBeBoughtForInGameCurrency.First(static it => Units.GetCost(it.UnitId).CurrencyType == InGameCurrencies.Coins);
+        var unit = Units.UnitsCanBeBoughtForInGameCurrency
+            .First(static it => Units.GetCost(it.UnitId).CurrencyType == InGameCurrencies.Coins);
         foreach (var other in Units.CollectableHumanPeople.Where(it => it != unit).Take(6))
             Units.SetUnitOwned(other.UnitId);
         var (coins, price, page) = (Wallet.Coins, Units.GetCost(unit.UnitId).CurrencyAmount, Open(unit.UnitId));

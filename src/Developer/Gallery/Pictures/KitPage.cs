@@ -27,7 +27,8 @@ sealed class KitPage(string folder) : GalleryPage
             if (x > Gap && x + wide > width)
                 (x, y, line) = (Gap, y - line - Gap - NameHeight, 0);
             line = MathF.Max(line, picture.Size.Y);
-            var place = new SceneObject(picture.Name, Root) { Position = new Vector3(x + picture.Pivot.X, y - picture.Size.Y + picture.Pivot.Y, 0) };
+            var place = new SceneObject(picture.Name,
+                Root) { Position = new Vector3(x + picture.Pivot.X, y - picture.Size.Y + picture.Pivot.Y, 0) };
             place.Add(new SpriteRenderer { Sprite = picture });
             AddLabel(picture.Name[(folder.Length + 1)..], x, y - picture.Size.Y - 10, wide + Gap - 2);
             x += wide + Gap;

@@ -54,7 +54,9 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
 
     /// <summary>A giant is about as wide as tall, and may lie wholly behind the place on which he stands.</summary>
     static Vector2 RoomOf(Figure figure) =>
-        figure.BarHeight > GiantHeight ? new Vector2(2.4f * figure.BarHeight, figure.BarHeight + 2 * LabelHeight) : new Vector2(Column, Row);
+        figure.BarHeight > GiantHeight
+            ? new Vector2(2.4f * figure.BarHeight, figure.BarHeight + 2 * LabelHeight)
+            : new Vector2(Column, Row);
 
     static IEnumerable<List<Figure>> InRows(Figure[] figures, float width)
     {

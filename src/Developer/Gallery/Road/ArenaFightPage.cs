@@ -28,7 +28,8 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
             "a", "Mrs Pargeter", Seat(h_berserker, h_guard, h_naked, h_sniper, h_carlos), (PaintManager.Paint)3,
             [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11)], AlreadyDefeated: false);
         var own = Seat(h_builder, h_chopper, h_jailer, h_farmer, h_judi, h_medic);
-        GameController.Settings.SetPVP(new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, [rival, rival, rival], 3, 2), isTrial: true);
+        GameController.Settings.SetPVP(
+            new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, [rival, rival, rival], 3, 2), isTrial: true);
         Root.Add<GameController>();
         Camera.Enabled = false;
         var stage = Root.Add<BattleStage>();

@@ -53,7 +53,8 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
                 .Show(dropped[i], static () => true);
         }
         // the pointer is off the road
-        new SceneObject("marker", Root).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll }).Show(dropped[0], static () => true);
+        new SceneObject("marker", Root).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll })
+            .Show(dropped[0], static () => true);
     }
 
     void Play()

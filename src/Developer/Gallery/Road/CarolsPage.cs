@@ -6,7 +6,8 @@ namespace Skelmoor.Debugging;
 /// <summary>Carol Night while people are put down, and in its first fight.</summary>
 sealed class CarolsPage(bool fights) : GalleryPage
 {
-    public static IEnumerable<NamedPage> Pages => [new("carols", () => new CarolsPage(false)), new("carols:fight", () => new CarolsPage(true))];
+    public static IEnumerable<NamedPage> Pages =>
+        [new("carols", () => new CarolsPage(false)), new("carols:fight", () => new CarolsPage(true))];
 
     public override double SecondsBeforeShot => fights ? 5 : 2;
 
@@ -18,7 +19,8 @@ sealed class CarolsPage(bool fights) : GalleryPage
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
         GameController.Settings.SetWeeklyEvent(GameController.Mode.Xmas);
         GameController.Settings.Deck = [];
-        XmasEventController.TrialRival = static wave => new WEXmasDeck([new(h_naked, 3, 0), new(h_farmer, 9, 0)], wave) { Nick = "Mrs Pargeter" };
+        XmasEventController.TrialRival = static wave =>
+            new WEXmasDeck([new(h_naked, 3, 0), new(h_farmer, 9, 0)], wave) { Nick = "Mrs Pargeter" };
     }
 
     public override void Build()

@@ -2,7 +2,9 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A mission that plays itself, always in the same way, to see whether its crowd can be read. The player sends groups, which fill the road.</summary>
+/// <summary>
+/// A mission that plays itself, always in the same way, to see whether its crowd can be read. The player sends groups, which fill the road.
+/// </summary>
 sealed class CrowdPage(int missionId) : BattlePage
 {
     /// <summary>Three of the first set, and a late one of each other, with what a player has by then.</summary>

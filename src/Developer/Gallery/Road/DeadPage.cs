@@ -74,13 +74,15 @@ sealed class DeadPage : BattlePage
         return unit;
     }
 
-    static void Kill(CreatureType type, float x, float z, DamageType how) => AttackManager.DoAttack(null, PutOnRoad(type, x, z), Deadly, how, 1);
+    static void Kill(CreatureType type, float x, float z, DamageType how) =>
+        AttackManager.DoAttack(null, PutOnRoad(type, x, z), Deadly, how, 1);
 
     /// <summary>Throws lamp oil on the last of the bodies.</summary>
     static void ThrowLampOil()
     {
         var battle = GameController.Instance;
-        var cause = new Spawner.SpawnInfo { Spawner = battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_molotov, 0, 0, 1) };
+        var cause =
+            new Spawner.SpawnInfo { Spawner = battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_molotov, 0, 0, 1) };
         battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, new Vector3(150, 0, 14), cause);
     }
 }

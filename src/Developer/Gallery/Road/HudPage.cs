@@ -5,7 +5,8 @@ namespace Skelmoor.Debugging;
 sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
 {
     static readonly CreatureType[] deck =
-        [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_medic, CreatureType.item_barrel, CreatureType.h_guard];
+        [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder,
+            CreatureType.h_medic, CreatureType.item_barrel, CreatureType.h_guard];
 
     CanvasHudBattle hud = null!;
 
@@ -40,7 +41,8 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
     [
         [
             new Choice("Water", () => Fill(WaterManager.Resource.Water, 50)),
-            new Choice("Find", () => GameController.Instance.BattleEffects.ShowEarned(new Vector3(60, 0, 40), BattleLoot.InBattleItemType.Coins, 5)),
+            new Choice("Find", () =>
+                GameController.Instance.BattleEffects.ShowEarned(new Vector3(60, 0, 40), BattleLoot.InBattleItemType.Coins, 5)),
             new Choice("Things", DropThings),
             new Choice("Last wave", () => Clock.Scale = 20, () => Clock.Scale == 20),
             new Choice("Normal", () => Clock.Scale = 1, () => Clock.Scale == 1),
@@ -67,7 +69,8 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
     {
         CreatureType[] things =
         [
-            CreatureType.item_medkit, CreatureType.item_generator, CreatureType.item_red_barrel, CreatureType.item_nitrogen, CreatureType.item_molotov,
+            CreatureType.item_medkit, CreatureType.item_generator, CreatureType.item_red_barrel,
+            CreatureType.item_nitrogen, CreatureType.item_molotov,
             CreatureType.item_turret,
         ];
         for (int i = 0; i < things.Length; i++)

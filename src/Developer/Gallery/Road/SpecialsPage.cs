@@ -43,7 +43,8 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
-        .. scenes.Keys.Chunk(10).Select(row => row.Select(it => new Choice($"{it}"[2..], () => Gallery.Open($"specials:{it}"), () => it == who)).ToArray()),
+        .. scenes.Keys.Chunk(10).Select(row => row
+            .Select(it => new Choice($"{it}"[2..], () => Gallery.Open($"specials:{it}"), () => it == who)).ToArray()),
     ];
 
     public override void Build()

@@ -45,7 +45,8 @@ sealed class TricksPage(CreatureType who) : BattlePage
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
-        .. scenes.Keys.Chunk(12).Select(row => row.Select(it => new Choice($"{it}"[2..], () => Gallery.Open($"tricks:{it}"), () => it == who)).ToArray()),
+        .. scenes.Keys.Chunk(12).Select(row => row
+            .Select(it => new Choice($"{it}"[2..], () => Gallery.Open($"tricks:{it}"), () => it == who)).ToArray()),
     ];
 
     public override void Build() => Begin(MissionId, [h_naked]).RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
@@ -98,5 +99,6 @@ sealed class TricksPage(CreatureType who) : BattlePage
     static void Falling(CreatureType type) => Struck(Resting(type), Sturdy, seconds: 1);
 
     static void Struck(CommonUnitBehaviour zombie, int damage, float seconds) =>
-        Timing.CallDelayed(seconds, () => AttackManager.DoAttack(null, zombie, damage, DamageType.Explosion, 1), zombie.Object, Segment.FixedStep);
+        Timing.CallDelayed(seconds, () => AttackManager.DoAttack(null, zombie, damage, DamageType.Explosion, 1),
+            zombie.Object, Segment.FixedStep);
 }

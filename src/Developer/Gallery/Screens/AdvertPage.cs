@@ -10,8 +10,10 @@ sealed class AdvertPage : GalleryPage
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [[
         new Choice("tune in", () => Play(0)),
-        new Choice("with notices", static () => TKRewardAd.Instance.ShowRV("test", static () => PopupView.Show(null, "Paid."), showPop: true)),
-        new Choice("between scenes", static () => TessikAdManager.Instance.ShowInterstitial(null, ConstStringKey.TESSIK_SDK_INTERID, "test1")),
+        new Choice("with notices", static () =>
+            TKRewardAd.Instance.ShowRV("test", static () => PopupView.Show(null, "Paid."), showPop: true)),
+        new Choice("between scenes", static () =>
+            TessikAdManager.Instance.ShowInterstitial(null, ConstStringKey.TESSIK_SDK_INTERID, "test1")),
     ]];
 
     public override void Build() => Play(0);

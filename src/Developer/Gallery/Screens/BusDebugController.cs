@@ -1,6 +1,8 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The number pad plays with the bus: 1 and 0 rock it and let it rest, 8 is a jump, 4, 5 and 6 turn the wheels, 9 opens the door.</summary>
+/// <summary>
+/// The number pad plays with the bus: 1 and 0 rock it and let it rest, 8 is a jump, 4, 5 and 6 turn the wheels, 9 opens the door.
+/// </summary>
 sealed class BusDebugController(BusPresenter bus) : Component, IFrame
 {
     /// <summary>By how much the wheels turn faster each second.</summary>

@@ -54,12 +54,14 @@ sealed class CardPage(
         {
             foreach (var enemy in Units.Creatures)
                 ZombiepediaManager.Instance.CountDeath(enemy.UnitId);
-            card.CurrentUnitUpgradeContent.Object.GetInChildren<GreenButton>().First(static it => it is { Running: true, CostNameplate: not null }).Clicked!();
+            card.CurrentUnitUpgradeContent.Object.GetInChildren<GreenButton>()
+                .First(static it => it is { Running: true, CostNameplate: not null }).Clicked!();
         }
         if (isExplained)
         {
             Skedra.Timing.CallDelayed(0.6f, () =>
-                card.CurrentUnitUpgradeContent.Object.GetInChildren<UnitSpecialAbilityButton>().First(static it => it.Running).IsOn = true, card.Object);
+                card.CurrentUnitUpgradeContent.Object.GetInChildren<UnitSpecialAbilityButton>().First(static it =>
+                    it.Running).IsOn = true, card.Object);
         }
     }
 
@@ -86,7 +88,8 @@ sealed class CardPage(
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
         {
             var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(slot, Units.GetCreature(unit)!);
-            items.UnitReservedItems.AddItem(unit, items.GetAbstractItem(stat, ItemStorage.MaxItemLevel - slot, throwIfUnknown: true)!, slot);
+            items.UnitReservedItems.AddItem(unit,
+                items.GetAbstractItem(stat, ItemStorage.MaxItemLevel - slot, throwIfUnknown: true)!, slot);
         }
         return unit;
     }

@@ -5,7 +5,8 @@ sealed class ChooserPage(Action<PutItemMenuOptions> fill) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("chooser", () => new ChooserPage(static it => it.SetItems(ItemStorage.Instance.AllItems.Select(static (item, i) => new InventoryItem(item, i % 3 + 1))))),
+        new("chooser", () => new ChooserPage(static it => it
+            .SetItems(ItemStorage.Instance.AllItems.Select(static (item, i) => new InventoryItem(item, i % 3 + 1))))),
         new("chooser:parts", () => new ChooserPage(static it => it.SetParts(CarPartsManager.PartsExpectingInConfig))),
         new("chooser:empty", () => new ChooserPage(static it => it.IsItemFromBattleNeeded = static _ => true)),
     ];

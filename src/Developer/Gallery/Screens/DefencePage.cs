@@ -19,7 +19,8 @@ sealed class DefencePage(bool isLeft) : MapPage(wins: 0)
 
     protected override void Open()
     {
-        ServerUnit[] deck = [.. UnitsManager.Instance.UnitsAvailableForPVP.Zip([3, 9, 14], static (it, cell) => new ServerUnit(it.UnitId, cell, 0))];
+        ServerUnit[] deck =
+            [.. UnitsManager.Instance.UnitsAvailableForPVP.Zip([3, 9, 14], static (it, cell) => new ServerUnit(it.UnitId, cell, 0))];
         Menus.BackBars.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, 2.7f);
         EditDeckView.Add(Menus.BackBars).Show([deck], activeDeckIndex: 0, currentLeague: 3);
         if (isLeft)

@@ -14,5 +14,6 @@ sealed class TestPlayersPage : MapPage
 {
     public static new IEnumerable<NamedPage> Pages => [new("developer:players", () => new TestPlayersPage())];
 
-    protected override void Open() => Menus.Present<DebugMenuPlayers>(static menu => menu.Init(["P1 Maud", "P2 Driver", "P3 nobody"], static _ => { }));
+    protected override void Open() =>
+        Menus.Present<DebugMenuPlayers>(static menu => menu.Init(["P1 Maud", "P2 Driver", "P3 nobody"], static _ => { }));
 }

@@ -28,7 +28,8 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
 
     public static readonly string[] Nicks =
     [
-        "Big Maureen", "Night Owl 44", "The Late Running Mr Postlethwaite", "Clutch", "Driver", "Two Sugars", "Dot", "Last Orders", "Gaffer",
+        "Big Maureen", "Night Owl 44", "The Late Running Mr Postlethwaite",
+        "Clutch", "Driver", "Two Sugars", "Dot", "Last Orders", "Gaffer",
         "Wet Wednesday", "Norris", "Mind The Step",
     ];
 
@@ -55,7 +56,8 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         SafeManager.Instance.AddToStash(400);
         MenuManager.Instance.FlyingMoney.AnimateCurrency(middle, null, 400, InGameCurrencies.Coins);
         MenuManager.Instance.FlyingMoney.AnimateSafeCoins(middle, 400);
-        Timing.CallDelayed(0.4f, static () => MenuManager.Instance.Present<PVPLeaguesMenu>(static it => it.Init(4, 2, InDays(9.3), InDays(1))), menu.Object);
+        Timing.CallDelayed(0.4f,
+            static () => MenuManager.Instance.Present<PVPLeaguesMenu>(static it => it.Init(4, 2, InDays(9.3), InDays(1))), menu.Object);
     }
 
     static LeaguePage Window<T>(Action<T> init) where T : CommonMenu => new(menu =>
@@ -67,7 +69,8 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     public static Room MakeRoom(bool isCrewKnown = true) => new()
     {
         League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4, Ends = InDays(1.3), SeasonEnds = InDays(9),
-        UserIds = [.. Nicks], Nicks = [.. Nicks], Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
+        UserIds = [.. Nicks], Nicks = [.. Nicks], Ranks =
+            [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
         Champions = [(int)CreatureType.h_carol, (int)CreatureType.h_cop, (int)CreatureType.h_farmer],
         Chances = isCrewKnown ? [9, 22, 44, 60, 0, 55, 64, 81, 76, 90, 95, 93] : [],
         CurUserMedals = [3, 6, 9, 10], DogTagsToMe = [6], DogTagsFromMe = [3], NewUsers = [11],

@@ -5,7 +5,8 @@ namespace Skelmoor.Debugging;
 /// <summary>An enemy is met for the first time: the button slides in, and is tapped a little later.</summary>
 sealed class NewEnemyPage(CreatureType enemy) : BattlePage
 {
-    public static IEnumerable<NamedPage> Pages => Family("photo", [CreatureType.z_dog, CreatureType.z_boss], enemy => new NewEnemyPage(enemy));
+    public static IEnumerable<NamedPage> Pages =>
+        Family("photo", [CreatureType.z_dog, CreatureType.z_boss], enemy => new NewEnemyPage(enemy));
 
     public override double SecondsBeforeShot => 5;
 
@@ -17,6 +18,7 @@ sealed class NewEnemyPage(CreatureType enemy) : BattlePage
         BattleScreens.Add(hud, stage.Camera);
         ZombiepediaManager.Instance.CleanupBeforeOnLoad();
         ZombiepediaManager.Instance.TryRegisterUnit(enemy);
-        Timing.CallDelayed(3.5f, () => hud.Canvas.GetInChildren<NewUnitBattleButton>().Single().Object.GetInChildren<Button>().Single().Clicked!(), Root);
+        Timing.CallDelayed(3.5f,
+            () => hud.Canvas.GetInChildren<NewUnitBattleButton>().Single().Object.GetInChildren<Button>().Single().Clicked!(), Root);
     }
 }

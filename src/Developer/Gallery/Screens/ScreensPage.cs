@@ -43,7 +43,8 @@ sealed class ScreensPage : GalleryPage
             var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 400, 220);
             window.AddTitle("WINDOW SEAT");
             ButtonClose = window.AddCloseButton();
-            window.AddGreenButton("ONE MORE", TextAnchor.LowerCenter, 0, 14, 164, 48).Clicked = static () => MenuManager.Instance.Present<Upper>();
+            window.AddGreenButton("ONE MORE", TextAnchor.LowerCenter, 0, 14, 164, 48).Clicked = static () =>
+                MenuManager.Instance.Present<Upper>();
         }
     }
 

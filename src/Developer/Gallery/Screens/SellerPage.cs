@@ -30,5 +30,6 @@ sealed class SellerPage(ShopMenu.OpenState state, string? press = null) : MapPag
             Timing.CallDelayed(1, () => Press(shop, Texts.Capitals(press)), shop.Object);
     });
 
-    static void Press(ShopMenu shop, string caption) => shop.Object.GetInChildren<GreenButton>().First(it => it.Text?.Text == caption).Clicked!();
+    static void Press(ShopMenu shop, string caption) =>
+        shop.Object.GetInChildren<GreenButton>().First(it => it.Text?.Text == caption).Clicked!();
 }

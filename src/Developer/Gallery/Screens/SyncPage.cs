@@ -13,7 +13,8 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
             menus.Present<SwitchAccountMenu>(static it => it.InitConflict(Progress(31), Progress(9), static (_, _) => { }), High))),
         new("sync:choice", () => new SyncPage(static menus =>
             menus.Present<ConflictSaveMenu>(static it => it.InitConflict(Progress(9), Progress(31), static _ => { }), High))),
-        new("sync:old", () => new SyncPage(static menus => menus.Present<NewUpdateMenu>(static it => it.Init(hadPlayerPurchased: true, 3)))),
+        new("sync:old", () =>
+            new SyncPage(static menus => menus.Present<NewUpdateMenu>(static it => it.Init(hadPlayerPurchased: true, 3)))),
     ];
 
     protected override void Open() => open(Menus);

@@ -15,7 +15,8 @@ sealed class TeamPage(string owned, Action<MenuManager> open) : MapPage
         new("team:use", () => new TeamPage(Many, static menus => menus.Present<TeamMenu>()!.ShowUnitToUsePanel(h_queen))),
         new("team:synergies", () => new TeamPage(Many, ListSynergies)),
         new("team:scroll", () => new TeamPage(Many, ScrollAlong)),
-        .. Family("greeting", [h_farmer, h_agent, h_austin, item_turret], unit => new TeamPage("", _ => UnitGreetingMenu.Greet([new(unit, 0)], null))),
+        .. Family("greeting", [h_farmer, h_agent, h_austin, item_turret], unit =>
+            new TeamPage("", _ => UnitGreetingMenu.Greet([new(unit, 0)], null))),
     ];
 
     public override double SecondsBeforeShot => owned == "" ? 7 : 2;

@@ -27,7 +27,8 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     {
         var missions = MissionsStorage.Instance;
         Settings.Instance.LocalSave.MapZoom = zoom;
-        missions.LastPlayedMissionId = Won ?? (IsAllOpen ? 106 : Grid.RawTappedTiles.LastOrDefault(static it => it.IsMission).MissionId ?? 0);
+        missions.LastPlayedMissionId = Won
+            ?? (IsAllOpen ? 106 : Grid.RawTappedTiles.LastOrDefault(static it => it.IsMission).MissionId ?? 0);
         if (IsAllOpen)
             Grid.OpenAllTiles();
         if (Won is not { } id)

@@ -35,7 +35,8 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
             Events.CommunicationEvents.RaiseSendResultsFail(isNetworkError: false);
         }), 5)),
         new("week:prize", () => new WeekPage(EventTypes.Xmas, static () => Present<WeeklyEventRewardMenu>(static it =>
-            it.Init(3, 96, 301, [.. new[] { 1, 2, 4, 5 }.Select(static place => new Neighbour(place, 111 - 5 * place, Rival(place).Nick))])))),
+            it.Init(3, 96, 301,
+                [.. new[] { 1, 2, 4, 5 }.Select(static place => new Neighbour(place, 111 - 5 * place, Rival(place).Nick))])))),
     ];
 
     static readonly CreatureType[] dearest = [CreatureType.h_carol, CreatureType.h_cop, CreatureType.h_judi];
@@ -48,7 +49,8 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
 
     static TopListPlayer Rival(int index) => new(
         760 - 9 * index, LeaguePage.Nicks[index % LeaguePage.Nicks.Length],
-        [12, (int)CreatureType.h_naked, 9, (int)CreatureType.h_farmer, 7, (int)dearest[index % dearest.Length], 11], PVPRank: index * 7 % 5);
+        [12, (int)CreatureType.h_naked, 9, (int)CreatureType.h_farmer, 7,
+            (int)dearest[index % dearest.Length], 11], PVPRank: index * 7 % 5);
 
     protected override void Open()
     {
@@ -57,7 +59,9 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         Events.PersonalScore = Events.BeforeBattleScore = new ScoreData(1, 96, 96, type);
         Events.EventTypeForGiveRewardByTop = type;
         Events.SetServerState(
-            type == EventTypes.None ? new() { Next = new EventInfo(2, end, end + 1, end + 1, EventType: EventTypes.WallMart) } : new() { Current = current, UsersCount = 301, UserPositionInTop = 29, Top = [.. Enumerable.Range(0, 60).Select(Rival)] },
+            type == EventTypes.None
+                ? new() { Next = new EventInfo(2, end, end + 1, end + 1, EventType: EventTypes.WallMart) }
+                : new() { Current = current, UsersCount = 301, UserPositionInTop = 29, Top = [.. Enumerable.Range(0, 60).Select(Rival)] },
             isLightRequest: false);
         // Not before: the map would ask the service what is on.
         if (type != EventTypes.None)

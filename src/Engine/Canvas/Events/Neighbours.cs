@@ -23,7 +23,9 @@ public static class Neighbours
             var area = AreaOf(button.Object);
             if (area.Width * area.Height > LargestShare * Screen.Width * Screen.Height)
                 continue;
-            float distance = start is { } known ? Distance(known, area, direction) : (area.Middle - new Vector2(Screen.Width, Screen.Height) / 2).Length();
+            float distance = start is { } known
+                ? Distance(known, area, direction)
+                : (area.Middle - new Vector2(Screen.Width, Screen.Height) / 2).Length();
             if (distance < least)
                 (nearest, least) = (button, distance);
         }

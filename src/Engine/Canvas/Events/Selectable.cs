@@ -59,17 +59,20 @@ public abstract class Selectable : Component,
     public bool IsInteractable => interactable && CanvasGroup.Allows(Object);
 
     /// <summary>A click on its middle would press it now.</summary>
-    public bool IsReachable => Running && IsInteractable && Object is { Rect: not null, Canvas.Camera: not null } && Takes(Object.Rect.ToWorld(new Vector2(0.5f)));
+    public bool IsReachable =>
+        Running && IsInteractable && Object is { Rect: not null, Canvas.Camera: not null } && Takes(Object.Rect.ToWorld(new Vector2(0.5f)));
 
     /// <summary>It could be pressed if its scroll view showed it.</summary>
     public bool IsScrolledAway
     {
         get
         {
-            if (!Running || !IsInteractable || Object.Rect == null || Object.GetInParents<ScrollRect>() is not { Running: true, Content: not null } scroll)
+            if (!Running || !IsInteractable || Object.Rect == null
+                || Object.GetInParents<ScrollRect>() is not { Running: true, Content: not null } scroll)
                 return false;
             return !scroll.Shows(Object.Rect) && Object.Canvas?.Camera is { } camera
-                && PointerHit.At(camera.ToScreen(scroll.Viewport.ToWorld(new Vector2(0.5f)))).Object is { } seen && scroll.Object.IsAbove(seen);
+                && PointerHit.At(camera.ToScreen(scroll.Viewport.ToWorld(new Vector2(0.5f)))).Object is { } seen
+                    && scroll.Object.IsAbove(seen);
         }
     }
 

@@ -18,7 +18,8 @@ public class StubPlayerData(string playerId, string? playerName)
 /// <summary>The player service of this machine. Its first player is signed in without being asked; developers may add others.</summary>
 public sealed class GameCenterStub : IGameCenter
 {
-    public sealed class PlayerData(string playerId, string? alias, string? displayName, string publicKeyUrl, string signature, string salt, ulong timestamp)
+    public sealed class PlayerData(string playerId, string? alias, string? displayName,
+        string publicKeyUrl, string signature, string salt, ulong timestamp)
         : StubPlayerData(playerId, alias)
     {
         public string LocalPlayerDisplayName => displayName ?? PlayerName;
@@ -35,7 +36,8 @@ public sealed class GameCenterStub : IGameCenter
     public GameCenterStub()
     {
         var local = LocalPlayer.Instance;
-        Players = [new PlayerData(local.Id, alias: null, displayName: null, "https://player/key", local.Signature, local.Salt, local.Timestamp)];
+        Players =
+            [new PlayerData(local.Id, alias: null, displayName: null, "https://player/key", local.Signature, local.Salt, local.Timestamp)];
     }
 
     /// <summary>Shows the descriptions and reports the index of the chosen one, or -1. Without it nobody is asked.</summary>

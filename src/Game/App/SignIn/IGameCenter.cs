@@ -9,7 +9,8 @@ public abstract class IGameCenter : ILeaderboard
     public delegate void IdentityVerificationSignatureGeneratedCallback(string? error, IdentityVerificationSignature? signature);
 
     /// <summary>The proof that the game's services take in place of a password.</summary>
-    public sealed record IdentityVerificationSignature(string PlayerId, string PublicKeyUrl, string SignatureBase64, string SaltBase64, ulong Timestamp)
+    public sealed record IdentityVerificationSignature(string PlayerId,
+        string PublicKeyUrl, string SignatureBase64, string SaltBase64, ulong Timestamp)
     {
         public JsonObject ToJson() => new()
         {

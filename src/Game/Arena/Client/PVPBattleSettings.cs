@@ -8,7 +8,8 @@ public sealed record PVPEnemy(
 /// <summary>A fight against one rival, or against a whole room in a row. It outlives the scenes of its battles.</summary>
 /// <param name="instaPromoteWins">so many wins in this series promote at once; -1 against one rival</param>
 public sealed class PVPBattleSettings(
-    PVPBattleSettings.BattleMode currentMode, List<ServerUnit> currentPlayerDeck, List<PVPEnemy> enemies, int instaPromoteWins, int currentLeague)
+    PVPBattleSettings.BattleMode currentMode, List<ServerUnit> currentPlayerDeck,
+    List<PVPEnemy> enemies, int instaPromoteWins, int currentLeague)
 {
     public enum BattleMode { User, Room }
 
@@ -24,7 +25,8 @@ public sealed class PVPBattleSettings(
 
     public PVPEnemy CurrentEnemy => enemies[CurrentBattleNumber];
     public bool IsLastBattle => CurrentBattleNumber == enemies.Count - 1;
-    public List<string> PrevDefeatedUserIds => [.. enemies.Where(static enemy => enemy.AlreadyDefeated).Select(static enemy => enemy.UserId)];
+    public List<string> PrevDefeatedUserIds =>
+        [.. enemies.Where(static enemy => enemy.AlreadyDefeated).Select(static enemy => enemy.UserId)];
     public List<string> NewDefeatedUserIds => [.. WonBattles.Select(number => enemies[number].UserId)];
 
     public void NextBattle(bool defeatedCurrentEnemy)

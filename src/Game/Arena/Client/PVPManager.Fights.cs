@@ -5,7 +5,9 @@ using static Skelmoor.ServerUnitsSerializer;
 
 namespace Skelmoor;
 
-/// <summary>Begins and ends fights. What the arena says of a rival comes from outside: whatever a battle couldn't bear is left out.</summary>
+/// <summary>
+/// Begins and ends fights. What the arena says of a rival comes from outside: whatever a battle couldn't bear is left out.
+/// </summary>
 public sealed partial class PVPManager
 {
     /// <param name="Defeated">in this fight</param>
@@ -20,7 +22,8 @@ public sealed partial class PVPManager
 
     /// <param name="callback">only if no battle starts; with a fresh room if the rival has left it</param>
     public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback) =>
-        BeforeFight(() => PVPServer.Instance.BeginFightUser(rivalGcid, response => OnBegun(rivalGcid, nick, response, callback)), () => callback(null));
+        BeforeFight(() => PVPServer.Instance.BeginFightUser(rivalGcid, response =>
+            OnBegun(rivalGcid, nick, response, callback)), () => callback(null));
 
     void OnBegun(string rivalGcid, string nick, BeginFightUserResponse response, Action<Room?> callback)
     {
@@ -30,7 +33,8 @@ public sealed partial class PVPManager
             TakeRoom(room);
             callback(room);
         }
-        else if (response.Error == null && ReadRival(rivalGcid, nick, response.Deck, response.Skins, response.SpecPowers, response.Bus) is { } rival)
+        else if (response.Error == null
+            && ReadRival(rivalGcid, nick, response.Deck, response.Skins, response.SpecPowers, response.Bus) is { } rival)
         {
             StartBattle(PVPBattleSettings.BattleMode.User, [rival], instaPromoteWins: -1);
         }
@@ -42,8 +46,8 @@ public sealed partial class PVPManager
     }
 
     /// <summary>
-    /// The moment a battle is decided. Until <see cref="ReportFight"/> has brought the prize, the profile remembers what there is to report:
-    /// so a game that is killed does it at its next visit.
+    /// The moment a battle is decided. Until <see cref="ReportFight"/> has brought the prize, the profile remembers what there is to
+    /// report: so a game that is killed does it at its next visit.
     /// </summary>
     /// <param name="isOver">the wins of a series that is broken off count too, though they pay nothing</param>
     public void NoteFight(PVPBattleSettings fight, IReadOnlyCollection<string> defeated, bool isOver)
@@ -132,7 +136,8 @@ public sealed partial class PVPManager
     }), callback);
 
     void StartBattle(PVPBattleSettings.BattleMode mode, List<PVPEnemy> rivals, int instaPromoteWins) =>
-        Log.Guard(BattleReady, new PVPBattleSettings(mode, [.. ActiveDeck], rivals, instaPromoteWins, RoomCache?.League ?? LastKnownLeague));
+        Log.Guard(BattleReady,
+            new PVPBattleSettings(mode, [.. ActiveDeck], rivals, instaPromoteWins, RoomCache?.League ?? LastKnownLeague));
 
     /// <summary>None unless all of them are whole.</summary>
     static List<PVPEnemy>? ReadRivals(BeginFightRoomResponse response)
@@ -157,7 +162,8 @@ public sealed partial class PVPManager
     static PVPEnemy? ReadRival(string id, string nick, JsonNode? deckList, JsonNode? skins, uint powers, JsonNode? busList)
     {
         var deck = Deserialize(
-            ToBytes(deckList) ?? [], ServerUnitsSerializerOptions.WithUpgradeRates, ToBytes(skins), powers, IsValidCreatureTypeXmas, validatePos: true);
+            ToBytes(deckList) ?? [], ServerUnitsSerializerOptions.WithUpgradeRates,
+            ToBytes(skins), powers, IsValidCreatureTypeXmas, validatePos: true);
         if (deck.Count == 0 || ToBytes(busList) is not { } bus)
             return null;
         var paint = (PaintManager.Paint)(bus is [var first, ..] && first < PaintManager.TotalPaintsNumber ? first : 0);

@@ -50,7 +50,8 @@ public sealed partial class PVPManager : ISaveable
         isDeckMarked = loaderServer.LoadItem(Item + "needSendDeck", false);
         sentDefence = loaderServer.LoadItem(Item + "sentDefence", "") ?? "";
         PVPStudied = loaderServer.LoadItem(Item + "pvpStudied", false);
-        UsersWithDroppedItems = [.. loaderServer.LoadItem(Item + "usersWithDroppedItems", new JsonArray())?.Select(static id => $"{id}") ?? []];
+        UsersWithDroppedItems =
+            [.. loaderServer.LoadItem(Item + "usersWithDroppedItems", new JsonArray())?.Select(static id => $"{id}") ?? []];
         ActiveDeckIndex = Math.Clamp(loaderServer.LoadItem(Item + "activeDeckIndex", 0), 0, DeckCount - 1);
         var decks = loaderServer.LoadItem(Item + "pvpDecks", new JsonObject());
         for (int index = 0; index < DeckCount; index++)

@@ -74,7 +74,8 @@ public sealed partial class PVPManager
             if (response.Error == null && !isDeckMarked && ReadOwnDeck(response.Deck, response.Skins) is { } deck)
                 Decks[ActiveDeckIndex] = deck;
             bool isNews = response.Error == null && !isPaid;
-            HandOut(response.RoomObject, isNews ? response.Status : StatusData.Nothing, isNews ? response.StatusDataObject : null, callback);
+            HandOut(response.RoomObject, isNews ? response.Status : StatusData.Nothing,
+                isNews ? response.StatusDataObject : null, callback);
         });
     }
 

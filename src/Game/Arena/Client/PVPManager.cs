@@ -113,7 +113,8 @@ public sealed partial class PVPManager
 
     public void OnPVPAvailableMenuShowed() => PVPFightMenuShowed |= IsOpen;
 
-    public void SetEndBattleCoins(int endBattleCoins, int coinsForSafe) => (EndBattleCoins, EndBattleCoinsForSafe) = (endBattleCoins, coinsForSafe);
+    public void SetEndBattleCoins(int endBattleCoins, int coinsForSafe) =>
+        (EndBattleCoins, EndBattleCoinsForSafe) = (endBattleCoins, coinsForSafe);
 
     /// <summary>Holds the coins of the last battles back with each map, so that the bars don't show them before they have flown.</summary>
     public void ReturnBattleCoinsToStash()

@@ -33,11 +33,13 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
         foreach (var (league, row) in GetValuesByIncrement(dict, 1))
         {
             leagues.Add(new League(
-                [.. Enum.GetNames<RewardType>().Select(name => row.Reward(name))], row.Whole(nameof(League.InBattleRewardChance), min: 0, max: 100),
+                [.. Enum.GetNames<RewardType>().Select(name => row.Reward(name))],
+                row.Whole(nameof(League.InBattleRewardChance), min: 0, max: 100),
                 row.Whole(nameof(League.MaxInBattleRewards), min: 0), row.Whole(nameof(League.SeasonLeagueReset), min: 1, max: league)));
         }
         if (leagues.Count != PVPManager.TotalLeaguesCount)
-            dict.Note(ItemPrefix + leagues.Count, $"there are {leagues.Count} leagues where {PVPManager.TotalLeaguesCount} should be", isFatal: false);
+            dict.Note(ItemPrefix + leagues.Count,
+                $"there are {leagues.Count} leagues where {PVPManager.TotalLeaguesCount} should be", isFatal: false);
         return true;
     }
 

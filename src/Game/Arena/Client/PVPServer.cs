@@ -81,7 +81,8 @@ public sealed class PVPServer
         if (IsRefused(CommandType.GetStatus, callback))
             return;
         var arena = PVPManager.Instance;
-        var data = new JsonObject { ["Coins"] = MoneyManager.Instance.Coins, ["Rk"] = RankStorage.Instance.PlayerLevel, ["Paid"] = arena.PaidResult };
+        var data = new JsonObject { ["Coins"] = MoneyManager.Instance.Coins,
+            ["Rk"] = RankStorage.Instance.PlayerLevel, ["Paid"] = arena.PaidResult };
         if (!arena.PVPStudied)
         {
             data["Newbie"] = true;

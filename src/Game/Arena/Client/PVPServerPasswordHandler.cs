@@ -46,7 +46,8 @@ public sealed class PVPServerPasswordHandler : ISaveable
         {
             if (cmd is BeginFightUser or BeginFightRoom)
                 savedPassword = password;
-            body["Auth"] = new JsonObject { ["Pass"] = cmd is EndFightUser or EndFightRoom && savedPassword != "" ? savedPassword : password };
+            body["Auth"] =
+                new JsonObject { ["Pass"] = cmd is EndFightUser or EndFightRoom && savedPassword != "" ? savedPassword : password };
             onCompleteCallback(null);
         }
         else if (cmd == GetStatus)

@@ -8,7 +8,9 @@ namespace Skelmoor;
 /// <summary>A player who has left the room for a higher league.</summary>
 public sealed record PromotedUser(string Nick, int Rank);
 
-/// <summary>The players of one league who take each other's tags until the room ends. Members are named by their places in its lists.</summary>
+/// <summary>
+/// The players of one league who take each other's tags until the room ends. Members are named by their places in its lists.
+/// </summary>
 public sealed class Room
 {
     public enum UsersGetOption { Nick, UserId }
@@ -89,7 +91,8 @@ public sealed class Room
 
     public List<PromotedUser> GetDisappearedUsers(Room? previousRoom, UsersGetOption option) => previousRoom?.Ends != Ends
         ? []
-        : [.. previousRoom.PlacesMissingIn(this).Select(place => new PromotedUser(previousRoom.NameAt(place, option), previousRoom.Ranks[place]))];
+        : [.. previousRoom.PlacesMissingIn(this)
+            .Select(place => new PromotedUser(previousRoom.NameAt(place, option), previousRoom.Ranks[place]))];
 
     List<int> PlacesMissingIn(Room other) => PlacesOf(UserIds.Except(other.UserIds));
 

@@ -3,7 +3,9 @@ using static Skelmoor.UnitUpgradeManager;
 
 namespace Skelmoor;
 
-/// <summary>Decks as lists of bytes, in which they travel and are saved. Beside one go a list of skins and a mask of special powers.</summary>
+/// <summary>
+/// Decks as lists of bytes, in which they travel and are saved. Beside one go a list of skins and a mask of special powers.
+/// </summary>
 public static class ServerUnitsSerializer
 {
     public enum ServerUnitsSerializerOptions
@@ -26,7 +28,8 @@ public static class ServerUnitsSerializer
 
     /// <summary>The strength is that of the player's own people of these types.</summary>
     public static JsonArray SerializeCommon(IEnumerable<ServerUnit> deck, ServerUnitsSerializerOptions option) => ToList(deck.SelectMany(
-        unit => (int[])[(int)unit.CreatureType, .. option == ServerUnitsSerializerOptions.OnlyPositions ? [] : StrengthOf(unit), unit.Position]));
+        unit => (int[])[(int)unit.CreatureType,
+            .. option == ServerUnitsSerializerOptions.OnlyPositions ? [] : StrengthOf(unit), unit.Position]));
 
     static int[] StrengthOf(ServerUnit unit)
     {
@@ -51,7 +54,8 @@ public static class ServerUnitsSerializer
         {
             return list switch
             {
-                JsonArray numbers => [.. numbers.Select(static number => byte.Parse($"{number}", System.Globalization.CultureInfo.InvariantCulture))],
+                JsonArray numbers =>
+                    [.. numbers.Select(static number => byte.Parse($"{number}", System.Globalization.CultureInfo.InvariantCulture))],
                 JsonValue text => Convert.FromBase64String(text.ToString()),
                 _ => null,
             };
@@ -84,7 +88,8 @@ public static class ServerUnitsSerializer
             else if (validatePos && deck.Exists(unit => unit.Position == cell))
                 Log.Warning($"Position duplicate detected. CreatureType: {type}; Position: {cell}");
             else
-                deck.Add(ReadStrength(new ServerUnit(type, cell, skin), numbers) with { HasSpecialPower = (specialPowers >> place & 1) != 0 });
+                deck.Add(
+                    ReadStrength(new ServerUnit(type, cell, skin), numbers) with { HasSpecialPower = (specialPowers >> place & 1) != 0 });
         }
         return deck;
     }

@@ -6,7 +6,8 @@ public static class AttackManager
     /// <param name="setOptions">says what is special about the hit</param>
     /// <returns>true if the hit killed</returns>
     public static bool DoAttack(
-        ICommonBehaviour? dealer, ICommonBehaviour? target, int damage, DamageType dmgType, int dmgDirX, Action<AttackOptions>? setOptions = null)
+        ICommonBehaviour? dealer, ICommonBehaviour? target, int damage,
+        DamageType dmgType, int dmgDirX, Action<AttackOptions>? setOptions = null)
     {
         var options = new AttackOptions();
         setOptions?.Invoke(options);

@@ -36,10 +36,12 @@ public abstract partial class CommonUnitBehaviour
     public int GetRandomMeleeAttackClip() => GameController.Instance.Dice.Any(MeleeAttackClips);
 
     /// <summary>Chooses the clip of the next blow.</summary>
-    protected virtual int GetMeleeClip() => ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : GetRandomMeleeAttackClip();
+    protected virtual int GetMeleeClip() =>
+        ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : GetRandomMeleeAttackClip();
 
     /// <summary>Decides whether one blow is critical, and uses up a granted one.</summary>
-    public bool UseMeleeCriticalAttack() => UsePendingCriticalAttack() || creature.MeleeDamage.CheckIfCritical(GameController.Instance.Dice);
+    public bool UseMeleeCriticalAttack() =>
+        UsePendingCriticalAttack() || creature.MeleeDamage.CheckIfCritical(GameController.Instance.Dice);
 
     public bool UsePendingCriticalAttack()
     {

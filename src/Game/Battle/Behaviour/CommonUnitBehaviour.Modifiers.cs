@@ -144,7 +144,8 @@ public abstract partial class CommonUnitBehaviour
         if (IsFrozen || distance <= 0)
             return;
         pullByStormDelta = 0;
-        pullByStormTween = Motion.To(() => 0, PullTo, distance, creature.PushInfo.ApplyResistTo(StormPullSeconds, dice)).On(TweenClock.Fixed);
+        pullByStormTween =
+            Motion.To(() => 0, PullTo, distance, creature.PushInfo.ApplyResistTo(StormPullSeconds, dice)).On(TweenClock.Fixed);
     }
 
     void PullTo(float way)

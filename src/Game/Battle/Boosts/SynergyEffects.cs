@@ -41,7 +41,8 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
             cooldowns?.RemoveCooldownMult(this);
     }
 
-    public override bool IsAtWork(TeamContent side) => GameController.Instance.CooldownManager?.IsCooldownOverForAll(SpawnCooldownUnits) == false;
+    public override bool IsAtWork(TeamContent side) =>
+        GameController.Instance.CooldownManager?.IsCooldownOverForAll(SpawnCooldownUnits) == false;
 }
 
 /// <summary>A tea urn appears now and then.</summary>

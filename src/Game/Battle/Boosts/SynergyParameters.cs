@@ -34,7 +34,8 @@ public sealed class SynergyParameters
     public string Text(string key)
     {
         asked.Add(key);
-        return values.TryGetValue(key, out string? value) ? value : throw new FormatException($"GetParameter failed: {Owner}; Missing key: {key}");
+        return values.TryGetValue(key, out string? value) ? value
+            : throw new FormatException($"GetParameter failed: {Owner}; Missing key: {key}");
     }
 
     public int Whole(string key, int min = int.MinValue, int max = int.MaxValue)

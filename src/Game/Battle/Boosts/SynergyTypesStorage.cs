@@ -46,5 +46,6 @@ static class SynergyTypesStorage
     };
 
     public static bool IsKnown(string name) =>
-        Conditions.ContainsKey(name) || Effects.ContainsKey(name) || TriggerConditions.ContainsKey(name) || TriggerActions.ContainsKey(name);
+        Conditions.ContainsKey(name) || Effects.ContainsKey(name)
+            || TriggerConditions.ContainsKey(name) || TriggerActions.ContainsKey(name);
 }

@@ -18,7 +18,9 @@ public abstract partial class BattleMode
     /// <summary>Started by developers alone.</summary>
     public virtual bool IsMeasurement => false;
 
-    /// <summary>The player places a team before each wave. Between two of them it is put together again, and in a wave no unit joins it.</summary>
+    /// <summary>
+    /// The player places a team before each wave. Between two of them it is put together again, and in a wave no unit joins it.
+    /// </summary>
     public virtual bool IsWaveByWaveGameplay => false;
 
     /// <summary>The other side has a deck like the player's.</summary>

@@ -53,7 +53,9 @@ public abstract partial class BattleMode
     /// <summary>What the player gives up who leaves before the end, in words.</summary>
     public virtual string LostByLeaving => Texts.Get("gui.menu.pause.losesFight");
 
-    /// <summary>The player leaves from the pause, before it is decided. A mode that ends the battle with this shows its result, too.</summary>
+    /// <summary>
+    /// The player leaves from the pause, before it is decided. A mode that ends the battle with this shows its result, too.
+    /// </summary>
     public virtual void Abandon() { }
 
     /// <summary>What happens on the road between the decision and the result screen, in fixed steps.</summary>

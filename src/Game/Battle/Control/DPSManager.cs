@@ -23,7 +23,8 @@ public sealed class DPSManager : ISaveable
         }
     }
 
-    const string SelectedUnitsItem = "DPSManager.selectedUnits", UnitLevelItem = "DPSManager.unitLevel", PowerItem = "DPSManager.isSpecPowerOn";
+    const string SelectedUnitsItem = "DPSManager.selectedUnits", UnitLevelItem =
+        "DPSManager.unitLevel", PowerItem = "DPSManager.isSpecPowerOn";
     const int UsualLevel = 13;
 
     public static DPSManager Instance { get; } = new();

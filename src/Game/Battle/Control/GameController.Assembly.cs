@@ -105,7 +105,8 @@ public sealed partial class GameController
         EndWithFallOf(truck.Behaviour, team);
     }
 
-    public void InitNeutralSpawner() => NeutralTeam = MakeSideWithoutBase("NeutralSpawner", UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
+    public void InitNeutralSpawner() =>
+        NeutralTeam = MakeSideWithoutBase("NeutralSpawner", UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
 
     public void InitNoBarricadeEventZombieSpawner() =>
         RightTeam = MakeSideWithoutBase("ZombieSpawner", UnitTeam.Right, CreatureUpgradesProvider.Zombie);

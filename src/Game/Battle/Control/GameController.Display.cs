@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>What a battle has for the eye. Without a window most of it is missing, and nothing that decides the fight asks for it.</summary>
+/// <summary>
+/// What a battle has for the eye. Without a window most of it is missing, and nothing that decides the fight asks for it.
+/// </summary>
 public sealed partial class GameController
 {
     public const float StackEffectsZoneSize = 10;

@@ -104,7 +104,8 @@ public sealed partial class GameController : SceneController, IFixedStep
     public TeamDamageModificationManager GetDamageModifications(UnitTeam team) => damageModifications[team];
 
     public bool IsTeamWon(UnitTeam team) =>
-        team == UnitTeam.Left && BattleState == BattleStateEnum.LeftTeamWon || team == UnitTeam.Right && BattleState == BattleStateEnum.RightTeamWon;
+        team == UnitTeam.Left && BattleState == BattleStateEnum.LeftTeamWon
+            || team == UnitTeam.Right && BattleState == BattleStateEnum.RightTeamWon;
 
     public IEnumerable<TeamContent> PlayableTeams
     {

@@ -38,6 +38,7 @@ public static class PositionChecker
     static bool AreSidesReady()
     {
         var battle = GameController.Instance;
-        return battle.LeftTeam is { Base: not null } && battle.RightTeam is { } right && (right.Base != null || !battle.BattleMode.HaveRightBase);
+        return battle.LeftTeam is { Base: not null } && battle.RightTeam is { } right
+            && (right.Base != null || !battle.BattleMode.HaveRightBase);
     }
 }

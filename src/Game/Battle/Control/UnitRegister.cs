@@ -119,7 +119,8 @@ public sealed partial class UnitRegister
     /// <summary>The unit's death clip begins.</summary>
     public void RegisterDyingUnit(ICommonUnitBehaviour unit) => dyingUnits.Add(unit);
 
-    void OnWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    void OnWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked,
+        int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         UnitWasAttacked(dealer, attacked, damage, dmgType, dmgDirX, options);
         GameController.Instance.GetTeam(attacked.Team).RaiseUnitWasAttacked(attacked);

@@ -18,7 +18,9 @@ public sealed class BusAlarm : Component, IFrame
     /// <summary>Over the gunner's cap, beside the bar of the bus. At the door below it would hide those who fight there.</summary>
     const float WordsX = -262, WordsY = 172, WordsWidth = 104;
 
-    /// <summary>What the driver says as the health falls below that share. What she has said she says again only in another attack.</summary>
+    /// <summary>
+    /// What the driver says as the health falls below that share. What she has said she says again only in another attack.
+    /// </summary>
     static readonly (float Share, string Words)[] warnings = [(0.25f, "last"), (0.5f, "half"), (1, "struck")];
 
     static readonly Color alarm = Color.FromHex("ff6a4b");

@@ -80,7 +80,8 @@ public sealed class CanvasHudBattle : Component
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager!, battle.LeftTeam);
         TutorialArrow = TutorialArrow.Add(UnitsPanel);
-        var amountBar = TopLeftPanels.Object.AddAmountBar("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
+        var amountBar =
+            TopLeftPanels.Object.AddAmountBar("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
         SynergyBar = SynergyBar.Add(TopLeftPanels.Object, TextAnchor.UpperLeft, 22, -54);
         SynergyBar.Init(battle.LeftTeam.BattleSynergyManager);
         BuffPanel = BuffPanel_v2.Add(TopLeftPanels.Object);

@@ -87,7 +87,8 @@ public partial class CommonHireButton
 
     Portrait AddPerson(SceneObject face)
     {
-        var window = face.AddRect("window", TextAnchor.UpperLeft, WindowX, WindowY + RoomForHats, WindowWidth, WindowHeight + RoomForHats).Object;
+        var window =
+            face.AddRect("window", TextAnchor.UpperLeft, WindowX, WindowY + RoomForHats, WindowWidth, WindowHeight + RoomForHats).Object;
         window.Add<ClipRect>();
         var who = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
         return Portrait.AddPerson(window, who, TextAnchor.LowerLeft, 15.7f, -3.5f, PersonScale);
@@ -132,7 +133,8 @@ public partial class CommonHireButton
 
     static bool IsRare(CreatureType unit) => UnitsManager.Instance.GetCreature(unit) is { } creature && Colors.IsRare(creature.Rarity);
 
-    LevelBadge.Look BadgeLook => UnitsManager.Instance.GetCreature(UnitId)?.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden
+    LevelBadge.Look BadgeLook =>
+        UnitsManager.Instance.GetCreature(UnitId)?.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden
         ? LevelBadge.Look.Golden
         : IsRare(UnitId) ? LevelBadge.Look.Special : LevelBadge.Look.Plain;
 

@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The marker on the road that goes with the pointer while something is being placed. It is green where that may land, and struck out elsewhere.</summary>
+/// <summary>
+/// The marker on the road that goes with the pointer while something is being placed. It is green where that may land, and struck out
+/// elsewhere.
+/// </summary>
 public sealed class DropAreaViewer : Component, IFrame
 {
     const float FadeSeconds = 0.2f;

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>The bar of rage. A tap on it stops the battle for an offer to fill it, once a fight: for premium currency, or for an advert.</summary>
+/// <summary>
+/// The bar of rage. A tap on it stops the battle for an offer to fill it, once a fight: for premium currency, or for an advert.
+/// </summary>
 public sealed class RageBar : WaterBar, IFrame
 {
     public const int PremPrice = 3;

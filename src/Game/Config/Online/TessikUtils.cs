@@ -27,7 +27,8 @@ public static class TessikUtils
 
     public static bool On(TessikOnlineParam param) => OnlineParametersStringByTessikSDK(param) == "on";
 
-    public static string OnlineParametersStringByTessikSDK(TessikOnlineParam param) => Delivered[param.Key]?.ToString() ?? param.DefaultValue;
+    public static string OnlineParametersStringByTessikSDK(TessikOnlineParam param) =>
+        Delivered[param.Key]?.ToString() ?? param.DefaultValue;
 
     /// <returns>0, not the default, if what was delivered is no whole number</returns>
     public static int OnlineParametersIntByTessikSDK(TessikOnlineParam param)

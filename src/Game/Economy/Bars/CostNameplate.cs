@@ -112,7 +112,8 @@ public sealed class CostNameplate : Component
     void StrikeOut(bool warns)
     {
         if (warns && RealText is Caption { Icon: { } icon })
-            strike ??= icon.Object.AddFitted(Assets.GetSprite("ui/glyph-off"), TextAnchor.MiddleCenter, 0, 0, icon.Rect.Size.Y * 0.9f).Object;
+            strike ??= icon.Object.AddFitted(Assets.GetSprite("ui/glyph-off"),
+                TextAnchor.MiddleCenter, 0, 0, icon.Rect.Size.Y * 0.9f).Object;
         strike?.Active = warns;
     }
 }

@@ -30,12 +30,14 @@ public sealed class ChestPlace : Component
     public bool HasRewardsToSend => DidOpenAllChests && singleRewards.Count > 0;
 
     /// <summary>Adds the place in the middle of its parent.</summary>
-    public static ChestPlace Add(SceneObject parent) => parent.AddRect("chests", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add<ChestPlace>();
+    public static ChestPlace Add(SceneObject parent) =>
+        parent.AddRect("chests", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add<ChestPlace>();
 
     /// <summary>One lies in the middle; more on a circle, from the right against the clock.</summary>
     public static Vector3[] GetChestPositions(int count) => count == 1
         ? [Vector3.Zero]
-        : [.. Enumerable.Range(0, count).Select(i => MathF.SinCos(MathF.Tau / count * i)).Select(static it => new Vector3(it.Cos, it.Sin, 0) * Radius)];
+        : [.. Enumerable.Range(0, count).Select(i => MathF.SinCos(MathF.Tau / count * i))
+            .Select(static it => new Vector3(it.Cos, it.Sin, 0) * Radius)];
 
     /// <summary>One lies in the middle; more hang in an arc over it, from the left.</summary>
     public static Vector3[] GetArcPositions(int count)
@@ -44,7 +46,8 @@ public sealed class ChestPlace : Component
         float half = (count - 1) / 2f;
         return count == 1
             ? [Vector3.Zero]
-            : [.. Enumerable.Range(0, count).Select(i => (i - half) / half).Select(at => new Vector3(at * half * apart, top - sag * at * at, 0))];
+            : [.. Enumerable.Range(0, count).Select(i => (i - half) / half)
+                .Select(at => new Vector3(at * half * apart, top - sag * at * at, 0))];
     }
 
     /// <summary>Before every opening; then the caller sets the two options.</summary>
@@ -57,7 +60,8 @@ public sealed class ChestPlace : Component
     public void GiveRewardAndSpawnChests(List<QuestReward> rewards, Vector3[] chestPositions, DropManager.RandomSeed seed)
     {
         if (!ReadyToSpawnChests)
-            throw new InvalidOperationException("Chest place not ready to spawn chests. You should call Prepare() and assign instatiate options");
+            throw new InvalidOperationException(
+                "Chest place not ready to spawn chests. You should call Prepare() and assign instatiate options");
         if (rewards.Count != chestPositions.Length)
             throw new InvalidOperationException($"Rewards.Count ({rewards.Count}) != Positions.Length ({chestPositions.Length})");
         if (SkipManualOpen && AnimateChestsMove)

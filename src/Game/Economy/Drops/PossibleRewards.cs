@@ -8,7 +8,8 @@ namespace Skelmoor;
 /// </summary>
 /// <param name="name">of the rows; "_" and a number follow</param>
 /// <param name="kind">one of the <see cref="TextKinds"/></param>
-public sealed class PossibleRewards(string name, PossibleRewards.IGenerator generator, string kind = TextKinds.Reward) : CommonReader(name + "_")
+public sealed class PossibleRewards(string name, PossibleRewards.IGenerator generator, string kind = TextKinds.Reward)
+    : CommonReader(name + "_")
 {
     /// <summary>A row of the table.</summary>
     public sealed class ConfigData(int id, QuestReward reward, int weight, bool guaranteed)
@@ -39,7 +40,8 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var (number, row) in GetValuesByIncrement(dict, 1))
-            data.Add(new ConfigData(number, row.Reward("Reward", kind: kind), row.Whole("Weight", 1, min: 1), row.Switch("Guaranteed", false)));
+            data.Add(
+                new ConfigData(number, row.Reward("Reward", kind: kind), row.Whole("Weight", 1, min: 1), row.Switch("Guaranteed", false)));
         foreach (var again in data.Where(it => data.Find(other => other.Reward == it.Reward) != it))
             dict.Note($"{ItemPrefix}{again.ID}", "this reward has a row already: its weight belongs there", isFatal: false);
         // An entry that comes in more than half of all draws would look broken to the player.

@@ -60,7 +60,9 @@ public sealed class FlyingRewardAnimator
     /// <summary>Shows new units and skins, and calls back when they have been seen. None in a scene without greetings.</summary>
     public Action<IReadOnlyList<SkinnedCreature>, Action>? Greet { get; set; }
 
-    /// <summary>Shows a set that has opened, and calls back when that is over; false if there is nothing to show. The map sets it.</summary>
+    /// <summary>
+    /// Shows a set that has opened, and calls back when that is over; false if there is nothing to show. The map sets it.
+    /// </summary>
     public Func<int, Action, bool>? TryIntroduceSet { get; set; }
 
     public SpriteHolder PaintsHolder => Pictures.PaintIcons;

@@ -28,7 +28,8 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     public bool HasNewMark => notification.Active;
 
     public OwnedPart? CurrentPart =>
-        slot.AvailablePositionIDs.Select(static position => Parts.GetPartInPosition(Bus.CurrentBus, position)).FirstOrDefault(static part => part != null);
+        slot.AvailablePositionIDs.Select(static position => Parts.GetPartInPosition(Bus.CurrentBus, position))
+            .FirstOrDefault(static part => part != null);
 
     static BusManager Bus => BusManager.Instance;
     static CarPartsManager Parts => CarPartsManager.Instance;

@@ -6,7 +6,8 @@ public sealed partial class BusUpgradeMenu
     const float Width = 208, Height = 218, HeightWithoutButton = 166, Rim = 12;
     const float StripLeft = 50, StripHeight = 64, SlotPitch = 46.5f, SlotMargin = 8;
 
-    static readonly BusManager.Feature[] UpgradePanels = [BusManager.Feature.Durability, BusManager.Feature.Damage, BusManager.Feature.Slots];
+    static readonly BusManager.Feature[] UpgradePanels =
+        [BusManager.Feature.Durability, BusManager.Feature.Damage, BusManager.Feature.Slots];
 
     readonly Dictionary<BusManager.Feature, UnitParamPanel> panels = [];
     GarageBay bay = null!;
@@ -34,14 +35,17 @@ public sealed partial class BusUpgradeMenu
     {
         const float inner = Width - 2 * Rim;
         var shield = window.AddIcon("ui/badge-level-plain", TextAnchor.UpperLeft, 32, -31, 1.25f);
-        levelBadge = shield.Object.Add(new LevelBadge { Shield = shield, Number = shield.Object.AddBold("", 14, TextAnchor.MiddleCenter, 0, 1) });
+        levelBadge =
+            shield.Object.Add(new LevelBadge { Shield = shield, Number = shield.Object.AddBold("", 14, TextAnchor.MiddleCenter, 0, 1) });
         textCurrentLevel = window.AddCaption("", 14, 84, TextAnchor.UpperLeft, 52, -30, TextColorPalette.Title);
         nextLevel = window.AddCaption(
             Texts.Capitals("gui.menu.upgrade.nextLevel"), 8, 100, TextAnchor.UpperRight, -Rim - 6, -43, TextColorPalette.Better);
         var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, inner, UpgradePanels.Length * UnitParamPanel.Height + 10);
         foreach (var (row, feature) in UpgradePanels.Index())
-            panels[feature] = UnitParamPanel.Add(table, TextAnchor.UpperCenter, 0, -4 - row * UnitParamPanel.Height, inner - 6, row % 2 == 0);
-        upgradeText = window.AddRect("remark", TextAnchor.UpperCenter, 0, -139, 0, 0).Object.AddSentence("", TextAnchor.MiddleCenter, 0, 0, width: inner);
+            panels[feature] =
+                UnitParamPanel.Add(table, TextAnchor.UpperCenter, 0, -4 - row * UnitParamPanel.Height, inner - 6, row % 2 == 0);
+        upgradeText = window.AddRect("remark", TextAnchor.UpperCenter, 0, -139, 0, 0).Object
+            .AddSentence("", TextAnchor.MiddleCenter, 0, 0, width: inner);
         buttonUpgrade = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 17, 172, 48);
         buttonUpgrade.Clicked = OnButtonUpgradeClicked;
     }

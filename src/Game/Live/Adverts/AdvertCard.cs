@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>An advert of a made-up trader, in place of a real one. It lies over any scene, goes on in a pause, and is over in two seconds.</summary>
+/// <summary>
+/// An advert of a made-up trader, in place of a real one. It lies over any scene, goes on in a pause, and is over in two seconds.
+/// </summary>
 sealed class AdvertCard : Component, ILate
 {
     public const float Seconds = 2;

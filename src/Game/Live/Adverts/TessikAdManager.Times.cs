@@ -27,7 +27,8 @@ public sealed partial class TessikAdManager
     public TimeSpan TimeToOnlineReward => IndexTime(OnlineRewardIndex) - playTime();
 
     /// <summary>The time in the game that a gift needs. After the last there is nothing more to wait for.</summary>
-    public static TimeSpan IndexTime(int index) => TimeSpan.FromMinutes(minutesForReward[Math.Clamp(index, 0, minutesForReward.Length - 1)]);
+    public static TimeSpan IndexTime(int index) =>
+        TimeSpan.FromMinutes(minutesForReward[Math.Clamp(index, 0, minutesForReward.Length - 1)]);
 
     /// <returns>seconds; 0 if an advert may be played now</returns>
     public int ShopVideoTime() => int.TryParse(CryptoPrefs.GetString(ShopVideoItem), CultureInfo.InvariantCulture, out int last)

@@ -57,7 +57,8 @@ public sealed class ImagesCache
     void Initialize()
     {
         if (File.Exists(RegistryFile))
-            Try("read the registry", () => cachedImagesDates = JsonSerializer.Deserialize<Dictionary<int, DateTime>>(File.ReadAllBytes(RegistryFile)));
+            Try("read the registry", () => cachedImagesDates = JsonSerializer.Deserialize<Dictionary<int,
+                DateTime>>(File.ReadAllBytes(RegistryFile)));
         if (cachedImagesDates == null)
             WipeCache();
         var limit = ConfigAndDateLoader.TrustedDate - CacheInvalidationPeriod;

@@ -24,7 +24,8 @@ public sealed class NewsEntry : Component
     /// <summary>The entry's picture; none until one has been loaded.</summary>
     public Sprite? NewsImage => newsImage.Sprite;
 
-    public static NewsEntry Add(SceneObject list, float x, float y) => list.AddPaper(TextAnchor.UpperLeft, x, y, Width, Height).Add<NewsEntry>();
+    public static NewsEntry Add(SceneObject list, float x, float y) =>
+        list.AddPaper(TextAnchor.UpperLeft, x, y, Width, Height).Add<NewsEntry>();
 
     protected override void OnCreate()
     {
@@ -56,7 +57,8 @@ public sealed class NewsEntry : Component
         var (row, column) = Math.DivRem(buttonCount++, inRow);
         float top = Height + row * (ButtonHeight + 4);
         Object.Rect!.SizeDelta = new Vector2(Width, top + ButtonHeight + Margin);
-        Object.AddBlueButton(link.Caption ?? "", TextAnchor.UpperLeft, Margin + column * (ButtonWidth + 4), -top, ButtonWidth, ButtonHeight, 12)
+        Object.AddBlueButton(link.Caption ?? "", TextAnchor.UpperLeft,
+            Margin + column * (ButtonWidth + 4), -top, ButtonWidth, ButtonHeight, 12)
             .Clicked = () => Open(link.Url ?? "");
     }
 

@@ -9,7 +9,8 @@ namespace Skelmoor;
 
 /// <summary>One entry of the news feed.</summary>
 /// <param name="ImageUrl">of a picture, or of a video</param>
-public sealed record SerializedNews(string? ImageUrl, string? Title, string? Info, string? Status, DateTime Date, SerializedLinkButton?[]? Buttons);
+public sealed record SerializedNews(string? ImageUrl, string? Title, string? Info,
+    string? Status, DateTime Date, SerializedLinkButton?[]? Buttons);
 
 public sealed record SerializedLinkButton(string? Url, string? Caption);
 

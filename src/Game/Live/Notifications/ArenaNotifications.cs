@@ -11,7 +11,8 @@ public abstract class NotificationLeagueEnd(NotificationType type, bool incremen
 
 public sealed class NotificationPVPLeagueEnded : NotificationLeagueEnd
 {
-    public NotificationPVPLeagueEnded() : base(NotificationType.PVPLeagueEnded, incrementsBadgeNumber: true, cancelOnGameResume: false, TimeSpan.Zero) =>
+    public NotificationPVPLeagueEnded() : base(NotificationType.PVPLeagueEnded,
+        incrementsBadgeNumber: true, cancelOnGameResume: false, TimeSpan.Zero) =>
         PVPScheduler.Instance.NeedShowNotificationChanged += RaisePossibleActionCompleted;
 
     public override bool CanCompleteAction => PVPScheduler.Instance.NeedShowNotification;
@@ -20,7 +21,8 @@ public sealed class NotificationPVPLeagueEnded : NotificationLeagueEnd
 }
 
 public sealed class NotificationPVPLeagueEndedSoon()
-    : NotificationLeagueEnd(NotificationType.PVPLeagueEndedSoon, incrementsBadgeNumber: false, cancelOnGameResume: true, TimeSpan.FromHours(1))
+    : NotificationLeagueEnd(NotificationType.PVPLeagueEndedSoon,
+        incrementsBadgeNumber: false, cancelOnGameResume: true, TimeSpan.FromHours(1))
 {
     protected override string TextKey => "notification.pvpLeagueEndedSoon";
 }

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
-public abstract class NotificationWeeklyEvent(NotificationType type) : Notification(type, incrementsBadgeNumber: true, cancelOnGameResume: true)
+public abstract class NotificationWeeklyEvent(NotificationType type)
+    : Notification(type, incrementsBadgeNumber: true, cancelOnGameResume: true)
 {
     protected static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
@@ -21,7 +22,8 @@ public sealed class NotificationEventFinished() : NotificationWeeklyEvent(Notifi
 {
     protected override string TextKey => "notification.WeeklyEventFinished";
 
-    protected override DateTime? Moment => Events is { ActiveEvent: { } active, PersonalScore: { Score: > 0 } score } && Events.IsScoreActual(score)
+    protected override DateTime? Moment =>
+        Events is { ActiveEvent: { } active, PersonalScore: { Score: > 0 } score } && Events.IsScoreActual(score)
         ? TimeUtils.ConvertToDateTime(active.Inactive)
         : null;
 }

@@ -62,7 +62,8 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
 /// <summary>Asks whether the player wants reminders.</summary>
 public class NotificationMenu : YesNoMenu
 {
-    protected override void SetTexts() => (Title.Text, Description.Text) = (Texts.Capitals("notification.title"), Texts.Get("notification.menu"));
+    protected override void SetTexts() =>
+        (Title.Text, Description.Text) = (Texts.Capitals("notification.title"), Texts.Get("notification.menu"));
 
     protected override void OnClickClose() { }
 

@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
-public sealed class NotificationStaminaFull() : Notification(NotificationType.StaminaFull, incrementsBadgeNumber: false, cancelOnGameResume: true)
+public sealed class NotificationStaminaFull()
+    : Notification(NotificationType.StaminaFull, incrementsBadgeNumber: false, cancelOnGameResume: true)
 {
     protected override string TextKey => "notification.staminaFull";
 

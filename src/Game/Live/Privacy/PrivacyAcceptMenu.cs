@@ -2,7 +2,9 @@ using static Skelmoor.MenuManager;
 
 namespace Skelmoor;
 
-/// <summary>Asks for the player's consent, or shows that he has given it and lets him take it back. There is no way past the question.</summary>
+/// <summary>
+/// Asks for the player's consent, or shows that he has given it and lets him take it back. There is no way past the question.
+/// </summary>
 public sealed class PrivacyAcceptMenu : WindowMenu
 {
     public enum Mode { LockMenuOnAccept, CloseMenuOnAccept, AlreadyAccepted, LoadingScreen }
@@ -41,7 +43,8 @@ public sealed class PrivacyAcceptMenu : WindowMenu
         row.Add<RaycastableGraphic>();
         var box = row.AddSunkenPanel(TextAnchor.MiddleLeft, 0, 0, 28, 28);
         row.AddPaperHeading(Texts.Get("privacy.iAccept"), 180, TextAnchor.MiddleLeft, 36, 0);
-        Toggle = row.Add(new Toggle { Mark = box.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 0), ValueChanged = OnToggleValueChanged });
+        Toggle = row.Add(
+            new Toggle { Mark = box.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 0), ValueChanged = OnToggleValueChanged });
         row.Add<OnClickSound>();
     }
 
@@ -87,7 +90,8 @@ public sealed class PrivacyWithdrawMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         window.AddTitle(Texts.Capitals("privacy.withdrawConsent"));
-        string words = string.Join("\n\n", Texts.Get("privacy.youGiven"), Texts.Get("privacy.withdrawNote"), Texts.Get("privacy.areYouSure"));
+        string words =
+            string.Join("\n\n", Texts.Get("privacy.youGiven"), Texts.Get("privacy.withdrawNote"), Texts.Get("privacy.areYouSure"));
         window.AddPaper(TextAnchor.UpperCenter, 0, -24, Width - 2 * Rim, 102)
             .AddSentence(words, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, Width - 4 * Rim);
         window.AddBlueButton(Texts.Capitals("gui.btn.no"), TextAnchor.LowerCenter, -66, 17, ButtonWidth, 46, 20).Clicked = OnBackKeyPressed;
@@ -103,5 +107,6 @@ public sealed class PrivacyWithdrawMenu : WindowMenu
         GoBack(PrivacyAcceptMenu.Mode.CloseMenuOnAccept);
     }
 
-    static void GoBack(PrivacyAcceptMenu.Mode mode) => Instance.Present<PrivacyAcceptMenu>(menu => menu.Init(mode), PresentMenuOptions.HideTopMenu);
+    static void GoBack(PrivacyAcceptMenu.Mode mode) =>
+        Instance.Present<PrivacyAcceptMenu>(menu => menu.Init(mode), PresentMenuOptions.HideTopMenu);
 }

@@ -14,7 +14,8 @@ public sealed class PrivacyPolicyMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, Width, Height);
-        scroll = window.AddPaper(TextAnchor.UpperCenter, 0, -Top, Width - 2 * Rim, Height - Top - Rim - 2).AddColumnView(new Padding(Margin, 6, 6, 8));
+        scroll = window.AddPaper(TextAnchor.UpperCenter, 0, -Top, Width - 2 * Rim, Height - Top - Rim - 2)
+            .AddColumnView(new Padding(Margin, 6, 6, 8));
         scroll.AddScrollbar();
         words = scroll.Content!.Object.AddText(
             "", BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, TextWidth, 0, TextColorPalette.OnPaper);

@@ -2,7 +2,9 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Opens the publisher's pages in the browser. One for which the settings name no address stays shut, but for that on privacy.</summary>
+/// <summary>
+/// Opens the publisher's pages in the browser. One for which the settings name no address stays shut, but for that on privacy.
+/// </summary>
 public static class PublisherPages
 {
     /// <summary>The game has a page of its own for it.</summary>

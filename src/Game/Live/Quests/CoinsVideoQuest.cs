@@ -13,7 +13,8 @@ public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQ
     static WebConfigParams Params => WebConfigParams.Instance;
 
     protected override bool CheckIsVideoAvailable() =>
-        (RewardsClaimedInARow > 0 || Now - StoredDate.Begin(ref lastRewardTime, Now) >= Params.VideoCoinsCooldown) && base.CheckIsVideoAvailable();
+        (RewardsClaimedInARow > 0 || Now - StoredDate.Begin(ref lastRewardTime, Now) >= Params.VideoCoinsCooldown)
+            && base.CheckIsVideoAvailable();
 
     public override QuestReward ClaimReward(bool animate)
     {

@@ -15,7 +15,8 @@ public sealed class CrossPromoQuest : SpecialQuest
     {
         var now = ConfigAndDateLoader.TrustedDate;
         return PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadBV) && (DidAppearOnQuestsPanel
-            || now >= StoredDate.End(ref cooldownEnd, Cooldown, now) && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1);
+            || now >= StoredDate.End(ref cooldownEnd, Cooldown, now)
+                && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1);
     }
 
     /// <summary>The pause begins when the player has seen the window, whatever the answer.</summary>

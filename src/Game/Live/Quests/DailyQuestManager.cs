@@ -70,7 +70,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
             if (type == DailyQuestType.None)
                 break;
             dailyQuestsConfig[id] = new DailyQuestData(
-                type, row.Whole("target", 1, min: 1, max: MostOf(type)), row.Optional.Text("param", ""), new(() => row.Reward("reward")), row.Text("description", kind: TextKinds.Words));
+                type, row.Whole("target", 1, min: 1, max: MostOf(type)), row.Optional.Text("param", ""),
+                new(() => row.Reward("reward")), row.Text("description", kind: TextKinds.Words));
         }
         return true;
     }
@@ -173,7 +174,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     /// <summary>A quest that the configuration no longer has counts as none.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        CurrentQuest = int.TryParse(loaderServer.LoadItem(Items + "currentQuest", ""), CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
+        CurrentQuest =
+            int.TryParse(loaderServer.LoadItem(Items + "currentQuest", ""), CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
         expireCurrentQuestDateTime = loaderServer.LoadItem(Items + "expireQuest", ConfigAndDateLoader.TrustedDate.Date);
         doneQuests.AddRange(loaderServer.LoadItem(Items + "doneQuests", new JsonArray())!.Select(static it => (int)it!));
         doneTarget = loaderServer.LoadItem(Items + "doneTarget", 0);

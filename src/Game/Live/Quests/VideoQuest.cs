@@ -2,7 +2,9 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>A reward for an advert. It is earned when the advert ends and claimed later; in between it waits, through a restart too.</summary>
+/// <summary>
+/// A reward for an advert. It is earned when the advert ends and claimed later; in between it waits, through a restart too.
+/// </summary>
 public abstract class VideoQuest : SpecialQuest, IDisposable
 {
     public const string FeatureId = "Feature.ADVideo";

@@ -9,7 +9,8 @@ public static class RivalServices
     public static ArenaService Arena { get; } = new(static () =>
         new ArenaService.Rules(MakeRoster(), LeaderboardService.Instance.PlayerAlias, PVPRewards.Instance.GetSeasonLeaguesReset));
 
-    public static EventsService WeeklyEvents { get; } = new(static () => new EventsService.Rules(MakeRoster(), ScoreForLootBox, !Game.IsProduction));
+    public static EventsService WeeklyEvents { get; } =
+        new(static () => new EventsService.Rules(MakeRoster(), ScoreForLootBox, !Game.IsProduction));
 
     public static void Init()
     {
@@ -17,11 +18,13 @@ public static class RivalServices
         WeeklyEvents.Serve();
     }
 
-    static int ScoreForLootBox(EventKind kind) => WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox((WeeklyEvent.EventTypes)kind) ?? 0;
+    static int ScoreForLootBox(EventKind kind) =>
+        WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox((WeeklyEvent.EventTypes)kind) ?? 0;
 
     public static Roster MakeRoster()
     {
-        var people = UnitsManager.Instance.CollectableHumanPeople.Where(static it => it.AvailableInPVP).OrderBy(static it => it.PresentationOrderId);
+        var people = UnitsManager.Instance.CollectableHumanPeople
+            .Where(static it => it.AvailableInPVP).OrderBy(static it => it.PresentationOrderId);
         // Without wheels it is no bus.
         var slots = CarPartPositionsStorage.Positions.Values.OrderBy(static it => it.Category != CarPartCategory.BusWheels);
         return new Roster(

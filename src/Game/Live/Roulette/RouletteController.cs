@@ -2,7 +2,9 @@ using static Skelmoor.RouletteManager;
 
 namespace Skelmoor;
 
-/// <summary>The wheel of the <see cref="RouletteMenu"/>: twelve prizes on a disc, in a ring of lamps, with the pointer at three o'clock.</summary>
+/// <summary>
+/// The wheel of the <see cref="RouletteMenu"/>: twelve prizes on a disc, in a ring of lamps, with the pointer at three o'clock.
+/// </summary>
 public sealed class RouletteController : Component
 {
     /// <summary>Seconds in which it runs a little too far, and rolls back.</summary>

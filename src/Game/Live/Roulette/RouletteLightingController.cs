@@ -99,7 +99,8 @@ public sealed class RouletteLightingController(RouletteController wheel)
         SetupLamps(0);
         int won = RouletteManager.Instance.NextRewardIDToSegmentIndex();
         // Once the comet has been round, the prize comes up in two steps.
-        yield return Timing.WaitFor(CoSnake(wheel.SegmentsLamps, won, SnakeMode.FadeSnake, SnakeRewardStepTime, Direction.Clockwise, growStep: 1,
+        yield return Timing.WaitFor(
+            CoSnake(wheel.SegmentsLamps, won, SnakeMode.FadeSnake, SnakeRewardStepTime, Direction.Clockwise, growStep: 1,
             overflow => wheel.SegmentsLamps[won].Lighting = float.Lerp(glimmer, 1, Math.Max(0, overflow - 1) / 2f)));
     }
 

@@ -51,7 +51,8 @@ public static class RouletteLightings
     /// <param name="growStep">steps after which it is one lamp longer</param>
     /// <param name="drawn">told how often it has outgrown the ring</param>
     public static IEnumerator<float> CoSnake(
-        IReadOnlyList<RouletteLamp> lamps, int start, SnakeMode mode, float stepTime, Direction direction, int growStep, Action<int>? drawn = null)
+        IReadOnlyList<RouletteLamp> lamps, int start, SnakeMode mode, float stepTime,
+        Direction direction, int growStep, Action<int>? drawn = null)
     {
         Draw(0);
         return CoSteps((lamps.Count - 1 + (mode == SnakeMode.FadeSnake ? ElementsFade : 0)) * growStep, stepTime, Draw);
@@ -75,7 +76,8 @@ public static class RouletteLightings
 
     /// <summary>Groups of three go round.</summary>
     /// <param name="way">1 or -1</param>
-    public static IEnumerator<float> CoClock(IReadOnlyList<RouletteLamp> lamps, int way) => CoSteps(5 * clockTemplate.Length, ClockTick, tick =>
+    public static IEnumerator<float> CoClock(IReadOnlyList<RouletteLamp> lamps, int way) =>
+        CoSteps(5 * clockTemplate.Length, ClockTick, tick =>
     {
         foreach (var (i, lamp) in lamps.Index())
             lamp.Lighting = clockTemplate[Wrapped(i + way * tick, clockTemplate.Length)];

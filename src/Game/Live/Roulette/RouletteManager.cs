@@ -56,7 +56,8 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         int weight = RewardsConfig.Data.Sum(static row => row.Weight);
         if (weight != FullWeight)
             dict.Note($"{RewardsConfig.ItemPrefix}1", $"all weights together are {weight} and not {FullWeight}", isFatal: false);
-        return RewardsConfig.Data.Count == SegmentsCount ? true : throw new InvalidDataException("RouletteManager.RewardsConfig.Count != 12");
+        return RewardsConfig.Data.Count == SegmentsCount ? true
+            : throw new InvalidDataException("RouletteManager.RewardsConfig.Count != 12");
     }
 
     public override void ClearLoadedItems() => RewardsConfig.ClearLoadedItems();
@@ -80,7 +81,8 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     void CheckFeatureAvailable()
     {
-        if (!SaveGameService.Instance.IsLoaded || !ConfigAndDateLoader.Instance.IsDateLoadedOnce || GetFeatureAvailable() == IsFeatureAvailable)
+        if (!SaveGameService.Instance.IsLoaded || !ConfigAndDateLoader.Instance.IsDateLoadedOnce
+            || GetFeatureAvailable() == IsFeatureAvailable)
             return;
         IsFeatureAvailable = !IsFeatureAvailable;
         // Not when it comes: that it also does at every start.
@@ -114,7 +116,8 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     public int NextRewardIDToRotationParts() => SegmentsCount - PendingID(nameof(NextRewardIDToRotationParts));
 
     int PendingID(string asker) =>
-        IsRewardPending ? NextWinRewardID : throw new InvalidOperationException($"RouletteManager.{asker}(): NextWinRewardID is UndefinedID");
+        IsRewardPending ? NextWinRewardID
+            : throw new InvalidOperationException($"RouletteManager.{asker}(): NextWinRewardID is UndefinedID");
 
     /// <summary>The angle that brings the next prize to the pointer at three o'clock, in degrees.</summary>
     public float GetDestinationAngleForNextReward(int fullRotationsCount) =>

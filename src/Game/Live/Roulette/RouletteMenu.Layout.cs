@@ -32,7 +32,8 @@ public sealed partial class RouletteMenu
         var notice = sheet.AddPaper(TextAnchor.MiddleCenter, -226, 6, width, 76);
         notice.Angle = 2;
         notice.AddPaperHeading(Texts.Get("gui.menu.roulette.pull"), width - 20, TextAnchor.UpperLeft, 10, -16);
-        notice.AddSentence(Texts.Get(RouletteManager.FeatureID + ".description"), TextAnchor.UpperLeft, 10, -27, TextColorPalette.OnPaper, width - 20);
+        notice.AddSentence(Texts.Get(RouletteManager.FeatureID + ".description"),
+            TextAnchor.UpperLeft, 10, -27, TextColorPalette.OnPaper, width - 20);
         var sign = sheet.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 264, 52, 1.8f);
         arrow = sign.Object;
         arrow.Angle = 180;

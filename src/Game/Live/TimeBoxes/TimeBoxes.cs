@@ -41,7 +41,8 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
 
     /// <summary>The time until the next box opens; zero if none runs.</summary>
     public TimeSpan TimeUntilClaim =>
-        BoxInfos.Where(static it => it is { HasStarted: true, IsReady: false }).Select(static it => it.TimeRemaining).DefaultIfEmpty().Min();
+        BoxInfos.Where(static it => it is { HasStarted: true, IsReady: false })
+            .Select(static it => it.TimeRemaining).DefaultIfEmpty().Min();
 
     /// <summary>The one that an advert opens.</summary>
     public TimeBoxInfo? BoxInfoWithSpeedUp => IsTutorialDone ? infos[CoinsBox] : null;
@@ -119,7 +120,8 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     {
         var wallet = MoneyManager.Instance;
         var reward = new QuestReward();
-        while (Math.Min(wallet.CurrencyVisualAmount(BoxCompleteCurrency), wallet.CurrencyAmount(BoxCompleteCurrency)) >= NextClockBox.NeedClocks)
+        while (Math.Min(wallet.CurrencyVisualAmount(BoxCompleteCurrency),
+            wallet.CurrencyAmount(BoxCompleteCurrency)) >= NextClockBox.NeedClocks)
         {
             var (box, need) = NextClockBox;
             wallet.RemoveCurrency(BoxCompleteCurrency, need);

@@ -5,7 +5,8 @@ public static class StarSearch
 {
     public static GreenButton AddStarSearch(this SceneObject parent, TextAnchor side, float x, float y, float width, float height)
     {
-        var button = parent.AddBlueButton(Texts.Capitals("gui.btn.findStars"), side, x, y, width, height, 14).WithIcon("icons/award_star", 0.9f);
+        var button = parent.AddBlueButton(Texts.Capitals("gui.btn.findStars"), side, x, y, width, height, 14)
+            .WithIcon("icons/award_star", 0.9f);
         button.Clicked = Begin;
         return button;
     }

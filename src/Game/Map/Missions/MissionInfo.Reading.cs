@@ -101,7 +101,8 @@ public sealed partial record MissionInfo
         return type;
     }
 
-    static string CheckItems(string text) => new PossibleMissionReward(text, 0, []).Items.Any(static it => it is not { ConfigChance: >= 0 and <= 100 })
+    static string CheckItems(string text) =>
+        new PossibleMissionReward(text, 0, []).Items.Any(static it => it is not { ConfigChance: >= 0 and <= 100 })
         ? throw new FormatException("nobody knows one of them, or its chance isn't 0 to 100")
         : text;
 

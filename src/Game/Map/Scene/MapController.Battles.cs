@@ -46,7 +46,8 @@ public sealed partial class MapController
         MapLoader.RequestMenu(MapLoader.RequestedMenu.PVPMenu);
         GameController.Settings.SetPVP(settings);
         FadeController!.ShowFade(
-            static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle), affectSounds: false, affectAmbient: true, FadeSeconds);
+            static () =>
+                SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle), affectSounds: false, affectAmbient: true, FadeSeconds);
     }
 
     public void LoadEvent(WeeklyEvent.EventTypes type)
@@ -66,7 +67,8 @@ public sealed partial class MapController
     /// <summary>The barrel has to be owned before the battle that teaches it.</summary>
     static void ClaimBarrelBefore(MissionInfo mission)
     {
-        if (mission.Id == MissionsStorage.FirstMissionId || TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel))
+        if (mission.Id == MissionsStorage.FirstMissionId
+            || TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel))
             return;
         var road = StarsManager.Instance;
         if (road.NextToClaim(road.Stars ?? 0) is { } next && next.MainReward.Units.Contains(CreatureType.item_barrel))

@@ -47,7 +47,8 @@ public sealed partial class MapController
     IEnumerator<float> CoDrawActiveSet() => CoChangeSet(SetManager.Instance.ActiveSet, onComplete: null, force: true);
 
     /// <summary>Shows another set. The screen that is open is locked, and left to <paramref name="onComplete"/>.</summary>
-    public void ChangeSet(int newSet, Action? onComplete = null) => this.RunRoutineOnSceneObject(CoChangeSet(newSet, onComplete, force: false));
+    public void ChangeSet(int newSet, Action? onComplete = null) =>
+        this.RunRoutineOnSceneObject(CoChangeSet(newSet, onComplete, force: false));
 
     /// <param name="force">draws it even if it is the active one</param>
     public IEnumerator<float> CoChangeSet(int newSet, Action? onComplete, bool force)

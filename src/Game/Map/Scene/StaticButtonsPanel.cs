@@ -48,7 +48,8 @@ public sealed class StaticButtonsPanel : Component
         BusUpgradeButton = AddButton("gui.btn.bus", "icons/menu_garage", static () => Menus.Present<BusUpgradeMenu>(), Goal.BusUpgrade);
         ShopButton = AddButton("gui.menu.shop.title", "icons/menu_shop", static () => ShopMenu.Open(ShopMenu.OpenState.ShopButton),
             Goal.Shop, Goal.Boxes);
-        TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team", static () => Menus.Present<TeamMenu>(static menu => menu.Init()), Goal.Team);
+        TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team",
+            static () => Menus.Present<TeamMenu>(static menu => menu.Init()), Goal.Team);
         ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", static () => Menus.Present<ZombiepediaMenu>());
         AddEventButton();
         AddNewsButton();

@@ -12,7 +12,8 @@ public sealed class UpgradeNotification : Component, IFrame
     double nextLook;
 
     /// <summary>The red one, on the button's corner: something is new.</summary>
-    public void AddNewMark(GreenButton button, Func<bool> isDue) => Add(button.Face.AddNewMark(TextAnchor.UpperRight, -5, -3).Object, isDue);
+    public void AddNewMark(GreenButton button, Func<bool> isDue) =>
+        Add(button.Face.AddNewMark(TextAnchor.UpperRight, -5, -3).Object, isDue);
 
     /// <summary>The green one: a level can be bought.</summary>
     public void AddUpgradeMark(GreenButton button, Func<bool> isDue) =>

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>The button of a set's card, and of the arena: it shows how the thing behind it stands. Its screen says which way that is.</summary>
+/// <summary>
+/// The button of a set's card, and of the arena: it shows how the thing behind it stands. Its screen says which way that is.
+/// </summary>
 public sealed class ClaimableButton : Component
 {
     /// <summary>Claim: the stars suffice, and it waits on the stars road. Complete: it has a reward to give.</summary>

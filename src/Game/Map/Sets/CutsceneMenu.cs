@@ -23,7 +23,8 @@ public sealed class CutsceneMenu : CommonMenu
     static CanvasGroup? Flights => MenuManager.Instance?.FlyingMoney.Object.GetOrAdd<CanvasGroup>();
 
     /// <summary>The light of the set's first mission.</summary>
-    Color OverlayColor => MissionsStorage.Instance.GetMission(TilesStorage.Instance.GetMissions(setId).Min())?.CameraOverlayColor ?? Color.Clear;
+    Color OverlayColor =>
+        MissionsStorage.Instance.GetMission(TilesStorage.Instance.GetMissions(setId).Min())?.CameraOverlayColor ?? Color.Clear;
 
     /// <summary>The player sees the cutscene of a set where he has never been, and then stands on its map.</summary>
     /// <returns>false if it has none, or if he knows it: some go there before the stars road gives it to them</returns>

@@ -26,10 +26,12 @@ sealed class PresentSetScript : CutsceneScript
     {
         int set = int.Parse(scene.Id.ToString()[CutsceneMenu.CutsceneNamePrefix.Length..]);
         var camera = MapController.Instance.CutsceneCamera;
-        var land = scene.During(0, End, new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { EnvironmentSprites = ["bg1", "bg2", "bg3"] });
+        var land = scene.During(0, End,
+            new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { EnvironmentSprites = ["bg1", "bg2", "bg3"] });
         scene.Director.Add(new NumberTrack(speed => land.Speed = speed, TimelineClips.Through((Brakes, Speed), (Stands, 0))));
         // They walk to the right of their parent, which looks left.
-        var locals = new SceneObject("locals", land.Road) { Position = new(Way + LocalsFrom + TLSpawnZombies.StartX, 0, 0), Scale = new(-1, 1) };
+        var locals =
+            new SceneObject("locals", land.Road) { Position = new(Way + LocalsFrom + TLSpawnZombies.StartX, 0, 0), Scale = new(-1, 1) };
         scene.During(0, End, new TLSpawnZombies(KindsOf(set), locals, delay: 1));
         AddBus(scene, set);
         AddFrame(scene, set, camera);
@@ -68,10 +70,14 @@ sealed class PresentSetScript : CutsceneScript
         frame.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder + 1 });
         frame.Rect!.SizeDelta = new Vector2(Screen.Width, Screen.Height) / camera.Zoom;
         frame.Position = camera.Object.Position;
-        foreach (var (side, beyond) in ((TextAnchor, float)[])[(TextAnchor.UpperCenter, StripeHeight), (TextAnchor.LowerCenter, -StripeHeight)])
-            frame.AddRect("stripe", side, 0, beyond, 2 * frame.Rect.SizeDelta.X, 2 * StripeHeight).Object.Add(new Image { Color = Color.Black });
-        var blind = frame.AddBlind(Texts.Capitals("Feature.set_" + set), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent!;
-        scene.Director.Add(new TLScaleTrack(blind, TimelineClips.Through((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
+        foreach (var (side, beyond) in ((TextAnchor, float)[])[(TextAnchor.UpperCenter, StripeHeight),
+            (TextAnchor.LowerCenter, -StripeHeight)])
+            frame.AddRect("stripe", side, 0, beyond, 2 * frame.Rect.SizeDelta.X, 2 * StripeHeight).Object
+                .Add(new Image { Color = Color.Black });
+        var blind =
+            frame.AddBlind(Texts.Capitals("Feature.set_" + set), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent!;
+        scene.Director.Add(
+            new TLScaleTrack(blind, TimelineClips.Through((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
         var next = frame.AddBold(Texts.Get("gui.cutscene.nextStop"), 12, TextAnchor.UpperCenter, TitleX, -47);
         scene.Director.Add(new TLFadeTrack(next, [new(0.5, End, 1) { EaseIn = 0.5 }]));
     }

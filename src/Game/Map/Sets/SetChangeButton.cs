@@ -60,7 +60,8 @@ public sealed class SetChangeButton : Component
         smallButton.Text!.Text = Texts.Fill("menu.StageSelect.Title", set).ToCapitals();
         StageIcon.Sprite = RewardResources.GetSetPicture(set);
         name.Text = Texts.Capitals(SetManager.GetFeatureIDbySetID(set));
-        progress.Text = Texts.Fill("menu.StageSelect.Progress", missions.Count(MissionsStorage.Instance.IsMissionCompleted), missions.Length);
+        progress.Text =
+            Texts.Fill("menu.StageSelect.Progress", missions.Count(MissionsStorage.Instance.IsMissionCompleted), missions.Length);
         BalloonMessageManager.CheckBalloon(Sets.IsTutorialActive(), ref newSetBalloon, () => BalloonMessageManager.SpawnBalloon(
             Texts.Get("gui.balloon.upgradetutorial.btn.newSet"), Object, Corners.CornerType.Bottom, closeOnClick: false, -2,
             closeOnScroll: false));

@@ -42,7 +42,8 @@ public sealed class SetSelectCard : Component
     {
         var panel = row.AddRaisedPanel(TextAnchor.LowerLeft, x, 5, Width, Height);
         picture = panel.AddFitted(RewardResources.GetSetPicture(setId), TextAnchor.UpperCenter, 0, -56, 126);
-        panel.AddCaption($"{Texts.Get("menu.SetSelect.Title")} {setId}".ToCapitals(), 10, 60, TextAnchor.UpperLeft, 8, -12, TextColorPalette.Note);
+        panel.AddCaption($"{Texts.Get("menu.SetSelect.Title")} {setId}".ToCapitals(),
+            10, 60, TextAnchor.UpperLeft, 8, -12, TextColorPalette.Note);
         return panel;
     }
 
@@ -54,7 +55,8 @@ public sealed class SetSelectCard : Component
         Object.AddBlind(Texts.Capitals(SetManager.GetFeatureIDbySetID(SetId)), 13, TextAnchor.LowerCenter, 0, 88, Width - 8, 22);
         starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 68, Width - 32, 14).WithIcon("ui/star-full", 0.55f);
         rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 49, 0, 0).Object;
-        rewardHolder.AddCaption(Texts.Get("menu.SetSelect.ClaimDescription"), 8, Width - 16, TextAnchor.MiddleCenter, 0, 12, TextColorPalette.Note);
+        rewardHolder.AddCaption(Texts.Get("menu.SetSelect.ClaimDescription"), 8,
+            Width - 16, TextAnchor.MiddleCenter, 0, 12, TextColorPalette.Note);
         rewardPanel = RewardPanel.Template.Make(rewardHolder).Get<RewardPanel>()!;
         rewardPanel.Object.Scale = new Vector2(0.8f);
         rewardPanel.Set(Sets.ExtractReward(SetId));

@@ -69,7 +69,8 @@ public sealed class SetSelectMenu_v2 : WindowMenu
             cards.Add(SetSelectCard.Add(row.Object, id, LeftOf(count++)));
             cards[^1].EnteredSet += () => RaiseMenuClosed(warnIfAlreadyClosed: false);
         }
-        foreach (int id in SaveGame.SavedLists.Numbers(WebConfigParams.Instance.ComingSoonSets, ' ').Where(static id => id > SetManager.MaxSetCount))
+        foreach (int id in SaveGame.SavedLists.Numbers(WebConfigParams.Instance.ComingSoonSets, ' ')
+            .Where(static id => id > SetManager.MaxSetCount))
             SetSelectCard.AddComingSoon(row.Object, id, LeftOf(count++));
         row.SizeDelta = new Vector2(LeftOf(count), 0);
     }

@@ -42,11 +42,13 @@ public sealed class StarsRewardButton : Component
         jumping = hop.Add(new JumpingAnimation { Enabled = false });
         AddAmountOrName(size.X - 18);
         checkmark = face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -14, -14, 1.7f).Object;
-        nextGoal = face.AddCaption(Texts.Capitals("menu.StarsRewardMenu.NextGoal"), 12, size.X, TextAnchor.UpperCenter, 0, 8, TextColorPalette.Title);
+        nextGoal = face.AddCaption(Texts.Capitals("menu.StarsRewardMenu.NextGoal"),
+            12, size.X, TextAnchor.UpperCenter, 0, 8, TextColorPalette.Title);
         var collect = face.AddYellowButton(Texts.Capitals("gui.balloon.upgradetutorial.collect"), TextAnchor.LowerCenter, 0, -16, 84, 32);
         (collect.Clicked, collect.RequireGlow, claim) = (PerformClaim, true, collect.Object);
         if (isBig)
-            newStage = sign.AddCaption(Texts.Capitals("menu.StarsRewardMenu.NewStage"), 8, size.X, TextAnchor.LowerCenter, 0, 40, TextColorPalette.Title).Object;
+            newStage = sign.AddCaption(Texts.Capitals("menu.StarsRewardMenu.NewStage"),
+                8, size.X, TextAnchor.LowerCenter, 0, 40, TextColorPalette.Title).Object;
         if (look.Description is { } description)
         {
             var toggle = face.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -7, -8, 0.7f, 0.7f);
@@ -63,7 +65,8 @@ public sealed class StarsRewardButton : Component
             return;
         }
         // A feature has no amount of its own, but may bring one.
-        RewardPanel.Template.Make(line).Get<RewardPanel>()!.Set(config.MainReward.Features.Count > 0 ? config.ExtraReward : config.MainReward);
+        RewardPanel.Template.Make(line).Get<RewardPanel>()!
+            .Set(config.MainReward.Features.Count > 0 ? config.ExtraReward : config.MainReward);
     }
 
     public void Setup()

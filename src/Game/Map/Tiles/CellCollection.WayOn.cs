@@ -9,7 +9,8 @@ public sealed partial class CellCollection
     public Cell? FindWayOn()
     {
         var missions = MissionsStorage.Instance;
-        var next = layout.Missions.Keys.Where(id => !missions.IsMissionCompleted(id) && !MissionsStorage.IsMissionLocked(missions.GetMission(id)!))
+        var next =
+            layout.Missions.Keys.Where(id => !missions.IsMissionCompleted(id) && !MissionsStorage.IsMissionLocked(missions.GetMission(id)!))
             .OrderBy(id => missions.GetMission(id)!.IsAdditional).ThenBy(static id => id).Select(GetCellByMission).FirstOrDefault();
         return next is null or { IsClickableMission: true } ? next : FindNearestForSale(next);
     }
@@ -23,7 +24,8 @@ public sealed partial class CellCollection
         {
             if (cell.CanBeOpenedForFuel)
                 return cell;
-            foreach (var next in NeighboursOf(cell).Where(it => TileUtils.AreSideNeighbours(it.Coord, cell.Coord) && !it.IsPermanentlyBlocked))
+            foreach (var next in NeighboursOf(cell).Where(it => TileUtils.AreSideNeighbours(it.Coord, cell.Coord)
+                && !it.IsPermanentlyBlocked))
             {
                 if (seen.Add(next.Coord))
                     ahead.Enqueue(next);

@@ -134,7 +134,8 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     bool NeedsTutorial => IsCellWithStamina && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialStaminaTile)
         && cell == TilesStorage.Instance.CellCollection.FindWayOn();
 
-    public void UpdateStaminaTutorialBalloon() => BalloonMessageManager.CheckBalloon(NeedsTutorial, ref staminaTutorialBalloon, SpawnTutorialBalloon);
+    public void UpdateStaminaTutorialBalloon() =>
+        BalloonMessageManager.CheckBalloon(NeedsTutorial, ref staminaTutorialBalloon, SpawnTutorialBalloon);
 
     BalloonMessage SpawnTutorialBalloon()
     {

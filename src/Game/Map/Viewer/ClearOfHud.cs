@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Moves a sign that has to be clicked out from under the buttons of the HUD, as long as it stays on its tile. One that can't get out fades,
-/// so that it doesn't show between a button's words.
+/// Moves a sign that has to be clicked out from under the buttons of the HUD, as long as it stays on its tile. One that can't get out
+/// fades, so that it doesn't show between a button's words.
 /// </summary>
 public sealed class ClearOfHud : Component, ILate
 {
@@ -65,7 +65,8 @@ public sealed class ClearOfHud : Component, ILate
         {
             var way = pixels / camera.Zoom;
             var there = Area.Around(place.Middle + pixels, place.Size - Vector2.One);
-            if (way.Length() < (best?.Length() ?? float.PositiveInfinity) && IsOnTile(way) && there.Within(screen) == there && !hud.LieOver(there))
+            if (way.Length() < (best?.Length() ?? float.PositiveInfinity)
+                && IsOnTile(way) && there.Within(screen) == there && !hud.LieOver(there))
             {
                 best = way;
             }

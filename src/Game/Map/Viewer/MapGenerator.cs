@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Makes the views of a set's tiles and replays on them what the player has opened, in steps that a caller may spread over frames.</summary>
+/// <summary>
+/// Makes the views of a set's tiles and replays on them what the player has opened, in steps that a caller may spread over frames.
+/// </summary>
 public sealed class MapGenerator : Component
 {
     /// <param name="Progress">from 0 to 1</param>

@@ -85,7 +85,8 @@ public sealed partial class MapViewer
                 return;
             flying++;
             var start = MiddleOnHud(tile.Cell);
-            Game.FlyingRewardAnimator.AnimateReward(new QuestReward { XP = opening.ExpForTile }, (_, ends) => ends.StartPosition = start, () => flying--);
+            Game.FlyingRewardAnimator.AnimateReward(new QuestReward { XP = opening.ExpForTile },
+                (_, ends) => ends.StartPosition = start, () => flying--);
         }
     }
 

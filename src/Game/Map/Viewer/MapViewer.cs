@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Decides what a tap on a tile does, and puts the missions on the map. The other part shows what tiles and missions bring.</summary>
+/// <summary>
+/// Decides what a tap on a tile does, and puts the missions on the map. The other part shows what tiles and missions bring.
+/// </summary>
 public sealed partial class MapViewer : Component
 {
     /// <summary>The tile jumps before its window opens.</summary>
@@ -37,7 +39,8 @@ public sealed partial class MapViewer : Component
     public void ShowWayOn()
     {
         MarkWayOn();
-        if (Missions.GetMission(Missions.LastPlayedMissionId) is not { IsCephalopodaMission: true } last || !Missions.IsMissionCompleted(last.Id))
+        if (Missions.GetMission(Missions.LastPlayedMissionId) is not { IsCephalopodaMission: true } last
+            || !Missions.IsMissionCompleted(last.Id))
             wayOn!.BringIntoView();
     }
 

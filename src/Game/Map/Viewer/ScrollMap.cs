@@ -4,7 +4,8 @@ namespace Skelmoor;
 /// Turns drags, arrow keys, pinches and the wheel into the place and zoom of the map's camera. It scrolls an unseen rectangle as large as
 /// the known map, counted in pixels, and the camera follows that. A press that moves nothing is a tap.
 /// </summary>
-public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IBeginPinchHandler, IPinchHandler, IEndPinchHandler
+public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
+    IPointerUpHandler, IPointerClickHandler, IBeginPinchHandler, IPinchHandler, IEndPinchHandler
 {
     /// <summary>Pixels by which the map can be pulled beyond its edge, at zoom 1.</summary>
     const float PreferredElasticZoneSize = 300;
@@ -19,7 +20,10 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
 
     const float KeyUnitsPerSecond = 260, GlidePull = 4;
 
-    /// <summary>The share of the screen's width and height, round its middle, for the middle of a tile: all that stands on it is then clear of the HUD.</summary>
+    /// <summary>
+    /// The share of the screen's width and height, round its middle, for the middle of a tile: all that stands on it is then clear of the
+    /// HUD.
+    /// </summary>
     static readonly Vector2 clearShare = new(0.45f, 0.3f);
 
     /// <summary>How soon the zoom is where the wheel has sent it: the higher, the sooner.</summary>
@@ -109,7 +113,8 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
     }
 
     /// <summary>The map glides until that place is clear of the HUD, unless the player drags it elsewhere.</summary>
-    /// <param name="middle">what should lie in the middle of the picture, as far as that leaves the place clear; none moves the map least</param>
+    /// <param name="middle">what should lie in the middle of the picture, as far as that leaves the place clear; none moves the map
+    /// least</param>
     public void BringIntoView(Vector2 worldPosition, Vector2? middle = null) => (wantedInView, wantedMiddle) = (worldPosition, middle);
 
     /// <summary>The map glides until that place lies in the middle.</summary>
@@ -208,7 +213,8 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler, 
     }
 
     /// <param name="step">away from the initial zoom</param>
-    public static float ScaleAt(float step) => Math.Clamp(MapViewer.InitialScaleFactor + Math.Clamp(step, -ZoomSteps, ZoomSteps), 1, LargestScale);
+    public static float ScaleAt(float step) =>
+        Math.Clamp(MapViewer.InitialScaleFactor + Math.Clamp(step, -ZoomSteps, ZoomSteps), 1, LargestScale);
 
     /// <summary>What lies under the pointer stays there.</summary>
     void ApproachZoom()

@@ -17,8 +17,10 @@ public static class FogMaterials
         """;
 
     static readonly Material black = Make(new(0.2f, 0.15f, 0.04f, 0.85f), new(0.13f, 0.18f, 0.05f, 0.85f), new(0.13f, 0.15f, 0.12f, 0.85f));
-    static readonly Material farLand = Make(new(0.15f, 0.11f, 0.03f, 0.95f), new(0.1f, 0.13f, 0.03f, 0.95f), new(0.1f, 0.12f, 0.08f, 0.95f));
-    static readonly Material preGreen = Make(new(0.34f, 0.18f, 0.06f, 0.65f), new(0.16f, 0.33f, 0.06f, 0.65f), new(0.14f, 0.17f, 0.32f, 0.65f));
+    static readonly Material farLand =
+        Make(new(0.15f, 0.11f, 0.03f, 0.95f), new(0.1f, 0.13f, 0.03f, 0.95f), new(0.1f, 0.12f, 0.08f, 0.95f));
+    static readonly Material preGreen =
+        Make(new(0.34f, 0.18f, 0.06f, 0.65f), new(0.16f, 0.33f, 0.06f, 0.65f), new(0.14f, 0.17f, 0.32f, 0.65f));
 
     static readonly Material permanentlyBlocked =
         Make(new(0.12f, 0.18f, 0.04f, 0.6f), new(0.13f, 0.22f, 0.05f, 1), new(0.16f, 0.26f, 0.08f, 1));
@@ -70,7 +72,8 @@ sealed class TileRenderer(Sprite? picture) : Renderer
         void DrawHalf(float outerX, bool isWallShown)
         {
             if (isWallShown)
-                batch.DrawPart(picture, new(outerX, picture.Size.Y), new(outerX, 0), new(picture.Pivot.X, 0), new(picture.Pivot.X, picture.Size.Y), place);
+                batch.DrawPart(picture, new(outerX, picture.Size.Y), new(outerX, 0),
+                    new(picture.Pivot.X, 0), new(picture.Pivot.X, picture.Size.Y), place);
             else
                 DrawHalfOfTop(batch, picture, outerX, Rim, place);
         }
@@ -153,7 +156,8 @@ public readonly record struct TileShaderData(bool Top, bool Right, bool Bottom, 
     public static TileShaderData GetData(Coord offset) =>
         new(offset.X + offset.Y > 0, offset.X - offset.Y > 0, offset.X + offset.Y < 0, offset.X - offset.Y < 0);
 
-    public TileShaderData Merge(TileShaderData other) => new(Top || other.Top, Right || other.Right, Bottom || other.Bottom, Left || other.Left);
+    public TileShaderData Merge(TileShaderData other) =>
+        new(Top || other.Top, Right || other.Right, Bottom || other.Bottom, Left || other.Left);
 }
 
 /// <summary>The red of a mission spills over the tiles that it blocks, from the side on which it lies.</summary>
@@ -170,7 +174,8 @@ sealed class LockedCover : Renderer
         const float halfWidth = TileUtils.TileWidth / 2, halfHeight = TileUtils.TileHeight / 2;
         var middle = Object.World.Translation + new Vector2(0, halfHeight);
         ReadOnlySpan<(Vector2 At, uint Tint)> corners =
-            [Corner(0, halfHeight, Data.Top), Corner(halfWidth, 0, Data.Right), Corner(0, -halfHeight, Data.Bottom), Corner(-halfWidth, 0, Data.Left)];
+            [Corner(0, halfHeight, Data.Top), Corner(halfWidth, 0, Data.Right),
+                Corner(0, -halfHeight, Data.Bottom), Corner(-halfWidth, 0, Data.Left)];
         for (int i = 0; i < corners.Length; i++)
             batch.Fill((middle, 0), corners[i], corners[(i + 1) % corners.Length], (middle, 0));
 

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Tells the tile where the player drives on from all others that wait for him: it is lit, and an arrow bounces above it.</summary>
+/// <summary>
+/// Tells the tile where the player drives on from all others that wait for him: it is lit, and an arrow bounces above it.
+/// </summary>
 public sealed class WayOnMark : Component, ILate
 {
     const float Hop = 7;
@@ -53,7 +55,8 @@ public sealed class WayOnMark : Component, ILate
     }
 
     void PlaceArrow(Cell on) =>
-        arrow.Position = new Vector3(0, on.IsMission ? SignTop : PriceTop, 0) + new Vector3((on.Viewer as CellViewer)?.PriceOffset ?? default, 0);
+        arrow.Position =
+            new Vector3(0, on.IsMission ? SignTop : PriceTop, 0) + new Vector3((on.Viewer as CellViewer)?.PriceOffset ?? default, 0);
 
     void Light(Cell? to)
     {
@@ -69,17 +72,21 @@ public sealed class WayOnMark : Component, ILate
         ? TutorialStorage.Instance.StartMission.WaitingMission == it.MissionId
         : !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialStaminaTile);
 
-    /// <summary>The map comes to rest with the tile and its price clear of the bars, and the land that the player knows in the picture.</summary>
+    /// <summary>
+    /// The map comes to rest with the tile and its price clear of the bars, and the land that the player knows in the picture.
+    /// </summary>
     public void BringIntoView()
     {
         if (Cell != null)
-            MapController.Instance.MapScroller.BringIntoView(TileUtils.Map2RealCoords(Cell.Coord) + middle, MiddleOfKnownLand(TileUtils.MiddleOf(Cell.Coord)));
+            MapController.Instance.MapScroller.BringIntoView(TileUtils.Map2RealCoords(Cell.Coord) + middle,
+                MiddleOfKnownLand(TileUtils.MiddleOf(Cell.Coord)));
     }
 
     static Vector2 MiddleOfKnownLand(Vector2 around)
     {
         var (sum, weights) = (around, 1f);
-        foreach (var cell in TilesStorage.Instance.CellCollection.MainTiles.Where(static it => it.CellColor >= Skelmoor.Cell.Color.PreGreen))
+        foreach (var cell in TilesStorage.Instance.CellCollection.MainTiles
+            .Where(static it => it.CellColor >= Skelmoor.Cell.Color.PreGreen))
         {
             var place = TileUtils.MiddleOf(cell.Coord);
             float weight = MathF.Exp(-Vector2.DistanceSquared(place, around) / (2 * Near * Near));

@@ -3,7 +3,9 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>After a lost fight of the arena: what was strong about the rival's crew, and who of the player's people would have helped.</summary>
+/// <summary>
+/// After a lost fight of the arena: what was strong about the rival's crew, and who of the player's people would have helped.
+/// </summary>
 static class CrewAdvicePanel
 {
     const string Keys = "gui.menu.pvp.endBattle.";
@@ -21,7 +23,8 @@ static class CrewAdvicePanel
         var rival = series.Enemies.Find(static it => !it.AlreadyDefeated) ?? series.CurrentEnemy;
         var roster = RivalServices.MakeRoster();
         var (own, theirs) = (DescribeOwn(series.CurrentPlayerDeck), Describe(rival.Deck));
-        var others = UnitsManager.Instance.UnitsAvailableForPVP.SelectMany(static it => DescribeOwn([new ServerUnit(it.UnitId, 0, 0)]).GetUnits());
+        var others = UnitsManager.Instance.UnitsAvailableForPVP
+            .SelectMany(static it => DescribeOwn([new ServerUnit(it.UnitId, 0, 0)]).GetUnits());
         var change = CrewAdvice.Find(own, theirs, others, roster);
 
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);

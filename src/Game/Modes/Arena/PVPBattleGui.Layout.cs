@@ -40,7 +40,8 @@ public sealed partial class PVPBattleGui
 
     void AddSides()
     {
-        string ownName = Leaderboards.LeaderboardService.Instance.PlayerAlias is { Length: > 0 } alias ? alias : Settings.Instance.PlayerName;
+        string ownName = Leaderboards.LeaderboardService.Instance.PlayerAlias is { Length: > 0 } alias
+            ? alias : Settings.Instance.PlayerName;
         Object.AddBlind(ownName, 15, TextAnchor.UpperLeft, LeftNameX, -Rim, NameWidth, NameHeight);
         Object.AddBlind(series.CurrentEnemy.Nick, 15, TextAnchor.UpperRight, -Rim, -Rim, NameWidth, NameHeight);
         SynergyBar.Add(Object, TextAnchor.UpperLeft, LeftNameX + 14, -50).Init(battle.LeftTeam.BattleSynergyManager);

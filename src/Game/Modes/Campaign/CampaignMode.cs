@@ -149,12 +149,15 @@ public sealed class CampaignMode : BattleMode
     IEnumerator<float> CoHumansWonScenario()
     {
         // Behind the last boss the road ends: nothing lies there, and the bus stays.
-        yield return Timing.WaitFor(Mission.IsCephalopodaMission ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoGetOn) : CoClearTheRoad());
+        yield return Timing.WaitFor(Mission.IsCephalopodaMission
+            ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoGetOn) : CoClearTheRoad());
         yield return Timing.WaitForSeconds(SecondsBeforeResult);
         Battle.UnitRegister.UnregisterUnit(Battle.HumanBase!);
     }
 
-    /// <summary>The losers give up, people cheer and get on, the barricade falls and leaves what was behind it, and the bus drives through.</summary>
+    /// <summary>
+    /// The losers give up, people cheer and get on, the barricade falls and leaves what was behind it, and the bus drives through.
+    /// </summary>
     IEnumerator<float> CoClearTheRoad()
     {
         Battle.RunRoutineOnSceneObject(Rout.CoSpread(Battle), Segment.FixedStep);

@@ -27,7 +27,8 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
         var target = At(CreatureType.z_naked, 0);
         target.OverrideBehaviourType = static () => new TutorialZombieBehaviour();
         enemy = battle.RightTeam.Spawner.SpawnUnit(target)!;
-        var unit = At(run.CurrentUnit.CreatureType, UnitsManager.Instance.GetCreature(run.CurrentUnit.CreatureType)!.IsRanged ? ShooterX : FighterX);
+        var unit = At(run.CurrentUnit.CreatureType,
+            UnitsManager.Instance.GetCreature(run.CurrentUnit.CreatureType)!.IsRanged ? ShooterX : FighterX);
         unit.Skin = run.CurrentUnit.Skin;
         battle.LeftTeam.Spawner.SpawnUnit(unit);
         battle.BattleSpeed = GameController.MaxBattleSpeed;
@@ -41,7 +42,8 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
         if (battle.Tick != Seconds * FixedTicksPerSecond)
             return;
         var health = enemy.Creature!.HealthPoints;
-        string line = string.Create(CultureInfo.InvariantCulture, $"{run.CurrentUnit}\t{(health.Max - health.Current) / (double)Seconds:0.00}");
+        string line =
+            string.Create(CultureInfo.InvariantCulture, $"{run.CurrentUnit}\t{(health.Max - health.Current) / (double)Seconds:0.00}");
         Log.Line(line);
         // closed after each line: the player may leave from the pause
         File.AppendAllText(FilePath, line + "\n");

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Shows a counter beside the player's currency bar. It stays when the battle is decided, for its points fly to the result.</summary>
+/// <summary>
+/// Shows a counter beside the player's currency bar. It stays when the battle is decided, for its points fly to the result.
+/// </summary>
 public sealed class EventCounterBar : Component
 {
     CountingText counterText = null!;
@@ -14,7 +16,8 @@ public sealed class EventCounterBar : Component
         string icon = "icons/" + counter.IconName;
         var text = parent.AddAmountBar(icon, 0, side, x, y, 58, TextColorPalette.Sentence);
         var amountBar = text.Object.Parent!;
-        return amountBar.Add(new EventCounterBar { counterText = text, counter = counter, Icon = amountBar.FindChild(icon)!.Get<Image>()! });
+        return amountBar.Add(
+            new EventCounterBar { counterText = text, counter = counter, Icon = amountBar.FindChild(icon)!.Get<Image>()! });
     }
 
     protected override void OnCreate() => counter.ScoreChanged += Refresh;

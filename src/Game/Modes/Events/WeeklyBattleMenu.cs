@@ -3,7 +3,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The result of an attempt. Its points fly into the event's bar while the score is sent; then it leads back to the event.</summary>
+/// <summary>
+/// The result of an attempt. Its points fly into the event's bar while the score is sent; then it leads back to the event.
+/// </summary>
 public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 {
     const string Keys = "weeklyevent.endBattleMenu.";

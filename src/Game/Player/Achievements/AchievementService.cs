@@ -7,11 +7,14 @@ namespace Skelmoor;
 /// <summary>All achievements. A save keeps their counts in this order.</summary>
 public enum Achievement
 {
-    Invalid = -1, Win3Stars, BarrelKill, FirstUpgrade, Kill100Zombies, UseXRay, OpenMilitaryPack, BuyFromSeller, KillUndeadMolotov, Find20Items,
+    Invalid = -1, Win3Stars, BarrelKill, FirstUpgrade, Kill100Zombies, UseXRay,
+    OpenMilitaryPack, BuyFromSeller, KillUndeadMolotov, Find20Items,
     MeetRobber, Freeze3Zombies, Rank12, Count,
 }
 
-/// <summary>Counts the player's achievements, on the one platform that has them. On the others it only keeps what a profile brings.</summary>
+/// <summary>
+/// Counts the player's achievements, on the one platform that has them. On the others it only keeps what a profile brings.
+/// </summary>
 public sealed partial class AchievementService : ISaveable
 {
     /// <param name="id">at the platform</param>

@@ -49,16 +49,19 @@ public sealed partial class ProfileMenu
         pass.AddCaption(Texts.Capitals("gui.settingsmenu.name"), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
         var field = pass.AddSunkenPanel(TextAnchor.UpperLeft, left, -30, nameWidth, 32);
         field.Add(new Button { Clicked = EditName });
-        playerName = field.Add(new TextField { Label = field.AddCaption("", 15, nameWidth - 38, TextAnchor.MiddleLeft, 8, 0), MaxLength = MaxNameLength });
+        playerName = field.Add(
+            new TextField { Label = field.AddCaption("", 15, nameWidth - 38, TextAnchor.MiddleLeft, 8, 0), MaxLength = MaxNameLength });
         buttonEdit = field.AddIcon("icons/menu_edit", TextAnchor.MiddleRight, -15, 0, 0.8f).Object;
-        renameBar = pass.AddSentence(Texts.Get("gui.settingsmenu.typing"), TextAnchor.UpperLeft, left, -66, TextColorPalette.Note, nameWidth).Object;
+        renameBar = pass.AddSentence(Texts.Get("gui.settingsmenu.typing"),
+            TextAnchor.UpperLeft, left, -66, TextColorPalette.Note, nameWidth).Object;
         ExperienceBar.Add(pass, TextAnchor.LowerLeft, 42, 16, PassWidth - 54);
     }
 
     void AddSwitches(SceneObject tray)
     {
         soundToggle = AddSwitch(0, "soundCaption", "menu_sound", DeviceSwitches.SwitchSound);
-        musicToggle = AddSwitch(1, "musicCaption", "menu_music", static isOn => DeviceSwitches.SwitchMusic(isOn, AudioPlayer.MusicTrack.Menu));
+        musicToggle =
+            AddSwitch(1, "musicCaption", "menu_music", static isOn => DeviceSwitches.SwitchMusic(isOn, AudioPlayer.MusicTrack.Menu));
         tipsToggle = AddSwitch(2, "tipsCaption", "menu_quests", SwitchTips);
 
         fullScreenToggle = AddSwitch(3, "fullScreenCaption", "menu_screen", static _ => Window.SwitchFullScreen());
@@ -78,7 +81,8 @@ public sealed partial class ProfileMenu
         buttonOk.Clicked = RaiseMenuClosed;
         var row = window.AddRect("links", TextAnchor.LowerLeft, Rim, Rim + 3, PassWidth, RowHeight).Object;
         row.Add(new HorizontalLayout { Spacing = 4, ChildAlignment = TextAnchor.MiddleLeft });
-        AddLink(row, "gui.settingsmenu.language", static () => MenuManager.Instance.Present<LanguageSelectMenu>(static menu => menu.Init()));
+        AddLink(row, "gui.settingsmenu.language", static () =>
+            MenuManager.Instance.Present<LanguageSelectMenu>(static menu => menu.Init()));
         if (AchievementService.Instance.IsFeatureEnabled)
             AddLink(row, "achievements", static () => AchievementService.Instance.Show());
         AddLink(row, "Restore.Purchases", TessikIAPManager.Instance.OnRestore);

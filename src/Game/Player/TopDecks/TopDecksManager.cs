@@ -32,7 +32,8 @@ public sealed class TopDecksManager
     public static TopDecksManager Instance { get; } = new();
 
     static DateTime Now =>
-        ConfigAndDateLoader.Instance.IsDateLoadedOnce ? ConfigAndDateLoader.Instance.NTPBasedDateNotPausable : ConfigAndDateLoader.TrustedDate;
+        ConfigAndDateLoader.Instance.IsDateLoadedOnce
+            ? ConfigAndDateLoader.Instance.NTPBasedDateNotPausable : ConfigAndDateLoader.TrustedDate;
 
     /// <param name="cb">called at once if no request is needed; never if the same mission is asked for again before the answer</param>
     public void GetDecks(int missionId, Action<GetDecksResult> cb)
@@ -86,7 +87,8 @@ public sealed class TopDecksManager
 
     void Send(Command command, JsonObject data, bool isProd, Action<AWSLambdaUtils.BinaryResponse> cb)
     {
-        var request = new JsonObject { ["Ver"] = Game.ApplicationVersionInt * 100 + VersionRevision, ["Cmd"] = $"{command}", ["Data"] = data };
+        var request =
+            new JsonObject { ["Ver"] = Game.ApplicationVersionInt * 100 + VersionRevision, ["Cmd"] = $"{command}", ["Data"] = data };
         AWSLambdaUtils.SendRequest(nameof(TopDecksManager), client, TopDecksFunction.Name, isProd ? "Prod" : "Test", request, cb);
     }
 }

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>A volume that moves evenly from its making on. It runs on the real clock, which no pause and no speed of the game touch.</summary>
+/// <summary>
+/// A volume that moves evenly from its making on. It runs on the real clock, which no pause and no speed of the game touch.
+/// </summary>
 sealed class LinearFade(AudioPlayer.FadeSettings settings)
 {
     readonly double start = Clock.Real;

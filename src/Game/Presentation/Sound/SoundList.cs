@@ -19,7 +19,9 @@ public sealed class SoundList : Component
     /// <summary>Held back from the first draw of a round, because it ended the last one.</summary>
     SoundClip? availableClipToRestore;
 
-    /// <summary>For developers: which list, and a mark for each of its sounds. "P" is the one that plays, "+" one that will come in this round.</summary>
+    /// <summary>
+    /// For developers: which list, and a mark for each of its sounds. "P" is the one that plays, "+" one that will come in this round.
+    /// </summary>
     public static event Action<SoundList, string>? Played;
 
     public SoundClip[] Clips { get; init; } = [];

@@ -114,7 +114,8 @@ public sealed partial class LocalizationManager
         }
     }
 
-    static IEnumerable<string> MarksOf(string text) => Marks.Matches(text).Select(static it => it.Value).Distinct().Order(StringComparer.Ordinal);
+    static IEnumerable<string> MarksOf(string text) =>
+        Marks.Matches(text).Select(static it => it.Value).Distinct().Order(StringComparer.Ordinal);
 
     /// <summary>The older table goes only when this one is safe.</summary>
     bool SaveL10nToFile(string cacheName, byte[] packed)

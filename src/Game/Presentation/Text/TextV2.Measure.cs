@@ -17,7 +17,9 @@ public partial class TextV2 : ISized
     /// <summary>It wraps into lines of like length.</summary>
     public bool HasEvenLines { get; set; }
 
-    /// <summary>Where set, a text that needs several lines wishes only for what they take, so that a bubble lies close round them.</summary>
+    /// <summary>
+    /// Where set, a text that needs several lines wishes only for what they take, so that a bubble lies close round them.
+    /// </summary>
     public float MostWidth { get; set; }
 
     public SizeWish WishedWidth => SizeWish.Prefer(HasEvenLines && MostWidth > 0 && PreferredWidth > MostWidth

@@ -15,5 +15,6 @@ public static class Texts
     public static string Labelled(string label, object value) => Fill("gui.labelled", label, value);
 
     /// <summary>The text's gap takes the two largest units of the time. What is over counts as zero.</summary>
-    public static string WithTime(string key, TimeSpan left) => Fill(key, TimeUtils.GetDurationText(left > TimeSpan.Zero ? left : TimeSpan.Zero, 2));
+    public static string WithTime(string key, TimeSpan left) =>
+        Fill(key, TimeUtils.GetDurationText(left > TimeSpan.Zero ? left : TimeSpan.Zero, 2));
 }

@@ -6,15 +6,19 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The player's proof is exchanged at the cloud for his identity and a token, which all later requests show in its place.</summary>
+/// <summary>
+/// The player's proof is exchanged at the cloud for his identity and a token, which all later requests show in its place.
+/// </summary>
 public static class DeveloperAuthenticatedCredentials
 {
-    public sealed record DeveloperAuthToken(string Token, DateTime Expiration, string GameCenterId, string GameCenterAlias, string IdentityId)
+    public sealed record DeveloperAuthToken(string Token, DateTime Expiration,
+        string GameCenterId, string GameCenterAlias, string IdentityId)
     {
         public bool IsExpired(DateTime now) => now >= Expiration;
 
         /// <summary>For logs, so without the token.</summary>
-        public override string ToString() => $"GcId:{GameCenterId} UserName:{GameCenterAlias} IdentityId:{IdentityId} Expiration:{Expiration}";
+        public override string ToString() =>
+            $"GcId:{GameCenterId} UserName:{GameCenterAlias} IdentityId:{IdentityId} Expiration:{Expiration}";
     }
 
     sealed class Reply : EngineWebRequestUtils.Response
@@ -70,7 +74,8 @@ public static class DeveloperAuthenticatedCredentials
                 cb(new DeveloperAuthToken(token, expiration, gameCenterAuth.UserId, gameCenterAuth.UserName, identityId), null);
                 return;
             }
-            cb(null, reply.Error ?? "Missing " + (reply.IdentityId is null or "" ? "IdentityId" : reply.Token == null ? "Token" : "Expiration"));
+            cb(null,
+                reply.Error ?? "Missing " + (reply.IdentityId is null or "" ? "IdentityId" : reply.Token == null ? "Token" : "Expiration"));
         }
     }
 }

@@ -9,7 +9,8 @@ public interface ISyncScreens
     bool HasBegun(JsonObject profile);
 
     /// <summary>Both have begun, and only one of them can be played on.</summary>
-    /// <param name="answer">true takes the other one, false keeps the one that is being played, and none leaves the question open; given once</param>
+    /// <param name="answer">true takes the other one, false keeps the one that is being played, and none leaves the question open; given
+    /// once</param>
     void AskToTake(JsonObject profile, Action<bool?> answer);
 
     /// <summary>Leaves the scene for the map. The other progress is loaded in between, when nothing shows the old one.</summary>

@@ -20,7 +20,8 @@ static class KeptProgress
         string name = $"progress-{why}-{day}.db";
         for (int number = 2; File.Exists(PathOf(name)); number++)
             name = $"progress-{why}-{day}-{number}.db";
-        new DatasetStore(PathOf(name)).PutRecords(identityId, dataset, [record with { SyncCount = 0, IsModified = true }], lastSyncCount: 0);
+        new DatasetStore(PathOf(name)).PutRecords(identityId, dataset,
+            [record with { SyncCount = 0, IsModified = true }], lastSyncCount: 0);
         Log.Line($"Kept a progress as {name}");
         return name;
     }

@@ -18,7 +18,8 @@ public sealed partial class SyncManager
         public bool NeedReload { get; internal set; }
         public bool NeedRetrySync { get; internal set; }
 
-        public IdentityIdChange IdentityIdChange => NewAccount.IdentityIdOrEmpty == oldAccount.IdentityIdOrEmpty ? IdentityIdChange.NotChanged
+        public IdentityIdChange IdentityIdChange =>
+            NewAccount.IdentityIdOrEmpty == oldAccount.IdentityIdOrEmpty ? IdentityIdChange.NotChanged
             : oldAccount.IdentityIdOrEmpty == "" ? IdentityIdChange.FromUnassigned
             : IdentityIdChange.BetweenAssigned;
 

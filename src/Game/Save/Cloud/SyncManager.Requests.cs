@@ -84,7 +84,8 @@ public sealed partial class SyncManager
             Log.Error("mreThreadsStopped timed out");
     }
 
-    /// <param name="force">doesn't wait for ten seconds to pass since the last run, and asks for another one after one that is under way</param>
+    /// <param name="force">doesn't wait for ten seconds to pass since the last run, and asks for another one after one that is under
+    /// way</param>
     public void Synchronize(bool force)
     {
         if (!PrepareToStartSync(force) || !AuthService.Instance.HasAnyLoggedInAuthForSync())
@@ -97,7 +98,8 @@ public sealed partial class SyncManager
 
     bool PrepareToStartSync(bool force)
     {
-        bool isPossible = Screens != null && Policy != SyncPolicy.SyncDisabled && Saves.IsLoaded && !Game.Instance.IsCrashed && !Game.IsQuitting;
+        bool isPossible = Screens != null && Policy != SyncPolicy.SyncDisabled
+            && Saves.IsLoaded && !Game.Instance.IsCrashed && !Game.IsQuitting;
         if (!isPossible || !Settings.Instance.LocalSave.IsSyncOn || !SettingsFile.IsOn("services.sync"))
             return false;
         if (IsInProgress)

@@ -183,7 +183,9 @@ public sealed partial class SyncManager
             yield return Timing.WaitFor(takesOther == true ? CoAdoptOther(run) : CoKeepOwn(run, own));
     }
 
-    /// <summary>An empty progress is never offered in place of a full one, and a full one is taken without a word in place of an empty one.</summary>
+    /// <summary>
+    /// An empty progress is never offered in place of a full one, and a full one is taken without a word in place of an empty one.
+    /// </summary>
     /// <returns>whether the other progress goes on; none if the player has to say</returns>
     bool? Judge(Context run, DatasetRecord? own, bool isOwnPush)
     {
@@ -197,7 +199,9 @@ public sealed partial class SyncManager
         return isSamePlayer && isOwnPush || !Saves.HoldsOtherThan(run.OtherProfile) ? false : null;
     }
 
-    /// <summary>Otherwise another machine has begun anew, because the cloud had lost its copy, and doesn't go on from this progress.</summary>
+    /// <summary>
+    /// Otherwise another machine has begun anew, because the cloud had lost its copy, and doesn't go on from this progress.
+    /// </summary>
     bool IsSameLife(JsonObject profile) => SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(UserIdItem, UserId) == UserId;
 
     IEnumerator<float> CoAsk(Context run, Action<bool?> answered)
@@ -243,7 +247,9 @@ public sealed partial class SyncManager
         Saves.IsServerModeSaveBlocked = IsUIBlocked = false;
     }
 
-    /// <summary>It belongs to the new identity from now on. If the local file never hears of that, the next start finds it all the same.</summary>
+    /// <summary>
+    /// It belongs to the new identity from now on. If the local file never hears of that, the next start finds it all the same.
+    /// </summary>
     IEnumerator<float> CoAdoptProgress(Context run)
     {
         Saves.IsServerModeSaveBlocked = true;
@@ -312,7 +318,8 @@ public sealed partial class SyncManager
     {
         if (dataset.GetRecord(ProfileKey) is not { } record || !record.IsModified && listedCount > 0)
             return null;
-        SafeFile.Write(LastPutPath, JsonSerializer.SerializeToUtf8Bytes(new LastPutRecordsInfo(record.SyncCount, record.DeviceLastModifiedDate)));
+        SafeFile.Write(LastPutPath,
+            JsonSerializer.SerializeToUtf8Bytes(new LastPutRecordsInfo(record.SyncCount, record.DeviceLastModifiedDate)));
         return record;
     }
 

@@ -89,7 +89,9 @@ public sealed partial class SyncManager : ISaveable
         }
     }
 
-    /// <summary>The local file may be lost, or older than a change of identity. Then the progress that was played last is the player's.</summary>
+    /// <summary>
+    /// The local file may be lost, or older than a change of identity. Then the progress that was played last is the player's.
+    /// </summary>
     void OpenLastAccount()
     {
         lastIdentityId ??= SaveGameService.Instance.LocalLoader.LoadItem(IdentityItem, "") ?? "";
@@ -119,7 +121,8 @@ public sealed partial class SyncManager : ISaveable
         catch (InvalidOperationException error)
         {
             Log.Warning(error.Message);
-            string name = KeptProgress.Keep(KeptProgress.Unreadable, dataset.IdentityIdNonEmpty, DatasetName, dataset.GetRecord(ProfileKey)!);
+            string name =
+                KeptProgress.Keep(KeptProgress.Unreadable, dataset.IdentityIdNonEmpty, DatasetName, dataset.GetRecord(ProfileKey)!);
             dataset.PurgeDataset();
             Log.Guard(ProgressUnreadable, name);
             return [];

@@ -72,7 +72,8 @@ public sealed partial class DefeatMenu
         var found = battle.BattleLoot.PickedUp;
         if (!found.IsEmpty)
         {
-            window.AddCaption(Texts.Capitals("gui.menu.defeat.found"), 12, foundWidth - 8, TextAnchor.UpperLeft, 16, -16, TextColorPalette.Title);
+            window.AddCaption(Texts.Capitals("gui.menu.defeat.found"), 12,
+                foundWidth - 8, TextAnchor.UpperLeft, 16, -16, TextColorPalette.Title);
             var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -41, 0, 0).Object;
             row.Rect!.Pivot = new Vector2(0.5f);
             row.Scale = new Vector2(0.72f);

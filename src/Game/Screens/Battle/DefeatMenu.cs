@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The bus broke down. The player sees that the trip was worth something, and how little was missing; then he tries again.</summary>
+/// <summary>
+/// The bus broke down. The player sees that the trip was worth something, and how little was missing; then he tries again.
+/// </summary>
 public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
 {
     const float MusicFadeSeconds = 3;

@@ -29,7 +29,8 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         ground.Object.Add<RaycastableGraphic>();
         view.Add<ClipRect>();
         var content = view.AddRect("content", TextAnchor.LowerLeft, 0, 0, 0, Height);
-        var row = view.Add(new AvailableUnitsScrollRect { Content = content, Vertical = false, Movement = MovementType.Clamped, ScrollSensitivity = 60 });
+        var row = view.Add(
+            new AvailableUnitsScrollRect { Content = content, Vertical = false, Movement = MovementType.Clamped, ScrollSensitivity = 60 });
         row.more = view.AddRect("more", TextAnchor.LowerRight, 0, CardsY, 15, PVPHireButton.Height).Object;
         row.more.Add(new ImageWithoutTexture { Color = Color.FromHex("0d0a12c8"), CatchesPointer = false });
         row.more.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, 1.2f);

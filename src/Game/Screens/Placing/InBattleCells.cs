@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>The cells of a battle, which lie on its road wherever the camera looks. Things need no cell: they are put down anywhere.</summary>
+/// <summary>
+/// The cells of a battle, which lie on its road wherever the camera looks. Things need no cell: they are put down anywhere.
+/// </summary>
 public sealed class InBattleCells : PlacementGrid, ILate
 {
     /// <summary>A thing that will be dropped when the wave begins. A tap takes it back, a drag moves it.</summary>

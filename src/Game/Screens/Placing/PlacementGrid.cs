@@ -87,7 +87,8 @@ public class PlacementGrid : Component
     /// <summary>A unit that is picked up by the head and let go at the same place stays on its cell.</summary>
     BattleUnitCell? FindTarget(PointerData pointer)
     {
-        if (origin != null && pointer.PlaceIn(origin.Object) - pointer.PlaceIn(origin.Object, pointer.PressPosition) is { } way && way.Length() < 8)
+        if (origin != null
+            && pointer.PlaceIn(origin.Object) - pointer.PlaceIn(origin.Object, pointer.PressPosition) is { } way && way.Length() < 8)
             return origin;
         return cells.Find(cell => (!cell.Blocked || cell == origin) && pointer.PlaceIn(cell.Object) is { } at
             && MathF.Abs(at.X) <= cell.Object.Rect!.Size.X / 2 && MathF.Abs(at.Y) <= cell.Object.Rect.Size.Y / 2);

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>What lies over a battle that is fought wave by wave, in place of the usual cards: cells, a row of cards, and the button that starts.</summary>
+/// <summary>
+/// What lies over a battle that is fought wave by wave, in place of the usual cards: cells, a row of cards, and the button that starts.
+/// </summary>
 public sealed class PlacementOverlayMenu : Component, IFrame
 {
     const float RoomForBars = 160, ButtonWidth = 104, PlateWidth = 330, LiftSeconds = 0.2f;
@@ -73,7 +75,8 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         infoButton.Object.Active = false;
         synergies = ActiveSynergiesPanel.Add(Gui, TextAnchor.UpperLeft, 12, -48);
         var resources = team.WaterManager!;
-        Cells.Init(row, Gui.AddStretched("hand").Object, kind => kind == WaterManager.Resource.Water ? resources.Water : resources.Rage, team.CostManager.GetCost);
+        Cells.Init(row, Gui.AddStretched("hand").Object,
+            kind => kind == WaterManager.Resource.Water ? resources.Water : resources.Rage, team.CostManager.GetCost);
         Cells.UnitsOnBattleChanged += () =>
         {
             synergies.Refresh(Cells.Units, Corners.CornerType.Top);

@@ -19,7 +19,8 @@ public sealed partial class WaveGameplayController
             yield break;
         bool areEnemiesLeft = !AreAllDead(UnitTeam.Right);
         battle.LootRegister.CollectAll(instant: false);
-        yield return Timing.WaitFor(CoKeepSurvivors(parameters.DelayBeforeFade + (areEnemiesLeft ? parameters.AdditionalDelayBeforeFade : 0)));
+        yield return Timing.WaitFor(
+            CoKeepSurvivors(parameters.DelayBeforeFade + (areEnemiesLeft ? parameters.AdditionalDelayBeforeFade : 0)));
         overlay.FadeTo(1, parameters.FadeDuration);
         yield return Timing.WaitFor(CoKeepSurvivors(parameters.FadeDuration));
         battle.BuffActionsManager.DeactivateCurrentBuff();

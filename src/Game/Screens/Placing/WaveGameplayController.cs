@@ -22,8 +22,8 @@ public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX,
 }
 
 /// <summary>
-/// A battle in turns. Time stands still while the player puts people on cells, each of them once; then they fight until the mode says that the
-/// wave is over. Survivors stand on their cells again.
+/// A battle in turns. Time stands still while the player puts people on cells, each of them once; then they fight until the mode says that
+/// the wave is over. Survivors stand on their cells again.
 /// </summary>
 public sealed partial class WaveGameplayController(GameController battle, WaveGameplayParameters parameters)
 {
@@ -71,7 +71,8 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         overlay.SkipClicked += DebugNextWave;
         Cells.Lay(this);
         var units = UnitsManager.Instance;
-        foreach (var unit in units.AvailableHumanPeople.Concat(units.AvailableHumanItems).Select(static it => it.UnitId).OrderBy(PlaceInRow))
+        foreach (var unit in units.AvailableHumanPeople.Concat(units.AvailableHumanItems)
+            .Select(static it => it.UnitId).OrderBy(PlaceInRow))
             Cells.Row.AddCards(unit, team.CostManager.GetCost(unit));
         overlay.GuiActive = false;
         battle.BuffActionsManager.IsResting = true;
@@ -183,7 +184,8 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>No unit of that side is left to fight, or will rise for it. Bases, things and units that walked off don't count.</summary>
     public bool AreAllDead(UnitTeam side) =>
         !battle.UnitRegister.GetUnits(side)
-            .Any(static it => it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false } && !UnitsManager.IsHumanItem(it.CreatureType))
+            .Any(static it => it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false }
+                && !UnitsManager.IsHumanItem(it.CreatureType))
         && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(side) == 0
         && !WillCorpseRiseFor(side);
 

@@ -29,7 +29,9 @@ public sealed class SyncScreens : ISyncScreens
         }
     }
 
-    /// <summary>It goes with its scene. If the other progress couldn't be stored, the scene stays, and the player goes on with his own.</summary>
+    /// <summary>
+    /// It goes with its scene. If the other progress couldn't be stored, the scene stays, and the player goes on with his own.
+    /// </summary>
     static void LockUntilOver(SwitchAccountMenu menu)
     {
         menu.LockButtonsAndMenu();

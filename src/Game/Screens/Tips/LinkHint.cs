@@ -40,7 +40,8 @@ public sealed class LinkHint : Component
 
         static bool CanLearnPower(CreatureType unit) =>
             SpecialPowerManager.Instance.IsSpecialPowerAvailable(unit) && !SpecialPowerManager.Instance.IsSpecialPowerBought(unit)
-            && UnitUpgradeManager.Instance.IsMaxLevelReached(unit) && MoneyManager.Instance.CanPayCost(SpecialPowerManager.SpecialPowerCost);
+            && UnitUpgradeManager.Instance.IsMaxLevelReached(unit)
+                && MoneyManager.Instance.CanPayCost(SpecialPowerManager.SpecialPowerCost);
     }
 
     /// <summary>Nobody rises above the bus, so as long as it can, nothing else is worth saying.</summary>
@@ -89,7 +90,8 @@ public sealed class LinkHint : Component
         var hint = paper.Add(new LinkHint { Type = type });
         paper.Add(new Button { Clicked = hint.OnHintClicked });
         paper.AddPaperHeading(Texts.Get("gui.btn.linkHint.hint"), 80, TextAnchor.UpperLeft, 42, -13);
-        paper.AddSentence(Texts.Get("gui.btn.linkHint.description." + type), TextAnchor.UpperLeft, 42, -19, TextColorPalette.OnPaper, Width - 47);
+        paper.AddSentence(Texts.Get("gui.btn.linkHint.description." + type),
+            TextAnchor.UpperLeft, 42, -19, TextColorPalette.OnPaper, Width - 47);
         paper.AddRoundButton(links[type].Icon, TextAnchor.MiddleLeft, 21, 0, 1, 0.82f).Clicked = hint.OnHintClicked;
     }
 

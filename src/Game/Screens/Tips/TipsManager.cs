@@ -32,7 +32,8 @@ public sealed class TipsManager() : CommonReader("tip_")
         if (value is not ConfigValues row)
             return false;
         int id = ContentNumber.Whole(unparsedKey.Split('_')[1]);
-        allTips.Add(new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 1), row.Text("context"), row.Whole("after", 0, min: 0)));
+        allTips.Add(
+            new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 1), row.Text("context"), row.Whole("after", 0, min: 0)));
         return true;
     }
 

@@ -19,15 +19,20 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
         ["IsViewed"] = IsWatched,
     };
 
-    /// <summary>None, with a warning, if it is damaged or its product is no longer sold. The rest of the save is as good as before.</summary>
+    /// <summary>
+    /// None, with a warning, if it is damaged or its product is no longer sold. The rest of the save is as good as before.
+    /// </summary>
     public static DiscountSaving? Load(JsonObject? saved)
     {
         if (saved == null)
             return null;
-        if (LoadElement($"{saved["CurrentType"]}", $"{saved["CurrentData"]}".Split(';', StringSplitOptions.RemoveEmptyEntries)) is { } element
-            && long.TryParse($"{saved["ExpectedEnd"]}", CultureInfo.InvariantCulture, out long end) && end >= 0 && end < DateTime.MaxValue.Ticks / 2
+        if (LoadElement($"{saved["CurrentType"]}",
+            $"{saved["CurrentData"]}".Split(';', StringSplitOptions.RemoveEmptyEntries)) is { } element
+            && long.TryParse($"{saved["ExpectedEnd"]}", CultureInfo.InvariantCulture, out long end)
+                && end >= 0 && end < DateTime.MaxValue.Ticks / 2
             && TimeSpan.TryParse($"{saved["OnCompleteCooldown"]}", CultureInfo.InvariantCulture, out var cooldown))
-            return new DiscountSaving(element, new DateTime(end, DateTimeKind.Utc), cooldown) { IsWatched = $"{saved["IsViewed"]}" == "true" };
+            return new DiscountSaving(element, new DateTime(end, DateTimeKind.Utc),
+                cooldown) { IsWatched = $"{saved["IsViewed"]}" == "true" };
         Log.Warning("Saved offer not loaded: " + saved.ToJsonString());
         return null;
     }

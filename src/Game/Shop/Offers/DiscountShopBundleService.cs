@@ -4,7 +4,9 @@ using Reasons = Skelmoor.Discount.ProcessReasons;
 
 namespace Skelmoor;
 
-/// <summary>The main offer: one bundle for a while, then a pause, then the next of the ladder. A purchase brings the next at once.</summary>
+/// <summary>
+/// The main offer: one bundle for a while, then a pause, then the next of the ladder. A purchase brings the next at once.
+/// </summary>
 public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "Current", NewIndicatorsManager.KeyShopBundleOffer)
 {
     public const int DefaultTier = 1;

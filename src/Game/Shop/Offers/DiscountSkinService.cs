@@ -39,7 +39,8 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         Params.AvailableUnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
 
     public static bool IsPurchasable(SkinnedCreature skin) => UnitsManager.Instance.IsUnitOwned(skin.CreatureType)
-        && ProductsManager.Instance.HasUnitSkinBundle(skin) && !UnitSkinsManager.Instance.IsSkinOwned(skin) && AvailableSkins.Contains(skin);
+        && ProductsManager.Instance.HasUnitSkinBundle(skin)
+            && !UnitSkinsManager.Instance.IsSkinOwned(skin) && AvailableSkins.Contains(skin);
 
     /// <summary>A link to one of the limited offers leaves a line in the log, and no more.</summary>
     public static void HandleDeepLinkCarol1() => Log.Line($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCarol1)}");
@@ -114,7 +115,8 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
     {
         base.OnSave(saver);
         saver.SaveItem(Prefix + "offerexpired", offerEndDate);
-        saver.SaveItem(Prefix + "showedskins", SavedLists.ToJson(showedOffers.Select(static it => it.ToString()).Order(StringComparer.Ordinal)));
+        saver.SaveItem(Prefix + "showedskins",
+            SavedLists.ToJson(showedOffers.Select(static it => it.ToString()).Order(StringComparer.Ordinal)));
         saver.SaveItem(Prefix + "currentoffer", "");
     }
 

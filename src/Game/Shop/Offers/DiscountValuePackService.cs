@@ -49,7 +49,8 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         var packs = allValuePacks.FindAll(pack => pack.IsAvailable && fits(pack));
         if (packs.Count == 0)
             return;
-        Current = new DiscountSaving(DropManager.GenerateDrop(packs.Count, i => packs[i], static _ => 1)!, now + expirationTime, cooldownTime);
+        Current =
+            new DiscountSaving(DropManager.GenerateDrop(packs.Count, i => packs[i], static _ => 1)!, now + expirationTime, cooldownTime);
         cooldownEnd = Current.ExpectedEnd + cooldownTime;
     }
 
@@ -73,7 +74,8 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         for (int number = 0; CommonReader.GetValues(table, "discountVP_" + number, warn: false) is { } row; number++)
         {
             if (ReadProduct(row, "ProductId") is { } product)
-                allValuePacks.Add(new DiscountElementValuePack(product.Id, row.Whole("Value", min: 100), row.Whole("Level", min: 1, max: WebConfigParams.Instance.MaxPlayerRank)));
+                allValuePacks.Add(new DiscountElementValuePack(product.Id, row.Whole("Value", min: 100),
+                    row.Whole("Level", min: 1, max: WebConfigParams.Instance.MaxPlayerRank)));
         }
     }
 

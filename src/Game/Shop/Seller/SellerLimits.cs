@@ -26,7 +26,8 @@ public sealed class SellerLimits() : CommonReader("SellerLimit_rank_")
                 row.Whole(nameof(LimitData.CoinsForBuy), min: before?.CoinsForBuy ?? 1, max: 100_000));
         }
         if (limits.Count < WebConfigParams.Instance.MaxPlayerRank)
-            dict.Note(ItemPrefix + limits.Count, $"a player can reach rank {WebConfigParams.Instance.MaxPlayerRank}, and would find no stall", isFatal: false);
+            dict.Note(ItemPrefix + limits.Count,
+                $"a player can reach rank {WebConfigParams.Instance.MaxPlayerRank}, and would find no stall", isFatal: false);
         return true;
     }
 

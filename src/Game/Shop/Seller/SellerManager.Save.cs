@@ -13,7 +13,8 @@ public sealed partial class SellerManager : ISaveable
         saverServer.SaveItem(TodayItem, today);
         saverServer.SaveItem(SlotsItem, new JsonArray([.. sellSlots.Select(static deal => deal.ToString())]));
         saverServer.SaveItem(SellCountsItem, new JsonArray([.. sellCounts]));
-        saverServer.SaveItem(BuyCountsItem, new JsonObject(buyCounts.Select(static it => KeyValuePair.Create(it.Key, (JsonNode?)it.Value))));
+        saverServer.SaveItem(BuyCountsItem,
+            new JsonObject(buyCounts.Select(static it => KeyValuePair.Create(it.Key, (JsonNode?)it.Value))));
         saverServer.SaveItem(MoneyItem, moneySpentBySellerToday);
         saverServer.SaveItem(AnimatedItem, DidAnimateNewDeals);
     }
@@ -23,7 +24,8 @@ public sealed partial class SellerManager : ISaveable
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         today = loaderServer.LoadItem(TodayItem, DateTime.MinValue);
-        sellSlots = [.. loaderServer.LoadItem(SlotsItem, new JsonArray())!.OfType<JsonNode>().Select(static text => QuestReward.Parse($"{text}"))];
+        sellSlots =
+            [.. loaderServer.LoadItem(SlotsItem, new JsonArray())!.OfType<JsonNode>().Select(static text => QuestReward.Parse($"{text}"))];
         if (Today < Now.Date || sellSlots.Length != SlotCount || Array.Exists(sellSlots, static deal => deal.IsEmpty))
         {
             GenerateSellSlots(Now.Date);

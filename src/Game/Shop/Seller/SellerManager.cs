@@ -84,7 +84,9 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     public override void ClearLoadedItems() => possibleRewards.ClearLoadedItems();
 
-    /// <summary>Draws new deals if a later day has come. A clock that is set back brings none, and today's then last until tomorrow.</summary>
+    /// <summary>
+    /// Draws new deals if a later day has come. A clock that is set back brings none, and today's then last until tomorrow.
+    /// </summary>
     public bool CheckDateForGenerateSlots(DateTime? date = null)
     {
         var day = (date ?? Now).Date;
@@ -150,9 +152,11 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <inheritdoc cref="GetBuyFromPlayerPrice(CollectableItem)"/>
     public QuestReward GetBuyFromPlayerPrice(CarPartId part) => GetBuyFromPlayerPrice(part.ToString(), BasePriceOf(part));
 
-    QuestReward GetBuyFromPlayerPrice(string name, QuestReward basePrice) => Stepped(basePrice, buyCounts.GetValueOrDefault(name), buyPercentStep, -1);
+    QuestReward GetBuyFromPlayerPrice(string name, QuestReward basePrice) =>
+        Stepped(basePrice, buyCounts.GetValueOrDefault(name), buyPercentStep, -1);
 
-    public bool IsBuyLimitReachedForPrice(QuestReward price) => buyCounts.Values.Sum() >= Limit.CountItemsForBuy || MoneyLeft < price.CurrencyAmount;
+    public bool IsBuyLimitReachedForPrice(QuestReward price) =>
+        buyCounts.Values.Sum() >= Limit.CountItemsForBuy || MoneyLeft < price.CurrencyAmount;
 
     public void RegisterItemSoldToSeller(string name, QuestReward price)
     {

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>A store behind the <see cref="StoreService"/>. It answers by events, never within the call that asked, and knows its own ids only.</summary>
+/// <summary>
+/// A store behind the <see cref="StoreService"/>. It answers by events, never within the call that asked, and knows its own ids only.
+/// </summary>
 public abstract class IStore : IDisposable
 {
     public enum StoreError { ClientInvalid, PaymentCancelled, PaymentInvalid, PaymentNotAllowed, ProductNotAvailable, Unknown, None }

@@ -53,7 +53,8 @@ public sealed class BusPresenter : Component
     /// <param name="parts">none are the player's own</param>
     /// <param name="roof">the load of another player's bus; without it the player's own bus shows what is owned, and others nothing</param>
     public void SpawnBus(
-        PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts = null, (int Money, int Stamina, int Items)? roof = null)
+        PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts =
+            null, (int Money, int Stamina, int Items)? roof = null)
     {
         SpawnSkin(paint == PaintManager.Paint.none ? PaintManager.Instance.Current : paint);
         if (parts != null || roof != null)
@@ -127,7 +128,9 @@ public sealed class BusPresenter : Component
         }
     }
 
-    /// <summary>The plates that take hits, in the order in which they are shot away: from the door to the rear. None if there are none.</summary>
+    /// <summary>
+    /// The plates that take hits, in the order in which they are shot away: from the door to the rear. None if there are none.
+    /// </summary>
     public Queue<CarPartBase>? GetWindowsForMakeDamage()
     {
         var plates = spawnedParts

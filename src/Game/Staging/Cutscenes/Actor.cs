@@ -33,7 +33,8 @@ public sealed class Actor
     /// <summary>1 is to the right, -1 to the left, from these seconds on.</summary>
     public Actor Looks(params (double At, int Direction)[] turns)
     {
-        director.Add(new TLScaleTrack(animator.Object, TimelineClips.Steps([.. turns.Select(static it => (it.At, new Vector2(it.Direction, 1)))])));
+        director.Add(
+            new TLScaleTrack(animator.Object, TimelineClips.Steps([.. turns.Select(static it => (it.At, new Vector2(it.Direction, 1)))])));
         return this;
     }
 

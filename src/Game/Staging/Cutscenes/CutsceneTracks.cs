@@ -5,7 +5,8 @@ public sealed class TLAudioSourceTrack(AudioSource source, IReadOnlyList<Timelin
     : NumberTrack(volume => source.Volume = SoundManager.IsSoundOn ? volume : 0, clips);
 
 /// <summary>The opacity of a graphic, whose object is active only while anything of it shows.</summary>
-public sealed class TLFadeTrack(Graphic graphic, IReadOnlyList<TimelineClip<float>> clips) : NumberTrack(alpha => Fade(graphic, alpha), clips)
+public sealed class TLFadeTrack(Graphic graphic, IReadOnlyList<TimelineClip<float>> clips)
+    : NumberTrack(alpha => Fade(graphic, alpha), clips)
 {
     static void Fade(Graphic graphic, float alpha)
     {

@@ -39,7 +39,8 @@ public sealed partial class BalloonAppear
     void AddPictures()
     {
         selector.Object.AddRect(nameof(Selection.Empty), Middle, 0, 0, 0, 0);
-        var pictures = Enum.GetValues<Selection>().Skip(1).ToDictionary(static it => it, it => selector.Object.AddIcon("lessons/" + it, Middle, 0, 0));
+        var pictures = Enum.GetValues<Selection>().Skip(1)
+            .ToDictionary(static it => it, it => selector.Object.AddIcon("lessons/" + it, Middle, 0, 0));
         ImageFinalWave = pictures[Selection.FinalWave];
         textBarrelHireCost = AddNumber(pictures[Selection.Barrel], WaterManager.Resource.Rage, -24);
         textMinigunRageCost = AddNumber(pictures[Selection.RageButton], WaterManager.Resource.Rage, -24);

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>The driver has a word with the player: she swings in large, her balloon types its text, and the battle rests meanwhile.</summary>
+/// <summary>
+/// The driver has a word with the player: she swings in large, her balloon types its text, and the battle rests meanwhile.
+/// </summary>
 public sealed class DriverMenu : Component
 {
     const float RevealSeconds = 0.5f, FigureScale = 1.45f;

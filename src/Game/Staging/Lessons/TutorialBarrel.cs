@@ -91,7 +91,8 @@ public sealed class TutorialBarrel : BattleTutorialStep
             Enter(Stage.Hiring);
             return;
         }
-        foreach (var landed in Battle.UnitRegister.LeftUnits.OfType<BarrelBehaviour>().Where(static it => it.CreatureType == Barrel).ToArray())
+        foreach (var landed in Battle.UnitRegister.LeftUnits.OfType<BarrelBehaviour>()
+            .Where(static it => it.CreatureType == Barrel).ToArray())
             landed.Object.Destroy();
         Actor.DoSpit();
         MakeAffordable(Barrel);

@@ -39,10 +39,12 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
 
     /// <summary>The cheapest of the units that are paid with water; among equals the first of the deck.</summary>
     CreatureType? GetCheapestUnit(bool checkCooldown) => Deck
-        .Where(unit => CostOf(unit).Resource == WaterManager.Resource.Water && (!checkCooldown || Battle.CooldownManager!.IsCooldownOver(unit)))
+        .Where(unit => CostOf(unit).Resource == WaterManager.Resource.Water
+            && (!checkCooldown || Battle.CooldownManager!.IsCooldownOver(unit)))
         .OrderBy(unit => CostOf(unit).Amount).Cast<CreatureType?>().FirstOrDefault();
 
-    CreatureType? GetUnitToHire() => GetCheapestUnit(checkCooldown: true) is { } unit && WaterManager.CanSpendResources(CostOf(unit)) ? unit : null;
+    CreatureType? GetUnitToHire() =>
+        GetCheapestUnit(checkCooldown: true) is { } unit && WaterManager.CanSpendResources(CostOf(unit)) ? unit : null;
 
     /// <summary>It stays where the player has seen it, also if a cheaper card gets ready.</summary>
     void UpdateArrow()

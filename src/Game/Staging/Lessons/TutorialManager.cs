@@ -20,7 +20,8 @@ public sealed class TutorialManager(GameController battle) : IDisposable
     public bool IsTutorialStepInProgress => current != null;
 
     /// <summary>She has a balloon on the road or over the bus's bar, and a lesson would cut her short.</summary>
-    public bool IsDriverTalking => battle.Hud is { BusAlarm.IsTalking: true } || battle.Object.GetInChildren<TLBalloon>().Any(static it => it.IsVisible);
+    public bool IsDriverTalking =>
+        battle.Hud is { BusAlarm.IsTalking: true } || battle.Object.GetInChildren<TLBalloon>().Any(static it => it.IsVisible);
 
     /// <summary>The driver has the screen.</summary>
     public bool IsTutorialUIActive
@@ -66,7 +67,8 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             return;
         double start = Clock.Fixed;
         Watch(new TutorialMorale(), IsAnyUnitAfraid, delay: 0);
-        Watch(new TutorialFinalWave(), () => Clock.Fixed - start >= FinalWaveShare * battle.ZombieSpawner!.SecondsFromStartToFinalWave, delay: 3);
+        Watch(new TutorialFinalWave(),
+            () => Clock.Fixed - start >= FinalWaveShare * battle.ZombieSpawner!.SecondsFromStartToFinalWave, delay: 3);
         if (RestsLongerThanAtFirst)
             Watch(new TutorialRest(), () => battle.HireDesk is { HasHired: true }, delay: 3);
         Watch(new TutorialRising(), WillOwnUnitRiseAsEnemy, delay: 0.8f);

@@ -84,7 +84,8 @@ public sealed class SandEffect : IDisposable
     }
 
     void AddLayer(string name, float depth, SandLayer layer) =>
-        new SceneObject(name, container) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Math.Min(depth, DesertLevels[0])), depth) }.Add(layer);
+        new SceneObject(name,
+            container) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Math.Min(depth, DesertLevels[0])), depth) }.Add(layer);
 
     void PulseLight(ScreenColorOverlay overlay)
     {
@@ -94,7 +95,8 @@ public sealed class SandEffect : IDisposable
             .Repeat().TiedTo(container);
         var pulse = new Sequence();
         foreach (var (calm, intensity) in gusts)
-            pulse.AppendInterval(calm).Append(overlay.TweenIntensity(intensity, GustSeconds)).Append(overlay.TweenIntensity(1, GustSeconds));
+            pulse.AppendInterval(calm).Append(overlay.TweenIntensity(intensity, GustSeconds))
+                .Append(overlay.TweenIntensity(1, GustSeconds));
         pulse.AppendInterval(CalmAfterGusts).Repeat().TiedTo(container);
     }
 

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>What a sandstorm blows across the picture: sand, clouds of dust, scraps of paper in waves, and now and then a tumbleweed.</summary>
+/// <summary>
+/// What a sandstorm blows across the picture: sand, clouds of dust, scraps of paper in waves, and now and then a tumbleweed.
+/// </summary>
 sealed class SandParticles : Component
 {
     const float TumbleweedStartX = 520, TumbleweedSpeed = 170, TumbleweedRadius = 11;
@@ -94,7 +96,8 @@ sealed class SandParticles : Component
         void Place(float time)
         {
             float hop = HopHeight * MathF.Abs(MathF.Sin(time / HopSeconds * MathF.PI));
-            weed.Position = new Vector3(TumbleweedStartX - TumbleweedSpeed * time, ApplySpriteOffsetY.Get(depth) + TumbleweedRadius + hop, depth);
+            weed.Position =
+                new Vector3(TumbleweedStartX - TumbleweedSpeed * time, ApplySpriteOffsetY.Get(depth) + TumbleweedRadius + hop, depth);
             weed.Angle = time / HopSeconds * 360;
         }
     }

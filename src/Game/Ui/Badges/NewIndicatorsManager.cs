@@ -50,7 +50,8 @@ public sealed class NewIndicatorsManager : ISaveable
     public void Deactivate(string key) => ChangeState(key, false);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>
-        saverServer.SaveItem(ActiveItem, new JsonArray([.. indicators.Values.Where(static it => it.IsActive).Select(static it => it.Name)]));
+        saverServer.SaveItem(ActiveItem,
+            new JsonArray([.. indicators.Values.Where(static it => it.IsActive).Select(static it => it.Name)]));
 
     public void CleanupBeforeOnLoad()
     {

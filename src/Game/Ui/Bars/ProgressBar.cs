@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>A bar for what takes time or has to be counted off: a fill with a stripe of light, a caption, and a clock that can hop.</summary>
+/// <summary>
+/// A bar for what takes time or has to be counted off: a fill with a stripe of light, a caption, and a clock that can hop.
+/// </summary>
 public sealed class ProgressBar : Component
 {
     const float Rim = 2.25f;

@@ -58,7 +58,8 @@ public sealed class StarBarFillingEffect : Component
         effect.SetValue(0, 0, 1);
         return effect;
 
-        Image AddFill() => room.AddStretched("fill").Object.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), CatchesPointer = false });
+        Image AddFill() =>
+            room.AddStretched("fill").Object.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), CatchesPointer = false });
     }
 
     public void SetFilled() => SetValue(1, 0, 1);

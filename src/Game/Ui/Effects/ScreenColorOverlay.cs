@@ -28,7 +28,8 @@ public sealed class ScreenColorOverlay : Component
 
     /// <summary>The camera's overlay; one that changes nothing if it had none.</summary>
     public static ScreenColorOverlay Of(Camera camera) =>
-        camera.Object.Get<ScreenColorOverlay>() ?? camera.Object.Add(new ScreenColorOverlay { OverlayColor = new Color(0.5f, 0.5f, 0.5f, 0) });
+        camera.Object.Get<ScreenColorOverlay>()
+            ?? camera.Object.Add(new ScreenColorOverlay { OverlayColor = new Color(0.5f, 0.5f, 0.5f, 0) });
 
     public Tween TweenColor(Color to, float seconds) => Motion.To(() => OverlayColor, value => OverlayColor = value, to, seconds);
 

@@ -46,7 +46,8 @@ public static class EventSystemUtils
         var hit = PointerHit.At(at);
         if (hit.Object.FindHandler<IPointerClickHandler>() != target)
             return;
-        var pointer = new PointerData(PointerData.Mouse) { Position = at, PressPosition = at, Hit = hit, PressHit = hit, ClickTime = Clock.Unscaled };
+        var pointer =
+            new PointerData(PointerData.Mouse) { Position = at, PressPosition = at, Hit = hit, PressHit = hit, ClickTime = Clock.Unscaled };
         target.Send(EventKinds.PointerDown, pointer);
         target.Send(EventKinds.PointerUp, pointer);
         target.Send(EventKinds.PointerClick, pointer);

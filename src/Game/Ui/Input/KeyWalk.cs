@@ -16,7 +16,8 @@ public static class KeyWalk
     public static bool IsOn { get; private set; }
 
     static CommonMenu? Menu =>
-        MenuManager.Instance.Exists() ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) ?? MenuManager.Instance.CurrentMenu : null;
+        MenuManager.Instance.Exists() ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High)
+            ?? MenuManager.Instance.CurrentMenu : null;
 
     /// <summary>Goes among the buttons round the scene, whose own keys rest until the walk ends.</summary>
     public static void BeginAmongHud()
@@ -67,7 +68,8 @@ public static class KeyWalk
     {
         if (IsOn && (EventSystem.IsTouched || Menu == null && !isAmongHud))
             End();
-        var marked = IsOn && EventSystem.Selected is { ActiveInTree: true, Rect: { } rect } && Math.Max(rect.Size.X, rect.Size.Y) <= LargestMark
+        var marked = IsOn && EventSystem.Selected is { ActiveInTree: true, Rect: { } rect }
+            && Math.Max(rect.Size.X, rect.Size.Y) <= LargestMark
             ? EventSystem.Selected : null;
         if (mark.Exists() ? mark.Parent == marked : marked == null)
             return;

@@ -26,7 +26,9 @@ public sealed class BlurFade : Component, IFrame
 
     protected override void OnCreate() => image = Object.Get<Image>()!;
 
-    /// <summary>Keeps the picture through the next hiding, and in place of the next one: a screen above has covered it for a while.</summary>
+    /// <summary>
+    /// Keeps the picture through the next hiding, and in place of the next one: a screen above has covered it for a while.
+    /// </summary>
     public void PreventNextDestroy() => preventDestroy = true;
 
     public void RenderBlur()

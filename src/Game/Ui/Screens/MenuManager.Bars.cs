@@ -101,7 +101,9 @@ public sealed partial class MenuManager
         CheckSeasonalEventMenuActions();
     }
 
-    /// <summary>Tickets count for as long as there are events. The season's currency is seen only over the screens that deal in it.</summary>
+    /// <summary>
+    /// Tickets count for as long as there are events. The season's currency is seen only over the screens that deal in it.
+    /// </summary>
     public void CheckSeasonalEventMenuActions()
     {
         GetBarTransform(Bar.TicketBar)?.Active = WeeklyEventManager.Instance.IsFeatureAvailable;

@@ -92,7 +92,9 @@ public sealed partial class MenuManager
         RaiseOpenMenusChanged();
     }
 
-    /// <summary>What still flies goes on below the new screen, and so does the safe that waits for it. The next flight is on top again.</summary>
+    /// <summary>
+    /// What still flies goes on below the new screen, and so does the safe that waits for it. The next flight is on top again.
+    /// </summary>
     void SinkFlights()
     {
         if (FlyingMoney.Object.Sibling <= parents[0].Sibling)
@@ -102,7 +104,8 @@ public sealed partial class MenuManager
     }
 
     /// <summary>Opens it when the next screen has gone: for a screen that names its successor, and closes.</summary>
-    public void EnqueuePresent<T>(Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
+    public void EnqueuePresent<T>(Action<T>? initializer = null,
+        PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
         menusActionsQueueOnClose.Enqueue(() =>
         {
             showingEnqueuedMenus.Add(typeof(T));

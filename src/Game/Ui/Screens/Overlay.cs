@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>A canvas over the whole game, for what needs nothing of the scene below and outlives it. Nothing under it can be touched.</summary>
+/// <summary>
+/// A canvas over the whole game, for what needs nothing of the scene below and outlives it. Nothing under it can be touched.
+/// </summary>
 static class Overlay
 {
     /// <summary>Cameras that show all layers must not see it, so it stands where none of them points.</summary>

@@ -7,8 +7,8 @@ public interface IRevealingScreen
 }
 
 /// <summary>
-/// The one rule for all that is only there to be seen, such as rewards that fly or a barricade that falls: it takes its time, but a click or
-/// key that comes meanwhile hurries the game to its end, and is then carried out.
+/// The one rule for all that is only there to be seen, such as rewards that fly or a barricade that falls: it takes its time, but a click
+/// or key that comes meanwhile hurries the game to its end, and is then carried out.
 /// </summary>
 public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
 {
@@ -116,5 +116,6 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
             wish = new Wish(menus.CurrentMenu, static () => true, () => EventSystemUtils.Click(target, at));
     }
 
-    static bool IsLock(Graphic it) => it is RaycastableGraphic { IsLock: true } || it.Object.Get<SceneFadeController>() is { IsClearing: true };
+    static bool IsLock(Graphic it) =>
+        it is RaycastableGraphic { IsLock: true } || it.Object.Get<SceneFadeController>() is { IsClearing: true };
 }

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>A screen as wide as the picture, which slides in from below and out again. What lies behind it is darker, never blurred.</summary>
+/// <summary>
+/// A screen as wide as the picture, which slides in from below and out again. What lies behind it is darker, never blurred.
+/// </summary>
 public abstract class WideMenu : CommonMenu
 {
     Rect movablePart = null!;

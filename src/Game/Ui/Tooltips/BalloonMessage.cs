@@ -117,7 +117,9 @@ public sealed class BalloonMessage : Component, IFrame
             SetupPosition(last.Source, last.Parent, last.Wanted, last.Overlap);
     }
 
-    /// <summary>What opened with it has its place only now, or when its window has come to rest. Until then the balloon isn't seen.</summary>
+    /// <summary>
+    /// What opened with it has its place only now, or when its window has come to rest. Until then the balloon isn't seen.
+    /// </summary>
     public void OnFrame()
     {
         if (isSettled || isClosing || Object.GetInParents<WindowMenu>() is { IsMoving: true })
@@ -186,6 +188,7 @@ public sealed class BalloonMessage : Component, IFrame
     Motion FadeTo(float opacity, float seconds, bool isIndependentUpdate)
     {
         TweenUtils.KillAndNull(ref balloonFadeTween);
-        return balloonFadeTween = canvasGroup.TweenOpacity(opacity, seconds).On(isIndependentUpdate ? TweenClock.Unscaled : TweenClock.Frame);
+        return balloonFadeTween = canvasGroup.TweenOpacity(opacity, seconds)
+            .On(isIndependentUpdate ? TweenClock.Unscaled : TweenClock.Frame);
     }
 }

@@ -2,7 +2,9 @@ using static Skelmoor.Corners;
 
 namespace Skelmoor;
 
-/// <summary>Puts up balloons that explain something. One that a tap anywhere shall close is a <see cref="FullscreenBalloonMenu"/>.</summary>
+/// <summary>
+/// Puts up balloons that explain something. One that a tap anywhere shall close is a <see cref="FullscreenBalloonMenu"/>.
+/// </summary>
 public static class BalloonMessageManager
 {
     /// <summary>It points at its parent.</summary>

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A button that signs in, one that signs out, and dots while neither is settled. An heir says where, and brings the parts.</summary>
+/// <summary>
+/// A button that signs in, one that signs out, and dots while neither is settled. An heir says where, and brings the parts.
+/// </summary>
 public abstract class AbstractLoginButton : Component
 {
     public enum LoginButtonState { Login, Logout, Dots }

@@ -21,7 +21,8 @@ public static class Bars
         return amountBar;
     }
 
-    public static Image AddAmountBarIcon(this SceneObject amountBar, string icon) => amountBar.AddIcon(icon, TextAnchor.MiddleLeft, 8, 1, 1.3f);
+    public static Image AddAmountBarIcon(this SceneObject amountBar, string icon) =>
+        amountBar.AddIcon(icon, TextAnchor.MiddleLeft, 8, 1, 1.3f);
 
     /// <summary>Says that a tap on the currency bar brings more.</summary>
     public static Image AddAmountBarPlus(this SceneObject amountBar)

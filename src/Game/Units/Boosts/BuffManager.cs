@@ -54,7 +54,8 @@ public sealed partial class BuffManager : CommonReader, IHoldings
             if (GetValues(dict, ItemPrefix + type, warn: false) is { } row)
             {
                 var (min, max) = ranges[type];
-                buffInfos[type] = (row.Number(nameof(OptionType.Value), min: min, max: max), row.Number(nameof(OptionType.InGameDuration), min: 1, max: 600));
+                buffInfos[type] = (row.Number(nameof(OptionType.Value), min: min, max: max),
+                    row.Number(nameof(OptionType.InGameDuration), min: 1, max: 600));
             }
             else
                 dict.Note(ItemPrefix + type, "BuffManager, missing buff " + type);

@@ -170,7 +170,8 @@ public sealed partial class SpecialPowerManager
         SpecialPowerManagerType.ModifyStat when args.Length > 3 => new OverrideValues([.. args.Chunk(3).Select(ParseStat)]),
         SpecialPowerManagerType.ModifyStat => ParseStat(args),
         SpecialPowerManagerType.BoostDamage =>
-            new BoostValue(EnumNames.Parse<CreatureType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2])),
+            new BoostValue(EnumNames.Parse<CreatureType>(args[0]),
+                EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2])),
         SpecialPowerManagerType.Trait => new TraitValue(EnumNames.Parse<TraitType>(args[0])),
         _ => null,
     };

@@ -37,7 +37,8 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
         foreach (var power in AllSpecialPowerIds)
         {
             string key = SpecialPowerConfigString + power;
-            if (!dict.Has(key) || dict.Parsed(key, text => ParseRow(power, text), null, "power \"ModifyStat|Shield|Set|40\"") is not { } data)
+            if (!dict.Has(key)
+                || dict.Parsed(key, text => ParseRow(power, text), null, "power \"ModifyStat|Shield|Set|40\"") is not { } data)
                 continue;
             powers[power] = data;
             if (dict.Report.IsCurious && data.PowerData?.FindLoss() is { } loss)

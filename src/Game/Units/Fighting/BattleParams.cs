@@ -50,7 +50,8 @@ public sealed class BattleParams(ConfigValues battle)
     public float RandomPushResist { get; } = battle.Number("randomPushResist", 0, min: 0, max: 1);
     public int AvoidingObstacleDistanceBase { get; } = battle.Whole("avoidingObstacleDistanceBase", 0, min: 1);
     public float AvoidingObstacleDistanceRandomMultiplierMin { get; } =
-        battle.Number("avoidingObstacleDistanceRandomMultiplierMin", 0, min: 0, max: battle.Limit("avoidingObstacleDistanceRandomMultiplierMax"));
+        battle.Number("avoidingObstacleDistanceRandomMultiplierMin", 0, min: 0,
+            max: battle.Limit("avoidingObstacleDistanceRandomMultiplierMax"));
     public float AvoidingObstacleDistanceRandomMultiplierMax { get; } =
         battle.Number("avoidingObstacleDistanceRandomMultiplierMax", 0, min: 0, max: 20);
     public bool FriendlyFireOn { get; } = battle.Switch("friendlyFireOn", true);

@@ -74,7 +74,8 @@ public sealed class CollectableItem : IComparable<CollectableItem>
             BulletDamage = row.Whole("bulletDamage", min: 0),
             MoveSpeed = row.Whole("moveSpeed", min: 0),
             Fortune = row.Whole("fortune", min: 0),
-            BuyPrice = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, row.Whole("buyPrice", min: 1, max: row.Whole("sellPrice", min: 1, max: 10_000))),
+            BuyPrice = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins,
+                row.Whole("buyPrice", min: 1, max: row.Whole("sellPrice", min: 1, max: 10_000))),
             SellPrice = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, row.Whole("sellPrice", min: 1, max: 10_000)),
         };
         if (item is { HealthPoints: 0, Damage: 0, BulletDamage: 0, MoveSpeed: 0, Fortune: 0 })

@@ -129,6 +129,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
         var tooHigh = levels.Where(static it => it.Value > UnitUpgradeManager.LevelsSinceThen).ToList();
         foreach (var (item, _) in tooHigh)
             levels[item] = UnitUpgradeManager.LevelsSinceThen;
-        CompensationManager.Instance.CompensateMaxUnitRanksDecrease([.. tooHigh.Select(static it => it.Value)], totalDowngradedItemValues: null);
+        CompensationManager.Instance.CompensateMaxUnitRanksDecrease(
+            [.. tooHigh.Select(static it => it.Value)], totalDowngradedItemValues: null);
     }
 }

@@ -33,7 +33,8 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
     }
 
     public void SetCreatureCharacteristicIcon(int slotIndex, CreatureTemplate creature) => smallCharacteristicImg.Sprite =
-        Assets.GetSprite("icons/" + UnitUpgradeManager.GetUpgradeIconSpriteName(UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, creature)));
+        Assets.GetSprite("icons/" + UnitUpgradeManager
+            .GetUpgradeIconSpriteName(UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, creature)));
 
     protected override string? GetSpriteName() => Item?.Id;
 

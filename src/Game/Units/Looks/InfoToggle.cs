@@ -20,7 +20,8 @@ public class InfoToggle : Toggle
     SceneObject BalloonParent { get; set; } = null!;
 
     /// <summary>A small round button with an "i".</summary>
-    public static InfoToggle AddRound(SceneObject parent, TextAnchor side, float x, float y, Corners.CornerType corner = Corners.CornerType.Bottom)
+    public static InfoToggle AddRound(SceneObject parent, TextAnchor side,
+        float x, float y, Corners.CornerType corner = Corners.CornerType.Bottom)
     {
         var button = parent.AddImage("ui/button-round", side, x, y, 24, 25).Object;
         button.AddIcon("ui/glyph-info", TextAnchor.MiddleCenter, 0, 1.6f, 0.75f);

@@ -8,7 +8,8 @@ public sealed class SmallCharacteristicPanel : Component
 {
     public const float Width = 34;
 
-    static readonly UpgradeType[] stats = [UpgradeType.Health, UpgradeType.Melee, UpgradeType.Ranged, UpgradeType.Speed, UpgradeType.Fortune];
+    static readonly UpgradeType[] stats =
+        [UpgradeType.Health, UpgradeType.Melee, UpgradeType.Ranged, UpgradeType.Speed, UpgradeType.Fortune];
 
     public required Image Icon { get; init; }
     public required TextV2 Text { get; init; }

@@ -44,7 +44,8 @@ public sealed partial class UnitParamPanel
         }
         var home = nextValue.Rect.AnchoredPosition;
         new Sequence()
-            .Append(nextValue.Rect.TweenAnchored(currentValue.Rect.AnchoredPosition - new Vector2(8, 0), MergeSeconds).Eased(Ease.InOutQuad))
+            .Append(
+                nextValue.Rect.TweenAnchored(currentValue.Rect.AnchoredPosition - new Vector2(8, 0), MergeSeconds).Eased(Ease.InOutQuad))
             .AppendCallback(() =>
             {
                 SetNextValueText(0);

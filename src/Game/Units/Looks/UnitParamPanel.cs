@@ -33,7 +33,8 @@ public sealed partial class UnitParamPanel : Component
         if (!UnitsManager.IsAnyHumanPerson(unit))
             throw new ArgumentException("must be human: " + unit);
         var levels = UnitUpgradeManager.Instance;
-        Show(Keys + upgradeType, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType), Plain(levels.GetRankValue(creature, upgradeType)));
+        Show(Keys + upgradeType, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
+            Plain(levels.GetRankValue(creature, upgradeType)));
         UnitUpgradeType = upgradeType;
         if (creature.UpgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)
             SetNextValueText(reservedItems?.GetReservedItemsBonusTotal(unit).GetValue(upgradeType) ?? 0);
@@ -87,7 +88,8 @@ public sealed partial class UnitParamPanel : Component
         if (!bus.MaxLevelReached)
             SetNextValueText(ByLevel(FeatureLevel.Next) - ByLevel(FeatureLevel.Current));
 
-        int ByLevel(FeatureLevel level) => busUpgrade == Feature.Shield ? 0 : bus.GetFeatureValue(busUpgrade, FeatureSource.BusLevel, level);
+        int ByLevel(FeatureLevel level) =>
+            busUpgrade == Feature.Shield ? 0 : bus.GetFeatureValue(busUpgrade, FeatureSource.BusLevel, level);
     }
 
     void Show(string captionKey, string picture, string value)

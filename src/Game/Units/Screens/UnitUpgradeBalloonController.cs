@@ -49,7 +49,8 @@ public sealed class UnitUpgradeBalloonController : Component
 
     public static bool NeedBuyBalloonForAnyHumanPerson() => IsOpen(TutorialGetUnitForStars) && Units.CanBuyAnyHumanPersonRankTaken;
 
-    public static bool NeedBuyBalloonForHumanPerson(CreatureType unit) => IsOpen(TutorialGetUnitForStars) && Units.CanBuyHumanPersonRankTaken(unit);
+    public static bool NeedBuyBalloonForHumanPerson(CreatureType unit) =>
+        IsOpen(TutorialGetUnitForStars) && Units.CanBuyHumanPersonRankTaken(unit);
 
     /// <summary>Hiring is taught first.</summary>
     static bool MayTeachUpgrade => IsOpen(TutorialUnitsUpgrade) && !NeedBuyBalloonForAnyHumanPerson();

@@ -8,7 +8,8 @@ public sealed record CreatureCard
     /// <summary>A sound, or a picture beside the figure.</summary>
     public enum Effect
     {
-        None, MeleeShort, MeleeMedium, MeleeLarge, MeleeImpact, MeleeJailer, Saw, Welding, MedicFall, MedkitFall, Medkit, MechFall, TurretDetect,
+        None, MeleeShort, MeleeMedium, MeleeLarge, MeleeImpact, MeleeJailer,
+        Saw, Welding, MedicFall, MedkitFall, Medkit, MechFall, TurretDetect,
         Molotov, Nitrogen, Barrel, Coin,
     }
 
@@ -39,7 +40,8 @@ public sealed record CreatureCard
         Action = ReadSteps(row, "cardAction"),
         Ending = ReadSteps(row, "cardEnding"),
         Hit = row.Parsed("cardHit", EnumNames.Parse<Effect>, nameof(Effect.None)),
-        Stats = row.Parsed("cardStats", static text => Array.ConvertAll(WordsOf(text), ParseStat), "", "list \"HitPoints *PrepareTime\"") ?? [],
+        Stats =
+            row.Parsed("cardStats", static text => Array.ConvertAll(WordsOf(text), ParseStat), "", "list \"HitPoints *PrepareTime\"") ?? [],
         Radius = row.Has("cardRadius") ? row.Number("cardRadius", min: 0) : null,
         Seconds = row.Number("cardSeconds", 0, min: 0),
     };

@@ -120,7 +120,8 @@ public sealed record CreatureNature
 
     static string[] WordsOf(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    static UnitAbilitiesManager.AbilityId[] ParseAbilities(string text) => Array.ConvertAll(WordsOf(text), EnumNames.Parse<UnitAbilitiesManager.AbilityId>);
+    static UnitAbilitiesManager.AbilityId[] ParseAbilities(string text) =>
+        Array.ConvertAll(WordsOf(text), EnumNames.Parse<UnitAbilitiesManager.AbilityId>);
 
     static (int, Weapon.WeaponType)? ParseSkinWeapon(string text) => WordsOf(text) is not [var skin, var weapon]
         ? text == "" ? null : throw new FormatException("it is written as \"2 Nailgun\"")

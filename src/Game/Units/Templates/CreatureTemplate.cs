@@ -16,7 +16,9 @@ public sealed partial class CreatureTemplate
 
     public required CreatureCost Cost { get; init; }
 
-    /// <summary>How long the card rests after each hire. Without a time of its own the price decides, so no card can take all water.</summary>
+    /// <summary>
+    /// How long the card rests after each hire. Without a time of its own the price decides, so no card can take all water.
+    /// </summary>
     public TimeSpan Cooldown => ownCooldown ?? BattleParams.Instance.GetRestFor(Cost.Amount);
 
     /// <param name="restShare">of the usual time that people's cards rest</param>

@@ -36,7 +36,8 @@ sealed class Arena : Goal
     {
         if (screen.GetInChildren<EditDeckView>().FirstOrDefault()?.Grid is not { } grid)
             return false;
-        if (grid.Cells.FirstOrDefault(static it => it.Unit.IsNone) is not { } seat || grid.Row.Buttons.FirstOrDefault(static it => !it.Blocked) is not { } card)
+        if (grid.Cells.FirstOrDefault(static it => it.Unit.IsNone) is not { } seat
+            || grid.Row.Buttons.FirstOrDefault(static it => !it.Blocked) is not { } card)
             return TurnToNextPlan(screen) || Player.PressWords("gui.menu.pvp.main.editDeckView.saveDeck", screen);
         Player.Reveal(card.Object);
         Player.Drag(card.Object, seat.Object);

@@ -15,10 +15,12 @@ sealed class Crew : Goal
 
     /// <summary>First a unit for an empty seat, then levels for the weakest, then a better unit for a seat, and at last any.</summary>
     static CreatureType? ToHire => Find(DeckWishes.FirstForEachSeat, Units.CanBuyUnitForInGameCurrencyNow)
-        ?? (ToRaise == null ? Find(DeckWishes.All.Concat(Units.HumanUnits.Select(static it => it.UnitId)), Units.CanBuyUnitForInGameCurrencyNow) : null);
+        ?? (ToRaise == null
+            ? Find(DeckWishes.All.Concat(Units.HumanUnits.Select(static it => it.UnitId)), Units.CanBuyUnitForInGameCurrencyNow) : null);
 
     static CreatureType? ToRaise => Find(
-        (AreFavouritesDone ? Units.HumanUnits.Select(static it => it.UnitId) : DeckWishes.Favourites).OrderBy(UnitsManager.GetPersonOrItemLevel),
+        (AreFavouritesDone ? Units.HumanUnits.Select(static it => it.UnitId) : DeckWishes.Favourites)
+            .OrderBy(UnitsManager.GetPersonOrItemLevel),
         Units.CanUpgradeHumanUnit);
 
     static bool AreFavouritesDone => DeckWishes.Favourites.All(static it => UnitsManager.GetPersonOrItemLevel(it) >= MissionPlan.LastLevel);

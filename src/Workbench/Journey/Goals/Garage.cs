@@ -7,7 +7,8 @@ sealed class Garage : Goal
 
     public override int Order => 20;
 
-    public override bool Begin() => (Bus.UpgradeAvailable || Bus.IsRedMarkActive) && Player.Press(MapController.Instance.Buttons.BusUpgradeButton);
+    public override bool Begin() =>
+        (Bus.UpgradeAvailable || Bus.IsRedMarkActive) && Player.Press(MapController.Instance.Buttons.BusUpgradeButton);
 
     public override bool GoOn(CommonMenu screen) => screen switch
     {

@@ -12,7 +12,8 @@ sealed class SetChoice : Goal
     public override int Order => 80;
     public override int MostTries => 20;
 
-    public override bool Begin() => (IsPrizeWaiting || IsElsewhere) && Player.Press(MapController.Instance.SetChangeButton.Object.Get<Button>());
+    public override bool Begin() =>
+        (IsPrizeWaiting || IsElsewhere) && Player.Press(MapController.Instance.SetChangeButton.Object.Get<Button>());
 
     public override bool GoOn(CommonMenu screen)
     {

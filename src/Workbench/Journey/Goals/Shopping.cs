@@ -5,7 +5,8 @@ sealed class Shopping : Goal
 {
     public override int Order => 25;
 
-    static bool HasReason => Shop.Instance.HasUnopenedAssistantPacks || SellerManager.Instance is { IsSellerUnlocked: true, HasFreeDeal: true };
+    static bool HasReason =>
+        Shop.Instance.HasUnopenedAssistantPacks || SellerManager.Instance is { IsSellerUnlocked: true, HasFreeDeal: true };
 
     public override bool Begin() => HasReason && Player.Press(MapController.Instance.Buttons.ShopButton);
 
@@ -22,7 +23,8 @@ sealed class Shopping : Goal
         {
             string words = Texts.Capitals(key);
             var card = cards.Find(it => it.Object.GetInChildren<TextV2>().Exists(text => text.Text == words));
-            return Player.Press(card?.Object.GetInChildren<GreenButton>().Find(it => it.Object.GetInChildren<TextV2>().Exists(text => text.Text == words)));
+            return Player.Press(card?.Object.GetInChildren<GreenButton>()
+                .Find(it => it.Object.GetInChildren<TextV2>().Exists(text => text.Text == words)));
         }
     }
 }

@@ -28,7 +28,8 @@ sealed class WeeklyEvents : Goal
         if (overlay is not { GuiActive: true })
             return false;
         var grid = overlay.Cells;
-        if (grid.Cells.FirstOrDefault(static it => it.Unit.IsNone) is { } cell && grid.Row.Buttons.FirstOrDefault(static it => !it.IsItem && !it.Blocked) is { } card)
+        if (grid.Cells.FirstOrDefault(static it => it.Unit.IsNone) is { } cell
+            && grid.Row.Buttons.FirstOrDefault(static it => !it.IsItem && !it.Blocked) is { } card)
         {
             Player.Reveal(card.Object);
             Player.Drag(card.Object, cell.Object);

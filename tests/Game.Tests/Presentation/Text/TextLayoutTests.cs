@@ -42,7 +42,8 @@ public sealed class TextLayoutTests : EngineTest
     public void Eastern_lines_break_between_signs(string marked)
     {
         string text = marked.Replace("|", "");
-        string found = string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.IsAllowed(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
+        string found =
+            string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.IsAllowed(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
         Assert.Equal(marked, found);
     }
 
@@ -53,7 +54,8 @@ public sealed class TextLayoutTests : EngineTest
     public void Phrases_begin_after_particles_and_punctuation(string marked)
     {
         string text = marked.Replace("|", "");
-        string found = string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.BeginsPhrase(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
+        string found =
+            string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.BeginsPhrase(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
         Assert.Equal(marked, found);
     }
 
@@ -63,7 +65,8 @@ public sealed class TextLayoutTests : EngineTest
     public void Japanese_words_keep_their_endings(string marked)
     {
         string text = marked.Replace("|", "");
-        string found = string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.BeginsWord(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
+        string found =
+            string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.BeginsWord(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
         Assert.Equal(marked, found);
     }
 

@@ -116,7 +116,8 @@ public sealed partial class BattleUnit
         return battleUnitButtonInstance;
     }
 
-    void OnWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    void OnWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked,
+        int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (dmgType != DamageType.Fire || !GameController.Instance.FireManager.IsTargetBurning(attacked))
             return;

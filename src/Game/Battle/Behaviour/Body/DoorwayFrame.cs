@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Whoever gets off is seen only through the doorway at first: the frame stands before him until he has stepped out of it.</summary>
+/// <summary>
+/// Whoever gets off is seen only through the doorway at first: the frame stands before him until he has stepped out of it.
+/// </summary>
 public sealed class DoorwayFrame : Component, ILate
 {
     const float InsideSeconds = 0.16f, StepSeconds = 0.14f;

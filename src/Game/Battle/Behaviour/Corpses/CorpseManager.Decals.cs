@@ -16,7 +16,8 @@ public sealed partial class CorpseManager
         _ => null,
     };
 
-    public void SpawnDecal(Decal decal, CommonUnitBehaviour unit, int directionX) => SpawnDecal(decal, unit.SpawnInfo, unit.XYZ, directionX);
+    public void SpawnDecal(Decal decal, CommonUnitBehaviour unit, int directionX) =>
+        SpawnDecal(decal, unit.SpawnInfo, unit.XYZ, directionX);
 
     public static void SpawnDecal(Decal decal, Spawner.SpawnInfo spawnInfo, Vector3 at, int directionX)
     {

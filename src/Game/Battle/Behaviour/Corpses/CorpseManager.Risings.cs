@@ -8,7 +8,8 @@ public sealed partial class CorpseManager
     /// <param name="creature">the kind that the player saw</param>
     /// <param name="isSpecialIgnored">as if no power had been bought</param>
     /// <returns>none if this kind never rises</returns>
-    public static CreatureRising? GetResurrectingInfo(CreatureType creature, CreatureUpgradesProvider upgradeProvider, bool isSpecialIgnored = false)
+    public static CreatureRising? GetResurrectingInfo(CreatureType creature,
+        CreatureUpgradesProvider upgradeProvider, bool isSpecialIgnored = false)
     {
         var nature = UnitsManager.NatureOf(creature);
         bool hasPower = !isSpecialIgnored && upgradeProvider.IsSpecialPowerBought(UnitsManager.GetRealType(creature));

@@ -147,7 +147,8 @@ public sealed partial class CorpseManager : IDisposable
             return;
         corpses.Remove(corpse);
         if (BattleEffects.IsShown)
-            new SceneObject("Burning corpse", GetCorpsesHolder()) { Position = corpse.Object.Position }.Add<FxFlammableCorpse>().Init(corpse);
+            new SceneObject("Burning corpse", GetCorpsesHolder()) { Position = corpse.Object.Position }
+                .Add<FxFlammableCorpse>().Init(corpse);
         corpse.DestroyNow();
     }
 

@@ -43,7 +43,8 @@ public sealed class UnitRandomizer
         var randomizer = new UnitRandomizer(unit);
         if (UnitsManager.IsAnyHumanPerson(unit.CreatureType))
         {
-            bool becomesElite = bonus == Bonus.None && GameController.Instance.BattleMode.MayHumansBeElite && BattleParams.Instance.EliteHumanChance > Dice.Percent();
+            bool becomesElite = bonus == Bonus.None && GameController.Instance.BattleMode.MayHumansBeElite
+                && BattleParams.Instance.EliteHumanChance > Dice.Percent();
             randomizer.CurrentBonus = becomesElite ? Bonus.Elite : bonus;
         }
         else if (UnitsManager.IsEvilUnit(unit.CreatureType))
@@ -91,7 +92,8 @@ public sealed class UnitRandomizer
 
     /// <summary>Only the player's kind has luck.</summary>
     public static float GetRandomCritChanceModifier(CreatureType creature) =>
-        BattleParams.Instance.RandomCritChance && UnitsManager.IsAnyHumanPerson(creature) ? Dice.Range(-RandomCritChance, RandomCritChance) : 0;
+        BattleParams.Instance.RandomCritChance && UnitsManager.IsAnyHumanPerson(creature)
+            ? Dice.Range(-RandomCritChance, RandomCritChance) : 0;
 
     static int GetMindModifier(bool isRandom, bool isElite)
     {

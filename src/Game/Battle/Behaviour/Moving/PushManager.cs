@@ -20,7 +20,8 @@ public sealed class PushManager
     public static bool CanApplyPushTo(ICommonBehaviour attacked) =>
         attacked.Type is not (UnitType.Support or UnitType.Base) && attacked is not CommonUnitBehaviour { CanBePushed: false };
 
-    void OnUnitWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
+    void OnUnitWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked,
+        int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (!IsPushableDamageType(dmgType) || dealer is CommonUnitBehaviour unit && !unit.CanPushWith(dmgType) || !CanApplyPushTo(attacked))
             return;

@@ -119,7 +119,8 @@ public sealed class Bullet : Component, IFixedStep
         });
         bool ignites = !burns && dealer is HumanRangeBehaviour { IsFireBullet: true };
         if (ignites && GameController.Instance.Dice.Percent() < BattleParams.Instance.BulletFireChance)
-            fire.MakeRepeatDamage(target, FireManager.DefaultInterval, BattleParams.Instance.BulletFireDamage, dealer.CreatureType, dealerTeam);
+            fire.MakeRepeatDamage(target, FireManager.DefaultInterval,
+                BattleParams.Instance.BulletFireDamage, dealer.CreatureType, dealerTeam);
     }
 
     /// <summary>

@@ -7,7 +7,8 @@ namespace Skelmoor;
 /// decision walks through it several times, so that costs nothing.
 /// </summary>
 /// <param name="isWanted">leaves out the others; without it all are targets</param>
-public sealed class Enemies(SlotSet<ICommonBehaviour> first, SlotSet<ICommonBehaviour> second, Func<ICommonBehaviour, bool>? isWanted = null)
+public sealed class Enemies(SlotSet<ICommonBehaviour> first,
+    SlotSet<ICommonBehaviour> second, Func<ICommonBehaviour, bool>? isWanted = null)
     : IEnumerable<ICommonBehaviour>
 {
     public Enemies Only(Func<ICommonBehaviour, bool> isWanted) => new(first, second, isWanted);

@@ -56,11 +56,13 @@ public sealed class BuffActionsManager : IDisposable
     }
 
     /// <summary>The mode has a use for that buff. On the map all are shown.</summary>
-    public static bool IsBuffAvailable(Buff type) => !GameController.Instance.Exists() || GameController.Instance.BattleMode.IsBuffAvailable(type);
+    public static bool IsBuffAvailable(Buff type) =>
+        !GameController.Instance.Exists() || GameController.Instance.BattleMode.IsBuffAvailable(type);
 
     static float ValueOf(Buff type) => BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.Value);
 
-    public bool IsBuffStartAvailable() => battle.BattleState == GameController.BattleStateEnum.InProgress && ActiveBuff == Buff.None && !IsResting;
+    public bool IsBuffStartAvailable() =>
+        battle.BattleState == GameController.BattleStateEnum.InProgress && ActiveBuff == Buff.None && !IsResting;
 
     /// <summary>A tap that comes at the wrong time costs nothing.</summary>
     public void OnBuffClicked(Buff type)

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Sorts what hangs over a crowd's heads: health bars, and the signs of fear and rage. None lies on another, or on a face.</summary>
+/// <summary>
+/// Sorts what hangs over a crowd's heads: health bars, and the signs of fear and rage. None lies on another, or on a face.
+/// </summary>
 public sealed class CrowdSigns
 {
     const float BarWidth = 27, BarSpeed = 14;
@@ -82,7 +84,8 @@ public sealed class CrowdSigns
             barsPlaced.Add(usual + found);
         var place = bar.Object.Position;
         var wanted = new Vector2(0, unit.SpawnBarOffset) + (shift ?? default);
-        bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), wanted, Math.Min(1, BarSpeed * Clock.Delta)), place.Z);
+        bar.Object.Position =
+            new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), wanted, Math.Min(1, BarSpeed * Clock.Delta)), place.Z);
     }
 
     Vector2? FindRoom(Vector2 usual, Vector2[] places)
@@ -129,7 +132,9 @@ public sealed class CrowdSigns
         return true;
     }
 
-    /// <summary>Fear and rage seize many at once. In a heap one face speaks for those around; the light behind each tells the rest.</summary>
+    /// <summary>
+    /// Fear and rage seize many at once. In a heap one face speaks for those around; the light behind each tells the rest.
+    /// </summary>
     void PlaceSign(CommonUnitBehaviour unit)
     {
         if (unit.IsDead || unit.BattleUnit.Morale is not { ShowsFace: true } morale)

@@ -153,7 +153,8 @@ public sealed class CrowdSpacing : Component, ILate
 
     static float GetWayOutOfBarricade(CommonUnitBehaviour unit)
     {
-        if (unit.IsDead || UnitsManager.IsBoss(unit.CreatureType) || GameController.Instance.ZombieBase is not BarricadeBehaviour { IsDead: false } wall)
+        if (unit.IsDead || UnitsManager.IsBoss(unit.CreatureType)
+            || GameController.Instance.ZombieBase is not BarricadeBehaviour { IsDead: false } wall)
             return float.MaxValue;
         float behind = unit.XZ.X - (wall.Left + OutOfBarricade);
         if (behind <= 0)

@@ -50,7 +50,8 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
     /// <returns>false if it can't be had</returns>
     public bool ThrowGrenade(Vector3 place)
     {
-        if (team.WaterManager!.Rage.Resource < WeeklyEventManager.Instance.Config.Rage.GrenadeCost || !cooldowns.IsCooldownOver(XRayManager.Grenade))
+        if (team.WaterManager!.Rage.Resource < WeeklyEventManager.Instance.Config.Rage.GrenadeCost
+            || !cooldowns.IsCooldownOver(XRayManager.Grenade))
             return false;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, place);
         cooldowns.UpdateLastCallTime(XRayManager.Grenade);

@@ -75,8 +75,11 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     /// <summary>Not more than it costs.</summary>
     public void BoundResources(CreatureCost cost) => Of(cost.Resource).Resource = Math.Min(Of(cost.Resource).Resource, cost.Amount);
 
-    /// <summary>Full rage is sold once a fight: more of it would win any fight alone. None is sold while the minigun is about to burn it all.</summary>
-    public bool CanBuyRage => !wasRageBought && Rage.Resource < Rage.MaxValue && XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Minigun;
+    /// <summary>
+    /// Full rage is sold once a fight: more of it would win any fight alone. None is sold while the minigun is about to burn it all.
+    /// </summary>
+    public bool CanBuyRage =>
+        !wasRageBought && Rage.Resource < Rage.MaxValue && XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Minigun;
 
     /// <summary>Whoever calls this has been paid.</summary>
     public void FillBoughtRage()

@@ -14,7 +14,8 @@ public abstract partial class CreatureUpgradesProvider
 
         public override int GetLevel(CreatureType unitId) => UnitUpgradeManager.Instance.GetRecord(unitId)?.CurrentRank ?? 0;
 
-        public override bool IsSpecialPowerBought(CreatureType creatureType) => SpecialPowerManager.Instance.IsSpecialPowerBought(creatureType);
+        public override bool IsSpecialPowerBought(CreatureType creatureType) =>
+            SpecialPowerManager.Instance.IsSpecialPowerBought(creatureType);
 
         /// <summary>What a unit throws has the unit's own level.</summary>
         public override float GetItemParameterValue(

@@ -21,7 +21,8 @@ public abstract partial class CreatureUpgradesProvider
     public abstract bool HasLevelData(CreatureType unitId);
     public abstract int GetLevel(CreatureType unitId);
     public abstract bool IsSpecialPowerBought(CreatureType creatureType);
-    public abstract float GetItemParameterValue(CreatureType itemId, BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo);
+    public abstract float GetItemParameterValue(CreatureType itemId,
+        BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo);
 
     public IEnumerable<SkinnedCreature> GetSkinnedCreatures(IEnumerable<CreatureType> creatures) =>
         creatures.Select(it => new SkinnedCreature(it, GetSkin(it)));

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Waves as people write them: "5 3z_naked^2 z_cop" waits five seconds, then brings three Waders of level 2 and a constable.</summary>
+/// <summary>
+/// Waves as people write them: "5 3z_naked^2 z_cop" waits five seconds, then brings three Waders of level 2 and a constable.
+/// </summary>
 public abstract partial class Spawner
 {
     /// <summary>An empty text is an empty wave. What can't be read throws a <see cref="FormatException"/> that names it.</summary>

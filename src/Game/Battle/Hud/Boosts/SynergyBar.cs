@@ -41,7 +41,8 @@ public sealed class SynergyBar : Component
         float step = Object.Rect!.AnchorMin.X > 0.5f ? -Step : Step;
         foreach (var synergy in synergyManager.Synergies)
         {
-            var icon = Object.AddRect("synergy", TextAnchor.MiddleCenter, synergyIcons.Count * step, 0, 0, 0).Object.Add<GlowingSynergyIcon>();
+            var icon = Object.AddRect("synergy", TextAnchor.MiddleCenter, synergyIcons.Count * step, 0, 0, 0).Object
+                .Add<GlowingSynergyIcon>();
             synergyIcons.Add(icon);
             icon.TryToSetup(synergy.UnitSet, synergy);
         }

@@ -25,7 +25,8 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
         foreach (var target in aoe.TargetsInArea.OfType<ICommonUnitBehaviour>())
         {
             if (target is { IsDead: false, Type: not UnitType.Base })
-                AttackManager.DoAttack(null, target, value, DamageType.Explosion, target.XZ.X > aoe.XYZ.X ? 1 : -1, it => it.CausedBy = aoe.SpawnInfo.SpawnedByUnit);
+                AttackManager.DoAttack(null, target, value, DamageType.Explosion, target.XZ.X > aoe.XYZ.X ? 1 : -1, it =>
+                    it.CausedBy = aoe.SpawnInfo.SpawnedByUnit);
         }
     }
 

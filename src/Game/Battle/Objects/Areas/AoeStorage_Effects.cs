@@ -27,7 +27,8 @@ public sealed class AoeStorage_Effects
             [Aoe.Effect.DamageOnce_RedBarrelZeroLvl] = new AoeEffect_damageOnce(AtLevelZero(UpgradeType.Explosive)),
             [Aoe.Effect.DamageOnce_SmallExplosion] = new AoeEffect_damageOnce(new AoeAmount(SmallExplosion)),
             [Aoe.Effect.DamageOnce_FirefighterExplosion] = new AoeEffect_damageOnce(new AoeAmount(FirefighterExplosion)),
-            [Aoe.Effect.PumpkinExplosion] = new AoeEffect_damageOnce(new AoeAmount(WeeklyEventManager.Instance.Config.Halloween.PumpkinDamage)),
+            [Aoe.Effect.PumpkinExplosion] =
+                new AoeEffect_damageOnce(new AoeAmount(WeeklyEventManager.Instance.Config.Halloween.PumpkinDamage)),
             [Aoe.Effect.DamageOnce_Grenade] = new AoeEffect_grenadeDamageOnce(new AoeAmount(BattleParams.Instance.GrenaderGrenadeDamage)),
             [Aoe.Effect.ZoneFireDamage_RedBarrel] = new AoeEffect_zoneFireDamage(barrelFire, item_red_barrel),
             [Aoe.Effect.ZoneFireDamage_RedBarrelZeroLvl] = new AoeEffect_zoneFireDamage(ownFire, item_red_barrel),
@@ -48,7 +49,8 @@ public sealed class AoeStorage_Effects
     static BattleEffects Show => GameController.Instance.BattleEffects;
 
     /// <summary>A barrel that belongs to the place is the same for every player.</summary>
-    static AoeAmount AtLevelZero(UpgradeType type) => new((int)BattleItemUpgradeManager.Instance.GetParameterValue(item_red_barrel, type, 0));
+    static AoeAmount AtLevelZero(UpgradeType type) =>
+        new((int)BattleItemUpgradeManager.Instance.GetParameterValue(item_red_barrel, type, 0));
 
     public AoeEffectEvents GetSubscriber(Aoe.Effect type) =>
         effects.GetValueOrDefault(type) ?? throw new KeyNotFoundException("AoeEffect not found: " + type);

@@ -7,7 +7,8 @@ public sealed class AoeStorage_Templates : Component
 {
     static readonly Vector2 smallExplosion = new(18, 12), grenade = new(25, 17);
     static readonly Aoe.Effect[] blast = [Visual_SmallExplosionAnimation, Visual_DustExplosion, Visual_RoadCrack];
-    static readonly Aoe.Effect[] burningBlast = [Visual_SmallExplosionAnimation, Visual_FireZoneSmall, Visual_DustExplosion, Visual_RoadCrack];
+    static readonly Aoe.Effect[] burningBlast =
+        [Visual_SmallExplosionAnimation, Visual_FireZoneSmall, Visual_DustExplosion, Visual_RoadCrack];
 
     /// <summary>Built when the battle first needs an area.</summary>
     Dictionary<Aoe.Template, AoeTemplate>? templates;
@@ -22,13 +23,16 @@ public sealed class AoeStorage_Templates : Component
             [Aoe.Template.RedBarrelExplosion] =
                 Make(barrel, burning, [DamageOnce_RedBarrel, Igniter_RedBarrel, ZoneFireDamage_RedBarrel, .. burningBlast]),
             [Aoe.Template.RedBarrelExplosionZeroLvl] =
-                Make(barrel, burning, [DamageOnce_RedBarrelZeroLvl, Igniter_RedBarrelZeroLvl, ZoneFireDamage_RedBarrelZeroLvl, .. burningBlast]),
+                Make(barrel, burning,
+                    [DamageOnce_RedBarrelZeroLvl, Igniter_RedBarrelZeroLvl, ZoneFireDamage_RedBarrelZeroLvl, .. burningBlast]),
             [Aoe.Template.MolotovExplosion] =
                 Make(SizeOf(CreatureType.item_molotov), 3, [Igniter_Molotov, ZoneFireDamage_Molotov, Visual_FireZoneMedium]),
             [Aoe.Template.SmallFireExplosion] =
-                Make(smallExplosion, burning, [DamageOnce_SmallExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
+                Make(smallExplosion, burning,
+                    [DamageOnce_SmallExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
             [Aoe.Template.FirefighterExplosion] =
-                Make(smallExplosion, burning, [DamageOnce_FirefighterExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
+                Make(smallExplosion, burning,
+                    [DamageOnce_FirefighterExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
             [Aoe.Template.GrenadeExplosion] = Make(grenade, 8, [DamageOnce_Grenade, .. blast]),
             [Aoe.Template.PumpkinExplosion] = Make(new Vector2(20, 16), 1, [PumpkinExplosion]),
             [Aoe.Template.QueenSpecialGrenadeExplosion] =

@@ -12,7 +12,9 @@ public sealed class BarricadePicture : Component
     /// <summary>Drawn before all units, even at the near edge of the road; its wreck lies beneath them all.</summary>
     const float Depth = -1, WreckDepth = 91;
 
-    /// <summary>Its stakes reach far into the road, where they would cover the faces of those who fight at it: they lie behind everybody.</summary>
+    /// <summary>
+    /// Its stakes reach far into the road, where they would cover the faces of those who fight at it: they lie behind everybody.
+    /// </summary>
     const float StakesDepth = 90.5f;
 
     /// <summary>It stands back so far that its attackers can be seen.</summary>

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>What only shows of the bus: rubber and dust, its rocking, fire under the bonnet, and the luggage that it loses in the end.</summary>
+/// <summary>
+/// What only shows of the bus: rubber and dust, its rocking, fire under the bonnet, and the luggage that it loses in the end.
+/// </summary>
 public sealed partial class BattleBus
 {
     const float SecondsUntilSmoke = 0.85f;
@@ -49,7 +51,8 @@ public sealed partial class BattleBus
     void InitDamageEffects()
     {
         damageEffects = Object.Add<CarDamageEffects>();
-        damageEffects.InitFireAndSmoke(FxBlackSmoke.Thick, damageStages, Presenter.Skin.LayerFront.Object, Presenter.Skin.LayerBack.Object, 1);
+        damageEffects.InitFireAndSmoke(FxBlackSmoke.Thick, damageStages,
+            Presenter.Skin.LayerFront.Object, Presenter.Skin.LayerBack.Object, 1);
     }
 
     void ShowDamage()
@@ -65,7 +68,8 @@ public sealed partial class BattleBus
             return;
         var at = WheelsTransform.WorldPosition + WheelsDustOffsets[^1];
         var mark = new SceneObject("skid", Object.Parent) { Position = at with { Z = NearSide + ShadowZ }, Scale = new Vector2(0, 1) };
-        mark.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/skid") }).TweenAlpha(0, SkidFades).After(SkidStays).OnComplete(mark.Destroy);
+        mark.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/skid") })
+            .TweenAlpha(0, SkidFades).After(SkidStays).OnComplete(mark.Destroy);
         arrival.Insert(0, mark.TweenScale(1, RollSeconds).Eased(Ease.OutCubic));
         arrival.InsertCallback(0.1f, () => SpawnDust(small: true));
         arrival.InsertCallback(0.3f, () => SpawnDust(small: true));

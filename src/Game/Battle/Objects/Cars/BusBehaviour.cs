@@ -41,7 +41,8 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     public override bool CanHeal => base.CanHeal && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
 
     /// <summary>A trial fight may ask for another bus than the player's.</summary>
-    static int Durability => GameController.Settings.BusDurability > 0 ? GameController.Settings.BusDurability : BusManager.Instance.Durability;
+    static int Durability =>
+        GameController.Settings.BusDurability > 0 ? GameController.Settings.BusDurability : BusManager.Instance.Durability;
 
     protected override Vector3 GetPositionForHealParticles() => new(BusHalfWidth, 78, 10);
 

@@ -13,7 +13,8 @@ public sealed class CarDamageEffects : Component
     /// <param name="DisableOnZeroHP">a wreck burns, but smokes no more</param>
     /// <param name="DestroyAction">none lets it go at once</param>
     public sealed record Info(
-        Template Template, SceneObject Parent, Vector3 Offset, int MaxHpPercent, bool DisableOnZeroHP, Action<SceneObject>? DestroyAction = null);
+        Template Template, SceneObject Parent, Vector3 Offset, int MaxHpPercent,
+        bool DisableOnZeroHP, Action<SceneObject>? DestroyAction = null);
 
     /// <summary>One flame that stands on the road, with its glow.</summary>
     public static readonly Template Fire = new("fire", static it =>

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Small blasts that run through a car one after another. They are its children; with the last of them it is gone itself.</summary>
+/// <summary>
+/// Small blasts that run through a car one after another. They are its children; with the last of them it is gone itself.
+/// </summary>
 public sealed class CarGroupExplosion : Component
 {
     /// <summary>The life of each, in seconds.</summary>

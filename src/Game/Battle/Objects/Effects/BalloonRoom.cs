@@ -1,7 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// All that is being said in a battle. Two balloons never lie over one another, nor small talk over a face: the line that can be spared goes.
+/// All that is being said in a battle. Two balloons never lie over one another, nor small talk over a face: the line that can be spared
+/// goes.
 /// </summary>
 public sealed class BalloonRoom
 {
@@ -39,7 +40,8 @@ public sealed class BalloonRoom
         {
             if (other == balloon)
                 isNewer = false;
-            else if (other.Exists() && !other.BalloonHidden && other.Room.Overlaps(balloon.Room) && IsSpared(balloon, other, isOlder: !isNewer))
+            else if (other.Exists() && !other.BalloonHidden && other.Room.Overlaps(balloon.Room)
+                && IsSpared(balloon, other, isOlder: !isNewer))
                 balloon.BalloonHide();
         }
     }

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>A bar, number or word that hangs in the battle. When the battle is over it fades, unless it has something left to say.</summary>
+/// <summary>
+/// A bar, number or word that hangs in the battle. When the battle is over it fades, unless it has something left to say.
+/// </summary>
 public abstract class BaseBattleUI : Renderer
 {
     const float FadeSeconds = 0.3f;

@@ -8,7 +8,8 @@ public static class BattleDebugEffects
     const float SecondsBeforeFade = 2, FadeSeconds = 1;
 
     /// <summary>The outline of an item's blow: a middle line along the road, and both ends of it.</summary>
-    static readonly Vector3[] dropArea = [default, new(-13, 0, 0), new(13, 0, 0), new(-13, 0, -10), new(-13, 0, 10), new(13, 0, -10), new(13, 0, 10)];
+    static readonly Vector3[] dropArea =
+        [default, new(-13, 0, 0), new(13, 0, 0), new(-13, 0, -10), new(-13, 0, 10), new(13, 0, -10), new(13, 0, 10)];
 
     public static bool CanShowDebugEffects() => !Game.IsProduction && BattleEffects.IsShown && Settings.Instance.LocalSave.IsDebugEffectsOn;
 

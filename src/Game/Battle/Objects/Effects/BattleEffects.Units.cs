@@ -70,7 +70,8 @@ public sealed partial class BattleEffects
         if (!Faces.IsFree(Area.Around(new Vector2(middle.X, middle.Y), sizeOfSwing)))
             return;
         var swing = Show("fxSwing", struck.SeenXYZ, -directionX * SwingBefore, SwingHeight, -0.08f, directionX)!;
-        swing.Angle = float.RadiansToDegrees(MathF.Atan2(ApplySpriteOffsetY.Get(way.Z) * directionX, MathF.Max(SwingBefore, MathF.Abs(way.X))));
+        swing.Angle =
+            float.RadiansToDegrees(MathF.Atan2(ApplySpriteOffsetY.Get(way.Z) * directionX, MathF.Max(SwingBefore, MathF.Abs(way.X))));
         if (striker.Team != UnitTeam.Left)
             swing.Get<FigureRenderer>()!.Tint = swingOfEnemies;
     }
@@ -143,7 +144,9 @@ public sealed partial class BattleEffects
         return bar;
     }
 
-    /// <summary>Where both sides have the same people, a ring on the road says whose one is: whole for the player's, broken for the rival's.</summary>
+    /// <summary>
+    /// Where both sides have the same people, a ring on the road says whose one is: whole for the player's, broken for the rival's.
+    /// </summary>
     static void MarkSide(BattleUnit unit, bool isLeft) =>
         new SceneObject("side", unit.SpriteContainer) { Position = new Vector3(0, 0, 0.03f) }.Add(new SpriteRenderer
         {

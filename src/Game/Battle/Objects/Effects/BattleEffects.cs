@@ -197,7 +197,9 @@ public sealed partial class BattleEffects
         return text;
     }
 
-    /// <summary>Numbers that are seen together stand well apart side by side, or one above the other, and beside the faces of a crowd.</summary>
+    /// <summary>
+    /// Numbers that are seen together stand well apart side by side, or one above the other, and beside the faces of a crowd.
+    /// </summary>
     /// <returns>none where a blast has left so many that one more could only lie on them</returns>
     Vector3? FindRoom(Vector3 wanted, float width)
     {
@@ -208,7 +210,8 @@ public sealed partial class BattleEffects
                 return place;
             float aside = (inTheWay.Width + width) / 2 + BetweenNumbers;
             int nearer = place.X < inTheWay.Middle.X ? -1 : 1;
-            var (near, far) = (place with { X = inTheWay.Middle.X + nearer * aside }, place with { X = inTheWay.Middle.X - nearer * aside });
+            var (near, far) =
+                (place with { X = inTheWay.Middle.X + nearer * aside }, place with { X = inTheWay.Middle.X - nearer * aside });
             if (IsRoom(near))
                 return near;
             if (IsRoom(far))
@@ -228,7 +231,8 @@ public sealed partial class BattleEffects
             if (isAbreast && MathF.Abs(it.At.X - place.X) < (it.Width + width) / 2 + BetweenNumbers - 0.1f)
                 return Area.Around(new Vector2(it.At.X, it.At.Y), new Vector2(it.Width, NumberHeight));
         }
-        return Faces.Find(Area.Around(new Vector2(place.X, place.Y + FxDamageText.MoveDist - Risen / 2), new Vector2(width, NumberHeight + Risen)));
+        return Faces.Find(
+            Area.Around(new Vector2(place.X, place.Y + FxDamageText.MoveDist - Risen / 2), new Vector2(width, NumberHeight + Risen)));
     }
 
     /// <summary>A word that would lie over another, or over a face, stands above it.</summary>

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Keeps what lies flat on the road in the order in which it fell: each newcomer lies a little nearer than the one before.</summary>
+/// <summary>
+/// Keeps what lies flat on the road in the order in which it fell: each newcomer lies a little nearer than the one before.
+/// </summary>
 public sealed class OffsetsStack : Component
 {
     public int Capacity { get; private set; }

@@ -10,7 +10,8 @@ public static class BattleExplosions
         {
             GameController.Instance.InitDisplacementShader();
             var at = position with { Y = position.Y + ApplySpriteOffsetY.Get(position.Z) };
-            new SceneObject("psy ring", GameController.Instance.BattleEffects.EffectsParent) { Position = at }.Add<FxPsyDisplacementExplosion>();
+            new SceneObject("psy ring", GameController.Instance.BattleEffects.EffectsParent) { Position = at }
+                .Add<FxPsyDisplacementExplosion>();
         }
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayTelecineticBlast(audioSource));
     }

@@ -97,5 +97,6 @@ public sealed partial class BillBehaviour
     }
 
     static Vector3 AnywhereOnRoad() => new(
-        GameController.BarricadePosition.X - PloughedRoad * Luck.Shared.NextSingle(), 0, GameController.RoadMaxZ * Luck.Shared.NextSingle());
+        GameController.BarricadePosition.X - PloughedRoad * Luck.Shared.NextSingle(),
+        0, GameController.RoadMaxZ * Luck.Shared.NextSingle());
 }

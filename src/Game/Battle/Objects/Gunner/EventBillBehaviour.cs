@@ -98,7 +98,8 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
         if (Targeter.GetEventBillRandomTarget() is { IsDead: false } target)
             AttackManager.DoAttack(this, target, stats.Damage, DamageType.Range, MoveDirectionX);
         else
-            Battle.BattleEffects.ShowBulletHit(new(new Spread(place.X - PloughedRoad, place.X).Any(), 0, new Spread(0, GameController.RoadMaxZ).Any()));
+            Battle.BattleEffects.ShowBulletHit(
+                new(new Spread(place.X - PloughedRoad, place.X).Any(), 0, new Spread(0, GameController.RoadMaxZ).Any()));
     }
 
     static CommonUnitBehaviour? FindGrenadeTarget()

@@ -40,7 +40,8 @@ public sealed class XRayManager() : CommonReader("special_")
             string key = ItemPrefix + type.ToString().ToLowerInvariant();
             if (GetValues(dict, key, warn: false) is { } row)
                 Specials[type] = new SpecialsInfo(row.Seconds("ActionTime"), row.Whole("Damage", min: 1),
-                    row.Number("RifleShare", 0, min: 0, max: 100), row.Number("BossShare", 1, min: 0, max: 1), row.Whole("BaseDamage", min: 0));
+                    row.Number("RifleShare", 0, min: 0, max: 100),
+                    row.Number("BossShare", 1, min: 0, max: 1), row.Whole("BaseDamage", min: 0));
         }
         return true;
     }

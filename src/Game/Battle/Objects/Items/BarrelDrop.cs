@@ -14,7 +14,8 @@ public sealed class BarrelDrop : Component, ISpawnable
     /// <inheritdoc cref="BarrelBehaviour.IsBuffObject"/>
     public bool IsBuffObject { get; set; }
 
-    public static BarrelDrop Of<TBarrel>(CreatureType type) where TBarrel : BarrelBehaviour, new() => new(type, () => new TBarrel { Kind = type });
+    public static BarrelDrop Of<TBarrel>(CreatureType type) where TBarrel : BarrelBehaviour, new() =>
+        new(type, () => new TBarrel { Kind = type });
 
     protected override void OnCreate()
     {

@@ -12,7 +12,8 @@ public sealed class ExplodingPumpkin : Component
     /// <summary>Once.</summary>
     public event Action<ExplodingPumpkin> Exploded = delegate { };
 
-    public static ExplodingPumpkin Make(SceneObject parent, Vector3 at) => new SceneObject("pumpkin", parent) { Position = at }.Add<ExplodingPumpkin>();
+    public static ExplodingPumpkin Make(SceneObject parent, Vector3 at) =>
+        new SceneObject("pumpkin", parent) { Position = at }.Add<ExplodingPumpkin>();
 
     protected override void OnCreate()
     {

@@ -53,7 +53,8 @@ public static class FxEarnedItem
         if (EarnedPopup.Raise(at, Rise, CrackLifeTime, HidingLifeTime) is not { } popup)
             return;
         string award = "icons/award_" + itemName;
-        string? picture = folders.Select(folder => folder + itemName).Append(award).FirstOrDefault(static it => Assets.TryGetSprite(it, out _));
+        string? picture = folders.Select(folder => folder + itemName).Append(award)
+            .FirstOrDefault(static it => Assets.TryGetSprite(it, out _));
         if (picture == null)
         {
             Log.Error("Sprite not found for earned item: " + itemName);

@@ -9,7 +9,8 @@ public sealed class FxLootItem : Component, IFixedStep
     const float TapSize = 48, LightSize = 70;
     const float FlyFrom = 56, FadeSeconds = 0.3f;
 
-    static readonly int lying = ClipData.Hash(ClipData.PrefixStart + "items"), opening = ClipData.Hash(ClipData.PrefixStart + "items_pickup");
+    static readonly int lying = ClipData.Hash(ClipData.PrefixStart + "items"), opening =
+        ClipData.Hash(ClipData.PrefixStart + "items_pickup");
 
     Animator animator = null!;
     Renderer icon = null!;

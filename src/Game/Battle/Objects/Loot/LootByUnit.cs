@@ -5,7 +5,8 @@ public sealed partial class BattleLoot
     /// <summary>One kind of unit has quick fingers: some of the enemies that it kills pay coins at once.</summary>
     public sealed class LootByUnit
     {
-        static readonly string[] fields = [nameof(maxLootCount), nameof(minAmountPerDrop), nameof(maxAmountPerDrop), nameof(lootDropChance)];
+        static readonly string[] fields =
+            [nameof(maxLootCount), nameof(minAmountPerDrop), nameof(maxAmountPerDrop), nameof(lootDropChance)];
 
         CreatureType creatureType;
         int maxLootCount, minAmountPerDrop, maxAmountPerDrop, lootDropChance, spawnedLootCount;

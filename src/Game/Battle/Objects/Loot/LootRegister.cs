@@ -26,7 +26,8 @@ public sealed class LootRegister
     }
 
     /// <summary>Water and rage: gone if nobody picks them up.</summary>
-    public IEnumerable<FxLoot> ForHiring => loot.Where(static kind => BattleLoot.IsCurrencyForHiring(kind.Key)).SelectMany(static kind => kind.Value);
+    public IEnumerable<FxLoot> ForHiring =>
+        loot.Where(static kind => BattleLoot.IsCurrencyForHiring(kind.Key)).SelectMany(static kind => kind.Value);
 
     /// <summary>What is worth a tap most: first what is lost if nobody cares, and of that what has lain the longest.</summary>
     public FxLoot? Next => loot

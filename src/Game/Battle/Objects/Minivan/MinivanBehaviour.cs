@@ -72,7 +72,8 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         Minivan.ResetState();
         Minivan.CarState = CommonCar.State.Slows;
         PlaceAt(MoveFromBackDelta);
-        move = Object.TweenX(BusCenterX * TeamSideMultiplier, duration).Eased(Ease.OutCirc).On(TweenClock.Fixed).OnComplete(Minivan.ResetState);
+        move = Object.TweenX(BusCenterX * TeamSideMultiplier, duration)
+            .Eased(Ease.OutCirc).On(TweenClock.Fixed).OnComplete(Minivan.ResetState);
     }
 
     /// <summary>Out of the picture, however fast or slow the battle runs.</summary>

@@ -102,6 +102,7 @@ public sealed class MinivanPresenter : Component
         if (!Assets.TryGetSprite($"league/rank-{rank}", out var sign))
             return;
         float x = middle - Math.Min(room, name.PreferredWidth * name.Object.Scale.X) / 2 - 10;
-        new SceneObject("rank", Object) { Position = new Vector3(x, PlateY, -0.03f), Scale = new Vector2(0.6f) }.Add(new SpriteRenderer { Sprite = sign });
+        new SceneObject("rank", Object) { Position = new Vector3(x, PlateY, -0.03f), Scale = new Vector2(0.6f) }
+            .Add(new SpriteRenderer { Sprite = sign });
     }
 }

@@ -19,7 +19,8 @@ public sealed partial class ExtraCarsManager
         if (mission.ExtraCarInfo is not { Name: { } name } car || car.Position == Vector3.Zero || !HasTemplate(name))
             return;
         Van = new SceneObject(name, parent) { Position = car.Position }.Add<Van>();
-        Van.Init(isOpenedBefore: !GameController.Settings.IsTrial && MissionsStorage.Instance[mission.Id].OpenedCars.Contains(name), mission);
+        Van.Init(
+            isOpenedBefore: !GameController.Settings.IsTrial && MissionsStorage.Instance[mission.Id].OpenedCars.Contains(name), mission);
     }
 
     public static bool HasTemplate(string carName) => TemplateName.Match(carName).Value == nameof(Van);

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A radio that was left on. It reads its lines in their order, a few at a time, so that a fight ends before it repeats itself.</summary>
+/// <summary>
+/// A radio that was left on. It reads its lines in their order, a few at a time, so that a fight ends before it repeats itself.
+/// </summary>
 public sealed class MissionObjectRadio : SimpleMissionObject
 {
     const UnitReplics.ReplicType Lines = UnitReplics.ReplicType.Radio;
@@ -29,7 +31,8 @@ public sealed class MissionObjectRadio : SimpleMissionObject
             while (!FxBalloon.CanSpawnBalloon(ignoreCooldown: true))
                 yield return Timing.WaitForSeconds(FirstRestSeconds);
             FxBalloon.Spawn(
-                animator.Object.Parent!, balloonTip, UnitReplics.Instance.GetReplic(Lines, line % UnitReplics.Instance.Infos[Lines].Count), Lines);
+                animator.Object.Parent!, balloonTip,
+                UnitReplics.Instance.GetReplic(Lines, line % UnitReplics.Instance.Infos[Lines].Count), Lines);
             animator.Play(ClipData.HashSpecial);
             yield return Timing.WaitForSeconds(FxBalloon.BalloonFullLifeTimeSec + SecondsBetweenLines);
             if ((line + 1) % LinesAtATime != 0)

@@ -48,7 +48,8 @@ public sealed class Van : Component
     protected override void OnStart()
     {
         if (IsClosed)
-            vanButton = TapArea.AddButtonTo(new SceneObject("doors", animator.Object) { Position = doorsMiddle }, TapSize, OnVanDoorsClicked);
+            vanButton =
+                TapArea.AddButtonTo(new SceneObject("doors", animator.Object) { Position = doorsMiddle }, TapSize, OnVanDoorsClicked);
     }
 
     IEnumerator<float> DoShake()

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The gunner in the roof of the bandits' bus. He pops up, fires a burst and ducks again. Nothing hurts him, and nobody aims at him.</summary>
+/// <summary>
+/// The gunner in the roof of the bandits' bus. He pops up, fires a burst and ducks again. Nothing hurts him, and nobody aims at him.
+/// </summary>
 public sealed class BanditBillBehaviour : HumanRangeBehaviour
 {
     public enum LocationState { Hidden, Engaging, Hiding }

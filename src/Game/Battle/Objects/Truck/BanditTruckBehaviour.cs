@@ -81,7 +81,8 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         if (options.TransformPosition is { } mark)
             SpawnSparkOnHit(mark.WorldPosition);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        return Lose(damage, (options.TransformPosition?.WorldPosition ?? dealer?.XYZ ?? XYZ) + new Vector3(20, 0, 0), options.DamagePastShield);
+        return Lose(damage, (options.TransformPosition?.WorldPosition ?? dealer?.XYZ ?? XYZ) + new Vector3(20, 0, 0),
+            options.DamagePastShield);
     }
 
     /// <returns>whether that brings it down</returns>

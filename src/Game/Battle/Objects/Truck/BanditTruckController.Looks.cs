@@ -22,7 +22,8 @@ public sealed partial class BanditTruckController : IFrame
     [
         new(100, CarDamageEffects.Steam, new(-104, 61, -0.05f), default, default, Smokes: false),
         new(60, CarDamageEffects.Flames((0, 8, 0.55f)), new(-96, 55, -0.05f), new(-96, 55, -0.05f), new(-95, 65, 0.05f)),
-        new(30, CarDamageEffects.Flames((0, 14, 1.1f), (-60, 22, 0.7f), (-130, 22, 0.8f)), new(-81, 60, -0.05f), new(-86, 60, -0.05f), new(-66, 60, 0.05f)),
+        new(30, CarDamageEffects.Flames((0, 14, 1.1f), (-60, 22, 0.7f), (-130, 22, 0.8f)),
+            new(-81, 60, -0.05f), new(-86, 60, -0.05f), new(-66, 60, 0.05f)),
     ];
 
     readonly List<SceneObject> wheels = [];

@@ -43,13 +43,15 @@ public sealed class BanditTruckSpawner : CarsDoorSpawner<BanditTruckController>
 /// <summary>A unit that the bandits' bus rams takes a blow as large as all its health.</summary>
 public sealed class BanditTruckBumper : Component
 {
-    protected override void OnCreate() => Object.Get<Footprint>()!.Entered += static other => Ram(other.Object.GetInParents<CommonBehaviour>());
+    protected override void OnCreate() => Object.Get<Footprint>()!.Entered += static other =>
+        Ram(other.Object.GetInParents<CommonBehaviour>());
 
     static void Ram(CommonBehaviour? target)
     {
         if (target is null or { Type: UnitType.Base } or { IsDead: true })
             return;
         AttackManager.DoAttack(
-            null, target, CarBumper.GetDamageForTarget(target), DamageType.Melee, -1, static it => it.Critical = it.DamagePastShield = true);
+            null, target, CarBumper.GetDamageForTarget(target), DamageType.Melee, -1, static it =>
+                it.Critical = it.DamagePastShield = true);
     }
 }

@@ -26,7 +26,9 @@ public sealed class FxCephalopodaDeathExplosions : Component
     }
 }
 
-/// <summary>The spawn at the roadside of the last mission. It glows from the boss's second ultimate strike on: the next one is the last.</summary>
+/// <summary>
+/// The spawn at the roadside of the last mission. It glows from the boss's second ultimate strike on: the next one is the last.
+/// </summary>
 public sealed class FxCephalopodaEggs : Component
 {
     static readonly int resting = ClipData.Hash("Egg0"), ripe = ClipData.Hash("Egg1");

@@ -9,7 +9,8 @@ public sealed class DemonBehaviour : ZombieBehaviour
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoMegahit() : base.CoRest();
 
-    static ICommonBehaviour[] Victims => [.. GameController.Instance.UnitRegister.LeftUnits.Where(static it => !UnitsManager.IsBase(it.CreatureType))];
+    static ICommonBehaviour[] Victims =>
+        [.. GameController.Instance.UnitRegister.LeftUnits.Where(static it => !UnitsManager.IsBase(it.CreatureType))];
 
     IEnumerator<float> CoMegahit()
     {

@@ -22,14 +22,16 @@ public sealed class GroundWave : Component, IFixedStep
     {
         if (!BattleEffects.IsShown)
             return;
-        var place = new SceneObject("ground wave", GameController.Instance.BattleEffects.EffectsParent) { Position = PlaceBefore(feet, direction) };
+        var place =
+            new SceneObject("ground wave", GameController.Instance.BattleEffects.EffectsParent) { Position = PlaceBefore(feet, direction) };
         place.Add(new GroundWave { Puff = puff });
     }
 
     protected override void OnCreate()
     {
         GameController.Instance.BattleEffects.SpawnDust(Object.Position);
-        var ring = new SceneObject("ring", Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 100), Scale = default };
+        var ring =
+            new SceneObject("ring", Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 100), Scale = default };
         ring.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/shock-ring"), Size = new Vector2(2 * Reach, 90) })
             .TweenAlpha(0, Reach / Speed).Eased(Ease.InQuad);
         ring.TweenScale(1, Reach / Speed).Eased(Ease.Linear);

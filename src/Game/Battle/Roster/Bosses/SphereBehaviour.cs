@@ -23,7 +23,8 @@ public sealed class SphereBehaviour : ZombieBehaviour
     {
         if (!BattleEffects.IsShown)
             return;
-        rotatingLight = Game.LightsStorage.SpawnLight(LightsStorage.Color.LightBlue, BattleUnit.SpriteContainer, Color.White.WithAlpha(0.6f));
+        rotatingLight =
+            Game.LightsStorage.SpawnLight(LightsStorage.Color.LightBlue, BattleUnit.SpriteContainer, Color.White.WithAlpha(0.6f));
         rotatingLight.Object.Position = lightPlace;
     }
 

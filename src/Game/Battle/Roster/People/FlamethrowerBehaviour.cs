@@ -20,7 +20,8 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
 
     /// <summary>Two flamethrowers that can't burn each other would stand there for ever.</summary>
     protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) =>
-        base.WillOnlyMeleeAttackTarget(target) || !GameController.Instance.BattleMode.AllowsStandoff && target.GetResist(DamageType.Fire) >= 1;
+        base.WillOnlyMeleeAttackTarget(target) || !GameController.Instance.BattleMode.AllowsStandoff
+            && target.GetResist(DamageType.Fire) >= 1;
 
     public override void ClipChangingCallback(int clip)
     {

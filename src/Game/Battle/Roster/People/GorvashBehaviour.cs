@@ -10,7 +10,8 @@ public sealed class GorvashBehaviour : HumanBehaviour
 
     double lastKnifeFixedTime = double.NegativeInfinity;
 
-    bool HasKnifeReady => HasSpecialPower && Clock.Fixed - lastKnifeFixedTime >= BattleParams.Instance.GorvashKnifeCooldownSeconds - Clock.Rounding;
+    bool HasKnifeReady =>
+        HasSpecialPower && Clock.Fixed - lastKnifeFixedTime >= BattleParams.Instance.GorvashKnifeCooldownSeconds - Clock.Rounding;
 
     /// <summary>Knives push nobody.</summary>
     public override bool CanPushWith(DamageType damageType) => damageType != DamageType.Range;

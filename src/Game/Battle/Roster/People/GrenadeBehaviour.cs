@@ -32,7 +32,8 @@ public sealed class GrenadeBehaviour : Component
             grenade.ShowRocket(unit);
         else
             ThrownPicture.Throw(grenade.Object, "stage/quarry-charge", 1, grenade.landing, FlightSeconds, TopHeight, ChargeTurn);
-        var cause = new Spawner.SpawnInfo { Spawner = unit.SpawnInfo.Spawner, Options = unit.SpawnInfo.Options, SpawnedByUnit = unit.CreatureType };
+        var cause =
+            new Spawner.SpawnInfo { Spawner = unit.SpawnInfo.Spawner, Options = unit.SpawnInfo.Options, SpawnedByUnit = unit.CreatureType };
         grenade.RunRoutineOnSceneObject(grenade.CoFly(cause), Segment.FixedStep);
     }
 

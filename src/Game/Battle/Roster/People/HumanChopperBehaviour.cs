@@ -21,7 +21,8 @@ public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
     {
         base.InitHuman(info);
         healPerEvent = (int)MathF.Round(BattleParams.Instance.ChopperPercentForHeal * Creature!.HealthPoints.Max / HealEvents);
-        Special = Object.Add(new ManualSpecial { ButtonType = BattleUnitButton.Type.Chopper, Action = CoHeal, IsOfUse = () => CanHealByHP });
+        Special =
+            Object.Add(new ManualSpecial { ButtonType = BattleUnitButton.Type.Chopper, Action = CoHeal, IsOfUse = () => CanHealByHP });
         Special.Init(this);
     }
 

@@ -35,7 +35,8 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     {
         base.InitHuman(info);
         if (GameController.Instance.GetTeam(Team).Base is { } home)
-            baseRepairPosition = new Vector2(Team == UnitTeam.Left ? home.Right + BesideBase : home.Left - BesideBase, home.XZ.Y + BesideBase);
+            baseRepairPosition =
+                new Vector2(Team == UnitTeam.Left ? home.Right + BesideBase : home.Left - BesideBase, home.XZ.Y + BesideBase);
         if (!DenyStartMainRoutineOnInit)
             this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
     }

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Never moves. Shut, it turns bullets; whatever else hurts it makes it hatch a sphere, and then it lies open for a while.</summary>
+/// <summary>
+/// Never moves. Shut, it turns bullets; whatever else hurts it makes it hatch a sphere, and then it lies open for a while.
+/// </summary>
 [BehaviourOf(CreatureType.z_egg)]
 public sealed class EggBehaviour : ZombieBehaviour
 {

@@ -96,7 +96,8 @@ public sealed class InsectBehaviour : ZombieBehaviour
     Vector2 FindLanding(CommonUnitBehaviour victim)
     {
         float ahead = (victim.XZ.X - trackEnemyXZ.X) * LandingDurationScale + victim.MoveDirectionX * LandingFrontOffset;
-        return new Vector2(victim.XZ.X + Math.Clamp(ahead, -MaxLandingDX, MaxLandingDX), ZombieSpawner.ClampRoadZ(victim.XZ.Y + LandingOffsetZ));
+        return new Vector2(victim.XZ.X + Math.Clamp(ahead, -MaxLandingDX, MaxLandingDX),
+            ZombieSpawner.ClampRoadZ(victim.XZ.Y + LandingOffsetZ));
     }
 
     void EventExplosion()
@@ -104,7 +105,8 @@ public sealed class InsectBehaviour : ZombieBehaviour
         var rules = BattleParams.Instance;
         var size = new Vector2(rules.InsectJumpColliderSize.X, rules.InsectJumpColliderSize.Z);
         GameController.Instance.BattleEffects.SpawnDust(XYZ);
-        BoxColliderExplosion.Make(XYZ, BattleLayers.AllAttacker).Init(CreatureType, rules.InsectJumpDamage, size, raiseZombieKilledByBarrel: false);
+        BoxColliderExplosion.Make(XYZ, BattleLayers.AllAttacker)
+            .Init(CreatureType, rules.InsectJumpDamage, size, raiseZombieKilledByBarrel: false);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectFall(BattleUnit.AudioSource));
     }
 

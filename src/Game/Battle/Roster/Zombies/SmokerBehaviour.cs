@@ -14,7 +14,8 @@ public sealed class SmokerBehaviour : ZombieBehaviour
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();
 
-    protected override IEnumerator<float> CoDoActionBeforeAttack(int clipWait) => RollSpecial() ? CoSpecial() : base.CoDoActionBeforeAttack(clipWait);
+    protected override IEnumerator<float> CoDoActionBeforeAttack(int clipWait) =>
+        RollSpecial() ? CoSpecial() : base.CoDoActionBeforeAttack(clipWait);
 
     IEnumerator<float> CoSpecial()
     {

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Where the player seats the defence that others will meet: each person once, on sixteen cells, for a fixed amount of water.</summary>
+/// <summary>
+/// Where the player seats the defence that others will meet: each person once, on sixteen cells, for a fixed amount of water.
+/// </summary>
 public sealed class EditDeckView : Component
 {
     public const int Side = 4, TotalCellsNumber = Side * Side;
@@ -39,7 +41,8 @@ public sealed class EditDeckView : Component
         return place.Add<EditDeckView>();
     }
 
-    static CreatureCost CostOf(CreatureType unit) => new(WaterManager.Resource.Water, UnitsManager.Instance.GetTemplateUnitCost(unit).Amount);
+    static CreatureCost CostOf(CreatureType unit) =>
+        new(WaterManager.Resource.Water, UnitsManager.Instance.GetTemplateUnitCost(unit).Amount);
 
     void Build()
     {
@@ -139,7 +142,8 @@ public sealed class EditDeckView : Component
         selectedDeckId = slot;
         var deck = SavedDeck;
         foreach (var cell in Grid.Cells)
-            cell.SetUnit(deck.FirstOrDefault(it => it.Position == cell.Index) is { } it ? new(it.CreatureType, it.SkinId) : SkinnedCreature.None);
+            cell.SetUnit(deck.FirstOrDefault(it => it.Position == cell.Index) is { } it
+                ? new(it.CreatureType, it.SkinId) : SkinnedCreature.None);
         water.Resource = water.MaxValue - Grid.Units.Sum(static it => CostOf(it.CreatureType).Amount);
         foreach (var (i, toggle) in toggles.Index())
         {

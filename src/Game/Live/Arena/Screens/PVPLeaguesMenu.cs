@@ -39,7 +39,8 @@ public sealed class PVPLeaguesMenu : WindowMenu
         var rows = scroll.Content!;
         rows.Object.DestroyChildren();
         for (int league = 1; league <= count; league++)
-            AddLeague(rows.Object.AddRect("league", TextAnchor.UpperLeft, 2, -2 - (count - league) * Pitch, RowWidth, Pitch - 2).Object, league);
+            AddLeague(
+                rows.Object.AddRect("league", TextAnchor.UpperLeft, 2, -2 - (count - league) * Pitch, RowWidth, Pitch - 2).Object, league);
         rows.SizeDelta = new Vector2(0, count * Pitch + 2);
         float middle = (count - currentLeague + 0.5f) * Pitch;
         rows.AnchoredPosition = new Vector2(0, Math.Clamp(middle - ViewHeight / 2, 0, rows.SizeDelta.Y - ViewHeight));

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>A window that tells one piece of news and has one button. A prize in it has been given, and flies when the window goes.</summary>
+/// <summary>
+/// A window that tells one piece of news and has one button. A prize in it has been given, and flies when the window goes.
+/// </summary>
 public abstract class ResultMenu(string titleKey, float width, float height) : WindowMenu
 {
     QuestReward? rewardToAnimate;

@@ -31,7 +31,8 @@ public sealed class PVPUserPanel : Component
     {
         var panel = new PVPUserPanel
         {
-            AttackButton = line.AddRedButton(Texts.Capitals("gui.menu.pvp.main.roomView.fight"), TextAnchor.MiddleRight, -1, 0, 104, 32, 15),
+            AttackButton =
+                line.AddRedButton(Texts.Capitals("gui.menu.pvp.main.roomView.fight"), TextAnchor.MiddleRight, -1, 0, 104, 32, 15),
             tag = line.AddFitted(Assets.GetSprite(TagPicture), TextAnchor.MiddleRight, -59, 1, 20),
             needSendDogTag = room.DogTagsToMe.Contains(place),
             needClaimDogTag = room.DogTagsFromMe.Contains(place),

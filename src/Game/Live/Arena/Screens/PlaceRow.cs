@@ -39,7 +39,8 @@ public sealed class PlaceRow : Component
             if (value == 1)
                 place.AddIcon("league/crown", TextAnchor.MiddleCenter, 0, 0, 0.85f);
             else
-                place.AddCaption(value > 0 ? $"{value}" : value == 0 ? "..." : "-", 10, 26, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
+                place.AddCaption(value > 0 ? $"{value}" : value == 0 ? "..." : "-",
+                    10, 26, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
         }
     }
 

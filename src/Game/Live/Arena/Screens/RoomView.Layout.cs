@@ -46,7 +46,8 @@ public sealed partial class RoomView
         badge.Object.Active = false;
         jumping = badge.Icon.Object.Add<JumpingAnimation>();
         timerText = window.AddCaption("", 10, SideWidth - 26, TextAnchor.LowerCenter, 0, 56);
-        leaguesButton = window.AddBlueButton(Texts.Capitals("gui.menu.pvp.leagues.title"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
+        leaguesButton =
+            window.AddBlueButton(Texts.Capitals("gui.menu.pvp.leagues.title"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
         leaguesButton.Clicked = OnLeaguesClicked;
 
         notice = sheet.AddPaper(TextAnchor.LowerLeft, 9, 50, SideWidth - 8, 80);

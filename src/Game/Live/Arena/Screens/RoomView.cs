@@ -97,7 +97,8 @@ public sealed partial class RoomView : Component
         }
         if (room.UserIds.Count < room.Size)
         {
-            rows.AddSentence(Texts.Get(Keys + "userPanel.findUser"), TextAnchor.UpperCenter, 0, -top - Pitch / 2, TextColorPalette.FaintNote);
+            rows.AddSentence(Texts.Get(Keys + "userPanel.findUser"),
+                TextAnchor.UpperCenter, 0, -top - Pitch / 2, TextColorPalette.FaintNote);
             top += Pitch;
         }
         list.Content.SizeDelta = new Vector2(0, top);
@@ -142,7 +143,8 @@ public sealed partial class RoomView : Component
     void AddMember(Room room, int place, float top)
     {
         var entry = EntryOf(room, place);
-        var row = PlaceRow.Add(list.Content!.Object, entry, PVPUserPanel.TagPicture, top, RowWidth, PVPUserPanel.Spare, PVPUserPanel.NoteRoom);
+        var row =
+            PlaceRow.Add(list.Content!.Object, entry, PVPUserPanel.TagPicture, top, RowWidth, PVPUserPanel.Spare, PVPUserPanel.NoteRoom);
         if (entry.IsMe)
             me = row;
         else

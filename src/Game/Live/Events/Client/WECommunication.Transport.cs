@@ -77,7 +77,8 @@ public sealed partial class WECommunication
             Events.RaiseStopWaitingIndicator();
     }
 
-    void Execute(ClientCommandID command, JsonObject? auth, JsonObject? data, Action<JsonObject> onSuccess, Action<Failure> onFailure, int timeOffset = 0)
+    void Execute(ClientCommandID command, JsonObject? auth, JsonObject? data,
+        Action<JsonObject> onSuccess, Action<Failure> onFailure, int timeOffset = 0)
     {
         if (activeCommands.ContainsKey(command))
         {
@@ -93,7 +94,8 @@ public sealed partial class WECommunication
             ("fakeErrorMessage", fakeMessage), ("timeoffset", timeOffset == 0 ? null : timeOffset), ("time", WeeklyEventManager.Now),
         ];
         var request = activeCommands[command] = new ServiceRequest("POST", AddressOf(command)) { Timeout = TimeoutSeconds };
-        request.SetJson(new JsonObject(members.Where(static it => it.Value != null).Select(static it => KeyValuePair.Create(it.Key, it.Value))).ToJsonString());
+        request.SetJson(new JsonObject(members.Where(static it => it.Value != null)
+            .Select(static it => KeyValuePair.Create(it.Key, it.Value))).ToJsonString());
         request.Send();
         UpdateWaitingIndicator();
         Game.Instance.RunRoutineOnSceneObject(CoAwait(command, request, onSuccess, onFailure), Segment.Realtime);
@@ -101,8 +103,10 @@ public sealed partial class WECommunication
 
     /// <summary>A developer asks for one with "post 500 some words".</summary>
     static (int?, string?) GetFakeError(ClientCommandID command) =>
-        !Game.IsProduction && Settings.Instance.LocalSave.WeeklyEventFakeError?.Split(' ', 3, StringSplitOptions.RemoveEmptyEntries) is [var name, var code, var words]
-        && name.Equals(NameOf(command), StringComparison.OrdinalIgnoreCase) && int.TryParse(code, CultureInfo.InvariantCulture, out int number)
+        !Game.IsProduction && Settings.Instance.LocalSave.WeeklyEventFakeError
+            ?.Split(' ', 3, StringSplitOptions.RemoveEmptyEntries) is [var name, var code, var words]
+        && name.Equals(NameOf(command), StringComparison.OrdinalIgnoreCase)
+            && int.TryParse(code, CultureInfo.InvariantCulture, out int number)
             ? (number, words)
             : (null, null);
 
@@ -122,7 +126,8 @@ public sealed partial class WECommunication
         if (answer.Code == 200 && body != null)
             onSuccess(body);
         else
-            onFailure(new Failure(answer.Code, body?["message"]?.ToString() ?? answer.Text ?? answer.Error ?? "", IsNetworkError: answer.Code == 0));
+            onFailure(new Failure(answer.Code, body?["message"]?.ToString() ?? answer.Text ?? answer.Error ?? "",
+                IsNetworkError: answer.Code == 0));
     }
 
     static JsonObject? TryReadObject(byte[] body)

@@ -6,12 +6,15 @@ using static Skelmoor.WeeklyEventManager;
 
 namespace Skelmoor;
 
-/// <summary>The client of the event service. "start" proves who the player is, and its token vouches for the rest of that attempt.</summary>
+/// <summary>
+/// The client of the event service. "start" proves who the player is, and its token vouches for the rest of that attempt.
+/// </summary>
 public sealed partial class WECommunication(WeeklyEventManager manager) : IWeeklyEventCommunication
 {
     sealed record StartAnswer(string Token, int Attempt, JsonNode? XMasDeck = null);
 
-    sealed record RewardAnswer(bool LegacyFail = false, int Position = 0, int? Score = null, int? Users = null, Neighbour[]? Neighbors = null);
+    sealed record RewardAnswer(bool LegacyFail = false, int Position = 0,
+        int? Score = null, int? Users = null, Neighbour[]? Neighbors = null);
 
     sealed record DeckAnswer(string Nick, int PVPRank, JsonNode Deck, int Wave, JsonNode Skins, uint SpecPowers);
 
@@ -66,7 +69,8 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         if (LeaderboardService.Instance.IsAuthenticated)
             data["id"] = LeaderboardService.Instance.PlayerId;
         var fail = WithAlert(Events.RaiseRequestStateFail, isUserActionRequest);
-        Execute(isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy, null, data, NumberEventTypes + Reading<EventServerState>(state =>
+        Execute(isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy,
+            null, data, NumberEventTypes + Reading<EventServerState>(state =>
         {
             manager.SetServerState(state, isLight);
             Events.RaiseRequestStateSucess();
@@ -78,7 +82,8 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     {
         foreach (var info in answer.Select(static it => it.Value).OfType<JsonObject>())
         {
-            if (info.FirstOrDefault(static it => it.Key.Equals(nameof(EventInfo.EventType), StringComparison.OrdinalIgnoreCase)) is { Key: { } key } member)
+            if (info.FirstOrDefault(static it => it.Key
+                .Equals(nameof(EventInfo.EventType), StringComparison.OrdinalIgnoreCase)) is { Key: { } key } member)
                 info[key] = (int)ParseType(member.Value?.ToString());
         }
     }
@@ -155,7 +160,8 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         WithProof(static () => { }, auth =>
         {
             if (Gates.CanClaimRewardByTop)
-                Execute(ClientCommandID.Reward, ProofOf(auth), new() { ["eventId"] = Gates.EventForRewardByTop }, Reading<RewardAnswer>(OnReward, fail), fail);
+                Execute(ClientCommandID.Reward, ProofOf(auth), new() { ["eventId"] = Gates.EventForRewardByTop },
+                    Reading<RewardAnswer>(OnReward, fail), fail);
         });
     }
 
@@ -178,9 +184,11 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             Events.RaiseSendXmasDeckFail();
             return;
         }
-        var data = new JsonObject { ["Nick"] = CurrentAttemptNickname, ["Wave"] = deck.Wave, ["PVPRank"] = PVPManager.Instance.LastKnownRank };
+        var data =
+            new JsonObject { ["Nick"] = CurrentAttemptNickname, ["Wave"] = deck.Wave, ["PVPRank"] = PVPManager.Instance.LastKnownRank };
         ServerUnitsSerializer.SerializeServerUnitsCurrentPlayer(data, deck.Deck);
-        Execute(ClientCommandID.SendXmasDeck, AttemptAuth, data, _ => Events.RaiseSendXmasDeckSuccess(), _ => Events.RaiseSendXmasDeckFail());
+        Execute(ClientCommandID.SendXmasDeck, AttemptAuth, data, _ => Events.RaiseSendXmasDeckSuccess(), _ =>
+            Events.RaiseSendXmasDeckFail());
     }
 
     public void ReceiveXmasDeck(int wave)
@@ -213,5 +221,6 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     }
 
     public void RequestChangeTimeOffset(int timeOffset) => Execute(
-        ClientCommandID.ChangeTimeOffset, null, null, static _ => Log.Line("RequestChangeTimeOffset success"), WithAlert(static () => { }), timeOffset);
+        ClientCommandID.ChangeTimeOffset, null, null, static _ =>
+            Log.Line("RequestChangeTimeOffset success"), WithAlert(static () => { }), timeOffset);
 }

@@ -22,7 +22,8 @@ public sealed class WECommunicationEvents
 
     internal void RaiseRequestStateFail() => RequestStateFail();
 
-    internal void RaiseRewardByTopSuccess(bool giveReward, int position, int? score, int? playersCount, WeeklyEvent.Neighbour[]? neighbors) =>
+    internal void RaiseRewardByTopSuccess(bool giveReward, int position,
+        int? score, int? playersCount, WeeklyEvent.Neighbour[]? neighbors) =>
         RewardByTopSuccess(giveReward, position, score, playersCount, neighbors);
 
     internal void RaiseRewardByTopFail() => RewardByTopFail();

@@ -15,7 +15,8 @@ public static class WeeklyEvent
 
     /// <summary>When an event is, in seconds since 1970. From <paramref name="Inactive"/> on only its results are shown.</summary>
     /// <param name="Day">from 1, for an event that has a record for each day</param>
-    public sealed record EventInfo(int ID, int Start, int Inactive, int End, int Day = 0, int MaxDay = 0, EventTypes EventType = EventTypes.None)
+    public sealed record EventInfo(int ID, int Start, int Inactive, int End,
+        int Day = 0, int MaxDay = 0, EventTypes EventType = EventTypes.None)
     {
         public override string ToString() => $"EventInfo:{ID},{EventType},{Start},{Inactive},{End},{Day},{MaxDay}";
     }

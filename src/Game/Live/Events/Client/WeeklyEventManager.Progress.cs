@@ -103,7 +103,9 @@ public sealed partial class WeeklyEventManager
         return reward;
     }
 
-    /// <summary>Before a score is posted, whatever comes of that: once the service knows it, a game that is killed must know it too.</summary>
+    /// <summary>
+    /// Before a score is posted, whatever comes of that: once the service knows it, a game that is killed must know it too.
+    /// </summary>
     /// <returns>false, and the player is told, if the score's event has closed</returns>
     internal bool TryNoteRewardByTop()
     {
@@ -113,7 +115,8 @@ public sealed partial class WeeklyEventManager
             CommunicationEvents.RaiseSendResultsFail(isNetworkError: false);
             return false;
         }
-        (EventIdForGiveRewardByTop, EventTypeForGiveRewardByTop, EventScoreForGiveRewardByTop) = (score.EventID, score.EventType, score.Score);
+        (EventIdForGiveRewardByTop, EventTypeForGiveRewardByTop, EventScoreForGiveRewardByTop) =
+            (score.EventID, score.EventType, score.Score);
         SaveGameService.Instance.SaveUserData("Event score");
         return true;
     }
@@ -138,7 +141,8 @@ public sealed partial class WeeklyEventManager
         CreatureType[] units = needUnitsDeck ? [.. UnitsManager.Instance.UnitsSelectedForBattle] : [];
         int[] skins = [.. units.Select(UnitSkinsManager.Instance.GetCurrentSkin)];
         return (
-            [RankStorage.Instance.PlayerLevel, .. units.SelectMany(static unit => (int[])[(int)unit, UnitsManager.GetPersonOrItemLevel(unit)])],
+            [RankStorage.Instance.PlayerLevel,
+                .. units.SelectMany(static unit => (int[])[(int)unit, UnitsManager.GetPersonOrItemLevel(unit)])],
             skins.Any(static skin => skin != 0) ? skins : null);
     }
 }

@@ -34,7 +34,8 @@ public sealed partial class WeeklyEventManager : ISaveable
             saverServer.SaveItem(ServerStateItem, ServiceJson.ToNode(new { state.Current, state.Next }).AsObject());
         Save(Season + "End", SeasonalEventPlayTimeEnd == 0 ? null : SeasonalEventPlayTimeEnd);
         (string, bool)[] flags =
-            [("Played", SeasonalEventPlayed), ("PresentationShowed", SeasonalEventPresentationShowed), ("GiftsBought", SeasonalEventCurrencyBought)];
+            [("Played", SeasonalEventPlayed), ("PresentationShowed", SeasonalEventPresentationShowed),
+                ("GiftsBought", SeasonalEventCurrencyBought)];
         foreach (var (name, _) in flags.Where(static it => it.Item2))
             saverServer.SaveItem(Season + name, true);
     }
@@ -52,13 +53,15 @@ public sealed partial class WeeklyEventManager : ISaveable
         EventIdForGiveRewardByTop = Load(RewardIdItem);
         EventTypeForGiveRewardByTop = ParseType(loaderServer.LoadItem(Items + nameof(EventTypeForGiveRewardByTop), ""));
         EventScoreForGiveRewardByTop =
-            int.TryParse(loaderServer.LoadItem(Items + nameof(EventScoreForGiveRewardByTop), ""), CultureInfo.InvariantCulture, out int score) ? score : null;
+            int.TryParse(loaderServer.LoadItem(Items + nameof(EventScoreForGiveRewardByTop), ""),
+                CultureInfo.InvariantCulture, out int score) ? score : null;
         PersonalScore = ScoreData.OnLoad(loaderServer, ScoreData.PersonalKey);
         SpecialScore = ScoreData.OnLoad(loaderServer, ScoreData.SpecialScoreKey);
         BarricadeLevelsPassed = Load(Items + nameof(BarricadeLevelsPassed));
         BarricadeLevelsPassedEventId = Load(Items + nameof(BarricadeLevelsPassedEventId));
         WelcomeRewardClaimedEventId = Load(Items + nameof(WelcomeRewardClaimedEventId));
-        ServerState = loaderServer.LoadItem(ServerStateItem, (JsonObject?)null) is { } saved ? WECommunication.TryRead<EventServerState>(saved) : null;
+        ServerState = loaderServer.LoadItem(ServerStateItem, (JsonObject?)null) is { } saved
+            ? WECommunication.TryRead<EventServerState>(saved) : null;
         SeasonalEventPlayTimeEnd = loaderServer.LoadItem(Season + "End", 0);
         SeasonalEventPlayed = loaderServer.LoadItem(Season + "Played", false);
         SeasonalEventPresentationShowed = loaderServer.LoadItem(Season + "PresentationShowed", false);

@@ -60,7 +60,8 @@ public sealed partial class WeeklyEventManager
     public void Init()
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += NTPDateChanged;
-        ProductsManager.Instance.ProductProvided += product => SeasonalEventCurrencyBought |= product.Category == ProductId.ProductCategory.Pumpkin;
+        ProductsManager.Instance.ProductProvided += product =>
+            SeasonalEventCurrencyBought |= product.Category == ProductId.ProductCategory.Pumpkin;
     }
 
     /// <summary>Stands in for the service where a developer wants it. A player's game has none.</summary>
@@ -75,7 +76,8 @@ public sealed partial class WeeklyEventManager
 
     public bool IsScoreActual(ScoreData? score) => score != null && score.EventID == ActiveEvent?.ID;
 
-    public static bool IsEventUseUnitsDeckInMenu(EventTypes eventType) => eventType is not (EventTypes.Halloween or EventTypes.Xmas or EventTypes.Rage);
+    public static bool IsEventUseUnitsDeckInMenu(EventTypes eventType) =>
+        eventType is not (EventTypes.Halloween or EventTypes.Xmas or EventTypes.Rage);
 
     public static bool IsTimeForEvent(EventInfo? eventInfo, int now) => eventInfo != null && eventInfo.Start <= now && now < eventInfo.End;
 
@@ -120,7 +122,8 @@ public sealed partial class WeeklyEventManager
     }
 
     void SetTimer(int now) => Timer.Set(
-        ActiveEvent != null ? WETimerState.TimerStates.Timeleft : NextEvent != null ? WETimerState.TimerStates.NextEvent : WETimerState.TimerStates.None,
+        ActiveEvent != null ? WETimerState.TimerStates.Timeleft
+            : NextEvent != null ? WETimerState.TimerStates.NextEvent : WETimerState.TimerStates.None,
         TimeSpan.FromSeconds(Math.Max(0, (ActiveEvent?.Inactive ?? NextEvent?.Start ?? now) - now)));
 
     /// <param name="responseCode">0 if there was no answer</param>

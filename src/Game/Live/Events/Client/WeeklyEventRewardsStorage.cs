@@ -3,7 +3,8 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor;
 
 /// <summary>The prize for some places of the final list.</summary>
-public sealed record WeeklyEventReward(QuestReward RewardCommon, QuestReward RewardSeasonalEvent, WeeklyEventReward.Range PositionsForReward)
+public sealed record WeeklyEventReward(QuestReward RewardCommon,
+    QuestReward RewardSeasonalEvent, WeeklyEventReward.Range PositionsForReward)
 {
     /// <summary>Places in the list from 1, both ends included.</summary>
     public sealed record Range(int MinValue, int MaxValue)

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Makes a button of the map the way to this week's event: there once events are open, as is the currency bar of tickets, with the time left and
-/// a mark for a gift.
+/// Makes a button of the map the way to this week's event: there once events are open, as is the currency bar of tickets, with the time
+/// left and a mark for a gift.
 /// </summary>
 public sealed class EventButton : Component
 {

@@ -23,7 +23,8 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 4, WeeklyEventHead.Width + 20, 246);
-        window.AddImage(WeeklyEventHead.BannerOf(Season), TextAnchor.UpperCenter, 0, -9, WeeklyEventHead.Width, WeeklyEventHead.Height).Object
+        window.AddImage(WeeklyEventHead.BannerOf(Season), TextAnchor.UpperCenter,
+            0, -9, WeeklyEventHead.Width, WeeklyEventHead.Height).Object
             .AddCaption(Texts.Capitals("weeklyevent.menu.title." + Season), 30, 250, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
         foreach (var (i, set) in Favoured.Index())
         {

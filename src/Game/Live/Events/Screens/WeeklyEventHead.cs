@@ -28,7 +28,8 @@ public sealed class WeeklyEventHead : Component
     /// <summary>Adds the head to the upper end of a window.</summary>
     public static WeeklyEventHead Add(SceneObject window)
     {
-        var head = new WeeklyEventHead { banner = window.AddImage(BannerOf(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Width, Height) };
+        var head =
+            new WeeklyEventHead { banner = window.AddImage(BannerOf(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Width, Height) };
         var place = head.banner.Object;
         head.Title = place.AddCaption("", 26, 250, TextAnchor.UpperCenter, 0, -25, TextColorPalette.Title);
         head.timer = place.AddCaption("", 10, 150, TextAnchor.UpperCenter, 0, -47);

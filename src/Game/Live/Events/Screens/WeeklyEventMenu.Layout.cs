@@ -34,11 +34,13 @@ public sealed partial class WeeklyEventMenu
         pumpkinsLeftText = side.AddCaption("", 10, SideWidth - 20, TextAnchor.LowerCenter, 0, 83, TextColorPalette.Title);
         playersText = side.AddCaption("", 10, SideWidth - 20, TextAnchor.LowerCenter, 0, 68);
         StartButton = side.AddGreenButton("", TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50);
-        StartButton.Face.AddCaption(Texts.Capitals("weeklyevent.menu.button.start"), 20, 84, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.OnGreen);
+        StartButton.Face.AddCaption(Texts.Capitals("weeklyevent.menu.button.start"),
+            20, 84, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.OnGreen);
         price = StartButton.Face.AddRect("price", TextAnchor.MiddleRight, -12, 0, 0, 0).Object;
         price.Add(new RewardPanel { Style = RewardPanel.Look.Line });
         StartButton.Clicked = OnStartClicked;
-        var signIn = side.AddBlueButton(Texts.Capitals(Keys + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, 20);
+        var signIn =
+            side.AddBlueButton(Texts.Capitals(Keys + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, 20);
         signIn.Clicked = static () => SignIn.AuthenticateOrShowWarning();
         signInButton = signIn.Object;
 

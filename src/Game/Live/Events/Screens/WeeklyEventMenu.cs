@@ -83,8 +83,11 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         var type = Events.ActiveOrNextType;
         bool isActive = Events.ActiveEvent != null && type != EventTypes.None;
         head.SetupActiveOrNextEvent();
-        infoText.Text = type == EventTypes.None ? Texts.Get("weeklyevent.menu.NoneInfo") : $"{Texts.Get($"weeklyevent.menu.{type}Info")}\n{RulesOf(type)}";
-        playersText.Text = isActive && Events.ServerState?.UsersCount is { } count ? Texts.Fill(Keys + "bottomPanel.totalSurvivors", count) : "";
+        infoText.Text = type == EventTypes.None
+            ? Texts.Get("weeklyevent.menu.NoneInfo")
+            : $"{Texts.Get($"weeklyevent.menu.{type}Info")}\n{RulesOf(type)}";
+        playersText.Text = isActive && Events.ServerState?.UsersCount is { } count
+            ? Texts.Fill(Keys + "bottomPanel.totalSurvivors", count) : "";
         pumpkinsLeftText.Text = isActive && type == EventTypes.Halloween ? Texts.Fill(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
         StartButton.Object.Active = isActive && SignIn.IsAuthenticated;
         signInButton.Active = isActive && !SignIn.IsAuthenticated;
@@ -99,7 +102,8 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     static string RulesOf(EventTypes type)
     {
         string sum = Texts.Get("weeklyevent.menu.runsAddUp");
-        return type == EventTypes.CornFarm ? $"{Texts.Fill("weeklyevent.menu.runLasts", TimeUtils.GetDurationText(Events.Config.CornFarm.MaxAttemptTime, 1))} {sum}" : sum;
+        return type == EventTypes.CornFarm
+            ? $"{Texts.Fill("weeklyevent.menu.runLasts", TimeUtils.GetDurationText(Events.Config.CornFarm.MaxAttemptTime, 1))} {sum}" : sum;
     }
 
     void RefreshTopList(EventServerState? state, EventTypes type)

@@ -38,7 +38,8 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         var entries = (neighbours ?? []).Select(static it => new PlaceRow.Entry(it.Position, it.Nick, it.Score)).Append(own)
             .OrderBy(static it => it.Place < 1 ? int.MaxValue : it.Place).ToList();
         var tray = body.AddSunkenPanel(TextAnchor.LowerLeft, 10, 36, ListWidth, MostRows * Pitch + 5);
-        foreach (var (i, entry) in entries.Skip(Math.Min(entries.IndexOf(own) - MostRows / 2, entries.Count - MostRows)).Take(MostRows).Index())
+        foreach (var (i, entry) in entries.Skip(
+            Math.Min(entries.IndexOf(own) - MostRows / 2, entries.Count - MostRows)).Take(MostRows).Index())
             PlaceRow.Add(tray, entry, WeeklyEventHead.SignOf(type), 3 + i * Pitch, ListWidth - 6);
 
         var side = body.AddRect("prize", TextAnchor.LowerRight, -10, 36, PrizeWidth, 110).Object;
@@ -50,7 +51,8 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
             side.AddSentence(Texts.Get("weeklyevent.RewardMenu.noReward"), TextAnchor.MiddleCenter, 0, 0, width: PrizeWidth - 20);
             return;
         }
-        rewardPanel = RewardPanel.AddOnPanel(side, Texts.Get("weeklyevent.RewardMenu.yourReward"), TextAnchor.LowerCenter, 0, 0, PrizeWidth);
+        rewardPanel =
+            RewardPanel.AddOnPanel(side, Texts.Get("weeklyevent.RewardMenu.yourReward"), TextAnchor.LowerCenter, 0, 0, PrizeWidth);
         rewardPanel.SetAndExplain(rewardForEvent);
         rewardPanel.Object.Scale = new Vector2(Math.Min(1, (PrizeWidth - 16) / Math.Max(1, rewardPanel.Object.Rect!.PreferredWidth)));
     }

@@ -34,7 +34,8 @@ public sealed class WeeklyEventTopList : Component
     public static WeeklyEventTopList Add(SceneObject tray, Vector2 size)
     {
         var place = tray.AddStretched("top list").Object;
-        var list = new WeeklyEventTopList { scroll = place.AddColumnView(new Padding(2, 2, 2, 2)), rowWidth = size.X - 22, viewHeight = size.Y - 4 };
+        var list = new WeeklyEventTopList { scroll = place.AddColumnView(new Padding(2, 2, 2, 2)),
+            rowWidth = size.X - 22, viewHeight = size.Y - 4 };
         list.scroll.AddScrollbar();
         list.pinned = place.AddRect("own place", TextAnchor.LowerCenter, 0, 2, list.rowWidth, PlaceRow.Height).Object;
         list.pinned.Add(new Button { Clicked = list.ScrollToOwn });

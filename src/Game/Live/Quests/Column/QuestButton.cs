@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>An entry of the quest column. It comes in from beyond the left edge, and shakes and speaks when there is something to collect.</summary>
+/// <summary>
+/// An entry of the quest column. It comes in from beyond the left edge, and shakes and speaks when there is something to collect.
+/// </summary>
 public sealed class QuestButton : Component
 {
     public const float Size = 42;

@@ -38,7 +38,8 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             IsCompleted = static () => true,
             BalloonKey = "gui.menu.rate.needfeedback",
         },
-        new(QuestType.DownloadBV, "icons/menu_skull", static () => Quests.CrossPromoQuestBV.IsNeedOnPanel(), static () => Menus.Present<CrossPromoMenu>())
+        new(QuestType.DownloadBV, "icons/menu_skull", static () => Quests.CrossPromoQuestBV.IsNeedOnPanel(), static () =>
+            Menus.Present<CrossPromoMenu>())
         {
             Quest = static () => Quests.CrossPromoQuestBV,
             IsCompleted = static () => true,
@@ -64,12 +65,14 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             Quest = static () => Quests.RouletteQuest,
             HasNews = static () => Quests.RouletteQuest.IsNew,
         },
-        new(QuestType.ValuePack, "icons/menu_shop", static () => (Discounts.ValuePackService.Current ?? Discounts.SkinService.Current) != null,
+        new(QuestType.ValuePack, "icons/menu_shop", static () =>
+            (Discounts.ValuePackService.Current ?? Discounts.SkinService.Current) != null,
             OpenNewerOffer)
         {
             HasNews = static () => HasMark(NewIndicatorsManager.KeyValuePacks) || HasMark(NewIndicatorsManager.KeySkinOffers),
         },
-        new(QuestType.CrashSupport, "items/item_radio", static () => Quests.CrashQuest.IsActive, static () => QuestUnitMenu.Open(QuestType.CrashSupport))
+        new(QuestType.CrashSupport, "items/item_radio", static () => Quests.CrashQuest.IsActive, static () =>
+            QuestUnitMenu.Open(QuestType.CrashSupport))
         {
             Quest = static () => Quests.CrashQuest,
             HasNews = static () => Quests.CrashQuest.IsNew,
@@ -86,7 +89,8 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         };
 
     /// <summary>The first missions in their order, then how to hire a unit and how to raise its level: the map points at each.</summary>
-    static bool IsTeaching => !TutorialStorage.Instance.StartMission.Passed || UnitUpgradeBalloonController.NeedBuyBalloonForAnyHumanPerson()
+    static bool IsTeaching =>
+        !TutorialStorage.Instance.StartMission.Passed || UnitUpgradeBalloonController.NeedBuyBalloonForAnyHumanPerson()
         || UnitUpgradeBalloonController.NeedUpgradeBalloonForAnyHumanPerson();
 
     static bool HasMark(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
@@ -106,7 +110,8 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             if (TryParse(entry.Reward) is not { } reward)
                 continue;
             bool isTaken = false;
-            yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(menu => menu.InitFromDriver(reward, entry.Words, () =>
+            yield return Timing.WaitFor(
+                Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(menu => menu.InitFromDriver(reward, entry.Words, () =>
             {
                 server.TakenReward(entry.Id);
                 isTaken = true;

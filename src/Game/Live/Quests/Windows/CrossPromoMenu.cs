@@ -9,7 +9,8 @@ public sealed class CrossPromoMenu : GiverMenu
     {
         base.Build(content);
         Say("h_hero", Keys + "Title.Download", Texts.Get(Keys + "Descr.Download"));
-        ButtonsPlace.AddGreenButton(Texts.Capitals(Keys + "Button.Download"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20).Clicked = () =>
+        ButtonsPlace.AddGreenButton(Texts.Capitals(Keys + "Button.Download"),
+            TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20).Clicked = () =>
         {
             WhenHidden(static () => NativeSettings.OpenAddress(PlatformConstants.DownloadBV));
             RaiseMenuClosed();

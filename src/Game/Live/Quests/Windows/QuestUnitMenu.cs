@@ -25,7 +25,8 @@ public sealed class QuestUnitMenu : GiverMenu
     VideoQuest? Video => MenuType is QuestType.CoinsVideo or QuestType.StaminaVideo ? Quests.GetVideoQuest(MenuType) : null;
 
     /// <param name="message">for a window that says nothing else</param>
-    public static void Open(QuestType type, string message = "") => MenuManager.Instance.Present<QuestUnitMenu>(menu => menu.Init(type, message));
+    public static void Open(QuestType type, string message = "") =>
+        MenuManager.Instance.Present<QuestUnitMenu>(menu => menu.Init(type, message));
 
     protected override void Build(SceneObject content)
     {
@@ -34,12 +35,14 @@ public sealed class QuestUnitMenu : GiverMenu
 
         buttonOk = AddRow(Row.Ok).AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
         buttonOk.Clicked = OnButtonOkClicked;
-        WatchVideoButton.Add(AddRow(Row.WatchVideo), WatchVideoButton.TextType.Watch, TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight)
+        WatchVideoButton.Add(AddRow(Row.WatchVideo), WatchVideoButton.TextType.Watch,
+            TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight)
             .Clicked += OnWatchVideoButtonClicked;
         progressBar = ProgressBar.Add(AddRow(Row.Progress), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, 24);
         progressBar.Color = Colors.CommonEnum.Yellow;
         progressBar.ImageClock.Enabled = false;
-        buttonClaim = AddRow(Row.Claim).AddYellowButton(Texts.Capitals("quest.claim"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
+        buttonClaim =
+            AddRow(Row.Claim).AddYellowButton(Texts.Capitals("quest.claim"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
         buttonClaim.RequireGlow = true;
         buttonClaim.Clicked = Claim;
         rows = ButtonsPlace.Add<SectionSelector>();
@@ -73,7 +76,8 @@ public sealed class QuestUnitMenu : GiverMenu
         var (figure, text) = MenuType switch
         {
             QuestType.CrashSupport => ("h_mechanic", Texts.Get("quest.description.CrashSupport")),
-            QuestType.CoinsVideo when Quests.CoinsVideo.RewardsClaimedInARow > 0 => ("h_queen", Texts.Get("quest.VideoCoins.improvedDescription")),
+            QuestType.CoinsVideo when Quests.CoinsVideo.RewardsClaimedInARow > 0 =>
+                ("h_queen", Texts.Get("quest.VideoCoins.improvedDescription")),
             QuestType.CoinsVideo => ("h_agent", Texts.Get("quest.description.Video")),
             QuestType.StaminaVideo when isAlternativeStaminaOffer => ("h_mechanic", Texts.Get("quest.VideoStamina.alternativeDescription")),
             QuestType.StaminaVideo => ("driver", Texts.Get("quest.VideoStamina.description")),

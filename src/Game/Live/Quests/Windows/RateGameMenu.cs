@@ -12,9 +12,11 @@ public sealed class RateGameMenu : GiverMenu
         Say("driver", Keys + "title", Texts.Get(Keys + "desc"));
         MakeRoomBelowWords(46);
         var game = RateGame.Instance;
-        ButtonsPlace.AddGreenButton(Texts.Capitals(Keys + "rate"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20).Clicked = Answer(game.RateYes);
+        ButtonsPlace.AddGreenButton(Texts.Capitals(Keys + "rate"), TextAnchor.MiddleCenter,
+            0, 0, ColumnWidth, ButtonHeight, 20).Clicked = Answer(game.RateYes);
         Paper.AddBlueButton(Texts.Capitals(Keys + "close"), TextAnchor.LowerLeft, 12, 12, Half, 34, 12).Clicked = Answer(game.RateLater);
-        Paper.AddBlueButton(Texts.Capitals(Keys + "sendfeedback"), TextAnchor.LowerRight, -12, 12, Half, 34, 12).Clicked = Answer(game.RateNo);
+        Paper.AddBlueButton(Texts.Capitals(Keys + "sendfeedback"),
+            TextAnchor.LowerRight, -12, 12, Half, 34, 12).Clicked = Answer(game.RateNo);
     }
 
     Action Answer(Action answer) => answer + RaiseMenuClosed;

@@ -36,7 +36,8 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         clocksBar = chimes.AddBar("xp", "", TextAnchor.MiddleCenter, -3, 0, width - 62, 17);
         clocksBarBigIcon = chimes.AddFitted(FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, 28);
         clocksBarPack = chimes.AddFitted(FlyingMoney.GetIcon_ShopBox(Shop.Box.LegBox), TextAnchor.MiddleRight, -23, 1, 36);
-        buttonWatchVideo = WatchVideoButton.Add(window, WatchVideoButton.TextType.SpeedUp, TextAnchor.LowerCenter, 0, RowY, width, RowHeight);
+        buttonWatchVideo =
+            WatchVideoButton.Add(window, WatchVideoButton.TextType.SpeedUp, TextAnchor.LowerCenter, 0, RowY, width, RowHeight);
         buttonWatchVideo.Clicked += WatchVideo;
         buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Pitch, RowY, width, RowHeight, 15);
         buttonSkipForPrem.Face.Children.ToList().ForEach(static it => it.Rect!.AnchoredPosition -= new Vector2(0, 6));
@@ -89,7 +90,8 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
     void RefreshChimes()
     {
         if (Boxes.ProcessClockReward(animate: true) is { } boxes)
-            Game.FlyingRewardAnimator.AnimateReward(boxes, (_, positions) => positions.StartPosition = new(clocksBarPack.Object.WorldPosition));
+            Game.FlyingRewardAnimator.AnimateReward(boxes, (_, positions) =>
+                positions.StartPosition = new(clocksBarPack.Object.WorldPosition));
         var (box, need) = Boxes.NextClockBox;
         int have = MoneyManager.Instance.CurrencyVisualAmount(TimeBoxes.BoxCompleteCurrency);
         (clocksBar.Value, clocksBar.Label!.Text) = ((float)have / need, $"{have}/{need}");

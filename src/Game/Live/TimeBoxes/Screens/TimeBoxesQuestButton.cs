@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>At the map's right edge, once there are time boxes. A balloon asks for the first visit, and tells when a box has opened.</summary>
+/// <summary>
+/// At the map's right edge, once there are time boxes. A balloon asks for the first visit, and tells when a box has opened.
+/// </summary>
 public sealed class TimeBoxesQuestButton : Component, IFrame
 {
     const double SecondsOfNews = 2;

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The corn farm event: behind each barricade stands a stronger one, until the bus falls or its time is up. Only the Toll's men count.</summary>
+/// <summary>
+/// The corn farm event: behind each barricade stands a stronger one, until the bus falls or its time is up. Only the Toll's men count.
+/// </summary>
 public sealed class CornFarmBarricadeController : BaseEventController
 {
     const float SecondsToOpenLoot = 1.5f;
@@ -93,7 +95,8 @@ public sealed class CornFarmBarricadeController : BaseEventController
         var reward = QuestReward.Parse(Level.Reward);
         reward.Resolve(DropManager.RandomSeed.Common, null);
         foreach (var (item, count) in reward.Items)
-            FxLootItem.Make(new Vector3(DrawLootX(), 0, ZombieSpawner.GetConstRandomZ())).Init(item, count, SecondsToOpenLoot, giveItemOnOpen: true);
+            FxLootItem.Make(new Vector3(DrawLootX(), 0, ZombieSpawner.GetConstRandomZ()))
+                .Init(item, count, SecondsToOpenLoot, giveItemOnOpen: true);
     }
 
     /// <summary>Ends an attempt in time, with the same warnings as before the event's own end.</summary>
@@ -105,7 +108,8 @@ public sealed class CornFarmBarricadeController : BaseEventController
             yield return Timing.WaitForSeconds((float)(left - warning).TotalSeconds);
             left = warning;
             string title = Texts.Get("weeklyevent.menu.timer.Timeleft");
-            WarningMessageManager.ShowMessage(Texts.Labelled(title, TimeUtils.GetDurationText(left, 2)), WECommonBattleController.SecondsShown);
+            WarningMessageManager.ShowMessage(Texts.Labelled(title, TimeUtils.GetDurationText(left, 2)),
+                WECommonBattleController.SecondsShown);
         }
         yield return Timing.WaitForSeconds((float)left.TotalSeconds);
         EndEarly("timeUp");
@@ -113,7 +117,8 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     IEnumerator<float> CoShowClock(CountdownBanner banner)
     {
-        for (int left = (int)Config.CornFarm.MaxAttemptTime.TotalSeconds; left >= 0 && Battle.BattleState == GameController.BattleStateEnum.InProgress; left--)
+        for (int left = (int)Config.CornFarm.MaxAttemptTime.TotalSeconds; left >= 0
+            && Battle.BattleState == GameController.BattleStateEnum.InProgress; left--)
         {
             banner.Show($"{left / 60:00}:{left % 60:00}", left);
             yield return Timing.WaitForSeconds(1);

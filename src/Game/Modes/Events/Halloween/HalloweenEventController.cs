@@ -116,7 +116,8 @@ public sealed class HalloweenEventController : WaveEventController
 
     void DropWater(ICommonBehaviour dead)
     {
-        if (UnitsManager.IsZombie(dead.CreatureType) && dead.SpawnInfo.Options.ResurrectCounter == 0 && Battle.Dice.Range(0, 1) < Reader.WaterChance)
+        if (UnitsManager.IsZombie(dead.CreatureType) && dead.SpawnInfo.Options.ResurrectCounter == 0
+            && Battle.Dice.Range(0, 1) < Reader.WaterChance)
             Waves.SpawnWater(dead.XYZ, WaterPerDrop);
     }
 

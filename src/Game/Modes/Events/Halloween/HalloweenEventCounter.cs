@@ -10,7 +10,8 @@ public sealed class HalloweenEventCounter : KillEventCounter
         : WeeklyEventManager.Instance.PumpkinsLeft;
 
     /// <summary>Zombies that have risen again count, too.</summary>
-    protected override bool Counts(CommonUnitBehaviour unit) => unit.CreatureType is CreatureType.z_pumpkinNaked or CreatureType.z_pumpkinNakedRun;
+    protected override bool Counts(CommonUnitBehaviour unit) =>
+        unit.CreatureType is CreatureType.z_pumpkinNaked or CreatureType.z_pumpkinNakedRun;
 
     protected override void Count() => AddPumpkin();
 

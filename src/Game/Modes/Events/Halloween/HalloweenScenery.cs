@@ -15,7 +15,8 @@ sealed class HalloweenScenery
     public HalloweenScenery(BattleStage stage)
     {
         this.stage = stage;
-        var veil = new SceneObject("night", stage.Object) { Position = new Vector3(0, BackgroundManager.EyeHeight, -300), Scale = new(100, 16) };
+        var veil =
+            new SceneObject("night", stage.Object) { Position = new Vector3(0, BackgroundManager.EyeHeight, -300), Scale = new(100, 16) };
         night = veil.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/nightOverlay") });
     }
 
@@ -52,7 +53,8 @@ sealed class HalloweenScenery
     {
         const float rim = 25, behind = 0.5f;
         Place("burningBarrel_" + color, at);
-        var flame = new SceneObject("flame", verge) { Position = new Vector3(Left + at.X, at.Y + rim, at.Z + behind), Scale = new Vector2(1.1f, 0.85f) };
+        var flame = new SceneObject("flame", verge) { Position = new Vector3(Left + at.X, at.Y + rim, at.Z + behind),
+            Scale = new Vector2(1.1f, 0.85f) };
         flame.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/barrelFlame_" + color) });
         flame.TweenScale(new Vector2(0.9f, 1.2f), 0.18f + 0.08f * Luck.Shared.NextSingle())
             .Eased(Ease.InOutSine).BackAndForth().On(TweenClock.Unscaled);

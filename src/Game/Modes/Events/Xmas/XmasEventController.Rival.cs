@@ -48,7 +48,8 @@ public sealed partial class XmasEventController
     {
         if (IsTrial)
             return;
-        var deck = Waves.Cells.Cells.Where(static it => !it.Unit.IsNone).Select(static it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin));
+        var deck = Waves.Cells.Cells.Where(static it => !it.Unit.IsNone)
+            .Select(static it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin));
         Manager.Communication.SendXmasDeck(new WEXmasDeck([.. deck], Waves.CurrentWave));
     }
 
@@ -132,5 +133,6 @@ public sealed partial class XmasEventController
     IEnumerable<Spawner.Options> Between(string wave) => Spawner.ParseDeckFromString(wave)
         .Where(static it => it.Type == DeckItem.ItemType.Creature)
         .Select(card => new Spawner.Options(
-            card.CreatureType, Battle.Dice.Next(-Config.ZombieMaxX, Config.ZombieMaxX), Battle.Dice.Range(0, GameController.RoadMaxZ), card.Level));
+            card.CreatureType, Battle.Dice.Next(-Config.ZombieMaxX, Config.ZombieMaxX),
+            Battle.Dice.Range(0, GameController.RoadMaxZ), card.Level));
 }

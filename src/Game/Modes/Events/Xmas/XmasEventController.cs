@@ -79,7 +79,8 @@ public sealed partial class XmasEventController : WaveEventController
     {
         base.Begin();
         overlay = PlacementOverlayMenu.Add(Battle);
-        Waves = new WaveGameplayController(Battle, new WaveGameplayParameters(Side, Side, -Config.UnitMaxX, -Config.UnitMinX, 0) { ItemsFirst = true });
+        Waves = new WaveGameplayController(Battle,
+            new WaveGameplayParameters(Side, Side, -Config.UnitMaxX, -Config.UnitMinX, 0) { ItemsFirst = true });
         Waves.WaveStarted += OnWaveStarted;
         Waves.WaveEnded += OnWaveEnded;
         Waves.NewWaveSetup += SetUpWave;
@@ -169,7 +170,8 @@ public sealed partial class XmasEventController : WaveEventController
     void RefundWater(CommonUnitBehaviour fallen)
     {
         if (fallen is not CommonHumanBehaviour || fallen.SpawnInfo.OnSpawnCost is not { Resource: WaterManager.Resource.Water } cost
-            || !Waves.Deck.Contains(fallen.VisualType) || (!fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo)))
+            || !Waves.Deck.Contains(fallen.VisualType)
+                || (!fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo)))
             return;
         Team.WaterManager!.AddResources(cost);
         Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, cost.Amount);
@@ -210,7 +212,8 @@ public sealed partial class XmasEventController : WaveEventController
             draw(prize.Object);
             prize.Object.Scale = Vector2.Zero;
             var place = new Vector2(42 * (i - (prizes.Count - 1) / 2f), 56);
-            show.Insert(0.6f + 0.2f * i, prize.Object.TweenScale(1, 0.3f)).Insert(0.6f + 0.2f * i, prize.TweenAnchored(place, 0.4f).Eased(Ease.OutBack));
+            show.Insert(0.6f + 0.2f * i, prize.Object.TweenScale(1, 0.3f))
+                .Insert(0.6f + 0.2f * i, prize.TweenAnchored(place, 0.4f).Eased(Ease.OutBack));
         }
         show.Insert(3, box.TweenScale(0, 0.3f).Eased(Ease.InBack)).TiedTo(box).OnComplete(box.Destroy);
     }

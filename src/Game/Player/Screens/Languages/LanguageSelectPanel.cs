@@ -24,7 +24,8 @@ public sealed class LanguageSelectPanel : Component
     public static LanguageSelectPanel Add(SceneObject list, float width)
     {
         var row = list.AddPaper(TextAnchor.UpperLeft, 0, 0, width, Height);
-        var face = row.AddStretched("face", new Padding(2, 2, 2, 4)).Object.Add(new Image { Sprite = row.Get<Image>()!.Sprite, CatchesPointer = false });
+        var face = row.AddStretched("face", new Padding(2, 2, 2, 4)).Object
+            .Add(new Image { Sprite = row.Get<Image>()!.Sprite, CatchesPointer = false });
         var tick = row.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -20, 1);
         var name = row.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper);
         name.Object.Scale *= 1.5f;
@@ -49,7 +50,8 @@ public sealed class LanguageSelectPanel : Component
     {
         if (!panelInitComplete)
             return;
-        TextLanguage.Font = FontsController.Instance.GetFont(FontsController.GetLibraryTypeByLanguageCode(LanguageCode), BMFont.FontFamily.Arial10);
+        TextLanguage.Font = FontsController.Instance
+            .GetFont(FontsController.GetLibraryTypeByLanguageCode(LanguageCode), BMFont.FontFamily.Arial10);
         TextLanguage.Text = LocalizationManager.Instance.GetLanguageText(LanguageCode) ?? "";
     }
 

@@ -28,7 +28,8 @@ public sealed class ConflictSaveMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         var group = window.Add(new ToggleGroup { AllowsNone = true });
-        foreach (var view in (SaveView[])[SaveView.Add(window, TextAnchor.UpperLeft, Rim, -Top), SaveView.Add(window, TextAnchor.UpperRight, -Rim, -Top)])
+        foreach (var view in (SaveView[])[SaveView.Add(window, TextAnchor.UpperLeft, Rim, -Top),
+            SaveView.Add(window, TextAnchor.UpperRight, -Rim, -Top)])
         {
             view.Object.Add<RaycastableGraphic>();
             cards.Add((view, view.Object.Add(new Toggle { Group = group, ValueChanged = _ => Refresh() }), default));
@@ -47,7 +48,8 @@ public sealed class ConflictSaveMenu : WindowMenu
         Init((SaveView.Type.Local, local), (SaveView.Type.Remote, remote), choice => callback((ConflictResult)choice));
 
     public void InitFacebookTransfer(SaveData facebook, SaveData gameCenter, Action<FacebookTransferResult> callback) =>
-        Init((SaveView.Type.Facebook, facebook), (SaveView.Type.Gamecenter, gameCenter), choice => callback((FacebookTransferResult)choice));
+        Init((SaveView.Type.Facebook, facebook), (SaveView.Type.Gamecenter, gameCenter), choice =>
+            callback((FacebookTransferResult)choice));
 
     void Init((SaveView.Type Type, SaveData Data) first, (SaveView.Type Type, SaveData Data) second, Action<int> decided)
     {
@@ -76,7 +78,8 @@ public sealed class ConflictSaveMenu : WindowMenu
     {
         int chosen = Chosen;
         buttonConfirm.IsGray = chosen == Neither;
-        confirmText.Text = Texts.Get(Keys + (chosen == Neither ? "confirmnoselect" : "confirmselect" + cards[chosen].Type.ToString().ToLowerInvariant()));
+        confirmText.Text =
+            Texts.Get(Keys + (chosen == Neither ? "confirmnoselect" : "confirmselect" + cards[chosen].Type.ToString().ToLowerInvariant()));
         foreach (var (index, card) in cards.Index())
             card.View.SetDisableStyle(chosen == Neither || chosen == index);
     }

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Tells a player of a very old version why he begins anew, and hands him his boxes. Closed in another way, it comes again.</summary>
+/// <summary>
+/// Tells a player of a very old version why he begins anew, and hands him his boxes. Closed in another way, it comes again.
+/// </summary>
 public sealed class NewUpdateMenu : WindowMenu
 {
     const float Width = 420, Height = 250;
@@ -15,7 +17,8 @@ public sealed class NewUpdateMenu : WindowMenu
     public static IEnumerator<float> CoShowIfOwed()
     {
         if (Migration.Instance is { PacksToRefund: > 0 } old)
-            yield return Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<NewUpdateMenu>(menu => menu.Init(old.IsPayingUser, old.PacksToRefund)));
+            yield return Timing.WaitFor(MenuManager.Instance
+                .CoPresentMenuAndWaitUntilFinished<NewUpdateMenu>(menu => menu.Init(old.IsPayingUser, old.PacksToRefund)));
     }
 
     protected override void Build(SceneObject content)

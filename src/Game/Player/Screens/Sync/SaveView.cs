@@ -19,7 +19,8 @@ public sealed class SaveView : Component
         var warning = place.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -5, Width - 40, 20).Object;
         warning.AddCaption(Texts.Capitals("gui.conflictmenu.warning"), 11, Width - 56, TextAnchor.MiddleCenter, 0, 1);
         warning.Active = false;
-        var grey = face.Add(new MaterialGroupReplacer { Material = Materials.UILocked, MaterialTextV2 = Materials.UITextV2Locked, Enabled = false });
+        var grey = face.Add(
+            new MaterialGroupReplacer { Material = Materials.UILocked, MaterialTextV2 = Materials.UITextV2Locked, Enabled = false });
         return place.Add(new SaveView { face = face, warning = warning, grey = grey });
     }
 
@@ -27,7 +28,8 @@ public sealed class SaveView : Component
     {
         face.DestroyChildren();
         face.AddIcon("icons/save_" + type, TextAnchor.UpperLeft, 24, -21, 1.15f);
-        face.AddCaption(Texts.Capitals("gui.conflictmenu.place." + type), 15, Width - 56, TextAnchor.UpperLeft, 46, -21, TextColorPalette.Title);
+        face.AddCaption(Texts.Capitals("gui.conflictmenu.place." + type), 15,
+            Width - 56, TextAnchor.UpperLeft, 46, -21, TextColorPalette.Title);
         var rank = face.AddBar("xp", "", TextAnchor.UpperLeft, 38, -42, Width - 50, 15);
         rank.Value = data.RankPercent;
         rank.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, 0.85f).Object
@@ -38,7 +40,8 @@ public sealed class SaveView : Component
         AddFigure(1, 1, 3, "award_coins", FxMoneyFormatter.FormatMoney(data.Coins, showPlusSign: false));
         AddFigure(1, 2, 3, "award_prem", FxMoneyFormatter.FormatMoney(data.Prem, showPlusSign: false));
         if (data.LastPlayed is { } date)
-            face.AddCaption(Texts.Fill("gui.conflictmenu.played", Describe(date)), 11, Width - 16, TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
+            face.AddCaption(Texts.Fill("gui.conflictmenu.played", Describe(date)),
+                11, Width - 16, TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
     }
 
     /// <summary>The one that isn't chosen turns grey, and says that it is kept as a file.</summary>

@@ -25,7 +25,8 @@ public sealed class SwitchAccountMenu : WindowMenu
         here = SaveView.Add(window, TextAnchor.UpperLeft, Rim, -Top);
         there = SaveView.Add(window, TextAnchor.UpperRight, -Rim, -Top);
         buttonKeep = window.AddGreenButton(Texts.Capitals(Keys + "KeepLocal"), TextAnchor.LowerLeft, Rim, Rim + 3, SaveView.Width, 46, 14);
-        buttonTake = window.AddGreenButton(Texts.Capitals(Keys + "KeepRemote"), TextAnchor.LowerRight, -Rim, Rim + 3, SaveView.Width, 46, 14);
+        buttonTake =
+            window.AddGreenButton(Texts.Capitals(Keys + "KeepRemote"), TextAnchor.LowerRight, -Rim, Rim + 3, SaveView.Width, 46, 14);
         window.AddTitle(Texts.Capitals(Keys + "CaptionConflict"), 250);
         (buttonKeep.Clicked, buttonTake.Clicked) = (Keep, Take);
     }

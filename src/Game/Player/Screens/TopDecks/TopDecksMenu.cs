@@ -19,7 +19,8 @@ public sealed class TopDecksMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, Height);
-        window.AddCaption(Texts.Get("menu.TopDecksMenu.Subtitle"), 12, Width - 4 * Rim, TextAnchor.UpperCenter, 0, -31, TextColorPalette.Title);
+        window.AddCaption(Texts.Get("menu.TopDecksMenu.Subtitle"), 12,
+            Width - 4 * Rim, TextAnchor.UpperCenter, 0, -31, TextColorPalette.Title);
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -ListTop, Width - 2 * Rim, Height - ListTop - Rim - 3);
         list = tray.AddColumnView(new Padding(2));
         list.AddScrollbar();

@@ -52,8 +52,8 @@ public abstract class SoundSet : Component
         Manager.PlaySound(source, clip, loop, checkAlreadyPlaying);
 
     /// <summary>
-    /// For what is heard hundreds of times: never the same take twice in a row, and each with a little pitch of its own. Where enough of them
-    /// sound already, or one has just begun, another would hardly be heard.
+    /// For what is heard hundreds of times: never the same take twice in a row, and each with a little pitch of its own. Where enough of
+    /// them sound already, or one has just begun, another would hardly be heard.
     /// </summary>
     protected static void PlayAny(SoundClip[] takes, AudioSource source, bool checkAlreadyPlaying = false)
     {

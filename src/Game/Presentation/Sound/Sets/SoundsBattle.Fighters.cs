@@ -25,7 +25,8 @@ public sealed partial class SoundsBattle
         PlayAny(soundsRangeHit, dealer?.Type == UnitType.Human ? sourceHumanAttack : sourceZombieAttack);
 
     public void PlayHumanDeath(CreatureTemplate.CreatureGender gender) =>
-        PlayAny(gender == CreatureTemplate.CreatureGender.Female ? soundsCommonHumanWomenDeath : soundsCommonHumanManDeath, sourceHumanDeath);
+        PlayAny(
+            gender == CreatureTemplate.CreatureGender.Female ? soundsCommonHumanWomenDeath : soundsCommonHumanManDeath, sourceHumanDeath);
 
     /// <summary>A body that sounds already has no breath for it.</summary>
     public void PlayFireDamage(ICommonBehaviour burning)

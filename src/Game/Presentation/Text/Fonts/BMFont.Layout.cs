@@ -171,7 +171,8 @@ public sealed partial class BMFont
         int? phrase = null;
         for (int i = overflowing; i > lineStart && i >= overflowing - LineBreaks.MostLeftOut; i--)
         {
-            if (letters[i] is not { } after || letters[i - 1] is not { } before || !LineBreaks.BeginsPhrase((char)before.ID, (char)after.ID))
+            if (letters[i] is not { } after || letters[i - 1] is not { } before
+                || !LineBreaks.BeginsPhrase((char)before.ID, (char)after.ID))
                 continue;
             if (LineBreaks.EndsSentence((char)before.ID))
                 return i;

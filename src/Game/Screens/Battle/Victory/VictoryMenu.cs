@@ -75,7 +75,8 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     /// <summary>Enter leads home, whatever the player has tapped in between.</summary>
     public void OnFrame()
     {
-        if (buttonOk.Running && MenuManager.Instance.CurrentMenu == this && !AdvertCard.IsOpen && EventSystem.Selected is not { ActiveInTree: true })
+        if (buttonOk.Running && MenuManager.Instance.CurrentMenu == this
+            && !AdvertCard.IsOpen && EventSystem.Selected is not { ActiveInTree: true })
             EventSystem.Select(buttonOk.Object);
     }
 

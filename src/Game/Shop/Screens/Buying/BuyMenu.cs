@@ -37,7 +37,8 @@ public sealed partial class BuyMenu : WindowMenu
         ShowCost(wanted.Cost.Cost!);
         if (wanted.Category == ProductCategory.UnitSkinBundle || wanted.Category == ProductCategory.Deals && !reward.IsOneShopBox())
         {
-            string title = wanted.Category == ProductCategory.Deals ? Texts.Get("gui.menu.buy.title") : ProductsManager.GetTitleForProduct(wanted);
+            string title = wanted.Category == ProductCategory.Deals
+                ? Texts.Get("gui.menu.buy.title") : ProductsManager.GetTitleForProduct(wanted);
             ShowSingle(title, reward, GetProductInfoText(wanted));
             return;
         }

@@ -3,7 +3,9 @@ using static Skelmoor.ProductId;
 
 namespace Skelmoor;
 
-/// <summary>One product in the shop: its name, its picture and its price. All of it can be tapped; a refresher says what it shows.</summary>
+/// <summary>
+/// One product in the shop: its name, its picture and its price. All of it can be tapped; a refresher says what it shows.
+/// </summary>
 public sealed class QuestRewardCard : Component
 {
     public const float Height = 146;

@@ -40,7 +40,8 @@ public sealed class SeasonalEventShopContentController : Component
         while (true)
         {
             Section.SetTopRightText(events.IsSeasonalEventTime
-                ? Texts.WithTime("gui.menu.pvp.main.roomView.endIn", DateTime.UnixEpoch.AddSeconds(events.HideSeasonalEventDate) - ConfigAndDateLoader.TrustedDate)
+                ? Texts.WithTime("gui.menu.pvp.main.roomView.endIn",
+                    DateTime.UnixEpoch.AddSeconds(events.HideSeasonalEventDate) - ConfigAndDateLoader.TrustedDate)
                 : Texts.Get("gui.menu.shop.content.timer.lastChance"));
             yield return Timing.WaitForSeconds(1);
         }
@@ -60,7 +61,8 @@ public sealed class SeasonalEventShopContentController : Component
         var unit = new SkinnedCreature(Shop.SeasonalUnit, 0);
         UnitAnimatedImage.Add(scene, TextAnchor.LowerLeft, 124, 29, 2.5f).SetUnit(unit);
         const float right = Middle + (ShopMenuSection.ContentWidth - Middle) / 2 - ShopMenuSection.ContentWidth / 2;
-        scene.AddCaption(UnitsManager.GetLocalizedName(unit).ToCapitals(), 20, 250, TextAnchor.UpperCenter, right, -18, TextColorPalette.Title);
+        scene.AddCaption(UnitsManager.GetLocalizedName(unit).ToCapitals(), 20,
+            250, TextAnchor.UpperCenter, right, -18, TextColorPalette.Title);
         description = scene.AddSentence("", TextAnchor.UpperCenter, right, -32, width: 256);
         boxesOpened = scene.AddBar("xp", "", TextAnchor.LowerLeft, 54, 7, 140, 16);
         boxesOpened.Object.AddFitted(Game.RewardResources.GetShopBoxIcon(Shop.Box.HWBox), TextAnchor.MiddleLeft, 0, 3, 26);

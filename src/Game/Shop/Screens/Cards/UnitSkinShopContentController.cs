@@ -18,7 +18,8 @@ public sealed class UnitSkinShopContentController : Component
 
     static DiscountSkinService Service => DiscountsManager.Instance.SkinService;
 
-    public static UnitSkinShopContentController AddTo(ShopMenuSection section) => section.AddContent(Height).Add<UnitSkinShopContentController>();
+    public static UnitSkinShopContentController AddTo(ShopMenuSection section) =>
+        section.AddContent(Height).Add<UnitSkinShopContentController>();
 
     protected override void OnCreate()
     {

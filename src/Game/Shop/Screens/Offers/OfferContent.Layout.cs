@@ -68,12 +68,15 @@ public sealed partial class OfferContent
         {
             var stand = panel.AddRect(unit.ToString(), TextAnchor.UpperLeft, index * room, 0, room, Height).Object;
             AddPerson(stand, unit, room);
-            AddAbilities(stand, UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.Instance.GetCreature(unit)!).Except(shared), TextAnchor.LowerLeft, 47, 4);
+            AddAbilities(stand, UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.Instance.GetCreature(unit)!).Except(shared),
+                TextAnchor.LowerLeft, 47, 4);
         }
         AddAbilities(panel, shared, TextAnchor.UpperLeft, 6, -6);
-        var set = units.Select(static unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, 0))).FirstOrDefault(static it => it != UnitSet.None);
+        var set = units.Select(static unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, 0)))
+            .FirstOrDefault(static it => it != UnitSet.None);
         if (set != UnitSet.None)
-            SynergyIcon.Add(panel, TextAnchor.UpperRight, -20, -20, 26).TryToSetup(set, message: Texts.Get("unitset." + set), useRotatingLight: true);
+            SynergyIcon.Add(panel, TextAnchor.UpperRight, -20, -20, 26)
+                .TryToSetup(set, message: Texts.Get("unitset." + set), useRotatingLight: true);
     }
 
     static void AddPerson(SceneObject stand, CreatureType unit, float room)
@@ -113,7 +116,8 @@ public sealed partial class OfferContent
         }
         Image AddCounted(Sprite? picture, int count) => AddExtra(picture, $"x{count}", count > 0);
 
-        currencyReward = row.AddRect("currencies", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new RewardPanel { Style = RewardPanel.Look.Line });
+        currencyReward = row.AddRect("currencies", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object
+            .Add(new RewardPanel { Style = RewardPanel.Look.Line });
         currencyReward.Set(reward.ExtractCurrencies());
         currencyReward.Object.Active = !reward.ExtractCurrencies().IsEmpty;
         milPacksStart = AddCounted(pictures.GetShopBoxIcon(Shop.Box.Shop_Box1), reward.Packs.GetValueOrDefault(Shop.Box.Shop_Box1));
@@ -121,8 +125,10 @@ public sealed partial class OfferContent
         AddCounted(pictures.LootIconItems, reward.RandomItems.Sum(static it => it.Count));
         paintsStart = tray;
         foreach (var paint in reward.Paints)
-            paintsStart = AddExtra(pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint)), Texts.Get("gui.menu.shop.content.skinText"), true).Object;
+            paintsStart = AddExtra(pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint)),
+                Texts.Get("gui.menu.shop.content.skinText"), true).Object;
         if (!row.Children.Any(static extra => extra.Active))
-            tray.AddCaption(Texts.Get("gui.menu.shop.content.abilityDescr"), 11, ColumnWidth - 16, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
+            tray.AddCaption(Texts.Get("gui.menu.shop.content.abilityDescr"), 11,
+                ColumnWidth - 16, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
     }
 }

@@ -72,6 +72,7 @@ public sealed partial class OfferContent : Component
         timer.Object.Active = false;
         var poster = new FlyingMoney.AnimPosition(new Vector3(stage.Rect!.ToWorld(new Vector2(0.5f)), 0));
         Game.FlyingRewardAnimator.AnimateShopBundle(
-            purchase.Product, buttonBuy.Object, currencyReward, milPacksStart, legBoxesStart, paintsStart, poster, _ => ShopBundleBuyCompleted());
+            purchase.Product, buttonBuy.Object, currencyReward, milPacksStart, legBoxesStart, paintsStart, poster, _ =>
+                ShopBundleBuyCompleted());
     }
 }

@@ -19,7 +19,8 @@ public sealed class OfferMenu : WindowMenu
             yield break;
         while (!MenuManager.Instance.FlyingMoney.IsIdle)
             yield return Skedra.Timing.WaitForFrame;
-        yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<OfferMenu>(static menu => menu.InitActiveShopBundle()));
+        yield return Skedra.Timing.WaitFor(MenuManager.Instance
+            .CoPresentMenuAndWaitUntilFinished<OfferMenu>(static menu => menu.InitActiveShopBundle()));
     }
 
     public void InitActiveShopBundle()

@@ -14,7 +14,8 @@ public sealed class ShopBundleTimer : Component
     /// <param name="emptyText">the time alone, without words</param>
     public void Init(ProductId? productId, bool emptyText, bool showLastChanceWhenZero, Discount.ServiceType serviceType)
     {
-        (this.productId, this.emptyText, this.showLastChanceWhenZero, this.serviceType) = (productId, emptyText, showLastChanceWhenZero, serviceType);
+        (this.productId, this.emptyText, this.showLastChanceWhenZero, this.serviceType) =
+            (productId, emptyText, showLastChanceWhenZero, serviceType);
         StartTimer();
     }
 

@@ -29,7 +29,8 @@ public sealed class SafeMenu : Component
         balloon.AddBalloon(Texts.Get("gui.menu.safe.fullSafe"), Corners.CornerType.Bottom);
         var menu = panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = words });
         var cost = SafeManager.Cost;
-        panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -rim, 0, buttonWidth, 48, 20).Clicked = BuyButtonClick;
+        panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount,
+            TextAnchor.MiddleRight, -rim, 0, buttonWidth, 48, 20).Clicked = BuyButtonClick;
         return menu;
     }
 

@@ -2,7 +2,9 @@ using Entry = Skelmoor.PutItemPanel.CollectableItemsWrapper;
 
 namespace Skelmoor;
 
-/// <summary>A balloon beside the stall's button, with all that the player can spare. A press sells one; it closes when no more can be sold.</summary>
+/// <summary>
+/// A balloon beside the stall's button, with all that the player can spare. A press sells one; it closes when no more can be sold.
+/// </summary>
 public sealed class SellMenu : CommonMenu
 {
     const float RowWidth = 226, RowStep = PutItemPanel.PanelDefaultHeight + 1, Rim = 5, HeaderHeight = 22;
@@ -33,7 +35,8 @@ public sealed class SellMenu : CommonMenu
         balloon = Object.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, RowWidth + 2 * Rim, 0).Rect;
         arrow = Object.AddIcon("ui/balloon-arrow-right", TextAnchor.MiddleCenter, 0, 0).Rect;
         var paper = balloon.Object;
-        paper.AddSentence(Texts.Get("gui.menu.seller.moneyLeftDescr"), TextAnchor.UpperLeft, 10, -10, TextColorPalette.OnPaper, RowWidth - 70);
+        paper.AddSentence(Texts.Get("gui.menu.seller.moneyLeftDescr"),
+            TextAnchor.UpperLeft, 10, -10, TextColorPalette.OnPaper, RowWidth - 70);
         paper.AddIcon(Icons.PictureOf(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, 0.9f);
         moneyLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -27, -15, TextColorPalette.Title);
         list = paper.AddColumnView(new Padding(Rim, Rim + HeaderHeight, Rim, Rim + 2)).Content!;

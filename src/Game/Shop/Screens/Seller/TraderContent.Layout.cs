@@ -47,11 +47,14 @@ public sealed partial class TraderContent
         balloon.AddIcon("ui/balloon-arrow-left", TextAnchor.MiddleLeft, -2.5f, -4);
         words = balloon.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 118);
         sellerButtons = front.AddStretched("buttons").Object;
-        sellButton = sellerButtons.AddGreenButton(Texts.Capitals("menu.trader.sell"), TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
+        sellButton =
+            sellerButtons.AddGreenButton(Texts.Capitals("menu.trader.sell"), TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
         sellButton.Clicked = OnSellButtonPressed;
-        sellerButtons.AddBlueButton(Texts.Capitals("menu.craft.craft"), TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15).Clicked =
+        sellerButtons.AddBlueButton(Texts.Capitals("menu.craft.craft"),
+            TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15).Clicked =
             () => SwitchMode(toCraft: true, immediate: false);
-        var back = front.AddBlueButton(Texts.Capitals("menu.craft.backToStore"), TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
+        var back =
+            front.AddBlueButton(Texts.Capitals("menu.craft.backToStore"), TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
         (back.Clicked, backButton) = (() => SwitchMode(toCraft: false, immediate: false), back.Object);
         craftPanel = workshop.Object.Add(new TraderCraftPanel { Host = Host, Counter = front });
         craftPanel.ShowStarted += () => balloon.Active = false;

@@ -18,7 +18,8 @@ public sealed partial class TraderCraftPanel : Component
     bool HasEmptySlot => InsertedItems.Count < places.Count;
 
     List<InventoryItem> AvailableInventoryForInsert => ItemStorage.Instance
-        .GetAvailableInventory(ItemStorage.ConvertItemListToInventory(InsertedItems)).FindAll(static it => CraftingController.CanBeInput(it.Item));
+        .GetAvailableInventory(ItemStorage.ConvertItemListToInventory(InsertedItems))
+            .FindAll(static it => CraftingController.CanBeInput(it.Item));
 
     protected override void OnCreate()
     {
@@ -34,7 +35,8 @@ public sealed partial class TraderCraftPanel : Component
         machine = Object.AddIcon("stall/mangle", TextAnchor.LowerLeft, 454, 76, 0.8f);
         machine.Object.Add<Blinker>();
         wheel = machine.Object.AddIcon("stall/wheel", TextAnchor.MiddleCenter, 34, -2, 0.8f);
-        buttonCraft = Counter.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerLeft, FirstSlotX - 6, 3, 2 * SlotStep + SlotSize + 12, 32, 15);
+        buttonCraft = Counter.AddPriceButton(InGameCurrencies.Coins, 0,
+            TextAnchor.LowerLeft, FirstSlotX - 6, 3, 2 * SlotStep + SlotSize + 12, 32, 15);
         buttonCraft.Clicked = OnCraftPressed;
     }
 
@@ -96,7 +98,8 @@ public sealed partial class TraderCraftPanel : Component
         var from = icon.Object.WorldPosition with { Z = slot.Middle.Z };
         copy.WorldPosition = from;
         Host.Lock();
-        Motion.To(() => 0, share => copy.WorldPosition = Vector3.Lerp(from, slot.Middle, share), 1, InsertSeconds).Eased(Ease.OutBack).TiedTo(copy)
+        Motion.To(() => 0, share => copy.WorldPosition = Vector3.Lerp(from, slot.Middle, share), 1, InsertSeconds)
+            .Eased(Ease.OutBack).TiedTo(copy)
             .OnComplete(() =>
             {
                 SetSlotItem(slot, item);

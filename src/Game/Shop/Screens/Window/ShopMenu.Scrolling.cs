@@ -41,7 +41,8 @@ public sealed partial class ShopMenu : ILate
         else if (IsOfUse(currency))
         {
             menus.Present<ShopMenu>(
-                it => it.Init(currency), question == null ? MenuManager.PresentMenuOptions.None : MenuManager.PresentMenuOptions.HideTopMenu);
+                it =>
+                    it.Init(currency), question == null ? MenuManager.PresentMenuOptions.None : MenuManager.PresentMenuOptions.HideTopMenu);
         }
     }
 
@@ -126,7 +127,8 @@ public sealed partial class ShopMenu : ILate
         {
             shop.MarkAsViewedByShopButton();
             Position = Bottom;
-            ScrollToPosition(shop.HasUnopenedAssistantPacks ? PositionOf(SectionOf(OpenState.ShopButton)) : 0, TourSeconds, null, TourDelay);
+            ScrollToPosition(shop.HasUnopenedAssistantPacks ? PositionOf(SectionOf(OpenState.ShopButton)) : 0,
+                TourSeconds, null, TourDelay);
             return;
         }
         Position = openState switch

@@ -31,7 +31,8 @@ public sealed class ShopMenuSection : Component
     }
 
     public static ShopMenuSection Add(SceneObject parent, SectionType type) =>
-        parent.AddRect("section+" + type, TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight).Object.Add(new ShopMenuSection { Type = type });
+        parent.AddRect("section+" + type, TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight).Object
+            .Add(new ShopMenuSection { Type = type });
 
     static string TitleKey(SectionType type) => type switch
     {

@@ -36,7 +36,9 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
             if (action == BusAction.ActionType.StopMove)
                 StopMove();
             else
-                Move(action == BusAction.ActionType.StartMove ? FxBlackSmoke.SmokeSettings.BusPartSmoke : FxBlackSmoke.SmokeSettings.CutsceneMovingBus);
+                Move(action == BusAction.ActionType.StartMove
+                    ? FxBlackSmoke.SmokeSettings.BusPartSmoke
+                    : FxBlackSmoke.SmokeSettings.CutsceneMovingBus);
         }
     }
 

@@ -52,7 +52,8 @@ sealed class HireNakedAScript : CutsceneScript
             var card = wave[i % wave.Length];
             second += card.DelaySec;
             if (card.Type == DeckItem.ItemType.Creature)
-                scene.At(second, new TLSpawnUnit(card.CreatureType, scene.AddMark(EntryX, ZombieSpawner.GetConstRandomZ())) { Level = card.Level });
+                scene.At(second,
+                    new TLSpawnUnit(card.CreatureType, scene.AddMark(EntryX, ZombieSpawner.GetConstRandomZ())) { Level = card.Level });
         }
     }
 
@@ -66,7 +67,8 @@ sealed class HireNakedAScript : CutsceneScript
         scene.AddActor("driver", leaves, BackOnBoard)
             .Walks(Pace, (leaves, DoorX, DoorZ), (arrives, StandsX, StandsZ), (turns, StandsX, StandsZ), (BackOnBoard, DoorX, DoorZ))
             .Looks((leaves, 1), (turns, -1))
-            .Plays((leaves, "Move"), (arrives, "h_busdriver_spit"), (arrives + 1.2, "Idle"), (15, "h_busdriver_spit"), (16.2, "Idle"), (turns, "Move"))
+            .Plays((leaves, "Move"), (arrives, "h_busdriver_spit"), (arrives + 1.2, "Idle"),
+                (15, "h_busdriver_spit"), (16.2, "Idle"), (turns, "Move"))
             .Says(new(7, 11, "balloon.tutorial_1.1"), new(17.5, 22, "balloon.tutorial_1.3"))
             .Object.Add<BillReference>();
     }

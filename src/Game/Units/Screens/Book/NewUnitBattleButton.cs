@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Slides in at the edge of a battle when an enemy is met for the first time. A tap pauses and shows the photos, one by one.</summary>
+/// <summary>
+/// Slides in at the edge of a battle when an enemy is met for the first time. A tap pauses and shows the photos, one by one.
+/// </summary>
 public sealed class NewUnitBattleButton : Component, IFrame
 {
     const float ShownX = -26, HiddenX = 30, SlideSeconds = 0.3f, ShakePause = 2;
@@ -25,7 +27,8 @@ public sealed class NewUnitBattleButton : Component, IFrame
         round.Clicked = () => this.RunRoutineOnSceneObject(CoShowPhotos(), Segment.Realtime);
         button = round.Object;
         button.Active = false;
-        new Sequence().AppendInterval(ShakePause).Append(button.TweenAngle(14, 0.08f)).Append(button.TweenAngle(0, 0.7f).Eased(Ease.OutElastic))
+        new Sequence().AppendInterval(ShakePause).Append(button.TweenAngle(14, 0.08f))
+            .Append(button.TweenAngle(0, 0.7f).Eased(Ease.OutElastic))
             .Repeat();
         ZombiepediaManager.Instance.UnitFound += OnUnitFound;
     }

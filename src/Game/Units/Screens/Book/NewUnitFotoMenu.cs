@@ -23,11 +23,13 @@ public sealed class NewUnitFotoMenu : WindowMenu
         bool isBoss = UnitsManager.IsBoss(unit);
         ZombiepediaManager.Instance.MarkUnitAsVisited(unit);
         page.DestroyChildren();
-        page.AddPhoto(unit, TextAnchor.MiddleLeft, isBoss ? 60 : 88, 4, isBoss ? new(250, 210) : new(180, 170), isBoss ? 1.7f : -5, look: look);
+        page.AddPhoto(unit, TextAnchor.MiddleLeft, isBoss ? 60 : 88, 4,
+            isBoss ? new(250, 210) : new(180, 170), isBoss ? 1.7f : -5, look: look);
         string name = Texts.Get("zombiepedia.unit.name." + unit);
         page.AddCaption(name, 24, WordsWidth, TextAnchor.UpperCenter, (Width - WordsWidth) / 2 - 20, -38, TextColorPalette.Title);
         page.AddPaper(TextAnchor.UpperRight, -20, -58, WordsWidth, 74)
-            .AddSentence(Texts.Get("zombiepedia.unit.descr." + unit), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, WordsWidth - 20);
+            .AddSentence(Texts.Get("zombiepedia.unit.descr." + unit),
+                TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, WordsWidth - 20);
     }
 
     public override void Focus() => EventSystem.Select(buttonOk.Object);

@@ -2,7 +2,8 @@ namespace Skelmoor;
 
 /// <summary>One page of the encyclopedia of enemies.</summary>
 /// <param name="PageNumber">as it is printed; 0 prints none</param>
-public sealed record ZombiepediaInitInfo(ZombiepediaInitInfo.Content ContentType, CreatureType UnitType = CreatureType.None, int PageNumber = 0)
+public sealed record ZombiepediaInitInfo(ZombiepediaInitInfo.Content ContentType,
+    CreatureType UnitType = CreatureType.None, int PageNumber = 0)
 {
     /// <summary>Common is an empty page; Unknown is kept free for an enemy who hasn't been met.</summary>
     public enum Content { None, Common, Unit, Unknown, FirstPage, LastPage, BossPage }

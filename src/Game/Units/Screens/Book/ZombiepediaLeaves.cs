@@ -23,7 +23,9 @@ sealed class ZombiepediaLeaves : Graphic
     public int Direction { get; set; }
     public int Count { get; set; } = 1;
 
-    /// <summary>The page that the first leaf shows as it lifts, and the one that the last leaf shows as it lands. Those between are blank.</summary>
+    /// <summary>
+    /// The page that the first leaf shows as it lifts, and the one that the last leaf shows as it lands. Those between are blank.
+    /// </summary>
     public (Sprite? First, Sprite? Last) Pages { get; set; }
 
     /// <summary>From 0 to <see cref="End"/>; the first leaf has landed at 1.</summary>

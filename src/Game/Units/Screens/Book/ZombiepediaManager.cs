@@ -121,13 +121,15 @@ public sealed class ZombiepediaManager : ISaveable
     /// <summary>The closing page follows the last enemy that was found. The pages after that can't be reached.</summary>
     public List<ZombiepediaInitInfo> GetAllPages()
     {
-        List<ZombiepediaInitInfo> pages = [new(Content.FirstPage), .. BookTypes.Select((type, i) => new ZombiepediaInitInfo(ContentOf(type), type, i + 1))];
+        List<ZombiepediaInitInfo> pages =
+            [new(Content.FirstPage), .. BookTypes.Select((type, i) => new ZombiepediaInitInfo(ContentOf(type), type, i + 1))];
         int last = Math.Max(0, pages.FindLastIndex(page => foundUnits.Contains(page.UnitType)));
         pages.InsertRange(last + 1, [new(Content.LastPage), new(Content.Common, PageNumber: last + 2)]);
         return pages;
     }
 
-    Content ContentOf(CreatureType type) => !foundUnits.Contains(type) ? Content.Unknown : UnitsManager.IsBoss(type) ? Content.BossPage : Content.Unit;
+    Content ContentOf(CreatureType type) =>
+        !foundUnits.Contains(type) ? Content.Unknown : UnitsManager.IsBoss(type) ? Content.BossPage : Content.Unit;
 
     /// <summary>The left page of the spread with the closing page.</summary>
     public int FinalSpread => SpreadOf(GetAllPages().FindIndex(static page => page.ContentType == Content.LastPage));
@@ -137,7 +139,8 @@ public sealed class ZombiepediaManager : ISaveable
     public bool LastPageReached() => LastPage >= FinalSpread;
 
     /// <summary>The first spread with a new enemy; -1 if there is none.</summary>
-    public int GetNewUnitPage() => GetAllPages().FindIndex(page => notVisitedUnits.Contains(page.UnitType)) is >= 0 and var index ? SpreadOf(index) : -1;
+    public int GetNewUnitPage() =>
+        GetAllPages().FindIndex(page => notVisitedUnits.Contains(page.UnitType)) is >= 0 and var index ? SpreadOf(index) : -1;
 
     static int SpreadOf(int page) => page - page % 2;
 
@@ -159,12 +162,14 @@ public sealed class ZombiepediaManager : ISaveable
     {
         saverServer.SaveItem(FoundItem, NamesOf(foundUnits));
         saverServer.SaveItem(LastPageItem, LastPage);
-        saverServer.SaveItem(KilledItem, new JsonObject(killedUnits.Select(static it => KeyValuePair.Create($"{it.Key}", (JsonNode?)it.Value))));
+        saverServer.SaveItem(KilledItem,
+            new JsonObject(killedUnits.Select(static it => KeyValuePair.Create($"{it.Key}", (JsonNode?)it.Value))));
         saverLocal.SaveItem(TimeItem, TimeSurvived);
         saverServer.SaveItem(NotVisitedItem, NamesOf(notVisitedUnits));
     }
 
-    static JsonArray NamesOf(HashSet<CreatureType> types) => SavedLists.ToJson(BookTypes.Where(types.Contains).Select(static it => it.ToString()));
+    static JsonArray NamesOf(HashSet<CreatureType> types) =>
+        SavedLists.ToJson(BookTypes.Where(types.Contains).Select(static it => it.ToString()));
 
     public void CleanupBeforeOnLoad()
     {

@@ -27,7 +27,8 @@ public sealed partial class ZombiepediaMenu
         book.AddImage("book/leaves", TextAnchor.MiddleCenter, 0, 0, width + 11, height + 5);
         halves[0] = AddHalf(book, direction: -1);
         halves[1] = AddHalf(book, direction: 1);
-        leaves = book.AddRect("leaves", TextAnchor.MiddleCenter, 0, 2, width, height).Object.Add(new ZombiepediaLeaves { CatchesPointer = false });
+        leaves = book.AddRect("leaves", TextAnchor.MiddleCenter, 0, 2, width, height).Object
+            .Add(new ZombiepediaLeaves { CatchesPointer = false });
         leftButton = sheet.AddPreviousButton(TextAnchor.MiddleLeft, 44, -10);
         leftButton.Clicked = () => Turn(-1);
         rightButton = sheet.AddNextButton(TextAnchor.MiddleRight, -44, -10);

@@ -18,7 +18,8 @@ static class ZombiepediaPhoto
     /// <param name="isKnown">if not, only his shadow can be made out</param>
     /// <param name="look">which of his kind's looks he has</param>
     public static SceneObject AddPhoto(
-        this SceneObject parent, CreatureType type, TextAnchor side, float x, float y, Vector2 size, float angle, bool isKnown = true, int look = 0)
+        this SceneObject parent, CreatureType type, TextAnchor side, float x,
+        float y, Vector2 size, float angle, bool isKnown = true, int look = 0)
     {
         var photo = parent.AddImage("book/photo", side, x, y, size.X, size.Y);
         (photo.Rect.Pivot, photo.Object.Angle) = (new Vector2(0.5f), angle);

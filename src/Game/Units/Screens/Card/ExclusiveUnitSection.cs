@@ -30,7 +30,8 @@ public sealed class ExclusiveUnitSection : Component
     {
         var (picture, title, about) = sectionType switch
         {
-            SectionType.ShopBundle => ("menu_gift", "exclusiveUnit", "SmallExclusiveDescr.coins." + (availableByCoins ? "have" : "notHave")),
+            SectionType.ShopBundle =>
+                ("menu_gift", "exclusiveUnit", "SmallExclusiveDescr.coins." + (availableByCoins ? "have" : "notHave")),
             SectionType.Event => ("menu_skull", "eventUnitTitle", "eventUnitDescr"),
             SectionType.SeasonalEvent => ("menu_shop", "eventUnitTitleHalloween", "eventUnitDescrHalloween"),
             _ => throw new ArgumentException("Unexpected section: " + sectionType),

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The rosette of a person's special power: under lock until it is bought, and blank for whoever has none. It tells about the power when it is
-/// tapped.
+/// The rosette of a person's special power: under lock until it is bought, and blank for whoever has none. It tells about the power when it
+/// is tapped.
 /// </summary>
 public sealed class UnitSpecialAbilityButton : InfoToggle
 {
@@ -20,7 +20,8 @@ public sealed class UnitSpecialAbilityButton : InfoToggle
         string description = powers.IsSpecialPowerAvailable(unitId)
             ? powers.GetSpecialPowerDescription(unitId)
             : Texts.Get("unit.specialPower.description.ComingSoon");
-        string picture = isUnlocked ? "abilities/power" : powers.IsSpecialPowerAvailable(unitId) ? "abilities/power-locked" : "abilities/power-none";
+        string picture = isUnlocked ? "abilities/power"
+            : powers.IsSpecialPowerAvailable(unitId) ? "abilities/power-locked" : "abilities/power-none";
         Setup(picture, "abilities/Special", description, balloonParent);
     }
 

@@ -14,8 +14,10 @@ public sealed partial class UnitUpgradeContent280
     static readonly Color commonText = Color.FromHex("7fe0ff"), rareText = Color.FromHex("f08cff");
 
     readonly Dictionary<SectionType, SceneObject> sections = [];
-    Caption caption = null!, textRarity = null!, characterFightCategory = null!, textUpgradeToLevel = null!, textNeedBusLevel = null!, textWorth = null!;
-    TextV2 textStats = null!, textNextLevel = null!, textAbility = null!, textAbout = null!, textItemAbout = null!, textHire = null!, starCost = null!;
+    Caption caption = null!, textRarity = null!, characterFightCategory =
+        null!, textUpgradeToLevel = null!, textNeedBusLevel = null!, textWorth = null!;
+    TextV2 textStats = null!, textNextLevel = null!, textAbility = null!, textAbout =
+        null!, textItemAbout = null!, textHire = null!, starCost = null!;
     Image shade = null!;
     ReplaceImageColors gilding = null!;
     SkinCarousel skins = null!;
@@ -88,7 +90,8 @@ public sealed partial class UnitUpgradeContent280
     void AddStats()
     {
         const float left = Width - Rim - ColumnWidth;
-        textStats = Object.AddBold(Texts.Capitals("gui.menu.upgrade.stats"), 11, TextAnchor.UpperLeft, left + 7, -27, TextColorPalette.Title);
+        textStats =
+            Object.AddBold(Texts.Capitals("gui.menu.upgrade.stats"), 11, TextAnchor.UpperLeft, left + 7, -27, TextColorPalette.Title);
         textNextLevel = Object.AddBold("", 8, TextAnchor.UpperRight, -Rim - 10, -28, TextColorPalette.Better);
         textWorth = Object.AddCaption("", 10, ColumnWidth - 25, TextAnchor.UpperLeft, left + 7, -28, TextColorPalette.Better);
         var panel = Object.AddRaisedPanel(TextAnchor.UpperRight, -Rim, -36, ColumnWidth, 125);
@@ -112,11 +115,13 @@ public sealed partial class UnitUpgradeContent280
         exclusiveSection = AddSection(SectionType.Exclusive).Add<ExclusiveUnitSection>();
         textNeedBusLevel = AddNotice(AddSection(SectionType.NeedBusLevel), "", "gui.menu.upgrade.tryUpgradeBus");
         AddGarageButton(sections[SectionType.NeedBusLevel]);
-        AddNotice(AddSection(SectionType.AutomaticUpgrade), Texts.Capitals("gui.menu.upgrade.AutoUpgrd"), "gui.menu.upgrade.AutomaticUpgradeSmall");
+        AddNotice(AddSection(SectionType.AutomaticUpgrade),
+            Texts.Capitals("gui.menu.upgrade.AutoUpgrd"), "gui.menu.upgrade.AutomaticUpgradeSmall");
         AddGarageButton(sections[SectionType.AutomaticUpgrade]);
         AddSection(SectionType.MaxLevelNoSpecialPower)
             .AddSentence(Texts.Get("gui.menu.upgrade.maxLevelReachedNoAbility"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
-        AddNotice(AddSection(SectionType.LevelReset), Texts.Capitals("gui.menu.upgrade.redo"), "gui.menu.upgrade.redoDescription", Width - 50);
+        AddNotice(AddSection(SectionType.LevelReset), Texts.Capitals("gui.menu.upgrade.redo"),
+            "gui.menu.upgrade.redoDescription", Width - 50);
         AddUpgrade(AddSection(SectionType.Upgradable));
         AddWaysIn(tray);
     }
@@ -154,7 +159,8 @@ public sealed partial class UnitUpgradeContent280
         buttonHire = hireUnit.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46);
         getUnit = AddPlace("get");
         getUnit.AddCaption(Texts.Get("gui.menu.upgrade.unlockText"), 11, 150, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Title);
-        buttonGet = getUnit.AddYellowButton(Texts.Capitals("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46, 20);
+        buttonGet =
+            getUnit.AddYellowButton(Texts.Capitals("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46, 20);
         starUnit = AddPlace("stars");
         string[] words = Texts.Get("menu.CollectToUnlock").Split("###");
         const float half = ButtonWidth / 2 - 8, middle = 20;

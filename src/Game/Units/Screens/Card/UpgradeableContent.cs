@@ -102,7 +102,8 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     /// <summary>The first empty slot asks for an item.</summary>
     protected void CheckUpgradeTutorialBalloon()
     {
-        var asking = ItemSlots.Running && CanShowUpgradeTutorialBalloon() ? ItemSlots.Slots.FirstOrDefault(static it => it.Item == null) : null;
+        var asking = ItemSlots.Running && CanShowUpgradeTutorialBalloon()
+            ? ItemSlots.Slots.FirstOrDefault(static it => it.Item == null) : null;
         foreach (var slot in ItemSlots.Slots)
         {
             if (slot == asking)

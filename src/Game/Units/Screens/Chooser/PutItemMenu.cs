@@ -26,8 +26,10 @@ public sealed partial class PutItemMenu : CommonMenu
     public static void PresentAbove(Toggle toggle, PutItemMenuOptions options) => MenuManager.Instance.Present<PutItemMenu>(menu =>
     {
         // a long list would reach under the currency bars, so its arrow may sink as far as the toggle's middle
-        var (top, middle) = (menu.ToLocal(toggle.Object.Rect!.ToWorld(new Vector2(0.5f, 1))), menu.ToLocal(toggle.Object.Rect!.ToWorld(new Vector2(0.5f))));
-        float highest = menu.Object.Rect!.Size.Y / 2 - AmountBarsHeight - options.Items.Count * RowStep - HeightBesideList - HeaderHeightOf(options);
+        var (top, middle) =
+            (menu.ToLocal(toggle.Object.Rect!.ToWorld(new Vector2(0.5f, 1))), menu.ToLocal(toggle.Object.Rect!.ToWorld(new Vector2(0.5f))));
+        float highest =
+            menu.Object.Rect!.Size.Y / 2 - AmountBarsHeight - options.Items.Count * RowStep - HeightBesideList - HeaderHeightOf(options);
         options.ArrowPosition = top with { Y = Math.Clamp(highest, middle.Y, top.Y - 4) };
         menu.Init(options);
         menu.WhenHidden(() => toggle.IsOn = false);
@@ -74,7 +76,8 @@ public sealed partial class PutItemMenu : CommonMenu
     {
         var under = new List<Graphic>();
         CanvasWalk.HitAll(Input.Pointer, under);
-        var slot = under.Find(static it => it.Object.GetInParents<IChoosingSlot>() is { IsHeld: false })?.Object.FindHandler<IPointerClickHandler>();
+        var slot = under.Find(static it => it.Object.GetInParents<IChoosingSlot>() is { IsHeld: false })?.Object
+            .FindHandler<IPointerClickHandler>();
         RaiseMenuClosed();
         if (slot != null)
             EventSystemUtils.Click(slot, Input.Pointer);

@@ -53,7 +53,8 @@ public static class PutItemPanelNoItems
 
     static Shortcut? ToBattle(PutItemMenuOptions options)
     {
-        if (options.IsItemFromBattleNeeded is not { } isNeeded || MissionsStorage.Instance.FindMissionForItemSearch(isNeeded) is not { } mission)
+        if (options.IsItemFromBattleNeeded is not { } isNeeded
+            || MissionsStorage.Instance.FindMissionForItemSearch(isNeeded) is not { } mission)
             return null;
         return new Shortcut("gui.btn.tobattle", () => EnterTheBattleMenu.LeadTo(mission, openInfo: true));
     }

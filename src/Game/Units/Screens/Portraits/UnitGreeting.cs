@@ -38,12 +38,14 @@ public sealed class UnitGreeting : Component
         var window = card.AddWindow(TextAnchor.MiddleCenter, 0, 0, CardWidth, 146);
         window.AddTitle(UnitsManager.GetLocalizedName(unit).ToCapitals(), room);
         UnitTypeImage.Add(window, TextAnchor.UpperLeft, 36, -43, 1.8f).SetUnit(creature);
-        window.AddCaption(Texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory), 15, room - 44, TextAnchor.UpperLeft, 60, -35);
+        window.AddCaption(Texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory),
+            15, room - 44, TextAnchor.UpperLeft, 60, -35);
         string rarityName = creature.Rarity == Rarity.None ? "" : Texts.Get("gui.menu.upgrade.Rarity." + creature.Rarity);
         var rarity = window.AddCaption(rarityName, 12, room - 44, TextAnchor.UpperLeft, 60, -52, 0);
         (rarity.Color, rarity.OutlineColor) = (Color.FromHex(isRare ? "f08cff" : "7fe0ff"), Colors.DarkOutlineText);
         window.AddPaper(TextAnchor.LowerCenter, 0, 17, room + 4, 60)
-            .AddSentence(Texts.Get("unit.description." + unit.CreatureType), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, room - 16);
+            .AddSentence(Texts.Get("unit.description." + unit.CreatureType),
+                TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, room - 16);
         card.AddSentence(Texts.Get("gui.menu.greeting.goOn"), TextAnchor.LowerCenter, 0, -18, TextColorPalette.Note);
         return card.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
     }

@@ -37,7 +37,8 @@ public sealed class ActiveSynergiesPanel : Component
     public static ActiveSynergiesPanel Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var row = parent.AddRect("synergies", side, x, y, Room * ActiveSynergyItem.Size, ActiveSynergyItem.Size).Object;
-        row.Add(new HorizontalLayout { ChildAlignment = TextAnchor.MiddleLeft, ControlWidth = false, ControlHeight = false, ExpandWidth = false });
+        row.Add(new HorizontalLayout { ChildAlignment = TextAnchor.MiddleLeft,
+            ControlWidth = false, ControlHeight = false, ExpandWidth = false });
         return row.Add<ActiveSynergiesPanel>();
     }
 

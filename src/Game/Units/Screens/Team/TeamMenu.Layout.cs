@@ -41,7 +41,8 @@ public sealed partial class TeamMenu
         const float left = 374, room = 108;
         deck.AddCaption(Texts.Capitals("gui.menu.team.synergies"), 10, room, TextAnchor.UpperLeft, left, -9, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(deck, TextAnchor.UpperLeft, left, -36);
-        noSynergies = deck.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, TextColorPalette.Note, room);
+        noSynergies =
+            deck.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, TextColorPalette.Note, room);
         SynergyInfoButton = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -47, 42, 34).WithIcon("ui/glyph-info");
         SynergyInfoButton.Clicked = ShowSynergies;
     }

@@ -58,7 +58,8 @@ public sealed class TeamMenuPanelCollection : Component
         var byRank = new SortedList<int, List<CreatureType>>();
         Units.GetUnavailableUnits_NeedPlayerRank(byRank);
         foreach (var (rank, units) in byRank)
-            AddSection(NameRank(rank), TextColorPalette.Heading, [.. units.Select(static unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
+            AddSection(NameRank(rank), TextColorPalette.Heading,
+                [.. units.Select(static unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
         scroll.Content!.SizeDelta = new Vector2(0, height + 4);
         CreateVisibleButtons();
     }

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Takes the collection's place while a unit waits to get into the deck. Its tile can be dragged; a tap beside it gives up.</summary>
+/// <summary>
+/// Takes the collection's place while a unit waits to get into the deck. Its tile can be dragged; a tap beside it gives up.
+/// </summary>
 public sealed class TeamMenuPanelUnitToUse : Component
 {
     public const float IconMoveTweenDuration = 0.35f;
@@ -22,7 +24,8 @@ public sealed class TeamMenuPanelUnitToUse : Component
         Object.Add<RaycastableGraphic>();
         Object.Add(new Button { Clicked = Cancelled });
         Object.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, RestY, 1.7f);
-        Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 60, 1.8f).Rect.TweenAnchoredY(68, 0.5f).Eased(Ease.InOutQuad).BackAndForth();
+        Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 60, 1.8f).Rect
+            .TweenAnchoredY(68, 0.5f).Eased(Ease.InOutQuad).BackAndForth();
         Object.AddCaption(Texts.Get("gui.menu.team.unittouse.caption"), 15, 480, TextAnchor.LowerCenter, 0, 38, TextColorPalette.Title);
         Object.AddSentence(Texts.Get("gui.menu.team.unittouse.how"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
         icon = UnitButton.Add(Object, TextAnchor.MiddleCenter, 0, RestY);
@@ -64,7 +67,8 @@ public sealed class TeamMenuPanelUnitToUse : Component
             UnitIconDropped(pointer.Hit.Object);
     }
 
-    public void FlyTo(Vector3 worldPos) => Fly(icon.Object.TweenWorldPosition(worldPos, IconMoveTweenDuration).Eased(Ease.OutBack), scale: 1);
+    public void FlyTo(Vector3 worldPos) =>
+        Fly(icon.Object.TweenWorldPosition(worldPos, IconMoveTweenDuration).Eased(Ease.OutBack), scale: 1);
 
     public void FlyBack() => Fly(icon.Object.Rect!.TweenAnchored(new Vector2(0, RestY), IconMoveTweenDuration), IconScale);
 

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>The tile that stands for a unit wherever units are listed: its portrait, set and level, and what it costs or waits for.</summary>
+/// <summary>
+/// The tile that stands for a unit wherever units are listed: its portrait, set and level, and what it costs or waits for.
+/// </summary>
 public sealed partial class UnitButton : Component
 {
     public enum ButtonType { OtherPlayer, Cost, AvailableToHire, LockedByRank }
@@ -30,7 +32,8 @@ public sealed partial class UnitButton : Component
     }
 
     /// <param name="balloonParent">none is the tile</param>
-    public void InitLocalPlayer(CreatureType unitId, ButtonType buttonType, BackgroundType backgroundType, SceneObject? balloonParent = null)
+    public void InitLocalPlayer(CreatureType unitId, ButtonType buttonType,
+        BackgroundType backgroundType, SceneObject? balloonParent = null)
     {
         (CurrentButtonType, this.backgroundType, this.balloonParent) = (buttonType, backgroundType, balloonParent);
         ShowUnit(new SkinnedCreature(unitId, UnitSkinsManager.Instance.GetCurrentSkin(unitId)));

@@ -17,7 +17,8 @@ public sealed class UnitLevelIcon : Component
         {
             badge = shield.Object.Add(new LevelBadge { Shield = shield, Number = number }),
             arrow = shield.Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 0.8f, 0.62f).Object,
-            bobbing = shield.Object.Add(new DOAnchorPos { StartPos = default, EndPos = new Vector2(0, 3), Duration = 0.4f, Enabled = false }),
+            bobbing =
+                shield.Object.Add(new DOAnchorPos { StartPos = default, EndPos = new Vector2(0, 3), Duration = 0.4f, Enabled = false }),
         });
     }
 

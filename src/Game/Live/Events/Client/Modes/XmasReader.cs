@@ -27,5 +27,6 @@ public sealed class XmasReader(ConfigValues xmas)
     public int BattleEndDelay { get; } = xmas.Whole("battleEndDelay", 1, min: 1, max: 600);
 
     public IReadOnlyList<XmasWave> Waves { get; } = WaveData.ReadRows(xmas, "wave_", static row => new XmasWave(
-        row.Text("Wave", kind: TextKinds.Wave), row.Text("WaveStand", kind: TextKinds.Wave), row.Whole("Gifts", min: 0, max: 9), row.Whole("RageItems", min: 0, max: 9)));
+        row.Text("Wave", kind: TextKinds.Wave), row.Text("WaveStand", kind: TextKinds.Wave),
+        row.Whole("Gifts", min: 0, max: 9), row.Whole("RageItems", min: 0, max: 9)));
 }

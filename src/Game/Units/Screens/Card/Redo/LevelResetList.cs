@@ -40,7 +40,8 @@ public sealed class LevelResetList : Component
         return
         [
             .. Enumerable.Range(0, count).Select(row => levels.Object
-                .AddRaisedPanel(TextAnchor.UpperCenter, 0, -row * (UnitUpgradePanel.Height + RowGap), levels.Size.X, UnitUpgradePanel.Height)
+                .AddRaisedPanel(TextAnchor.UpperCenter, 0, -row * (UnitUpgradePanel.Height + RowGap),
+                    levels.Size.X, UnitUpgradePanel.Height)
                 .Add(new UnitUpgradePanel { Creature = creature, Level = count - row, ItemsTarget = itemsTarget })),
         ];
     }

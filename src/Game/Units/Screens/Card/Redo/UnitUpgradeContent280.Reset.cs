@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>The level reset mode: the page moves aside for the list of a person's levels, and its rows show what an edit would change.</summary>
+/// <summary>
+/// The level reset mode: the page moves aside for the list of a person's levels, and its rows show what an edit would change.
+/// </summary>
 public sealed partial class UnitUpgradeContent280
 {
     const float SlideSeconds = 0.2f;
@@ -75,6 +77,7 @@ public sealed partial class UnitUpgradeContent280
         if (resetProgressCurrentPanel is not { } edited)
             return;
         foreach (var (slot, stat) in SlotStats.Index())
-            ParamPanels[slot].SetNextValueText((edited.GetItem(slot)?.GetValue(stat) ?? 0) - Levels.GetRecord(UnitId)!.GetUpgrade(stat, edited.Level));
+            ParamPanels[slot].SetNextValueText((edited.GetItem(slot)?.GetValue(stat) ?? 0) - Levels
+                .GetRecord(UnitId)!.GetUpgrade(stat, edited.Level));
     }
 }
