@@ -20,7 +20,8 @@ static class HidingCheck
                 && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, it.Path)))
                 yield return (text.Words, $"lies under \"{button.Name}\"");
             // over the map they may pass anywhere
-            if (text.Curtains > 0 && page.Flying.Find(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains)) is { } piece)
+            if (text is { Curtains: > 0, IsOnRoad: false }
+                && page.Flying.Find(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains)) is { } piece)
                 yield return (text.Words, $"lies under a reward that flies, \"{piece.Name}\"");
             if (page.Arrows.Exists(it => it.Order > text.Order
                 && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, ParentOf(it.Path))))

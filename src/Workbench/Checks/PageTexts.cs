@@ -10,7 +10,8 @@ sealed class PageTexts
     /// <param name="Curtains">how many pictures that fill the screen lie behind it: a window's texts don't mind those below the
     /// window</param>
     /// <param name="Order">what is drawn later has a higher one</param>
-    public sealed record Text(string Words, Area Letters, float Size, int Curtains, int Order);
+    /// <param name="IsOnRoad">it rises from a battle, over which rewards may fly</param>
+    public sealed record Text(string Words, Area Letters, float Size, int Curtains, int Order, bool IsOnRoad);
 
     /// <summary>A button, an icon, a face or the bubble of a balloon.</summary>
     /// <param name="Path">holds the paths of all that belongs to it</param>
@@ -94,7 +95,8 @@ sealed class PageTexts
             // a stamp that is put on at a slant may stick out
             if (text.Object.World.M12 == 0 && text.LettersArea is { Width: > 0 } letters
                 && OnScreen(letters, camera) is var place && clip.Contains(place.Middle))
-                Texts[path] = new Text(text.Text, place, text.Font!.FontFile!.Info.Size * Height(text.Object, camera), curtains, order);
+                Texts[path] = new Text(text.Text, place, text.Font!.FontFile!.Info.Size * Height(text.Object, camera), curtains, order,
+                    IsOnRoad: text.Object.Canvas is { IsInWorld: true });
             return;
         }
         var box = OnScreen(graphic.Rect.Area.Through(graphic.Object.World), camera);
