@@ -26,7 +26,8 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
         pass(seconds);
     }
 
-    static GameController? Current => Game.Instance.SceneController as GameController;
+    /// <summary>Between two scenes the last one's is still named.</summary>
+    static GameController? Current => Game.Instance.SceneController is GameController battle && battle.Exists() ? battle : null;
 
     public void GoTo(SceneSwitcher.Scene scene, Action between)
     {
