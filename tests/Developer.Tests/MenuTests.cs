@@ -39,6 +39,18 @@ public sealed class MenuTests : DeveloperTest
         Assert.True(WholeGame.IsMapIdle);
     }
 
+    /// <summary>An entry may launch one, and the next is pressed on the map.</summary>
+    static void ComeBackFromBattle()
+    {
+        if (MapController.Instance.Exists() && !MapController.Instance.PreparingForBattleLoad)
+            return;
+        WaitForBattle();
+        // other entries gave him ranks, whose screens would greet him
+        ReachRank(RankStorage.Instance.PlayerLevel);
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        CloseWhatGreetsHim();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -56,6 +68,7 @@ public sealed class MenuTests : DeveloperTest
                 press();
                 Frames(2);
                 AnswerAlerts();
+                ComeBackFromBattle();
             }
         }
     }
