@@ -55,7 +55,7 @@ static class Balance
             .Measure(crew, [.. it], firstSeed, isWhole: numbers.TrueForAll(static number => number < FirstMission))).ToList();
         foreach (var it in sets)
             sheet.PrintSet(it.Result);
-        sheet.PrintWorthOfThinking([.. sets.SelectMany(static it => it.Result.Missions)
+        sheet.PrintWorthOfThinking([.. sets.Where(static it => it.Result.IsWhole).SelectMany(static it => it.Result.Missions)
             .Where(static it => MissionsStorage.Instance.Missions[it.Id].SetId >= SetScores.FirstSetWithChoice)]);
         if (words.Length == 0)
             sheet.PrintBestDecks(Weigh.Cards);

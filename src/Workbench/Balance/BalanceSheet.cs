@@ -60,6 +60,15 @@ sealed class BalanceSheet
                 + $" | {Thinking(mission)} | {mission.OrdinaryShort.PercentWon,13:0} %{mission.ThinkingShort.PercentWon,8:0} % | {asked.GetValueOrDefault(mission.Id)}");
             before = score;
         }
+        Console.WriteLine(
+            $"      longest stand near an enemy{Judge(set.Missions.Max(static it => it.LongestStand), longestStand, "0 's'", 6)}");
+        if (set.IsWhole)
+            PrintWhole(set, asked.Values.Count(static it => it.IsAsked));
+        Console.WriteLine();
+    }
+
+    void PrintWhole(SetScores set, int missionsThatAsk)
+    {
         var ordinaries = set.Missions.Select(static it => it.Ordinary).ToList();
         var (begin, end) =
             (WinShare.Of([.. ordinaries.Take(MissionsAtEitherEnd)]), WinShare.Of([.. ordinaries.TakeLast(MissionsAtEitherEnd)]));
@@ -67,14 +76,12 @@ sealed class BalanceSheet
         Console.WriteLine($"      ordinary hands win{Print(WinShare.Of(ordinaries).In(ordinaryWins), "0 '%'", 6)}"
             + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Print(begin.MoreThan(end, climb), "0", 4)}"
             + $"  short wins the later half{Print(laterShort.In(shortWins), "0 '%'", 6)}"
-            + $"  missions that punish a wrong deck{Judge(asked.Values.Count(static it => it.IsAsked), questions, "0", 3)}"
-            + $"  longest stand near an enemy{Judge(set.Missions.Max(static it => it.LongestStand), longestStand, "0 's'", 6)}");
+            + $"  missions that punish a wrong deck{Judge(missionsThatAsk, questions, "0", 3)}");
         Print("best person alone", set.Single, MostOfSingle);
         Print("best two", set.Pair, MostOfPair);
         if (set.Unchanged is { } deck)
             Console.WriteLine(
                 $"      best deck for all{Judge(deck.LostMissions.Length, new Band(FewestStops, double.PositiveInfinity), "0", 4)} {deck}");
-        Console.WriteLine();
     }
 
     /// <summary>

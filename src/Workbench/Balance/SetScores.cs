@@ -12,6 +12,9 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck
 
     const int FirstSetWithChange = 3;
 
+    /// <summary>All its missions were fought, so it can be held against what is asked of a set.</summary>
+    public bool IsWhole { get; private init; }
+
     /// <param name="missions">in the order in which they are played</param>
     /// <param name="isWhole">looks for decks that do well in all of them, which takes longer</param>
     public static async Task<SetScores> Measure(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed, bool isWhole)
@@ -21,6 +24,6 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck
         (LeanDeck? single, LeanDeck? pair) = !isWhole || set < FirstSetWithChoice
             ? (null, null) : await new LeanSearch(crew, missions, firstSeed).Run();
         var unchanged = !isWhole || set < FirstSetWithChange ? null : await new UnchangedDeckSearch(crew, missions, firstSeed).Run();
-        return new SetScores(set, await scores, single, pair, unchanged);
+        return new SetScores(set, await scores, single, pair, unchanged) { IsWhole = isWhole };
     }
 }
