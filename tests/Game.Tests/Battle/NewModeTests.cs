@@ -37,7 +37,12 @@ public sealed class NewModeTests : WatchedBattleTest
 
     public sealed class SiegeResult : WindowMenu
     {
-        protected override void Build(SceneObject content) => content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 150);
+        protected override void Build(SceneObject content)
+        {
+            var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 150);
+            window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, -12, 164, 48).Clicked =
+                static () => GameController.Instance.ExitFromBattle();
+        }
     }
 
     [Fact]
