@@ -15,7 +15,7 @@ sealed class BalanceSheet
     const int MissionsAtEitherEnd = 4;
 
     /// <summary>The best that few cards do in a set, and the missions that stop even the best deck if it never changes.</summary>
-    public const double MostOfSingle = 50, MostOfPair = 88, FewestStops = 2;
+    public const double MostOfSingle = 50, MostOfPair = 88, MostOfHasty = 5, FewestStops = 2;
 
     static readonly Band any = new(double.NegativeInfinity, double.PositiveInfinity);
     static readonly Band thinkingWins = new(80, 100), thinkingStars = new(2, 3);
@@ -47,7 +47,7 @@ sealed class BalanceSheet
     {
         Console.WriteLine(
             $"set {set.Set} | idle: lost  s | ordinary: won  stars    s | thinking: won stars        s   s a card   favourite   s alone"
-            + " | short: ordinary  thinking | wrong deck and right one");
+            + " | short: ordinary  thinking | buys rage | wrong deck and right one");
         var asked = DeckQuestion.FindIn(set.Missions);
         var before = set.Missions[0].Ordinary;
         foreach (var mission in set.Missions)
@@ -57,11 +57,12 @@ sealed class BalanceSheet
             Count(fall);
             Console.WriteLine(
                 $"{mission.Id,5} | {Idle(mission.Idle)} | {score.PercentWon,9:0} %{(fall.IsOff ? " off" : "    ")}{Rest(score)}"
-                + $" | {Thinking(mission)} | {mission.OrdinaryShort.PercentWon,13:0} %{mission.ThinkingShort.PercentWon,8:0} % | {asked.GetValueOrDefault(mission.Id)}");
+                + $" | {Thinking(mission)} | {mission.OrdinaryShort.PercentWon,13:0} %{mission.ThinkingShort.PercentWon,8:0} % |"
+                + $"{mission.Refilled.PercentWon,8:0} % | {asked.GetValueOrDefault(mission.Id)}");
             before = score;
         }
-        Console.WriteLine(
-            $"      longest stand near an enemy{Judge(set.Missions.Max(static it => it.LongestStand), longestStand, "0 's'", 6)}");
+        var slowest = set.Missions.MaxBy(static it => it.LongestStand)!;
+        Console.WriteLine($"      longest stand near an enemy{Judge(slowest.LongestStand, longestStand, "0 's'", 6)} in {slowest.Id}");
         if (set.IsWhole)
             PrintWhole(set, asked.Values.Count(static it => it.IsAsked));
         Console.WriteLine();
@@ -77,8 +78,9 @@ sealed class BalanceSheet
             + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Print(begin.MoreThan(end, climb), "0", 4)}"
             + $"  short wins the later half{Print(laterShort.In(shortWins), "0 '%'", 6)}"
             + $"  missions that punish a wrong deck{Judge(missionsThatAsk, questions, "0", 3)}");
-        Print("best person alone", set.Single, MostOfSingle);
-        Print("best two", set.Pair, MostOfPair);
+        Print("best person alone", set.Lean?.Single, MostOfSingle);
+        Print("best two", set.Lean?.Pair, MostOfPair);
+        Print("in under a minute", set.Lean?.Hasty, MostOfHasty);
         if (set.Unchanged is { } deck)
             Console.WriteLine(
                 $"      best deck for all{Judge(deck.LostMissions.Length, new Band(FewestStops, double.PositiveInfinity), "0", 4)} {deck}");
@@ -107,10 +109,14 @@ sealed class BalanceSheet
 
     static WinShare WonIn(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) => WinShare.Of([.. missions.Select(by)]);
 
-    /// <summary>Of all cards, by the best of each mission's top decks: "./workbench decks find" has looked for them.</summary>
+    /// <summary>
+    /// Of all cards, by the best top deck that "./workbench decks find" put together for each mission from whatever can be had by then. Those
+    /// before it hold only what the campaign's player owns, and say nothing about what he lacks.
+    /// </summary>
     public void PrintBestDecks(IEnumerable<CreatureType> cards)
     {
-        var best = FoundDeck.ByMission.Select(static it => DeckFinder.CardsOf(it.First())).ToList();
+        var best = FoundDeck.ByMission.Select(static it => DeckFinder.CardsOf(it.FirstOrDefault(static deck => !DeckFinder.IsOfOwn(deck)) ?? it.First()))
+            .ToList();
         var shares = cards.Select(card => (Card: card, Share: 100.0 * best.Count(it => it.Contains(card)) / best.Count))
             .OrderByDescending(static it => it.Share).ToList();
         Console.WriteLine("in the best deck of so many missions: " + string

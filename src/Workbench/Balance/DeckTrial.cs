@@ -26,7 +26,7 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, double WinRate)
         (Mixed, static it => it.Usual),
         // only hands break a barricade, so one pair comes along
         (Guns, static it =>
-            [.. it.People.Where(IsFighter).Take(1), .. it.People.Except(it.People.Where(IsFighter)).TakeLast(Seats - 1), item_barrel]),
+            [.. it.People.Where(IsFighter).Take(1), .. it.People.Where(UnitsManager.IsShooter).TakeLast(Seats - 1), item_barrel]),
         (Hands, static it => [.. it.People.Where(IsFighter).TakeLast(Seats), item_barrel]),
         ("slow people", static it => [.. it.People.Where(IsSlow).TakeLast(Seats), item_barrel]),
         ("no items", static it => it.Usual.Intersect(it.People)),
@@ -58,7 +58,8 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, double WinRate)
         }
     }
 
-    static bool IsFighter(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.IsMeleeUnit;
+    static bool IsFighter(CreatureType person) =>
+        UnitsManager.Instance.GetCreature(person) is { IsMeleeUnit: true, FightCategory: not CreatureTemplate.CreatureFightCategory.Support };
 
     static bool IsSlow(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.MoveSpeedVisual <= SlowSpeed;
 }

@@ -12,6 +12,12 @@ sealed record LeanDeck(CreatureType[] People, CreatureType[] Items, WinShare Won
     string Rack => Items.Length == 0 ? "nothing" : string.Join('+', Items);
 }
 
+/// <summary>What few cards can do in a set.</summary>
+/// <param name="Hasty">
+/// whoever tears a barricade down before much of a fight has begun; nothing else counts as won by them
+/// </param>
+sealed record LeanDecks(LeanDeck Single, LeanDeck Pair, LeanDeck Hasty);
+
 /// <summary>
 /// Looks for the best that few cards can do in a set. Everybody who can be had there is tried, on the level that the bus allows; who does
 /// badly at first gets no more battles, and whoever is left is judged by new ones.
@@ -20,16 +26,21 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
 {
     const int SinglesForItems = 3, SinglesForPairs = 5, PairsForItems = 2, RoundsOfWinner = 8;
 
+    /// <summary>Seconds; others need twice as many.</summary>
+    const double MostOfHaste = 60;
+
     sealed class Entrant(CreatureType[] people, CreatureType[] items)
     {
         public CreatureType[] People => people;
         public CreatureType[] Items => items;
         public int Battles { get; set; }
         public int Wins { get; set; }
+        public int HastyWins { get; set; }
         public double WinRate => (double)Wins / Math.Max(1, Battles);
     }
 
     readonly CreatureType[] open = Career.Usual.GetChoice(set[^1]);
+    readonly List<Entrant> known = [];
     int seed = firstSeed;
 
     IEnumerable<CreatureType> Rack =>
@@ -37,8 +48,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
 
     IEnumerable<CreatureType> People => open.Where(UnitsManager.IsCollectableHumanPerson);
 
-    /// <returns>the best single person, and the best two</returns>
-    public async Task<(LeanDeck Single, LeanDeck Pair)> Run()
+    public async Task<LeanDecks> Run()
     {
         CreatureType[] usualItems = [.. Rack.Intersect([item_barrel, item_medkit])];
         var singles = await Race([.. People.Select(it => new Entrant([it], usualItems))], kept: 12, SinglesForPairs);
@@ -46,7 +56,9 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         var pairs =
             singles.SelectMany(first => People.Where(it => it != first.People[0]).Select(it => (CreatureType[])[first.People[0], it]))
             .DistinctBy(static it => string.Join(' ', it.Order())).Select(it => new Entrant(it, single.Items));
-        return (single, await Finish(await Race([.. pairs], kept: 16, PairsForItems), BalanceSheet.MostOfPair));
+        var pair = await Finish(await Race([.. pairs], kept: 16, PairsForItems), BalanceSheet.MostOfPair);
+        var hasty = known.MaxBy(static it => (double)it.HastyWins / it.Battles)!;
+        return new LeanDecks(single, pair, await JudgeTwice(hasty, static it => it.HastyWins, BalanceSheet.MostOfHasty));
     }
 
     /// <summary>With all that may lie on the rack, the dearest first, for that is what must be saved for.</summary>
@@ -56,21 +68,25 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         var pairs = rack.SelectMany((first, i) => rack.Skip(i + 1).Select(it => (CreatureType[])[first, it]));
         CreatureType[][] loads = [[], .. rack.Select(static it => (CreatureType[])[it]), .. pairs];
         var winner = (await Race([.. best.SelectMany(it => loads.Select(items => new Entrant(it.People, items)))], kept: 8, wanted: 1))[0];
-        return await Doubt.MeasureTwice(times => Judge(winner, RoundsOfWinner * times), it => it.Won.Percent <= mostWins);
+        return await JudgeTwice(winner, static it => it.Wins, mostWins);
     }
 
+    Task<LeanDeck> JudgeTwice(Entrant winner, Func<Entrant, int> winsOf, double mostWins) =>
+        Doubt.MeasureTwice(times => Judge(winner, winsOf, RoundsOfWinner * times), it => it.Won.Percent <= mostWins);
+
     /// <summary>One chosen by luck needs new battles.</summary>
-    async Task<LeanDeck> Judge(Entrant winner, int rounds)
+    async Task<LeanDeck> Judge(Entrant winner, Func<Entrant, int> winsOf, int rounds)
     {
         var judged = new Entrant(winner.People, winner.Items);
         for (int i = 0; i < rounds; i++)
             await FightOnce([judged], set);
-        return new LeanDeck(judged.People, judged.Items, WinShare.Of(judged.Wins, judged.Battles));
+        return new LeanDeck(judged.People, judged.Items, WinShare.Of(winsOf(judged), judged.Battles));
     }
 
     /// <summary>All fight in every other mission; the better ones in all of them, and the best in all of them again.</summary>
     async Task<List<Entrant>> Race(List<Entrant> entrants, int kept, int wanted)
     {
+        known.AddRange(entrants);
         await FightOnce(entrants, [.. set.Where(static (_, i) => i % 2 == 0)]);
         entrants = Best(entrants, kept);
         await FightOnce(entrants, set);
@@ -90,6 +106,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
                 await Task.WhenAll(missions.Select(it => crew.Fight(it, PlanFor(entrant, it), CardPlayer.Policy.Plain, next, seeds: 1)));
             entrant.Battles += ends.Length;
             entrant.Wins += ends.Count(static it => it[0].IsWon);
+            entrant.HastyWins += ends.Count(static it => it[0].IsWon && it[0].Seconds < MostOfHaste);
         }));
     }
 

@@ -3,7 +3,7 @@ namespace Skelmoor.Workbench;
 /// <summary>
 /// One set of the campaign: how everybody fared in its missions, and what few cards or always the same can do in all of them.
 /// </summary>
-sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck? Single, LeanDeck? Pair, UnchangedDeck? Unchanged)
+sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDecks? Lean, UnchangedDeck? Unchanged)
 {
     /// <summary>
     /// In the first one the player has too few cards to be blamed for playing one, and until the third hardly any to change.
@@ -21,9 +21,8 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck
     {
         int set = missions[0].SetId;
         var scores = Task.WhenAll(missions.Select(it => MissionScores.Measure(crew, it, firstSeed)));
-        (LeanDeck? single, LeanDeck? pair) = !isWhole || set < FirstSetWithChoice
-            ? (null, null) : await new LeanSearch(crew, missions, firstSeed).Run();
+        var lean = !isWhole || set < FirstSetWithChoice ? null : await new LeanSearch(crew, missions, firstSeed).Run();
         var unchanged = !isWhole || set < FirstSetWithChange ? null : await new UnchangedDeckSearch(crew, missions, firstSeed).Run();
-        return new SetScores(set, await scores, single, pair, unchanged) { IsWhole = isWhole };
+        return new SetScores(set, await scores, lean, unchanged) { IsWhole = isWhole };
     }
 }

@@ -41,9 +41,10 @@ static class Fights
             return 1;
         }
         var plan = MissionPlan.Of(mission);
+        if (deck != null)
+            plan = plan.Change(deck);
         if (level != null)
             plan = plan.At(level.Value);
-        plan = plan with { Deck = deck ?? plan.Deck };
         Console.WriteLine($"mission {id}, {plan}");
         foreach (var policy in policies)
             Report(mission, plan, policy, seeds);

@@ -76,5 +76,5 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     }
 
     public override string ToString() =>
-        $"bus of level {BusLevel}, " + string.Join(' ', Deck.Select(it => $"{it}^{Upgrades.GetLevel(it)}"));
+        $"bus of level {BusLevel}, " + string.Join(' ', Deck.Select(it => $"{it}^{Upgrades.GetLevel(it)}{(Powers.Contains(it) ? "*" : "")}"));
 }

@@ -33,18 +33,22 @@ sealed class StandWatch
             .Where(static it => it.Type is UnitType.Zombie or UnitType.Human).Select(static it => it.XZ.X));
         foreach (var person in battle.LeftTeam.TeamUnits)
         {
-            if (person is CommonHumanBehaviour)
-                LookAt(person);
+            if (person is CommonHumanBehaviour human)
+                LookAt(human);
         }
     }
 
-    void LookAt(ICommonBehaviour person)
+    void LookAt(CommonHumanBehaviour person)
     {
-        if (!enemies.Exists(it => MathF.Abs(it - person.XZ.X) < Near))
+        if (Fires(person) || !enemies.Exists(it => MathF.Abs(it - person.XZ.X) < Near))
             stands.Remove(person);
         else if (!stands.TryGetValue(person, out var stand) || Vector2.Distance(stand.Place, person.XZ) > Step)
             stands[person] = (person.XZ, battle.BattleDuration);
         else
             Longest = Math.Max(Longest, battle.BattleDuration - stand.Since);
     }
+
+    /// <summary>Bullets that a shut egg turns away are blows, too.</summary>
+    static bool Fires(CommonHumanBehaviour person) =>
+        person.BattleUnit.Animator.State is var clip && (clip == ClipData.HashFire || clip == ClipData.HashFireNear);
 }

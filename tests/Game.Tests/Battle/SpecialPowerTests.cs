@@ -46,7 +46,7 @@ public sealed class SpecialPowerTests : BattleTest
     [Theory]
     [InlineData(h_cop, 40)]
     [InlineData(h_sniper, 0.5f)]
-    [InlineData(h_charlotte, 0.4f)]
+    [InlineData(h_charlotte, 0.3f)]
     [InlineData(h_carol, 4)]
     [InlineData(h_lightSoldier, 1)]
     public void Only_units_that_learnt_a_special_power_have_it_in_battle(CreatureType type, float learned)
@@ -57,11 +57,11 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
-    public void The_shepherd_has_twice_the_shots_and_fires_both_barrels_and_the_swimmer_is_faster()
+    public void The_shepherd_has_more_shots_and_fires_both_barrels_and_the_swimmer_is_faster()
     {
         Begin();
-        Assert.Equal(2 * stats[h_farmer](Put(h_farmer, 0)), stats[h_farmer](Learned(h_farmer)));
-        Assert.Equal((0, 0.4f),
+        Assert.Equal(1.5f * stats[h_farmer](Put(h_farmer, 0)), stats[h_farmer](Learned(h_farmer)));
+        Assert.Equal((0, 0.2f),
             (stats[h_charlotte](Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First()), stats[h_charlotte](Learned(h_farmer))));
         var speed = Learned(h_naked).Creature!.Speed;
         speed.SetRandomSpeedDelta(0);
@@ -92,11 +92,12 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
-    public void The_ice_cream_man_leaves_a_tea_urn_and_the_waller_a_barrel()
+    public void The_ice_cream_man_leaves_a_tea_urn_and_others_a_barrel()
     {
         Begin();
-        foreach (var type in new[] { h_carlos, h_builder, h_chopper })
+        foreach (var type in new[] { h_carlos, h_chopper })
             AttackManager.DoAttack(null, Learned(type), 9999, DamageType.Melee, 1);
+        new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.Barrel).Execute(Put(h_naked, 0));
         Seconds(4);
         Assert.Single(Battle.UnitRegister.Medkits);
         Assert.Equal(1, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Left, item_barrel));

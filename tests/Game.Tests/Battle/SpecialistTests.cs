@@ -89,6 +89,16 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
+    public void The_constable_strikes_whoever_stands_nearer_than_his_muzzle_reaches()
+    {
+        var cop = Person(h_cop);
+        var hits = Hits(cop);
+        Dummy(0).XZ = cop.XZ;
+        Until(() => hits.Count > 0);
+        Assert.Equal(DamageType.Melee, hits[0].Type);
+    }
+
+    [Fact]
     public void The_parachutist_lands_where_he_was_called_and_fires_once_as_he_falls()
     {
         Battle.LeftTeam.Spawner.SpawnAction(h_specops, new Vector3(20, 0, 30));

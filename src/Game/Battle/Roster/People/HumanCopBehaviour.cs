@@ -6,8 +6,9 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_cop)]
 public sealed class HumanCopBehaviour : HumanRangeBehaviour
 {
-    /// <summary>Bullets pass through a base, so the cop strikes it as all others do.</summary>
-    protected override float BeginAttackMelee(ICommonBehaviour meleeTarget, int clipWait) => meleeTarget.Type == UnitType.Base
-        ? base.BeginAttackMelee(meleeTarget, clipWait)
-        : Timing.WaitFor(CoReload(ClipData.HashReload2, 1));
+    /// <summary>He strikes what no bullet would hit: a base, and whoever stands so near that the loaded gun reaches past him.</summary>
+    protected override float BeginAttackMelee(ICommonBehaviour meleeTarget, int clipWait) =>
+        meleeTarget.Type == UnitType.Base || CanShootWithoutReload()
+            ? base.BeginAttackMelee(meleeTarget, clipWait)
+            : Timing.WaitFor(CoReload(ClipData.HashReload2, 1));
 }
