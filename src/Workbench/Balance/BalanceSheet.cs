@@ -115,8 +115,8 @@ sealed class BalanceSheet
     /// </summary>
     public void PrintBestDecks(IEnumerable<CreatureType> cards)
     {
-        var best = FoundDeck.ByMission.Select(static it => DeckFinder.CardsOf(it.FirstOrDefault(static deck => !DeckFinder.IsOfOwn(deck)) ?? it.First()))
-            .ToList();
+        var best = FoundDeck.ByMission.Select(static it => it.FirstOrDefault(static deck => !DeckFinder.IsOfOwn(deck)) ?? it.First())
+            .Select(DeckFinder.CardsOf).ToList();
         var shares = cards.Select(card => (Card: card, Share: 100.0 * best.Count(it => it.Contains(card)) / best.Count))
             .OrderByDescending(static it => it.Share).ToList();
         Console.WriteLine("in the best deck of so many missions: " + string
