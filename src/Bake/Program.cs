@@ -1,6 +1,9 @@
+using System.Globalization;
 using Skelmoor.Bake;
 using Skelmoor.Engine;
 
+// the content is the same wherever it is baked
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 if (args is ["libraries", var list, .. var libraries])
 {
     File.WriteAllLines(list, libraries.Chunk(2).Select(static it => ContentList.Describe(it[0], File.ReadAllBytes(it[1]))));

@@ -1,6 +1,9 @@
+using System.Globalization;
 using Skelmoor.Services;
 using Skelmoor.Workbench;
 
+// the content is the same wherever it is written
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 // pictures and figures don't depend on what is played on this machine, and spoil nothing there
 DataFolder.Path = DataFolder.Usual("skelmoor-workbench");
 

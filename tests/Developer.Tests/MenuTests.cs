@@ -132,7 +132,8 @@ public sealed class MenuTests : DeveloperTest
     [Fact]
     public void The_shifted_clock_never_goes_back_and_outlives_the_program()
     {
-        var before = TimeManager.Instance.LocalDate;
+        // the developer's clock has a time zone of its own
+        var before = ConfigAndDateLoader.TrustedDate;
         foreach (string name in (string[])["DISABLED", "+ 1 day", "+ 1 day"])
             Press("Clock", name);
         var shifted = TimeManager.Instance.LocalDate;

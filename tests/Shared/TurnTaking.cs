@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 using Xunit;
 using Xunit.Abstractions;
@@ -13,8 +14,12 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
 {
     static readonly string? turns = Environment.GetEnvironmentVariable("TEST_TURNS");
 
-    protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assemblyName) =>
-        new Executor(assemblyName, SourceInformationProvider, DiagnosticMessageSink);
+    protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assemblyName)
+    {
+        // numbers as all programs write them, and English texts, whatever this machine speaks
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.InvariantCulture;
+        return new Executor(assemblyName, SourceInformationProvider, DiagnosticMessageSink);
+    }
 
     /// <summary>The first to make the file has the turn.</summary>
     static bool TryTake(string turn)

@@ -20,8 +20,8 @@ sealed class RunningGame : IDisposable
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
-            // The software renderer would take every core.
-            Environment = { ["XDG_DATA_HOME"] = home, ["LP_NUM_THREADS"] = "2" },
+            // The software renderer would take every core. And Swedes write numbers least like the files that programs read.
+            Environment = { ["XDG_DATA_HOME"] = home, ["LP_NUM_THREADS"] = "2", ["LC_ALL"] = "sv_SE.UTF-8" },
         })!;
         process.OutputDataReceived += (_, line) => lines.Enqueue(line.Data ?? "");
         process.ErrorDataReceived += (_, line) => lines.Enqueue(line.Data ?? "");

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
@@ -59,6 +60,8 @@ public sealed class WholeGameTests : IDisposable
         {
             game.Focus();
             game.RepeatUntilLogged("The map stands", static () => { });
+            // files too get their numbers so, in whichever country the game runs
+            Assert.Contains(game.Lines, static line => Regex.IsMatch(line, @"The map stands [0-9]+\.[0-9]+ s"));
             using var second = new RunningGame(home.FullName, "--link", link);
             Assert.Equal(0, second.RepeatUntilEnded(static () => { }));
             game.RepeatUntilLogged("OnLinkReceived " + link, static () => { });

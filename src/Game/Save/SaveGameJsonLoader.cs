@@ -44,7 +44,7 @@ public sealed class SaveGameJsonLoader : ILoader
         try
         {
             string json = CryptUtils.Decrypt(File.ReadAllBytes(path), SaveGameJsonSaver.XorKey);
-            place = new JsonPlace(ForgivingJson.Parse(json) as JsonObject ?? throw new InvalidDataException("It holds no object."));
+            place = new JsonPlace(SavedJson.Parse(json) ?? throw new InvalidDataException("It holds no object."));
             Log.Line($"Read file {fileName}");
             return true;
         }

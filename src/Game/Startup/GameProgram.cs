@@ -1,3 +1,4 @@
+using System.Globalization;
 using Skelmoor.Services;
 
 namespace Skelmoor;
@@ -10,6 +11,8 @@ static class GameProgram
     /// <param name="play">once the data folder is ours and a window open</param>
     public static int Run(string[] args, Action play)
     {
+        // Files hold the same numbers everywhere: a Swedish minus is no "-". What a player reads asks for his language's own.
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         string link = args.WordAfter("--link") ?? "";
         if (SecondStart.TryHandOver(link))
             return 0;

@@ -6,6 +6,9 @@ namespace Skelmoor.Tests;
 /// <summary>The whole game, with a player who has won his first mission, needs no hints, and looks at the map.</summary>
 public abstract class OnMapTest : DataFolderTest
 {
+    /// <summary>So no test runs past a midnight, at which whatever comes once a day comes again.</summary>
+    static readonly DateTime noon = DateTime.UtcNow.Date.AddHours(12);
+
     protected Hand Hand { get; } = new();
 
     protected static MenuManager Menus => MenuManager.Instance;
@@ -13,7 +16,7 @@ public abstract class OnMapTest : DataFolderTest
 
     protected OnMapTest()
     {
-        WholeGame.Start();
+        StartAtNoon();
         WholeGame.PlayUntil(static () => GameController.Instance.Exists());
         MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         TutorialStorage.Instance.PassAll();
@@ -23,9 +26,11 @@ public abstract class OnMapTest : DataFolderTest
 
     protected static void KillAndStart()
     {
-        WholeGame.Start();
+        StartAtNoon();
         WaitForMap();
     }
+
+    static void StartAtNoon() => WholeGame.Start(prepare: static () => Clock.SetMachineDate(noon));
 
     static void WaitForMap() => WholeGame.PlayUntil(static () => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
 

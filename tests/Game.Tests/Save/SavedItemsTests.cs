@@ -75,6 +75,26 @@ public sealed class SavedItemsTests : SaveTest
         Assert.Equal(noon, loader.LoadItem("tree", noon));
     }
 
+    /// <summary>Earlier versions wrote it as the player's country does, and his tiles must stay open.</summary>
+    [Theory]
+    [InlineData("\u2212", "Swedish")]
+    [InlineData("\u061c-", "Arabic")]
+    [InlineData("\u200e-\u200e", "Pashto")]
+    [InlineData("-", "English")]
+    public void A_minus_of_any_country_is_read(string minus, string language)
+    {
+        var saver = new SaveGameJsonSaver();
+        saver.SaveItem("tiles", $"{minus}1:{minus}12 3:{minus}4");
+        saver.SaveItem("name", $"Ada {minus} {language}");
+        string record = CognitoUtils.ConvertJsonToRecordValue(saver.JsonObject, isProduction: true);
+        foreach (var loader in (SaveGameJsonLoader[])
+            [ThroughAFile(saver), SaveGameJsonLoader.FromServerJsonObject(CognitoUtils.GetJObject(record, isProduction: true))])
+        {
+            Assert.Equal("-1:-12 3:-4", loader.LoadItem("tiles", ""));
+            Assert.Equal($"Ada {minus} {language}", loader.LoadItem("name", ""));
+        }
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

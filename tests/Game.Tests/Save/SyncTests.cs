@@ -68,9 +68,9 @@ public sealed class SyncTests : DataFolderTest
     /// <summary>The first machine has won the first mission and 500 coins with a tank of fuel, and the cloud knows it.</summary>
     void BeginAtHome() => BeginOn("home", coins: 500);
 
-    void BeginOn(string machine, int coins)
+    void BeginOn(string machine, int coins, int hoursAhead = 0)
     {
-        SwitchOn(machine);
+        SwitchOn(machine, hoursAhead);
         Until(static () => Sync.State == SyncState.Ok);
         WinFirstMission();
         TutorialStorage.Instance.PassAll();
@@ -221,8 +221,9 @@ public sealed class SyncTests : DataFolderTest
             var datasets = state.Identities.Values.Single().Datasets;
             return datasets["tev"] = datasets["tev"] with { Records = [datasets["tev"].Records.Single() with { Value = "" }] };
         });
-        BeginOn("away", coins: 100);
-        SwitchOn("home");
+        // The cloud's new copy counts on from the time, which hardly passes here: two of the same second could have the same count.
+        BeginOn("away", coins: 100, hoursAhead: 1);
+        SwitchOn("home", hoursAhead: 1);
         Asked().Keep();
         UntilRest();
         Assert.Equal(500, Coins);

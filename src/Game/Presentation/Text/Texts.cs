@@ -9,7 +9,8 @@ public static class Texts
 
     public static string Capitals(string key) => Get(key).ToCapitals();
 
-    public static string Fill(string key, params object[] values) => string.Format(Get(key), values);
+    /// <summary>Numbers stand there as the language writes them.</summary>
+    public static string Fill(string key, params object[] values) => string.Format(LocalizationManager.Instance.Culture, Get(key), values);
 
     /// <summary>"Wins: 3", with the colon as the language writes it.</summary>
     public static string Labelled(string label, object value) => Fill("gui.labelled", label, value);

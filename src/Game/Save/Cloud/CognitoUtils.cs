@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Skelmoor.Crypt;
+using Skelmoor.SaveGame;
 using Skelmoor.Services;
 
 namespace Skelmoor;
@@ -39,7 +40,7 @@ public static class CognitoUtils
     {
         try
         {
-            return json == "" ? [] : ForgivingJson.Parse(json) as JsonObject ?? throw new JsonException("no object");
+            return json == "" ? [] : SavedJson.Parse(json) ?? throw new JsonException("no object");
         }
         catch (JsonException error)
         {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Nodes;
 using Skelmoor.SaveGame;
 
@@ -105,8 +104,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
         object[] args = unit == CreatureType.h_gorvash
             ? [BattleParams.Instance.GorvashKnifeCooldownSeconds]
             : data.PowerData?.DescriptionArgs ?? [];
-        string text = Texts.Get(key);
-        return args.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, args);
+        return args.Length == 0 ? Texts.Get(key) : Texts.Fill(key, args);
     }
 
     static string TextKeyOf(CreatureType unit, SpecialPowerType power) =>
