@@ -12,7 +12,7 @@ public sealed class FloorsTests
     [
         "App Config Clock Save Presentation/Text",
         "Presentation Ui",
-        "Economy Units Garage Shop Player Map/Missions Map/Stars Map/Tiles Map/Tutorials Live/Adverts Live/Events/Client Arena/Client",
+        "Economy Units Garage Shop Player Map/Missions Map/Stars Map/Tiles Map/Tutorials Live/Adverts Live/Events/Client Live/Arena/Client",
         "Battle Staging",
         "Map Screens Live Units/Screens Garage/Screens Shop/Screens Player/Screens",
         "Modes",

@@ -22,7 +22,7 @@ public sealed partial record MissionInfo
     /// <summary>The health of the enemies' base, or of the boss in its place.</summary>
     public uint HP { get; internal init; }
 
-    // Waves, as DeckText reads them. Tools try a mission with others.
+    // Waves, as Spawner reads them. Tools try a mission with others.
     public string ZombieStartWave { get; internal init; } = "";
     public string ZombieMainWave { get; internal init; } = "";
     public string ZombieFinalWave { get; internal init; } = "";
