@@ -21,8 +21,8 @@ sealed class FontFolder
 
     static readonly string typefaces = Path.Combine(AppContext.BaseDirectory, "typefaces");
 
-    static readonly byte[] packed = File.ReadAllBytes(Path.Combine(typefaces, "RobotoFlex.woff2"));
-    static readonly Lazy<byte[]> european = new(() => Woff2.Unpack(packed));
+    /// <summary>Roboto Flex, which may only be passed on under another name once its file has changed.</summary>
+    static readonly byte[] european = File.ReadAllBytes(Path.Combine(typefaces, "SkelmoorSans.ttf"));
 
     readonly BakedFolder target;
     readonly BakeCache cache;
@@ -47,7 +47,7 @@ sealed class FontFolder
     public static char[] Lacking(TextTable texts, FontScript script)
     {
         var order = FontOrder.All[0];
-        using var fitted = new FittedTypeface(european.Value, order);
+        using var fitted = new FittedTypeface(european, order);
         char[] others = [.. texts.CharactersOf(script).Where(letter => !fitted.Has(letter))];
         if (script == FontScript.European || others.Length == 0)
             return others;
@@ -81,14 +81,14 @@ sealed class FontFolder
 
     void Bake(FontScript script, string letters, SystemTypefaces.Place[] places)
     {
-        byte[] key = SHA256.HashData([.. packed, .. Encoding.UTF8.GetBytes($"{letters} {string.Join(' ', places)}")]);
+        byte[] key = SHA256.HashData([.. european, .. Encoding.UTF8.GetBytes($"{letters} {string.Join(' ', places)}")]);
         Parallel.ForEach(FontOrder.All, order =>
         {
             string path = $"{Name}/{script.Name}/{order.Family}";
             string note = $"{Name}-{script.Name}-{order.Family}";
             if (cache.Find(note, key) != null && target.Keeps(path + ".fnt", path + ".page"))
                 return;
-            using var fitted = new FittedTypeface(european.Value, order);
+            using var fitted = new FittedTypeface(european, order);
             SystemTypeface[] found = [.. places.Select(place => new SystemTypeface(place, order))];
             // Another machine may have another eastern typeface, so a letter that it lacks spoils nothing but itself.
             var lacking = places.Length > 0 ? [] : texts.CharactersOf(script).Where(letter => !fitted.Has(letter)).ToArray();
@@ -96,7 +96,7 @@ sealed class FontFolder
                 texts.NoteMissing(script, letter);
             if (lacking.Length > 0)
                 return;
-            var kerning = Kerning.Pairs(european.Value, order, [.. letters.Where(fitted.Has)]);
+            var kerning = Kerning.Pairs(european, order, [.. letters.Where(fitted.Has)]);
             bool isLoose = order.Family == "Arial10";
             var font = new FontBaker(order).Bake([fitted, .. found], letters, isLoose ? script.Slack : 0, kerning);
             target.Write(path + ".fnt", Encoding.UTF8.GetBytes(font.Descriptor.ToString()));
