@@ -11,6 +11,7 @@ static class GameProgram
     /// <param name="play">once the data folder is ours and a window open</param>
     public static int Run(string[] args, Action play)
     {
+        CarriedIcu.DoWithoutIfDamaged();
         // Files hold the same numbers everywhere: a Swedish minus is no "-". What a player reads asks for his language's own.
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         string link = args.WordAfter("--link") ?? "";
