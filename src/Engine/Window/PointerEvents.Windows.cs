@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>On Windows the messages to the window say what the button did, and that the player logs out.</summary>
+/// <summary>On Windows the messages to the window say what the button did.</summary>
 static unsafe partial class PointerEvents
 {
     const int WindowProcedure = -4;

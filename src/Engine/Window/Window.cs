@@ -17,6 +17,8 @@ public static partial class Window
     static readonly List<PosixSignalRegistration> listeners = [];
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
+    static readonly TimeSpan longestFarewell = TimeSpan.FromSeconds(5);
+    static int thread;
     static volatile bool ends;
     static volatile bool isToldToEnd;
     static bool isAway;
@@ -85,11 +87,14 @@ public static partial class Window
             Thread.Sleep(Timeout.Infinite);
     }
 
-    /// <summary>The player logs out: what isn't saved when this returns is lost.</summary>
+    /// <summary>The player logs out, which any thread may hear first. What isn't saved when this returns is lost.</summary>
     internal static void EndNow()
     {
         isToldToEnd = ends = true;
-        RequestClose();
+        if (Environment.CurrentManagedThreadId == thread)
+            RequestClose();
+        else
+            Thread.Sleep(longestFarewell);
     }
 
     /// <summary>Opens the window, once in a program, without playing: tests and tools drive the frames themselves.</summary>
@@ -101,6 +106,7 @@ public static partial class Window
             Console.Error.WriteLine($"{title} needs a screen to show its window on, and found none.");
             return false;
         }
+        thread = Environment.CurrentManagedThreadId;
         NativeMemory.Tune();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Without the second flag everything would stand still while the window is minimised.
