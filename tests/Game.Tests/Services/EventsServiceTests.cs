@@ -106,6 +106,31 @@ public sealed class EventsServiceTests : SaveTest
     }
 
     [Fact]
+    public void Another_order_of_events_changes_nothing_about_those_that_have_begun()
+    {
+        List<(int Id, int Place)> ended = [];
+        for (int i = 0; i < EventKind.All.Count; i++)
+        {
+            int id = CurrentId;
+            Post(Ask("start", Proof)!, id, 2 * LootBox);
+            State(afterHours: 7 * 24);
+            ended.Add((id, Place(id)));
+        }
+        int last = CurrentId;
+        // an earlier version began its first event on the first day; this player's events came on other days than they would now
+        service.Store.Change(static (state, _) => (state.FirstDay, state.FirstType) = (state.FirstDay - 10, EventTypes.CornFarm));
+        Assert.NotEqual(last, CurrentId);
+        Assert.Equal(ended, ended.Select(it => (it.Id, Place(it.Id))));
+
+        // one that is on has its own days, whatever would have come before it
+        service.Store.Change((state, now) => (state.FirstDay, state.FirstType) = (now / EventCalendar.Day - 2, EventTypes.Halloween));
+        var current = State()["Current"]!;
+        Assert.Equal((EventTypes.Halloween, 3, 4), ((EventTypes)(int)current["EventType"]!, (int)current["Day"]!, (int)current["MaxDay"]!));
+
+        int Place(int id) => (int)Ask("reward", Proof, new { eventId = id })!["position"]!;
+    }
+
+    [Fact]
     public void Xmas_decks_grow_with_the_wave()
     {
         State();
