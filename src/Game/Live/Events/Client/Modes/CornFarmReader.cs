@@ -9,7 +9,7 @@ public sealed class CornFarmReader(ConfigValues camp)
 
         /// <summary>What a barricade leaves. Only the items drop.</summary>
         public string Reward { get; } = row.Text("Reward", kind: TextKinds.Reward);
-        public string Wave { get; } = row.Text("Wave", kind: TextKinds.Wave);
+        public string Wave { get; } = row.Text("Wave", kind: TextKinds.Round);
         public int BarricadeHP { get; } = row.Whole("BarricadeHP", min: 1, max: 100_000);
 
         // The bandits' gunner; times in seconds.

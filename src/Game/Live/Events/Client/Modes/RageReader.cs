@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class RageReader(ConfigValues rage)
 {
     /// <summary>Those who run for the bus; it comes round and round.</summary>
-    public string HumanWaves { get; } = rage.Text("humanWaves", kind: TextKinds.People);
+    public string HumanWaves { get; } = rage.Text("humanWaves", kind: TextKinds.PeopleRound);
     public string StartWave { get; } = rage.Text("startWave", kind: TextKinds.Wave);
     public int StartRageValue { get; } = rage.Whole("startRageValue", min: 1, max: WaterManager.MaxRage);
 

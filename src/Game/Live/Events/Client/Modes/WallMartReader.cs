@@ -10,6 +10,6 @@ public sealed class WallMartReader(ConfigValues hall)
     public string StartWave { get; } = hall.Text("startWave", kind: TextKinds.Wave);
 
     /// <summary>Comes round without end.</summary>
-    public string FinalWave { get; } = hall.Text("finalWave", kind: TextKinds.Wave);
+    public string FinalWave { get; } = hall.Text("finalWave", kind: TextKinds.Round);
     public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(hall, "wave_");
 }
