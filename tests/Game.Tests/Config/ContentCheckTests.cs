@@ -97,6 +97,9 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("tips", @"(?<=entry\s+)402", "420", "there is no mission 420")]
     [InlineData("starsroad", @"(?<=\t)Coins 60", "Coins 60;Prem 5", "a milestone shows one thing")]
     [InlineData("events-wallmart", @"(?<=finalWave\s+).*", "4z_naked^20", "it needs a pause")]
+    [InlineData("specials", @"\nminigun.*", "", "special_minigun")]
+    [InlineData("levels", @"(?<=item_turret\](.*\n)+?)Damage.*", "", "its card says Damage")]
+    [InlineData("params", @"\nMaxBusLevel", "\n\"\t5\nMaxBusLevel", "nobody reads this")]
     [InlineData("leagues", @"(?<=Coins 80\s+)20", "0", "this is the only 0 among the numbers above and below it")]
     public void Each_mistake_in_a_row_is_reported_once(string table, string pattern, string slip, params string[] reasons)
     {
