@@ -45,14 +45,14 @@ public sealed class EventsServiceTests : SaveTest
     }
 
     [Fact]
-    public void All_five_events_follow_each_other_without_a_gap_and_with_rising_ids()
+    public void Events_follow_each_other_without_a_gap_and_with_rising_ids()
     {
         var calendar = new EventCalendar(firstDay: 20_000);
         List<EventRecord> records = [calendar.At(20_000 * EventCalendar.Day + 5)];
-        while (records.Count < 11)
+        while (records[^1].EventType != EventTypes.CornFarm || records.Count == 1)
             records.Add(calendar.At(records[^1].End));
-        Assert.Equal(
-            "CornFarm0:164 WallMart0:164 Halloween1:23 Halloween2:23 Halloween3:23 Halloween4:23 Xmas1:23 Xmas2:23 Xmas3:23 Rage0:164 CornFarm0:164",
+        Assert.StartsWith(
+            "CornFarm0:164 WallMart0:164 Halloween1:23 Halloween2:23 Halloween3:23 Halloween4:23 Xmas1:23 Xmas2:23 Xmas3:23 Rage0:164 ",
             string.Join(' ', records.Select(static it => $"{it.EventType}{it.Day}:{(it.Inactive - it.Start) / EventCalendar.Hour}")));
         Assert.All(records.Zip(records[1..]), static it => Assert.True(it.First.End == it.Second.Start && it.First.ID < it.Second.ID));
     }

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>The numbers of the corn farm event and of each of its barricades.</summary>
-public sealed class CornFarmReader(ConfigValues camp)
+public sealed class CornFarmReader(ConfigValues camp) : EventReader(camp)
 {
     public sealed class BarricadeLevelData(ConfigValues row)
     {
@@ -23,7 +23,6 @@ public sealed class CornFarmReader(ConfigValues camp)
     readonly BarricadeLevelData[] barricadeLevels =
         [.. WaveData.ReadRows(camp, "barricadeLevel_", static row => new BarricadeLevelData(row)).OrderBy(static it => it.Level)];
 
-    public int PersonalScoreForLootBox { get; } = camp.Whole("personalScoreForLootBox", min: 1, max: 10_000);
     public TimeSpan MaxAttemptTime { get; } = camp.Span("maxAttemptTime", min: TimeSpan.FromMinutes(1), max: TimeSpan.FromHours(1));
 
     /// <param name="level">from 1; the last row holds for all after it</param>
