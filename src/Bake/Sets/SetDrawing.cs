@@ -136,7 +136,8 @@ public sealed class SetDrawing
     public string Missions => string.Join(' ', missions.Select(static it => $"{it.Key} {it.Value.X} {it.Value.Y}"));
 
     public string BlockedGroups =>
-        string.Concat(closed.Select(static it => it.Group).Select(group => $"{Join(group)}\n{Join(group.SelectMany(Beside).Distinct().Except(group))}\n"));
+        string.Concat(closed.Select(static it => it.Group).Select(group =>
+            $"{Join(group)}\n{Join(group.SelectMany(Beside).Distinct().Except(group))}\n"));
 
     static string Join(IEnumerable<(int X, int Y)> places) => string.Join(' ', places.Select(static place => $"{place.X} {place.Y}"));
 
