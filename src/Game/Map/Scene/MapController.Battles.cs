@@ -51,7 +51,7 @@ public sealed partial class MapController
                 SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle), affectSounds: false, affectAmbient: true, FadeSeconds);
     }
 
-    public void LoadEvent(WeeklyEvent.EventTypes type)
+    public void LoadEvent(EventTypes type)
     {
         PrepareForBattleLoad();
         GameController.Settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
