@@ -124,7 +124,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void A_corpse_lies_dim_under_the_living_and_regains_its_colour_before_it_rises()
+    public void A_corpse_lies_pale_under_the_living_and_regains_its_colours_before_it_rises()
     {
         Begin();
         var fallen = Put(h_naked, 0, z: 0);
@@ -132,14 +132,14 @@ public sealed class CrowdTests : WatchedBattleTest
         Seconds(3);
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
         var body = Assert.Single(corpse.Object.GetInChildren<FigureRenderer>());
-        Assert.True(body.Tint.G < 0.6f);
+        Assert.True(body.Material!.GreyAmount > 0.5f);
         Assert.True(body.Object.WorldDepth > GameController.RoadMaxZ);
 
-        float brightest = 0;
+        float lastPaleness = 1;
         for (; corpse.Exists(); Steps(1))
-            brightest = body.Tint.G;
+            lastPaleness = body.Material.GreyAmount;
 
-        Assert.Equal(1, brightest);
+        Assert.Equal(0, lastPaleness);
     }
 
     [Fact]

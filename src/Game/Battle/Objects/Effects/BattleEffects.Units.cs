@@ -99,7 +99,7 @@ public sealed partial class BattleEffects
         var sprite = picture.Add(new FigureRenderer { Mix = unit.BattleUnit.ColorController.GetMainColor() });
         body.Play(ClipData.HashDeath);
         VaryFall(body);
-        Skedra.Timing.CallDelayed(figure.SecondsOf(ClipData.HashDeath), () => CorpseLook.Dim(sprite), place);
+        Skedra.Timing.CallDelayed(figure.SecondsOf(ClipData.HashDeath), () => CorpseLook.Pale(sprite), place);
     }
 
     /// <summary>Shows how the unit is torn apart, in place of its fall.</summary>
