@@ -142,6 +142,20 @@ public sealed class CrowdTests : WatchedBattleTest
         Assert.Equal(0, lastPaleness);
     }
 
+    static string FigureOf(CommonUnitBehaviour unit) => unit.BattleUnit.Animator.Figure!.Name;
+
+    [Fact]
+    public void Five_swimmers_are_five_people_unless_they_wear_a_skin_that_was_bought()
+    {
+        Begin();
+        var swimmers = Enumerable.Range(0, 5).Select(static i => Put(h_naked, 20 * i)).ToList();
+        var dressed = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_naked, 0, 0, level: 0) { Skin = 1 })!;
+
+        Assert.Equal(5, swimmers.Select(FigureOf).Distinct().Count());
+        Assert.All(swimmers, static it => Assert.Equal(0, it.SpawnInfo.Options.Skin));
+        Assert.Equal("h_naked#1", FigureOf(dressed));
+    }
+
     [Fact]
     public void No_line_comes_again_before_the_others_were_said()
     {
