@@ -157,6 +157,22 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
+    public void The_bar_of_a_boss_shows_from_the_start_in_any_heap_and_over_the_middle_of_his_picture()
+    {
+        Begin();
+        Battle.Object.Add<CrowdSpacing>();
+        var boss = Put(z_cephalopoda, 50);
+        Put(z_naked, 50);
+        Put(h_builder, 45);
+
+        Seconds(1);
+
+        var bar = boss.HealthBar!;
+        Assert.True(bar is { Visible: true, IsHealthVisible: true, IsBig: true });
+        Assert.InRange(bar.Object.Position.X, 50, 150);
+    }
+
+    [Fact]
     public void No_line_comes_again_before_the_others_were_said()
     {
         var chatter = new Chatter();

@@ -15,6 +15,8 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
     public static IEnumerable<NamedPage> Pages =>
     [
         new("boss:millwright", () => new BossPage(410, 15)),
+        new("boss:pylon", () => new BossPage(610, 15)),
+        new("boss:keeper", () => new BossPage(710, 15)),
         new("boss:gravedigger", () => new BossPage(802, 3.4, Dig)),
         new("boss:wisp", () => new BossPage(701, 1.5, () => Send(z_sphere, 80))),
         new("boss:truck", () => new BossPage(505, 21)),
