@@ -24,7 +24,7 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
         new("boss:undertow", () => new BossPage(808, 8)),
         new("boss:undertow-slam", () => new BossPage(808, 17, () => WoundUndertowTo(70))),
         new("boss:undertow-final", () => new BossPage(808, 16, () => WoundUndertowTo(40))),
-        new("boss:ending", () => new BossPage(808, 20, () => After(7, () => WoundUndertowTo(0)))),
+        new("boss:ending", () => new BossPage(808, 20, KillWithRoofGun)),
     ];
 
     public override double SecondsBeforeShot => secondsBeforeShot;
@@ -58,6 +58,13 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
 
     /// <summary>Without agility the necromancer never walks on, so it digs soon.</summary>
     static void Dig() => Send(z_necromancer, 110).Creature!.Agility = 0;
+
+    /// <summary>The driver, who fires it, is wanted on the road right afterwards.</summary>
+    static void KillWithRoofGun()
+    {
+        After(5, static () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));
+        After(7, static () => WoundUndertowTo(0));
+    }
 
     static void WoundUndertowTo(int percent)
     {
