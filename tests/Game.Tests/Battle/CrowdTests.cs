@@ -173,6 +173,20 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
+    public void Whoever_gets_on_the_bus_leaves_no_star_on_its_wall()
+    {
+        Begin();
+        var person = Put(h_naked, -120);
+        person.BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
+        AttackManager.DoAttack(person, Battle.ZombieBase!, 9999, DamageType.Melee, 1);
+        Assert.True(person.BattleUnit.FearAnimationPlace!.Active);
+
+        Until(() => person.BattleUnit.Sprite.Opening != Area.Everywhere);
+
+        Assert.False(person.BattleUnit.FearAnimationPlace.Active);
+    }
+
+    [Fact]
     public void No_line_comes_again_before_the_others_were_said()
     {
         var chatter = new Chatter();
