@@ -66,16 +66,29 @@ sealed class BrokenBus : Component
         AddStrip(Assets.GetSprite("stage/part0")!);
         var mission = GameController.Settings.Mission!;
         var resources = new SetBattleResourcesAsset(mission.SetId);
-        foreach (var layer in (ParallaxLayer[])[ParallaxLayer.FarForest, ParallaxLayer.Forest, ParallaxLayer.Road])
-            AddStrip(resources.Find(MissionsStorage.Instance.GetMissionParallax(mission.Id, layer))!);
+        foreach (var layer in (ParallaxLayer[])[ParallaxLayer.FarForest, ParallaxLayer.Forest])
+            AddStrip(Find(layer));
+        var road = Find(ParallaxLayer.Road);
+        AddStrip(road, HeightOf(road) / road.Size.Y + 1);
         Add(picture, "stage/moon", 592, 294).Object.Scale = new(0.8f);
+
+        Sprite Find(ParallaxLayer layer) => resources.Find(MissionsStorage.Instance.GetMissionParallax(mission.Id, layer))!;
     }
 
-    void AddStrip(Sprite strip)
+    /// <summary>Of a strip's lower edge.</summary>
+    static float HeightOf(Sprite strip)
     {
-        const float beside = 80, nearEdge = 148;
-        for (float x = BackgroundManager.StartOf(strip) + Width / 2 - strip.Size.X; x < Width + beside; x += strip.Size.X)
-            Add(picture, strip.Name, x, nearEdge + strip.Notes["base"][0], night);
+        const float nearEdge = 148;
+        return nearEdge + strip.Notes["base"][0];
+    }
+
+    /// <param name="scale">the strip grows downwards: the road, which is as near as the bus, reaches the lower edge of the picture</param>
+    void AddStrip(Sprite strip, float scale = 1)
+    {
+        const float beside = 80;
+        float width = strip.Size.X * scale, y = HeightOf(strip) - strip.Size.Y * (scale - 1);
+        for (float x = BackgroundManager.StartOf(strip) + Width / 2 - width; x < Width + beside; x += width)
+            Add(picture, strip.Name, x, y, night).Object.Scale = new(scale);
     }
 
     static void AddBus(SceneObject place)
