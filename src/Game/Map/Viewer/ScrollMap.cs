@@ -153,7 +153,8 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     {
         if (Zoom != wantedZoom)
             ApproachZoom();
-        if (!isHeld && Controller.MapLoader.IsShowUnlockablesFinished)
+        // what a tile that opens has uncovered is seen at once, and not only when its rewards have landed
+        if (!isHeld && (Controller.MapLoader.IsShowUnlockablesFinished || Controller.MapViewer.IsAnimatingTileReward))
             Glide();
         if (!HearsKeys)
             return;
