@@ -22,8 +22,8 @@ public static class ScreenUtils
     public static int GetZoomForBattleCamera() => GetMinZoomForCamera(766, 410);
 
     /// <summary>
-    /// On a road the land repeats itself to the sides, so the widest windows show all of it from the sky to the cards. A whole number, unless
-    /// one end of the road would lie outside the picture.
+    /// On a road the land repeats itself to the sides, so the widest windows show all of it from the sky to the cards. A whole number,
+    /// unless one end of the road would lie outside the picture.
     /// </summary>
     public static float GetZoomForRoad() => Math.Min(
         GetMinZoomForCamera(WidestRoad, HighestRoad), Math.Min(Screen.Width / (float)NarrowestRoad, Screen.Height / (float)LowestRoad));

@@ -54,7 +54,8 @@ public sealed partial class EnterTheBattleMenu
         const float height = 61, line = -12, rim = 10, heading = 66;
         var tray = Column.AddSunkenPanel(TextAnchor.UpperCenter, 0, -22, ColumnWidth, height);
         crowd = tray.AddRect("crowd", TextAnchor.LowerCenter, 0, 3, ColumnWidth - 4, height - 20).Object.Add<WaitingCrowd>();
-        tray.AddCaption(Texts.Capitals("gui.menu.entrybattle.waiting"), 12, heading, TextAnchor.UpperLeft, rim, line, TextColorPalette.Title);
+        string words = Texts.Capitals("gui.menu.entrybattle.waiting");
+        tray.AddCaption(words, 12, heading, TextAnchor.UpperLeft, rim, line, TextColorPalette.Title);
         missionComplexityText = MissionComplexityText.Add(tray, TextAnchor.UpperRight, -rim, line);
     }
 
