@@ -74,8 +74,14 @@ sealed class BrokenBus : Component
     void AddStrip(Sprite strip)
     {
         const float beside = 80, nearEdge = 148;
+        float y = nearEdge + strip.Notes["base"][0];
+        var pieces = new List<float>();
         for (float x = BackgroundManager.StartOf(strip) + Width / 2 - strip.Size.X; x < Width + beside; x += strip.Size.X)
-            Add(picture, strip.Name, x, nearEdge + strip.Notes["base"][0], night);
+        {
+            Add(picture, strip.Name, x, y, night);
+            pieces.Add(x);
+        }
+        MovingScenery.Make(picture, strip, pieces, new(0, y, 0), tint: night);
     }
 
     static void AddBus(SceneObject place)
