@@ -8,11 +8,11 @@ namespace Skelmoor.Bake;
 /// </summary>
 static class MovingPieces
 {
-    /// <summary>What a group can say, with the count of its numbers. Those named "way" and "sway" begin with places in the drawing.</summary>
-    static readonly Dictionary<string, int> motions = new()
+    /// <summary>What a group can say. Each number is a letter: a length x or y, an angle a, or n for one that stays as it is.</summary>
+    static readonly Dictionary<string, string> motions = new()
     {
-        ["turn"] = 1, ["sway"] = 4, ["way"] = 6, ["copies"] = 1, ["grow"] = 2, ["fade"] = 2, ["flash"] = 2, ["glow"] = 2,
-        ["front"] = 0,
+        ["turn"] = "a", ["sway"] = "xyan", ["way"] = "xyxynn", ["round"] = "xyn", ["copies"] = "n", ["grow"] = "nn", ["fade"] = "nn",
+        ["flash"] = "nn", ["glow"] = "nn", ["front"] = "", ["ends"] = "n",
     };
 
     /// <summary>In texels: what moves may stick out of the backdrop so far.</summary>
@@ -52,20 +52,22 @@ static class MovingPieces
             string motion = attribute.Name.LocalName[5..];
             if (motion == "pivot")
                 continue;
-            if (!motions.TryGetValue(motion, out int count))
+            if (!motions.TryGetValue(motion, out string? kinds))
                 fault($"unknown attribute data-{motion}");
-            else if ((count == 0 ? [] : Sources.Numbers(attribute.Value, count)) is not { } numbers)
-                fault($"data-{motion} takes numbers, {count} of them, not \"{attribute.Value}\"");
+            else if ((kinds == "" ? [] : Sources.Numbers(attribute.Value, kinds.Length)) is not { } numbers)
+                fault($"data-{motion} takes numbers, {kinds.Length} of them, not \"{attribute.Value}\"");
             else
-                notes[motion] = InUnits(motion, numbers);
+                notes[motion] = [.. numbers.Zip(kinds, InUnits)];
         }
         return notes;
     }
 
-    /// <summary>The game counts upwards.</summary>
-    static float[] InUnits(string motion, float[] numbers)
+    /// <summary>In a drawing y grows downwards and turns go clockwise, in the game it is the other way.</summary>
+    static float InUnits(float number, char kind) => kind switch
     {
-        int places = motion switch { "way" => 4, "sway" => 2, _ => 0 };
-        return [.. numbers.Select((number, i) => i >= places ? number : (i % 2 == 0 ? number : -number) / Drawing.TexelsPerUnit)];
-    }
+        'x' => number / Drawing.TexelsPerUnit,
+        'y' => -number / Drawing.TexelsPerUnit,
+        'a' => -number,
+        _ => number,
+    };
 }

@@ -69,6 +69,16 @@ public sealed partial class BackgroundManager : Component, ILate
     {
         foreach (var strip in land.Append(road))
             Build(resources ?? SetBattleResourcesAsset.First, strip, GetDefaultParallax(strip.Layer));
+        // A land that passes begins again with each piece, and whatever is there once would leap back.
+        foreach (var moving in Object.GetInChildren<MovingScenery>())
+            moving.Visible = !moving.IsThereOnce;
+    }
+
+    /// <summary>What was there only until the story's end fades.</summary>
+    public void EndStory()
+    {
+        foreach (var moving in Object.GetInChildren<MovingScenery>())
+            moving.EndStory();
     }
 
     void Build(SetBattleResourcesAsset resources, ParallaxObject strip, string key)

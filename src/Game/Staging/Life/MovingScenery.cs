@@ -10,23 +10,26 @@ public sealed class MovingScenery : Renderer
     readonly float[] pieces;
     readonly Vector2 at;
     readonly int copies;
-    readonly float[] turn, sway, way, grow, fade, flash, glow;
+    readonly float[] turn, sway, way, round, grow, fade, flash, glow;
 
     MovingScenery(Sprite picture, Sprite strip, IReadOnlyList<float> stripPieces)
     {
         this.picture = picture;
         at = new Vector2(Note("at")[0], Note("at")[1]);
         copies = Note("copies") is [var count] ? (int)count : 1;
-        (turn, sway, way, grow) = (Note("turn"), Note("sway"), Note("way"), Note("grow"));
-        (fade, flash, glow) = (Note("fade"), Note("flash"), Note("glow"));
-        // What crosses the whole land is there once. All else comes with each piece, also from those beyond the edges.
+        (turn, sway, way, round) = (Note("turn"), Note("sway"), Note("way"), Note("round"));
+        (grow, fade, flash, glow) = (Note("grow"), Note("fade"), Note("flash"), Note("glow"));
         float width = strip.Size.X;
-        pieces = way is [var from, _, var to, ..] && MathF.Abs(to - from) > width
+        IsThereOnce = way is [var from, _, var to, ..] && MathF.Abs(to - from) > width;
+        pieces = IsThereOnce
             ? [stripPieces[stripPieces.Count / 2]]
             : [stripPieces[0] - width, .. stripPieces, stripPieces[^1] + width];
 
         float[] Note(string name) => picture.Notes.GetValueOrDefault(name, []);
     }
+
+    /// <summary>It crosses the whole land. All else comes with each piece, also from those beyond the edges.</summary>
+    public bool IsThereOnce { get; }
 
     /// <summary>Whatever moves in a strip.</summary>
     /// <param name="pieces">where the strip's pieces lie on the parent</param>
@@ -37,6 +40,12 @@ public sealed class MovingScenery : Renderer
             var moving = new MovingScenery(Assets.GetSprite($"{strip.Name}.{i}")!, strip, pieces) { Order = order, Tint = tint ?? Color.White };
             new SceneObject("moving", parent) { Position = origin }.Add(moving);
         }
+    }
+
+    public void EndStory()
+    {
+        if (picture.Notes.GetValueOrDefault("ends") is [var seconds])
+            this.TweenAlpha(0, seconds);
     }
 
     protected override void Draw(SpriteBatch batch)
@@ -57,6 +66,11 @@ public sealed class MovingScenery : Renderer
             float side = Wave(now, swaySeconds);
             place += new Vector2(x, y) * side;
             angle += degrees * side;
+        }
+        if (round is [var radiusX, var radiusY, var roundSeconds])
+        {
+            var (sin, cos) = Math.SinCos((now / roundSeconds + ahead) * Math.Tau);
+            place += new Vector2(radiusX * (float)cos, radiusY * (float)sin);
         }
         if (way is [var fromX, var fromY, var toX, var toY, var seconds, var pause])
         {
