@@ -11,7 +11,7 @@ static class MovingPieces
     /// <summary>What a group can say. Each number is a letter: a length x or y, an angle a, or n for one that stays as it is.</summary>
     static readonly Dictionary<string, string> motions = new()
     {
-        ["turn"] = "a", ["sway"] = "xyan", ["way"] = "xyxynn", ["round"] = "xyn", ["copies"] = "n", ["grow"] = "nn", ["fade"] = "nn",
+        ["turn"] = "a", ["sway"] = "xyan", ["way"] = "xyxynn", ["round"] = "xynn", ["copies"] = "n", ["grow"] = "nn", ["fade"] = "nn",
         ["flash"] = "nn", ["glow"] = "nn", ["front"] = "", ["ends"] = "n",
     };
 

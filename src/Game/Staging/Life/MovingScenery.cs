@@ -67,9 +67,9 @@ public sealed class MovingScenery : Renderer
             place += new Vector2(x, y) * side;
             angle += degrees * side;
         }
-        if (round is [var radiusX, var radiusY, var roundSeconds])
+        if (round is [var radiusX, var radiusY, var roundSeconds, var start])
         {
-            var (sin, cos) = Math.SinCos((now / roundSeconds + ahead) * Math.Tau);
+            var (sin, cos) = Math.SinCos((now / roundSeconds + ahead + start) * Math.Tau);
             place += new Vector2(radiusX * (float)cos, radiusY * (float)sin);
         }
         if (way is [var fromX, var fromY, var toX, var toY, var seconds, var pause])
