@@ -33,15 +33,18 @@ public sealed class MovingScenery : Renderer
 
     /// <summary>Whatever moves in a strip.</summary>
     /// <param name="pieces">where the strip's pieces lie on the parent</param>
-    public static void Make(SceneObject parent, Sprite strip, IReadOnlyList<float> pieces, Vector3 origin, int order = 0, Color? tint = null)
+    public static void Make(
+        SceneObject parent, Sprite strip, IReadOnlyList<float> pieces, Vector3 origin, int order = 0, Color? tint = null)
     {
         for (int i = 1; i <= strip.Notes.GetValueOrDefault("moving", [0])[0]; i++)
         {
-            var moving = new MovingScenery(Assets.GetSprite($"{strip.Name}.{i}")!, strip, pieces) { Order = order, Tint = tint ?? Color.White };
-            new SceneObject("moving", parent) { Position = origin }.Add(moving);
+            var picture = Assets.GetSprite($"{strip.Name}.{i}")!;
+            new SceneObject("moving", parent) { Position = origin }
+                .Add(new MovingScenery(picture, strip, pieces) { Order = order, Tint = tint ?? Color.White });
         }
     }
 
+    /// <summary>Fades if it was there only until then.</summary>
     public void EndStory()
     {
         if (picture.Notes.GetValueOrDefault("ends") is [var seconds])
