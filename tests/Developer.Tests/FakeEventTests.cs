@@ -17,12 +17,10 @@ public sealed class FakeEventTests : DeveloperTest
         WaitForBattle();
     }
 
+    public static TheoryData<EventTypes> All => [.. EventKind.All.Select(static it => it.Type)];
+
     [Theory]
-    [InlineData(EventTypes.CornFarm)]
-    [InlineData(EventTypes.WallMart)]
-    [InlineData(EventTypes.Halloween)]
-    [InlineData(EventTypes.Xmas)]
-    [InlineData(EventTypes.Rage)]
+    [MemberData(nameof(All))]
     public void Any_event_can_be_played(EventTypes type)
     {
         Begin(type);

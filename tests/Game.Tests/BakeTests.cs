@@ -15,6 +15,8 @@ public sealed class BakeTests : IDisposable
     const string Wolf = "art/creatures/z_wolf.svg";
     const string States = "art/states/dogs.tsv";
     const string Texts = "texts/en/menu.txt";
+    const string Paints = "art/paints.tsv";
+    const string Pot = "art/kit/icons/paint.svg";
     const string French = "texts/fr/menu.txt";
 
     static readonly Dictionary<string, string> good = new()
@@ -68,6 +70,8 @@ public sealed class BakeTests : IDisposable
         [Texts] = "# buttons\nyes = Yes\nagree = $yes\nhint = Costs <c=ffcb45>100</c> coins.\n  Or so.\\nThank you.\n",
         [States] = "types\tstates\nz_wolf\tBurn 0, Melee 1\n",
         [French] = "yes = Oui\n",
+        [Pot] = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><path d="M0 0H8V8H0Z" fill="#2f7f78"/></svg>""",
+        [Paints] = "paint\tlivery\troof\tflash\nblue\t2f5f98\tf0dcae\te0693c\nred\t983f2f\tf0dcae\te0693c\n",
         [Wolf] = """<svg xmlns="http://www.w3.org/2000/svg" data-base="z_dog"/>""",
     };
 
@@ -148,6 +152,8 @@ public sealed class BakeTests : IDisposable
     [InlineData(Clips, "\"stride\": 20", "\"stride\": 0", Clips, "Move has no stride: feet would slide over the road")]
     [InlineData(Plate, "<path d=\"M0 0H32V16H0Z\" fill=\"#fff\"/>", "", Plate, "plate shows nothing")]
     [InlineData(Bodies, "\t7\t", "\t70\t", Bodies, "line 2: \"70\" under \"radius\" should be 2 to 40")]
+    [InlineData(Paints, "red", "blue", Paints, "line 3: blue stands in line 2 already")]
+    [InlineData(Paints, "red", "yellow", Paints, "line 3: the bus is drawn in yellow, so that needs no row")]
     [InlineData(States, "z_wolf", "z_wolf z_fox", States, "line 2: z_fox has no figure")]
     public void A_fault_is_named_with_its_file(string changed, string from, string to, string blamed, params string[] reasons)
     {
@@ -206,8 +212,8 @@ public sealed class BakeTests : IDisposable
     [Fact]
     public void Only_what_changed_is_baked_again()
     {
-        // the wolf looks just like the dog, and shares his pictures
-        Assert.Equal(4, Bake().Drawn);
+        // the wolf looks just like the dog, and shares his pictures; the pot is drawn once more in each of three paints
+        Assert.Equal(8, Bake().Drawn);
         var times = Times();
         Assert.Equal(0, Bake().Drawn);
         Assert.Equal(times, Times());

@@ -60,11 +60,11 @@ sealed class RunningGame : IDisposable
 
     public void RepeatUntilLogged(string words, Action attempt) => Repeat(attempt, () => lines.Any(line => line.Contains(words)), words);
 
-    /// <summary>Ends the game as the system asks a program to end.</summary>
+    /// <summary>Ends the game as the system asks a program to end, or by another signal.</summary>
     /// <returns>the exit code</returns>
-    public int Close()
+    public int Close(string signal = "TERM")
     {
-        Process.Start("sh", ["-c", $"kill -TERM {process.Id}"]).WaitForExit();
+        Process.Start("sh", ["-c", $"kill -{signal} {process.Id}"]).WaitForExit();
         return RepeatUntilEnded(static () => { });
     }
 

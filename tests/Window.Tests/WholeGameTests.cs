@@ -53,7 +53,7 @@ public sealed class WholeGameTests : IDisposable
     }
 
     [Fact]
-    public void A_second_start_hands_its_link_over_and_the_window_comes_back_as_it_was()
+    public void A_second_start_hands_its_link_over_and_the_window_comes_back_as_it_was_when_its_terminal_closed()
     {
         const string link = "qlvnkorv://deeplinks?id=menu_news";
         using (var game = new RunningGame(home.FullName))
@@ -74,7 +74,7 @@ public sealed class WholeGameTests : IDisposable
                 game.Focus();
                 RunningGame.Press("F11");
             });
-            Assert.Equal(0, game.Close());
+            Assert.Equal(0, game.Close("HUP"));
         }
         Assert.EndsWith("full\n", File.ReadAllText(Path.Combine(home.FullName, "skelmoor", "window.txt")));
     }

@@ -26,7 +26,7 @@ sealed partial record ConfigCell(string Json, ConfigPlace Place)
 
     public static bool IsQuoted(string cell) => cell.Length > 1 && cell[0] == '"' && cell[^1] == '"';
 
-    static string Text(string text) => JsonSerializer.Serialize(text.Replace("\\n", "\n"), plainLetters);
+    public static string Text(string text) => JsonSerializer.Serialize(text.Replace("\\n", "\n"), plainLetters);
 
     [GeneratedRegex(@"^(true|false|-?(0|[1-9][0-9]*)(\.[0-9]+)?)$")]
     private static partial Regex Plain();

@@ -33,6 +33,8 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
             else if (head != null)
                 ReadLine(head, cells, place);
         }
+        if (!isOpen)
+            Note(new ConfigPlace(file, 1), "there is no table in this file");
     }
 
     void Open(ConfigHead next, ConfigPlace place)
@@ -41,6 +43,8 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
         head = next.Fault == null ? next : null;
         if (next.Fault != null)
             Note(place, next.Fault);
+        else
+            rows.NoteTable(next.Beginning, file);
     }
 
     void ReadLine(ConfigHead head, string[] cells, ConfigPlace place)

@@ -17,6 +17,9 @@ sealed class ConfigRows
     readonly OrderedDictionary<string, ConfigRow> rows = [];
     readonly Dictionary<string, ConfigRow> commons = [];
 
+    /// <summary>The first file with a table of rows that begin so.</summary>
+    readonly Dictionary<string, string> tables = [];
+
     /// <summary>Values that are no rows, by their whole keys.</summary>
     public ConfigRow Singles { get; } = new(nowhere);
 
@@ -63,9 +66,13 @@ sealed class ConfigRows
         return field == "" ? row.Place : row.Fields.GetValueOrDefault(field)?.Place;
     }
 
-    /// <summary>The file where others of its family stand.</summary>
+    public void NoteTable(string beginning, string file) => tables.TryAdd(beginning, file);
+
+    /// <summary>The file with its table, or else where others of its family stand.</summary>
     public ConfigPlace Near(string key)
     {
+        if (tables.Keys.Where(it => key.StartsWith(it, StringComparison.Ordinal)).MaxBy(static it => it.Length) is { } table)
+            return new ConfigPlace(tables[table], 0);
         string family = key[..(key.IndexOf('_') + 1)];
         string? neighbour = Singles.Fields.Keys.Concat(rows.Keys).FirstOrDefault(it => it.StartsWith(family, StringComparison.Ordinal));
         return neighbour == null ? nowhere : Find(neighbour, "")! with { Line = 0 };
@@ -80,5 +87,5 @@ sealed class ConfigRows
     }
 
     static string ObjectOf(IEnumerable<(string Key, string Json)> members, string blank) =>
-        $"{{{blank}{string.Join("," + blank, members.Select(it => $"\"{it.Key}\": {it.Json}"))}{blank}}}";
+        $"{{{blank}{string.Join("," + blank, members.Select(it => $"{ConfigCell.Text(it.Key)}: {it.Json}"))}{blank}}}";
 }

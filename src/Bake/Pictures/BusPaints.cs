@@ -31,7 +31,8 @@ public static partial class BusPaints
 
     /// <summary>The names of all paints but the one in which the bus is drawn.</summary>
     public static IEnumerable<string> Names(Sources sources) =>
-        new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(static row => row.Text("paint"));
+        new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(static row => row.Text("paint"))
+            .Where(static paint => paint != DepotPaint);
 
     /// <param name="bus">as it is drawn</param>
     /// <param name="pot">full of the livery; the folder "paints" gets one of each paint, such as "paint_blue"</param>
@@ -42,9 +43,16 @@ public static partial class BusPaints
         Drawing[] painted = [.. bus.Where(static it => it.Pieces.Any(static piece => piece.Svg.Contains(tones["livery"][0])))];
         var paints = new List<(string, Drawing[])>();
         var pots = new List<Drawing>();
+        var lines = new Dictionary<string, int>();
+        if (!sources.Has(Pot))
+            sources.Faults.Add(Pot, "this file is missing, and shows every paint");
         AddPaint(DepotPaint, []);
         foreach (var row in new Table(sources, File, ["paint", .. tones.Keys]).Rows)
         {
+            if (row.Text("paint") == DepotPaint)
+                row.Note($"the bus is drawn in {DepotPaint}, so that needs no row");
+            else if (!lines.TryAdd(row.Text("paint"), row.Line))
+                row.Note($"{row.Text("paint")} stands in line {lines[row.Text("paint")]} already");
             string name = $"{Folder}-{row.Text("paint")}";
             var swaps = Swaps(row);
             paints.Add((name, [.. painted.Select(it => Repaint(it, name, swaps))]));

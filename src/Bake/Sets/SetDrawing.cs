@@ -28,13 +28,16 @@ public sealed class SetDrawing
     readonly List<(string Prize, int X, int Y)> prizes = [];
     readonly SortedDictionary<int, (int X, int Y)> missions = [];
     readonly OrderedDictionary<(int X, int Y), int> tiles = [];
-    readonly List<(int X, int Y)[]> closed = [];
+    readonly List<(int Line, (int X, int Y)[] Group)> closed = [];
 
     /// <summary>None above the drawing.</summary>
     int[]? columns;
 
     public string File { get; }
     public int Set { get; }
+
+    /// <summary>False if a fault was noted: then nobody can play on this map.</summary>
+    public bool IsWhole { get; private set; } = true;
 
     public SetDrawing(Sources sources, string file)
     {
@@ -46,12 +49,23 @@ public sealed class SetDrawing
         {
             string[] words = lines[i].Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             if (words.Length > 0 && !Read(words, i + 1))
-                sources.Faults.Add(file, $"line {i + 1}: can't be read");
+                Note(i + 1, "can't be read");
         }
         if (missions.Count == 0)
-            sources.Faults.Add(file, "there is no mission on this map");
+            Note(1, "there is no mission on this map");
         foreach (var (prize, (_, line)) in rewards.Where(it => !prizes.Exists(place => place.Prize == it.Key)))
-            sources.Faults.Add(file, $"line {line}: prize {prize} lies nowhere");
+            Note(line, $"prize {prize} lies nowhere");
+        foreach (var (line, group) in closed)
+        {
+            foreach (var (x, y) in group.Where(place => !tiles.ContainsKey(place)))
+                Note(line, $"there is no tile at {x} {y}");
+        }
+    }
+
+    void Note(int line, string reason)
+    {
+        IsWhole = false;
+        sources.Faults.Add(File, $"line {line}: {reason}");
     }
 
     /// <summary>All maps, in the order of the sets.</summary>
@@ -63,11 +77,14 @@ public sealed class SetDrawing
         if (words[0] == "prize" && words.Length > 2)
             return rewards.TryAdd(words[1], (string.Join(' ', words[2..]), line));
         if (words[0] == "closed")
-            return ReadClosed(Numbers(words[1..]));
+            return ReadClosed(Numbers(words[1..]), line);
         if (words[0] == "y/x")
             return (columns = Numbers(words[1..])) != null;
-        return columns?.Length == words.Length - 1 && Numbers(words[..1]) is [var y]
-            && words[1..].Zip(columns).All(cell => ReadTile(cell.First, cell.Second, y));
+        if (columns?.Length != words.Length - 1 || Numbers(words[..1]) is not [var y])
+            return false;
+        foreach (var (word, x) in words[1..].Zip(columns).Where(cell => !ReadTile(cell.First, cell.Second, y)))
+            Note(line, $"\"{word}\" is no tile, or stands there already");
+        return true;
     }
 
     bool ReadTile(string word, int x, int y)
@@ -85,11 +102,11 @@ public sealed class SetDrawing
 
     bool AddTile(char picture, int x, int y) => picture is >= 'a' and <= LastPicture && tiles.TryAdd((x, y), picture - 'a' + 1);
 
-    bool ReadClosed(int[]? numbers)
+    bool ReadClosed(int[]? numbers, int line)
     {
-        if (numbers == null || numbers.Length % 2 != 0)
+        if (numbers is null or [] || numbers.Length % 2 != 0)
             return false;
-        closed.Add([.. numbers.Chunk(2).Select(static pair => (pair[0], pair[1]))]);
+        closed.Add((line, [.. numbers.Chunk(2).Select(static pair => (pair[0], pair[1]))]));
         return true;
     }
 
@@ -119,7 +136,8 @@ public sealed class SetDrawing
     public string Missions => string.Join(' ', missions.Select(static it => $"{it.Key} {it.Value.X} {it.Value.Y}"));
 
     public string BlockedGroups =>
-        string.Concat(closed.Select(group => $"{Join(group)}\n{Join(group.SelectMany(Beside).Distinct().Except(group))}\n"));
+        string.Concat(closed.Select(static it => it.Group).Select(group =>
+            $"{Join(group)}\n{Join(group.SelectMany(Beside).Distinct().Except(group))}\n"));
 
     static string Join(IEnumerable<(int X, int Y)> places) => string.Join(' ', places.Select(static place => $"{place.X} {place.Y}"));
 

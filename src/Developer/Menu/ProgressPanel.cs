@@ -76,13 +76,9 @@ sealed class ProgressPanel : DebugPanel
             Toast($"Mission not found: {id}");
             return;
         }
-        bool isVisible = SetManager.AllVisibleSetsIds.Contains(mission.SetId);
-        if (!isVisible)
+        if (!SetManager.AllVisibleSetsIds.Contains(mission.SetId))
             Log.Warning($"Set not found: {mission.SetId}; Ignoring this (expect exception at mission exit)");
-        if (isVisible && mission.SetId != SetManager.Instance.ActiveSet)
-            MapController.Instance.ChangeSet(mission.SetId, () => MapController.Instance.LoadBattle(mission));
-        else
-            MapController.Instance.LoadBattle(mission);
+        MapController.Instance.LoadBattle(mission);
     }
 
     /// <summary>Arena and events forget the player too. The cloud's file stays, to tell the player's other machines.</summary>

@@ -85,7 +85,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     void ProposeType()
     {
         command = "EventInfo Type " + nextType;
-        nextType = nextType == EventTypes.Rage ? EventTypes.CornFarm : nextType + 1;
+        nextType = EventKind.Of(nextType + 1)?.Type ?? EventTypes.CornFarm;
     }
 
     static void SwitchService(bool isFake)

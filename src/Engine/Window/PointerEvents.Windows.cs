@@ -10,6 +10,7 @@ static unsafe partial class PointerEvents
     const int WindowProcedure = -4;
     const uint ButtonDownMessage = 0x201;
     const uint ButtonUpMessage = 0x202;
+    const uint SessionEndMessage = 0x16;
 
     static nint usualProcedure;
 
@@ -29,6 +30,9 @@ static unsafe partial class PointerEvents
             lock (events)
                 events.Add(new PointerEvent(message == ButtonDownMessage ? PointerEvent.Of.Press : PointerEvent.Of.Release, at));
         }
+        // others may still have kept him in, which the first value tells
+        if (message == SessionEndMessage && keys != 0)
+            Window.EndNow();
         return CallWindowProcedure(usualProcedure, window, message, keys, place);
     }
 

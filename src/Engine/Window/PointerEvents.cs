@@ -12,7 +12,8 @@ readonly record struct PointerEvent(PointerEvent.Of Kind, Vector2 At)
 
 /// <summary>
 /// Listens to the events of the mouse themselves. The window remembers only how a button stands when it is polled: a tap on a
-/// touchpad, down and up at once, would leave no trace, nor would a click while a frame is being drawn.
+/// touchpad, down and up at once, would leave no trace, nor would a click while a frame is being drawn. The same way comes the news that
+/// the player logs out.
 /// </summary>
 static unsafe partial class PointerEvents
 {
@@ -42,6 +43,7 @@ static unsafe partial class PointerEvents
         readPress = OnReading(screen, ButtonPress, &Read);
         readRelease = OnReading(screen, ButtonRelease, &Read);
         AreHeard = IsWheelHeard = true;
+        OnLoss(&Leave);
     }
 
     /// <summary>Hands over what happened since the last call, in its order.</summary>
@@ -76,6 +78,17 @@ static unsafe partial class PointerEvents
         }
         return (isPress ? readPress : readRelease)(screen, into, sent);
     }
+
+    /// <summary>The screen is gone, and with the end of this the program.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int Leave(nint screen)
+    {
+        Window.EndNow();
+        return 0;
+    }
+
+    [LibraryImport("libX11.so.6", EntryPoint = "XSetIOErrorHandler")]
+    private static partial nint OnLoss(delegate* unmanaged[Cdecl]<nint, int> handler);
 
     [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]
     private static partial nint CurrentScreen();

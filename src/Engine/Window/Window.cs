@@ -10,7 +10,15 @@ public static partial class Window
     const int SmallestWidth = 1024;
     const int SmallestHeight = 640;
 
+    /// <summary>The last one is that of a terminal that closes.</summary>
+    static readonly PosixSignal[] endings = [PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP];
+
+    /// <summary>To the last line of the program: a terminal may say twice that it closes, and what it said must not end the saving.</summary>
+    static readonly List<PosixSignalRegistration> listeners = [];
+
     static readonly Stopwatch watch = Stopwatch.StartNew();
+    static readonly TimeSpan longestFarewell = TimeSpan.FromSeconds(5);
+    static int thread;
     static volatile bool ends;
     static volatile bool isToldToEnd;
     static bool isAway;
@@ -56,8 +64,8 @@ public static partial class Window
         if (!Open(title))
             return 1;
         Settle();
-        using var stop = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndOnSignal);
-        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndOnSignal);
+        foreach (var signal in endings)
+            listeners.Add(PosixSignalRegistration.Create(signal, EndOnSignal));
         Speaker.Open();
         Clock.IsLive = true;
         Log.Guard(start);
@@ -74,6 +82,19 @@ public static partial class Window
     {
         signal.Cancel = true;
         isToldToEnd = ends = true;
+        // Windows ends the program as soon as it has its answer to a console that closes, so it gets none.
+        if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT)
+            Thread.Sleep(Timeout.Infinite);
+    }
+
+    /// <summary>The player logs out, which any thread may hear first. What isn't saved when this returns is lost.</summary>
+    internal static void EndNow()
+    {
+        isToldToEnd = ends = true;
+        if (Environment.CurrentManagedThreadId == thread)
+            RequestClose();
+        else
+            Thread.Sleep(longestFarewell);
     }
 
     /// <summary>Opens the window, once in a program, without playing: tests and tools drive the frames themselves.</summary>
@@ -85,6 +106,7 @@ public static partial class Window
             Console.Error.WriteLine($"{title} needs a screen to show its window on, and found none.");
             return false;
         }
+        thread = Environment.CurrentManagedThreadId;
         NativeMemory.Tune();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Without the second flag everything would stand still while the window is minimised.

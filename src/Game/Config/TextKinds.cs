@@ -25,8 +25,13 @@ public static class TextKinds
     /// <summary>Of enemies.</summary>
     public const string Wave = "wave";
 
+    /// <summary>It begins anew when it is over, so time must pass in it.</summary>
+    public const string Round = "wave that comes round and round";
+
     /// <summary>Of those who are on the player's side.</summary>
     public const string People = "wave of people";
+
+    public const string PeopleRound = "wave of people that comes round and round";
 
     /// <summary>In a vehicle on the road, behind its place.</summary>
     public const string Crew = "place and crew of a vehicle";

@@ -14,6 +14,7 @@ static class GameProgram
         CarriedIcu.DoWithoutIfDamaged();
         // Files hold the same numbers everywhere: a Swedish minus is no "-". What a player reads asks for his language's own.
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+        ClosableConsole.Use();
         string link = args.WordAfter("--link") ?? "";
         if (SecondStart.TryHandOver(link))
             return 0;

@@ -1,19 +1,17 @@
 namespace Skelmoor.Services;
 
-/// <summary>Numbered as the game numbers them.</summary>
-public enum EventKind { CornFarm = 1, WallMart, Halloween, Xmas, Rage }
-
 /// <summary>One event, or one day of an event that has a list for each. Times are seconds since 1970.</summary>
 /// <param name="Inactive">play closes; the results show until the end</param>
 /// <param name="Day">from 1; 0, like the number of days, unless it goes by days</param>
-public sealed record EventRecord(int ID, int Start, int Inactive, int End, int Day, int MaxDay, EventKind EventType)
+public sealed record EventRecord(int ID, int Start, int Inactive, int End, int Day, int MaxDay, EventTypes EventType)
 {
     public bool IsOpenAt(int now) => now >= Start && now < Inactive;
 }
 
-/// <summary>The five events, one after the other, round and round.</summary>
+/// <summary>All kinds of events, one after the other, round and round.</summary>
 /// <param name="firstDay">counted from 1970</param>
-public sealed class EventCalendar(int firstDay)
+/// <param name="first">begins on that day</param>
+public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.CornFarm)
 {
     public const int Hour = 3600, Day = 24 * Hour;
 
@@ -22,33 +20,41 @@ public sealed class EventCalendar(int firstDay)
     /// </summary>
     const int IdsPerDay = 10;
 
-    static readonly (EventKind Kind, int Days, bool IsDaily)[] cycle =
-    [
-        (EventKind.CornFarm, 7, false),
-        (EventKind.WallMart, 7, false),
-        (EventKind.Halloween, 4, true),
-        (EventKind.Xmas, 3, true),
-        (EventKind.Rage, 7, false),
-    ];
-
     public EventRecord At(int time)
     {
+        var (kind, began) = RunningAt(time);
+        if (!kind.IsDaily)
+            return Make(kind, began);
         int today = time / Day;
-        int daysIn = (today - firstDay) % cycle.Sum(static it => it.Days);
-        int place = 0;
-        while (daysIn >= cycle[place].Days)
-            daysIn -= cycle[place++].Days;
-        var (kind, days, isDaily) = cycle[place];
-        int startDay = isDaily ? today : today - daysIn;
-        int end = (startDay + (isDaily ? 1 : days)) * Day;
-        var record = new EventRecord(startDay * IdsPerDay + (int)kind, startDay * Day, end - 4 * Hour, end, Day: 0, MaxDay: 0, kind);
-        return isDaily ? record with { Inactive = end - Hour, Day = daysIn + 1, MaxDay = days } : record;
+        return Make(kind, today) with { Day = today - began + 1, MaxDay = kind.Days };
     }
 
-    /// <summary>None if no such record has begun by that time.</summary>
-    public EventRecord? Find(int id, int now)
+    /// <summary>What is on, and the day on which it began: from there another calendar can go on.</summary>
+    public (EventKind Kind, int FirstDay) RunningAt(int time)
     {
-        int day = id / IdsPerDay;
-        return day >= firstDay && day <= now / Day && At(day * Day) is var record && record.ID == id ? record : null;
+        var kinds = EventKind.All;
+        int today = time / Day, daysIn = (today - firstDay) % kinds.Sum(static it => it.Days);
+        // a kind that this version doesn't know gives way to the first
+        int place = kinds.Index().FirstOrDefault(it => it.Item.Type == first).Index;
+        while (daysIn >= kinds[place].Days)
+        {
+            daysIn -= kinds[place].Days;
+            place = (place + 1) % kinds.Count;
+        }
+        return (kinds[place], today - daysIn);
+    }
+
+    /// <summary>
+    /// What an id stands for, without the number of its day. It doesn't ask the calendar: that may have had another order then. None if
+    /// this version doesn't know the kind.
+    /// </summary>
+    public static EventRecord? Find(int id) =>
+        EventKind.Of((EventTypes)(id % IdsPerDay)) is { } kind ? Make(kind, id / IdsPerDay) : null;
+
+    static EventRecord Make(EventKind kind, int startDay)
+    {
+        int end = (startDay + (kind.IsDaily ? 1 : kind.Days)) * Day;
+        int inactive = end - (kind.IsDaily ? 1 : 4) * Hour;
+        return new EventRecord(startDay * IdsPerDay + (int)kind.Type, startDay * Day, inactive, end, Day: 0, MaxDay: 0, kind.Type);
     }
 }

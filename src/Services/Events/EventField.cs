@@ -51,11 +51,10 @@ public sealed class EventField
     static int DrawTime(EventRecord record, Random dice) =>
         record.Start + (int)((record.Inactive - record.Start) * Math.Pow(dice.NextDouble(), 1.5));
 
-    static int[] MakeDeck(EventKind kind, int league, Roster roster, Random dice)
+    static int[] MakeDeck(EventTypes type, int league, Roster roster, Random dice)
     {
         int level = Math.Min(league + dice.Next(3, 6), roster.MaxLevel);
-        // The others aren't played with the deck of the campaign.
-        if (kind is not (EventKind.CornFarm or EventKind.WallMart))
+        if (EventKind.Of(type) is not { UsesOwnDeck: true })
             return [level];
         var people = new DeckMaker(roster, league, dice).Choose(water: int.MaxValue, DeckSize);
         return [level, .. people.SelectMany(it => new[] { it.Type, level - dice.Next(3) })];

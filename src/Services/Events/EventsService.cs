@@ -12,7 +12,7 @@ namespace Skelmoor.Services;
 public sealed class EventsService(Func<EventsService.Rules> rules) : LocalService<EventsState>(Host)
 {
     /// <param name="IsForDevelopers">developers may shift its clock and make it fail</param>
-    public sealed record Rules(Roster Roster, Func<EventKind, int> ScoreForLootBox, bool IsForDevelopers);
+    public sealed record Rules(Roster Roster, Func<EventTypes, int> ScoreForLootBox, bool IsForDevelopers);
 
     sealed record Credentials(string? Token = null, string? Id = null, string? Sig = null, string? Slt = null);
 

@@ -9,8 +9,12 @@ public sealed class EventsState
         public bool IsCounted { get; set; }
     }
 
-    /// <summary>The day of the first request, counted from 1970; 0 before it.</summary>
+    /// <summary>The day on which the event began that was on at the last request, counted from 1970; 0 before the first.</summary>
     public int FirstDay { get; set; }
+
+    /// <summary>That event. Earlier versions kept the day of the first request, on which this one began.</summary>
+    public EventTypes FirstType { get; set; } = EventTypes.CornFarm;
+
     public int Seed { get; set; }
 
     /// <summary>Seconds by which a developer has put the service's clock ahead.</summary>

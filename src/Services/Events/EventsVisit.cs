@@ -26,8 +26,11 @@ sealed class EventsVisit
         (this.state, this.rules, this.now, this.lead) = (state, rules, now, lead);
         if (state.FirstDay == 0)
             (state.FirstDay, state.Seed) = (now / EventCalendar.Day, ServiceDice.Seeds.Next());
-        calendar = new EventCalendar(state.FirstDay);
+        calendar = new EventCalendar(state.FirstDay, state.FirstType);
         current = calendar.At(now);
+        // so an event that is on isn't cut short by a version in which they have another order
+        (var running, state.FirstDay) = calendar.RunningAt(now);
+        state.FirstType = running.Type;
     }
 
     /// <param name="isLight">without the list</param>
@@ -65,7 +68,7 @@ sealed class EventsVisit
         var attempt = new Attempt((state.Attempts.LastOrDefault()?.Number ?? 0) + 1, current.ID, Secrets.Hash(token));
         state.Attempts = [.. state.Attempts.TakeLast(AttemptsKept - 1), attempt];
         var answer = ToNode(new { token, attempt = attempt.Number });
-        if (current.EventType == EventKind.Xmas)
+        if (current.EventType == EventTypes.Xmas)
             answer["xMasDeck"] = MakeXmasDeck(attempt, wave: 0);
         return answer;
     }
@@ -91,9 +94,9 @@ sealed class EventsVisit
     /// <summary>As often as asked: the game may have been closed before the prize was taken, and keeps track of that.</summary>
     public JsonNode TellFinalPlace(int eventId)
     {
-        if (calendar.Find(eventId, now) is not { } record || !state.Results.TryGetValue(eventId, out var own))
+        if (EventCalendar.Find(eventId) is not { } record || !state.Results.TryGetValue(eventId, out var own))
             return new JsonObject { ["legacyFail"] = true };
-        Refusal.Unless(!record.IsOpenAt(now), "The event is still on.");
+        Refusal.Unless(record.ID != current.ID || !current.IsOpenAt(now), "The event is still on.");
         var (list, place) = Rank(record);
         var neighbors = list.Select(static (it, index) => new { position = index + 1, score = it.Score, nick = it.Nick })
             .Where(it => Math.Abs(it.position - place) == 1);

@@ -12,10 +12,9 @@ static class NewsCheck
     /// <summary>The feed itself has been read by the baker.</summary>
     public static void Run(Sources sources)
     {
-        if (!sources.Has(BuildNumber.File) || !DateTime.TryParseExact(
-            BuildNumber.Parse(sources.Text(BuildNumber.File)).Date, "yyyy-MM-dd",
-            CultureInfo.InvariantCulture, DateTimeStyles.None, out var built))
+        if (!sources.Has(BuildNumber.File) || VersionCheck.FindFaultInBuild(sources.Text(BuildNumber.File)) != null)
             return;
+        var built = DateTime.Parse(BuildNumber.Parse(sources.Text(BuildNumber.File)).Date, CultureInfo.InvariantCulture);
         sources.ReadJson(Feed, feed =>
         {
             foreach (var (index, entry) in feed.EnumerateArray().Index())

@@ -16,6 +16,8 @@ static class TextCheck
         [TextKinds.StagePicture] = static it => NeedStagePicture(it.Text),
         [TextKinds.Wave] = static it => UseWave(it.Text, UnitsManager.IsEvilUnit, "no enemy"),
         [TextKinds.People] = static it => UseWave(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
+        [TextKinds.Round] = static it => UseRound(it.Text, UnitsManager.IsEvilUnit, "no enemy"),
+        [TextKinds.PeopleRound] = static it => UseRound(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
         [TextKinds.Crew] = static it => UseWave(it.Text.Split(';', 2)[^1].TrimEnd(')'), UnitsManager.IsEvilUnit, "no enemy"),
         [TextKinds.GroundPicture] = static it => NeedPicture(it, it.Row.Whole("set")),
         [TextKinds.Skyline] = static it =>
@@ -122,6 +124,13 @@ static class TextCheck
         if (deck.Count(static it => it.Type == DeckItem.ItemType.Creature) > MostInWave)
             Log.Warning($"more than {MostInWave} come in one wave");
         RefuseNegatives(text);
+    }
+
+    static void UseRound(string text, Func<CreatureType, bool> belongs, string reason)
+    {
+        UseWave(text, belongs, reason);
+        if (Spawner.IsTimeless(Spawner.ParseDeckFromString(text)))
+            Log.Warning("it comes round and round, so it needs a pause, such as 5");
     }
 
     /// <summary>Written as a list, "h_judi 1 2;h_cop 1", or as a single one, "h_judi#1".</summary>

@@ -25,7 +25,7 @@ static partial class VersionCheck
             sources.Faults.Add(file, fault);
     }
 
-    static string? FindFaultInBuild(string text)
+    public static string? FindFaultInBuild(string text)
     {
         string[] lines = [.. text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
             .Where(static line => line[0] != '#')];

@@ -38,7 +38,8 @@ sealed class SoundRecorder : IMixListener, IDisposable
     /// <summary>The game has moved on by so many seconds.</summary>
     public void Take(double seconds)
     {
-        MixerAudioPlayer.Reading.Wait();
+        while (!MixerAudioPlayer.Reading.Wait(1))
+            Worker.CatchUp();
         owed += seconds * Mixer.Rate;
         for (; owed >= Block; owed -= Block)
             TakeBlock();

@@ -13,7 +13,8 @@ static class SetCheck
         var drawings = SetDrawing.ReadAll(sources).ToDictionary(static drawing => drawing.Set);
         foreach (int set in SetManager.AllVisibleSetsIds)
         {
-            string? fault = drawings.TryGetValue(set, out var drawing) ? FindFault(drawing, orders) : "this file is missing";
+            string? fault = !drawings.TryGetValue(set, out var drawing) ? "this file is missing"
+                : drawing.IsWhole ? FindFault(drawing, orders) : null;
             if (fault != null)
                 sources.Faults.Add($"{SetDrawing.Folder}/{set}.txt", fault);
         }

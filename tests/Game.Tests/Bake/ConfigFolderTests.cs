@@ -72,6 +72,7 @@ public sealed class ConfigFolderTests : EngineTest
     }
 
     [Theory]
+    [InlineData(Units, "", "line 1: there is no table in this file")]
     [InlineData("[unit_*]", "[unit_*", "line 6: [unit_* should look like [param_], [rank_1..] or [unit_*]")]
     [InlineData("[unit_*]", "[unit_*]\tcost", "line 6: [unit_*] is written with a field a line, so none stands beside it")]
     [InlineData("[unit_]", "unit_", "line 2: no table is open: it begins with the name of its rows, such as [param_]")]

@@ -37,14 +37,13 @@ public sealed class SpawnerTests : BattleTest
     }
 
     [Fact]
-    public void A_wave_without_a_pause_is_refused()
+    public void A_wave_without_a_pause_gets_one()
     {
         Begin();
-        Fresh().BeginSpawn("", "", "z_naked", "z_dog", 2);
-        Seconds(3);
+        Fresh().BeginSpawn("", "", "z_naked", "z_dog", 7);
+        Seconds(8);
         Assert.Contains("A wave needs time to pass: z_naked", Lines);
-        Assert.Equal(["z_dog@2"], came);
-        TakeErrorLines("needs time");
+        Assert.Equal(["z_naked@0", "z_naked@5", "z_dog@7"], came);
     }
 
     [Theory]

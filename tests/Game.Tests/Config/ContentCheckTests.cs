@@ -95,6 +95,11 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("sets", @"(?<=\n1\s+1\s+)false", "true", "there is no cutscene for this set")]
     [InlineData("tips", "mission808", "mission880", "there is no mission880")]
     [InlineData("tips", @"(?<=entry\s+)402", "420", "there is no mission 420")]
+    [InlineData("starsroad", @"(?<=\t)Coins 60", "Coins 60;Prem 5", "a milestone shows one thing")]
+    [InlineData("events-wallmart", @"(?<=finalWave\s+).*", "4z_naked^20", "it needs a pause")]
+    [InlineData("specials", @"\nminigun.*", "", "special_minigun")]
+    [InlineData("levels", @"(?<=item_turret\](.*\n)+?)Damage.*", "", "its card says Damage")]
+    [InlineData("params", @"\nMaxBusLevel", "\n\"\t5\nMaxBusLevel", "nobody reads this")]
     [InlineData("leagues", @"(?<=Coins 80\s+)20", "0", "this is the only 0 among the numbers above and below it")]
     public void Each_mistake_in_a_row_is_reported_once(string table, string pattern, string slip, params string[] reasons)
     {
@@ -114,6 +119,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("services/nicknames.txt", "After You", "Agnes Rigg", "Agnes Rigg stands there twice")]
     [InlineData("version/app-version.txt", @"\.\d$", "", "isn't three single digits")]
     [InlineData("version/build-number.txt", @"-\d\d-", "-13-", "is no date")]
+    [InlineData("version/build-number.txt", "(?s).+", "", "it takes two lines")]
     [InlineData("settings.ini", "hoursAhead = 0", "hoursAhead = 48", "the game comes with \"0\"")]
     [InlineData("sounds/soundBells.txt", "", null, "this file is missing, and the game plays it")]
     [InlineData("music/menu_ost.tune", "", null, "this file is missing, and the game plays it")]

@@ -83,7 +83,7 @@ public sealed class WeekScreenTests : OnMapTest
         FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
         Seconds(2);
         Open();
-        while (Events.ActiveOrNextType != WeeklyEvent.EventTypes.Halloween)
+        while (Events.ActiveOrNextType != EventTypes.Halloween)
         {
             Press(Key.Escape);
             ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(3));
@@ -105,7 +105,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void The_bells_of_the_carols_ring_only_while_their_screen_is_on_top()
     {
-        var menu = Await(WeeklyEvent.EventTypes.Xmas);
+        var menu = Await(EventTypes.Xmas);
         Assert.True(AreBellsRinging());
         ShopMenu.Open(ShopMenu.OpenState.Tickets);
         WaitFor<ShopMenu>();
@@ -149,7 +149,7 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     /// <summary>Day after day, until that event is on.</summary>
-    WeeklyEventMenu Await(WeeklyEvent.EventTypes type)
+    WeeklyEventMenu Await(EventTypes type)
     {
         FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
         Seconds(2);
@@ -166,9 +166,9 @@ public sealed class WeekScreenTests : OnMapTest
 
     /// <summary>On Turnip Night the player is still placing his people.</summary>
     [Theory]
-    [InlineData(WeeklyEvent.EventTypes.CornFarm)]
-    [InlineData(WeeklyEvent.EventTypes.Halloween)]
-    public void Whoever_gets_off_keeps_what_he_has_scored(WeeklyEvent.EventTypes type)
+    [InlineData(EventTypes.CornFarm)]
+    [InlineData(EventTypes.Halloween)]
+    public void Whoever_gets_off_keeps_what_he_has_scored(EventTypes type)
     {
         Tap(Await(type).StartButton);
         WholeGame.PlayUntil(static () => GameController.Instance is { Tick: > 0 });

@@ -1,3 +1,5 @@
+using Skelmoor.Debugging;
+
 namespace Skelmoor.Tests;
 
 /// <summary>The window of a mission in the rain, for a player with a buff.</summary>
@@ -28,6 +30,22 @@ public sealed class EntryWindowTests : OnMapTest
         Tap(window.Object.GetInChildren<MissionComplexityText>().Single());
         Seconds(0.5f);
         Assert.Equal((false, 0), (rain.Toggle.IsOn, Balloons));
+    }
+
+    [Fact]
+    public void A_stop_that_opens_when_the_map_has_gone_elsewhere_leads_there_all_the_same()
+    {
+        ShopMenu.Open(ShopMenu.OpenState.ShopButton);
+        WaitFor<ShopMenu>();
+        EnterTheBattleMenu.LeadTo(MissionsStorage.Instance.Missions[201], openInfo: false);
+        WholeGame.PlayUntil(static () => SetManager.Instance.ActiveSet == 2);
+        MapController.Instance.ChangeSet(1);
+        WaitFor<EnterTheBattleMenu>();
+        Assert.Equal(1, SetManager.Instance.ActiveSet);
+
+        EventSystem.Selected!.Get<GreenButton>()!.Press();
+        WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+        Assert.Equal(2, SetManager.Instance.ActiveSet);
     }
 
     [Fact]

@@ -214,6 +214,19 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
+    public void The_window_of_a_tile_goes_with_its_set()
+    {
+        ArriveWithEverythingOpen();
+        Tap(Grid.MainTiles.First(static cell => cell.HasRewardWaiting));
+        Settle();
+        Assert.IsType<TileRewardMenu>(Scene.MenuManager.CurrentMenu);
+
+        Scene.ChangeSet(2);
+        Settle();
+        Assert.Null(Scene.MenuManager.CurrentMenu);
+    }
+
+    [Fact]
     public void The_map_follows_a_drag_which_is_no_tap_and_the_wheel_zooms_at_the_pointer()
     {
         ArriveWithEverythingOpen();

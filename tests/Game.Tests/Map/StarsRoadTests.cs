@@ -87,6 +87,13 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
+    public void Of_several_things_a_milestone_shows_the_most_special()
+    {
+        var look = QRVisualizatorStars.Describe(QuestReward.Parse("unit h_cop;Coins 60;Prem 5"));
+        Assert.Equal(CreatureType.h_cop, look.Unit?.CreatureType);
+    }
+
+    [Fact]
     public void A_unit_that_is_already_owned_is_paid_in_coins()
     {
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_farmer);

@@ -45,14 +45,14 @@ public sealed class EventsServiceTests : SaveTest
     }
 
     [Fact]
-    public void All_five_events_follow_each_other_without_a_gap_and_with_rising_ids()
+    public void Events_follow_each_other_without_a_gap_and_with_rising_ids()
     {
         var calendar = new EventCalendar(firstDay: 20_000);
         List<EventRecord> records = [calendar.At(20_000 * EventCalendar.Day + 5)];
-        while (records.Count < 11)
+        while (records[^1].EventType != EventTypes.CornFarm || records.Count == 1)
             records.Add(calendar.At(records[^1].End));
-        Assert.Equal(
-            "CornFarm0:164 WallMart0:164 Halloween1:23 Halloween2:23 Halloween3:23 Halloween4:23 Xmas1:23 Xmas2:23 Xmas3:23 Rage0:164 CornFarm0:164",
+        Assert.StartsWith(
+            "CornFarm0:164 WallMart0:164 Halloween1:23 Halloween2:23 Halloween3:23 Halloween4:23 Xmas1:23 Xmas2:23 Xmas3:23 Rage0:164 ",
             string.Join(' ', records.Select(static it => $"{it.EventType}{it.Day}:{(it.Inactive - it.Start) / EventCalendar.Hour}")));
         Assert.All(records.Zip(records[1..]), static it => Assert.True(it.First.End == it.Second.Start && it.First.ID < it.Second.ID));
     }
@@ -103,6 +103,31 @@ public sealed class EventsServiceTests : SaveTest
         now = now.AddDays(70);
         Assert.Equal(place, (int)Ask("reward", Proof, new { eventId = id })!["position"]!);
         Assert.True((bool)Ask("reward", Proof, new { eventId = id + 71 })!["legacyFail"]!);
+    }
+
+    [Fact]
+    public void Another_order_of_events_changes_nothing_about_those_that_have_begun()
+    {
+        List<(int Id, int Place)> ended = [];
+        for (int i = 0; i < EventKind.All.Count; i++)
+        {
+            int id = CurrentId;
+            Post(Ask("start", Proof)!, id, 2 * LootBox);
+            State(afterHours: 7 * 24);
+            ended.Add((id, Place(id)));
+        }
+        int last = CurrentId;
+        // an earlier version began its first event on the first day; this player's events came on other days than they would now
+        service.Store.Change(static (state, _) => (state.FirstDay, state.FirstType) = (state.FirstDay - 10, EventTypes.CornFarm));
+        Assert.NotEqual(last, CurrentId);
+        Assert.Equal(ended, ended.Select(it => (it.Id, Place(it.Id))));
+
+        // one that is on has its own days, whatever would have come before it
+        service.Store.Change((state, now) => (state.FirstDay, state.FirstType) = (now / EventCalendar.Day - 2, EventTypes.Halloween));
+        var current = State()["Current"]!;
+        Assert.Equal((EventTypes.Halloween, 3, 4), ((EventTypes)(int)current["EventType"]!, (int)current["Day"]!, (int)current["MaxDay"]!));
+
+        int Place(int id) => (int)Ask("reward", Proof, new { eventId = id })!["position"]!;
     }
 
     [Fact]

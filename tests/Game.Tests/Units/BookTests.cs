@@ -58,7 +58,7 @@ public sealed class BookTests : HudTest
     [InlineData(60, -40, 4)]
     [InlineData(60, -90, 6)]
     [InlineData(-100, 90, 2)]
-    public void It_opens_at_somebody_new_and_a_page_turns_when_it_is_dragged_a_quarter(float from, float by, int page)
+    public void It_opens_at_somebody_new_and_one_page_turns_when_it_is_dragged_a_quarter_however_long_it_is_held(float from, float by, int page)
     {
         Meet(5, 9);
         var book = Screens.Present<ZombiepediaMenu>()!;
@@ -67,7 +67,7 @@ public sealed class BookTests : HudTest
         Assert.Single(Book.NotVisitedUnits);
         // the book is as large as the screen lets it be
         float scale = book.Object.GetInChildren<Sheet>().Single().Object.Scale.X;
-        Hand.Press(middle.X + from * scale, middle.Y).MoveBy(by * scale / 2, 0).MoveBy(by * scale / 2, 0).Release();
+        Hand.Press(middle.X + from * scale, middle.Y).MoveBy(by * scale / 2, 0).MoveBy(by * scale / 2, 0).Wait(60).Release();
         Frames(20, 3);
         Assert.Equal(page, Book.LastPage);
     }

@@ -44,7 +44,7 @@ public sealed class PointerData(int id) : EventData
     /// <summary>Unscaled time of the last press.</summary>
     public double ClickTime { get; set; }
 
-    /// <summary>False once the press became the drag of another object.</summary>
+    /// <summary>False once the press became a drag, even of the object that took it.</summary>
     public bool MayClick { get; set; }
     public bool IsDragging { get; set; }
 

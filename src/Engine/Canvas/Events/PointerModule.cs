@@ -126,12 +126,12 @@ public class PointerModule : InputModule
             if (!EventSystem.IsDrag(pointer))
                 return;
             pointer.IsDragging = true;
+            pointer.MayClick = false;
             pointer.DragTarget.Send(EventKinds.BeginDrag, pointer);
         }
         if (pointer.Pressed != pointer.DragTarget)
         {
             pointer.Pressed.Send(EventKinds.PointerUp, pointer);
-            pointer.MayClick = false;
             pointer.Pressed = pointer.RawPressed = null;
         }
         pointer.DragTarget.Send(EventKinds.Drag, pointer);

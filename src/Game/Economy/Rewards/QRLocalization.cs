@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Describes one thing of a reward in the player's language: what kind it is, its name, and a line about it.</summary>
+/// <summary>
+/// Describes one thing of a reward in the player's language: what kind it is, its name, and a line about it. Of several it is the last.
+/// </summary>
 public sealed class QRLocalization : IQuestRewardHandler
 {
     /// <param name="Element">none for what is still random</param>
@@ -12,7 +14,6 @@ public sealed class QRLocalization : IQuestRewardHandler
 
     /// <param name="visit">lets it see one thing</param>
     /// <returns>none for an empty reward</returns>
-    /// <exception cref="InvalidOperationException">it saw several</exception>
     public static HandleResult? Describe(Action<QRLocalization> visit)
     {
         var words = new QRLocalization();
@@ -65,8 +66,6 @@ public sealed class QRLocalization : IQuestRewardHandler
     /// <summary>Not everything has a description.</summary>
     void Handle(string category, string? element = null, string? description = null)
     {
-        if (result != null)
-            throw new InvalidOperationException($"More than one thing: {result.Category} {result.Element}, {category} {element}");
         string? about = description != null && Texts.Contains(description) ? Texts.Get(description) : null;
         result = new HandleResult(Texts.Get(category), element == null ? null : Texts.Get(element), about);
     }

@@ -18,8 +18,7 @@ public static class RivalServices
         WeeklyEvents.Serve();
     }
 
-    static int ScoreForLootBox(EventKind kind) =>
-        WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox((WeeklyEvent.EventTypes)kind) ?? 0;
+    static int ScoreForLootBox(EventTypes type) => WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type) ?? 0;
 
     public static Roster MakeRoster()
     {

@@ -9,7 +9,8 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar;
 
-    protected override Cell Cell => TilesStorage.Instance.CellCollection.GetCellByMission(mission.Id)!;
+    protected override (int Set, Cell Cell) Tile =>
+        (mission.SetId, TilesStorage.Instance[mission.SetId].GetCellByMission(mission.Id)!);
 
     protected override string TipContext => TipsManager.ContextOf(mission);
 

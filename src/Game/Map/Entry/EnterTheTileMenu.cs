@@ -3,15 +3,15 @@ namespace Skelmoor;
 /// <summary>The window that a tile of the map opens: the tile's picture, what it brings, and one button that takes it on.</summary>
 public abstract partial class EnterTheTileMenu : WindowMenu
 {
-    /// <summary>The tile that the window is about.</summary>
-    protected abstract Cell Cell { get; }
+    /// <summary>The tile that the window is about. The map may show another set by the time that the window opens.</summary>
+    protected abstract (int Set, Cell Cell) Tile { get; }
 
     protected virtual string TipContext => TipsManager.EntryContext;
 
     public override void Show()
     {
         base.Show();
-        imageTile.Sprite = TilePictures.Get(SetManager.Instance.ActiveSet, Cell.TileId);
+        imageTile.Sprite = TilePictures.Get(Tile.Set, Tile.Cell.TileId);
         SetStars();
         SetReward();
         hint.ShowTip(TipContext);

@@ -6,9 +6,28 @@ public sealed class TileRewardMenu : EnterTheTileMenu
     Cell cell = null!;
     RewardIcon heap = null!;
 
-    protected override Cell Cell => cell;
+    protected override (int Set, Cell Cell) Tile => (SetManager.Instance.ActiveSet, cell);
 
     public void Init(Cell cell) => this.cell = cell;
+
+    public override void Show()
+    {
+        base.Show();
+        SetManager.Instance.SetChanged += RaiseMenuClosed;
+    }
+
+    /// <summary>A screen above it may lead to another set, and then the tile is gone.</summary>
+    public override void Hide()
+    {
+        SetManager.Instance.SetChanged -= RaiseMenuClosed;
+        base.Hide();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        SetManager.Instance.SetChanged -= RaiseMenuClosed;
+    }
 
     protected override void Build(SceneObject content)
     {

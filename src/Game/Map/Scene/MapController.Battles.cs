@@ -36,7 +36,8 @@ public sealed partial class MapController
         GameController.Settings.SetCampaign(mission);
         ClaimBarrelBefore(mission);
         ReportEntry(mission);
-        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
+        // What was won is paid at the mission's tile, so the way back leads there, whatever the map has shown meanwhile.
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle, () => SetManager.Instance.ActiveSet = mission.SetId);
     }
 
     /// <summary>The arena's screen opens again when the player is back.</summary>
@@ -50,7 +51,7 @@ public sealed partial class MapController
                 SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle), affectSounds: false, affectAmbient: true, FadeSeconds);
     }
 
-    public void LoadEvent(WeeklyEvent.EventTypes type)
+    public void LoadEvent(EventTypes type)
     {
         PrepareForBattleLoad();
         GameController.Settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));

@@ -8,6 +8,9 @@ public sealed partial class MapController
     /// <summary>The drawing of a set lets a frame pass when it has taken so long.</summary>
     const double SecondsOfDrawing = 0.1;
 
+    /// <summary>One set at a time: the next one waits.</summary>
+    bool isDrawing;
+
     public Map Map { get; private set; } = null!;
     public MapGenerator MapGenerator { get; private set; } = null!;
     public MapViewer MapViewer { get; private set; } = null!;
@@ -55,9 +58,12 @@ public sealed partial class MapController
     {
         var sets = SetManager.Instance;
         sets.MarkSetAsShowed(newSet);
-        if (force || newSet != sets.ActiveSet)
+        if (force || isDrawing || newSet != sets.ActiveSet)
         {
             MenuManager.CurrentMenu?.Lock();
+            while (isDrawing)
+                yield return Timing.WaitForFrame;
+            isDrawing = true;
             MapScroller.Object.Active = false;
             TilesStorage.Instance.CellCollection.ClearCells();
             sets.ActiveSet = newSet;
@@ -76,6 +82,7 @@ public sealed partial class MapController
             MapViewer.DrawMissionsAndRewards();
             MapScroller.Init();
             MapViewer.ShowWayOn();
+            isDrawing = false;
             sets.RaiseSetChanged();
         }
         onComplete?.Invoke();

@@ -168,7 +168,7 @@ public sealed class MapLoader : Component
         yield break;
     }
 
-    static void LoadEvent(WeeklyEvent.EventTypes type) => Map.LoadEvent(type);
+    static void LoadEvent(EventTypes type) => Map.LoadEvent(type);
 
     void OnLevelGained() => this.RunRoutineOnSceneObject(CoShowRankWhenIdle());
 

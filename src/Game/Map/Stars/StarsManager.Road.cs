@@ -169,6 +169,8 @@ public sealed partial class StarsManager
                 row.Note("ID", element.ID + " has a row already", isFatal: false);
             if (roadElements.LastOrDefault()?.Stars >= element.Stars)
                 row.Note("Stars", "the road should lead to more stars than before", isFatal: false);
+            if (element.MainRewardText.Contains(QuestRewardTokens.SplitRewards))
+                row.Note("MainReward", "a milestone shows one thing; what comes with it is its ExtraReward", isFatal: false);
             roadElements.Add(element);
         }
         return true;

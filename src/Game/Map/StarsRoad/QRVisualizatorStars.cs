@@ -2,7 +2,10 @@ using FeatureTypes = Skelmoor.FeaturesLocker.FeatureTypes;
 
 namespace Skelmoor;
 
-/// <summary>Says how a reward of one part looks as a milestone of a road, and as the small picture on a bar.</summary>
+/// <summary>
+/// Says how a reward looks as a milestone of a road, and as the small picture on a bar. Of several things it shows the last that it sees,
+/// which is the most special one.
+/// </summary>
 /// <param name="localization">the words for the same reward</param>
 public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localization) : IQuestRewardHandler
 {
@@ -27,7 +30,6 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
 
     static RewardResources Pictures => Game.RewardResources;
 
-    /// <exception cref="InvalidOperationException">the reward has more than one part</exception>
     public static HandleResult Describe(QuestReward reward)
     {
         var looks = new QRVisualizatorStars(QRLocalization.Describe(reward.Handle));
@@ -92,10 +94,5 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
 
     void Counted(Sprite? icon) => Handle(new(null, icon, ShowPanel: true));
 
-    void Handle(HandleResult look)
-    {
-        if (result != null)
-            throw new InvalidOperationException("Previous QRVisualizator result wasn't extracted");
-        result = look with { Description = localization?.Description };
-    }
+    void Handle(HandleResult look) => result = look with { Description = localization?.Description };
 }

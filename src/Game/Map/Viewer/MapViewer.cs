@@ -99,11 +99,14 @@ public sealed partial class MapViewer : Component
     void TapAndPresent<T>(Cell cell, Action<T> init) where T : CommonMenu
     {
         cell.Tap();
+        var view = cell.Viewer;
         Controller.SetInvisibleUIBlockerActive(true);
         Timing.CallDelayed(SecondsBeforeWindow, () =>
         {
             Controller.SetInvisibleUIBlockerActive(false);
-            Controller.MenuManager.Present(init, MenuManager.PresentMenuOptions.AskedFor);
+            // otherwise the map shows another set by now
+            if (cell.Viewer == view)
+                Controller.MenuManager.Present(init, MenuManager.PresentMenuOptions.AskedFor);
         }, Object);
     }
 

@@ -30,7 +30,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     public bool OffersWayOn => ButtonOk.Object.Active;
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
-    static WeeklyEvent.EventTypes Type => Events.BeforeBattleScore!.EventType;
+    static EventTypes Type => Events.BeforeBattleScore!.EventType;
 
     public static void Open(BaseEventController attempt, WeeklyEvent.ScoreData before) => MenuManager.Instance.Present<WeeklyBattleMenu>(
         menu =>

@@ -95,11 +95,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         var drags = handle.Add<DragEvents>();
         drags.BeginDrag += _ => DropArea!.Show(type, static () => true);
         drags.EndDrag += _ => item.Position = LetGo() ?? item.Position;
-        handle.Add<PointerEvents>().PointerClick += pointer =>
-        {
-            if (!pointer.IsDragging)
-                SetItem(item, isPlaced: false);
-        };
+        handle.Add<PointerEvents>().PointerClick += _ => SetItem(item, isPlaced: false);
         SetItem(item, isPlaced: true);
     }
 

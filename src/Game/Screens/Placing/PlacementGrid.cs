@@ -44,7 +44,7 @@ public class PlacementGrid : Component
         drags.BeginDrag += pointer => Capture(cell.Unit, cell, pointer);
         drags.Drag += OnDrag;
         drags.EndDrag += Drop;
-        cell.Object.Add<PointerEvents>().PointerClick += pointer => OnCellClick(cell, pointer);
+        cell.Object.Add<PointerEvents>().PointerClick += _ => OnCellClick(cell);
         cells.Add(cell);
         return cell;
     }
@@ -142,9 +142,9 @@ public class PlacementGrid : Component
         cells.ForEach(static cell => cell.Show(BattleUnitCell.Mark.None, isLifted: false));
     }
 
-    void OnCellClick(BattleUnitCell cell, PointerData pointer)
+    void OnCellClick(BattleUnitCell cell)
     {
-        if (pointer.IsDragging || cell.Unit.IsNone || cell.Blocked)
+        if (cell.Unit.IsNone || cell.Blocked)
             return;
         OnClickSound.PlaySound();
         TakeBack(cell);

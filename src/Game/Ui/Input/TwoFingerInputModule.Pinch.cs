@@ -53,9 +53,10 @@ public sealed partial class TwoFingerInputModule
         return record;
     }
 
-    /// <summary>A pinch takes the press away from a button inside its target.</summary>
+    /// <summary>A pinch takes the press away from a button inside its target, and is no click on the target either.</summary>
     static void LetGo(PointerData record)
     {
+        record.MayClick = false;
         record.PressHit = record.Hit;
         if (record.Pressed == null || record.Pressed == record.Hit.Object)
             return;

@@ -30,10 +30,15 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
         foreach (var item in UnitsManager.Instance.HumanItems)
         {
             string key = RowPrefix + item.UnitId;
-            if (GetValues(dict, key, warn: false) is { } row)
-                webconfig[item.UnitId] = new WebConfigEntry(LevelCosts.Read(dict, item.UnitId), ReadParameters(row));
-            else
+            if (GetValues(dict, key, warn: false) is not { } row)
+            {
                 dict.Note(key, "Missing webconfig key " + key);
+                continue;
+            }
+            var parameters = ReadParameters(row);
+            webconfig[item.UnitId] = new WebConfigEntry(LevelCosts.Read(dict, item.UnitId), parameters);
+            foreach (var missing in item.Nature.Card.Stats.OfType<UpgradeType>().Where(stat => !parameters.ContainsKey(stat)))
+                row.Note("", $"its card says {missing}, and no level has that");
         }
         return true;
     }

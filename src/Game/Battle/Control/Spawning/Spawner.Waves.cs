@@ -5,6 +5,9 @@ namespace Skelmoor;
 /// <summary>Plays a main wave round and round, and after the mission's time a final one.</summary>
 public abstract partial class Spawner
 {
+    /// <summary>In seconds, for a wave that lacks one.</summary>
+    const int UsualPause = 5;
+
     List<DeckItem> mainWave = [];
     List<DeckItem> finalWave = [];
     int missionTime = -1;
@@ -54,8 +57,8 @@ public abstract partial class Spawner
         var wave = ParseDeckFromString(text);
         if (!IsTimeless(wave))
             return wave;
-        Log.Error("A wave needs time to pass: " + text);
-        return [];
+        Log.Warning("A wave needs time to pass: " + text);
+        return [.. wave, DeckItem.Delay(UsualPause - SecondsOf(wave))];
     }
 
     /// <summary>The waves, in fixed steps, for as long as the spawner lives.</summary>

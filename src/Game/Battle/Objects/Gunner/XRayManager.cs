@@ -38,7 +38,7 @@ public sealed class XRayManager() : CommonReader("special_")
         foreach (var type in Enum.GetValues<SpecialsType>())
         {
             string key = ItemPrefix + type.ToString().ToLowerInvariant();
-            if (GetValues(dict, key, warn: false) is { } row)
+            if (GetValues(dict, key, warn: type == SpecialsType.Minigun) is { } row)
                 Specials[type] = new SpecialsInfo(row.Seconds("ActionTime"), row.Whole("Damage", min: 1),
                     row.Number("RifleShare", 0, min: 0, max: 100),
                     row.Number("BossShare", 1, min: 0, max: 1), row.Whole("BaseDamage", min: 0));

@@ -2,22 +2,18 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>What holds for every event, and the numbers of each of the five.</summary>
+/// <summary>What holds for every event, and the numbers of each.</summary>
 public sealed class GeneralReader() : CommonReader("weeklyEvent_")
 {
     ConfigValues? instance;
 
-    readonly SingleValuesReader<CornFarmReader> cornFarm = new("weeklyEvent_cornFarm_", static camp => new CornFarmReader(camp));
-    readonly SingleValuesReader<RageReader> rage = new("weeklyEvent_rage_", static rage => new RageReader(rage));
-    readonly SingleValuesReader<WallMartReader> wallMart = new("weeklyEvent_wallMart_", static hall => new WallMartReader(hall));
-    readonly SingleValuesReader<XmasReader> xmas = new("weeklyEvent_xmas_", static xmas => new XmasReader(xmas));
-    readonly SingleValuesReader<HalloweenReader> halloween = new("weeklyEvent_halloween_", static night => new HalloweenReader(night));
+    readonly Dictionary<EventTypes, SingleValuesReader<EventReader>> events = EventReader.FindAll();
 
-    public CornFarmReader CornFarm => cornFarm.Values;
-    public RageReader Rage => rage.Values;
-    public WallMartReader WallMart => wallMart.Values;
-    public XmasReader Xmas => xmas.Values;
-    public HalloweenReader Halloween => halloween.Values;
+    // Those for which others ask than their own battle.
+    public CornFarmReader CornFarm => Of<CornFarmReader>();
+    public RageReader Rage => Of<RageReader>();
+    public XmasReader Xmas => Of<XmasReader>();
+    public HalloweenReader Halloween => Of<HalloweenReader>();
 
     public QuestReward StartCost { get; private set; } = new();
     public QuestReward WelcomeReward { get; private set; } = new();
@@ -35,7 +31,7 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
 
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var mode in (CommonReader[])[cornFarm, rage, wallMart, xmas, halloween])
+        foreach (var mode in events.Values)
             mode.LoadItems(dict);
         instance = GetValues(dict, ItemPrefix + "instance", warn: true);
         if (instance == null)
@@ -61,16 +57,11 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     /// <summary>The old values serve until the new ones are read.</summary>
     public override void ClearLoadedItems() { }
 
-    public int? GetScoreForSimpleLootBox(EventTypes eventType) => eventType switch
-    {
-        EventTypes.CornFarm => CornFarm.PersonalScoreForLootBox,
-        EventTypes.WallMart => WallMart.PersonalScoreForLootBox,
-        EventTypes.Halloween => Halloween.PersonalScoreForLootBox,
-        EventTypes.Xmas => Xmas.PersonalScoreForLootBox,
-        EventTypes.Rage => Rage.PersonalScoreForLootBox,
-        _ => null,
-    };
+    /// <summary>The numbers of the event that has a class of its own for them.</summary>
+    public T Of<T>() where T : EventReader => events.Values.Select(static it => it.Values).OfType<T>().First();
+
+    public int? GetScoreForSimpleLootBox(EventTypes eventType) => events.GetValueOrDefault(eventType)?.Values.PersonalScoreForLootBox;
 
     public QuestReward GetSimpleLootBoxReward(EventTypes eventType) =>
-        QuestRewardFactory.OneShopBox(eventType is EventTypes.Halloween or EventTypes.Xmas ? Shop.Box.LegBox : Shop.Box.Shop_Box1);
+        QuestRewardFactory.OneShopBox(EventKind.Of(eventType) is { IsDaily: true } ? Shop.Box.LegBox : Shop.Box.Shop_Box1);
 }

@@ -6,8 +6,6 @@ namespace Skelmoor;
 /// <summary>The records that the parts of the weekly events hand to one another.</summary>
 public static class WeeklyEvent
 {
-    public enum EventTypes { None, CornFarm, WallMart, Halloween, Xmas, Rage }
-
     /// <param name="giveReward">false if the service has nothing to give</param>
     public delegate void RewardSuccessDelegate(bool giveReward, int position, int? score, int? playersCount, Neighbour[]? neighbors);
 

@@ -66,7 +66,7 @@ public sealed partial class WeeklyEventManager
             throw new ArgumentException("Failed to get gameMode for event: " + eventType);
         if (!IsScoreActual(PersonalScore))
             PersonalScore = CreateScoreForActiveEvent();
-        if (active.EventType is EventTypes.Halloween or EventTypes.Xmas && !IsScoreActual(SpecialScore))
+        if (EventKind.Of(active.EventType) is { IsDaily: true } && !IsScoreActual(SpecialScore))
             SpecialScore = CreateScoreForActiveEvent();
         BeforeBattleScore = new ScoreData(PersonalScore!);
         if (BarricadeLevelsPassedEventId != active.ID)

@@ -76,8 +76,7 @@ public sealed partial class WeeklyEventManager
 
     public bool IsScoreActual(ScoreData? score) => score != null && score.EventID == ActiveEvent?.ID;
 
-    public static bool IsEventUseUnitsDeckInMenu(EventTypes eventType) =>
-        eventType is not (EventTypes.Halloween or EventTypes.Xmas or EventTypes.Rage);
+    public static bool IsEventUseUnitsDeckInMenu(EventTypes eventType) => EventKind.Of(eventType) is { UsesOwnDeck: true };
 
     public static bool IsTimeForEvent(EventInfo? eventInfo, int now) => eventInfo != null && eventInfo.Start <= now && now < eventInfo.End;
 

@@ -4,7 +4,7 @@ namespace Skelmoor;
 [BundleMenu]
 public sealed class SeasonalEventPresentationMenu : WindowMenu
 {
-    const WeeklyEvent.EventTypes Season = WeeklyEvent.EventTypes.Halloween;
+    const EventTypes Season = EventTypes.Halloween;
 
     /// <summary>Turnip Night poisons most people, and none of these.</summary>
     public static IReadOnlyList<UnitSet> Favoured { get; } = [UnitSet.Patriots, UnitSet.Psychos, UnitSet.North];

@@ -85,7 +85,7 @@ public sealed class WeeklyEventHead : Component
     public void ShowScore(int score)
     {
         int needed = Events.Config.GetScoreForSimpleLootBox(type) ?? 0;
-        bool isAhead = score < needed, isDaily = type is EventTypes.Halloween or EventTypes.Xmas;
+        bool isAhead = score < needed, isDaily = EventKind.Of(type) is { IsDaily: true };
         bar.Value = isAhead ? (float)score / needed : 1;
         bar.Label!.Text = $"{score}";
         goal.Text = isAhead ? Texts.Fill(Keys + (isDaily ? "personalGoal.daily" : "personalGoal"), needed) : Texts.Get(Keys + "Complete");

@@ -8,7 +8,7 @@ public sealed class WallMartCoinsDropController : BaseEventController
 
     public override bool FinalWaveLoops => true;
 
-    static WallMartReader Reader => WeeklyEventManager.Instance.Config.WallMart;
+    static WallMartReader Reader => WeeklyEventManager.Instance.Config.Of<WallMartReader>();
 
     /// <summary>A zombie walks without a rest until it is on the road.</summary>
     public override bool MustWalk(ZombieBehaviour zombie) => zombie.XZ.X > GameController.BarricadePosition.X;

@@ -25,7 +25,7 @@ public sealed partial class ShopMenu
 
     void CheckSnow()
     {
-        bool isSnowing = WeeklyEventManager.Instance.ActiveEvent?.EventType == WeeklyEvent.EventTypes.Xmas;
+        bool isSnowing = WeeklyEventManager.Instance.ActiveEvent?.EventType == EventTypes.Xmas;
         if (isSnowing)
             snow ??= trader.Object.AddSnow(new Vector2(ContentWidth, TraderContent.Height));
         snow?.Active = isSnowing;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>The numbers of the corn farm event and of each of its barricades.</summary>
-public sealed class CornFarmReader(ConfigValues camp)
+public sealed class CornFarmReader(ConfigValues camp) : EventReader(camp)
 {
     public sealed class BarricadeLevelData(ConfigValues row)
     {
@@ -9,7 +9,7 @@ public sealed class CornFarmReader(ConfigValues camp)
 
         /// <summary>What a barricade leaves. Only the items drop.</summary>
         public string Reward { get; } = row.Text("Reward", kind: TextKinds.Reward);
-        public string Wave { get; } = row.Text("Wave", kind: TextKinds.Wave);
+        public string Wave { get; } = row.Text("Wave", kind: TextKinds.Round);
         public int BarricadeHP { get; } = row.Whole("BarricadeHP", min: 1, max: 100_000);
 
         // The bandits' gunner; times in seconds.
@@ -23,7 +23,6 @@ public sealed class CornFarmReader(ConfigValues camp)
     readonly BarricadeLevelData[] barricadeLevels =
         [.. WaveData.ReadRows(camp, "barricadeLevel_", static row => new BarricadeLevelData(row)).OrderBy(static it => it.Level)];
 
-    public int PersonalScoreForLootBox { get; } = camp.Whole("personalScoreForLootBox", min: 1, max: 10_000);
     public TimeSpan MaxAttemptTime { get; } = camp.Span("maxAttemptTime", min: TimeSpan.FromMinutes(1), max: TimeSpan.FromHours(1));
 
     /// <param name="level">from 1; the last row holds for all after it</param>

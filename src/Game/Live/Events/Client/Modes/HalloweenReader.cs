@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>The numbers and waves of the Halloween event.</summary>
-public sealed class HalloweenReader(ConfigValues night)
+public sealed class HalloweenReader(ConfigValues night) : EventReader(night)
 {
     public sealed class HalloweenWave(ConfigValues row)
     {
@@ -25,7 +25,6 @@ public sealed class HalloweenReader(ConfigValues night)
 
     /// <summary>The chance that a unit that dies leaves water, from 0 to 1.</summary>
     public float WaterChance { get; } = night.Number("waterChance", 1, min: 0, max: 1);
-    public int PersonalScoreForLootBox { get; } = night.Whole("personalScoreForLootBox", 1000, min: 1, max: 10_000);
     public int MinivanHealth { get; } = night.Whole("minivanHealth", 1, min: 1, max: 10_000);
     public int MinivanShield { get; } = night.Whole("minivanShield", 1, min: 0, max: 100);
     public int PumpkinDamage { get; } = night.Whole("pumpkinDamage", 1, min: 1);

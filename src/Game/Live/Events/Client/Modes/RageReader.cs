@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
 /// <summary>The numbers and waves of the Rescue Run, the one event in which the gunner throws grenades.</summary>
-public sealed class RageReader(ConfigValues rage)
+public sealed class RageReader(ConfigValues rage) : EventReader(rage)
 {
     /// <summary>Those who run for the bus; it comes round and round.</summary>
-    public string HumanWaves { get; } = rage.Text("humanWaves", kind: TextKinds.People);
+    public string HumanWaves { get; } = rage.Text("humanWaves", kind: TextKinds.PeopleRound);
     public string StartWave { get; } = rage.Text("startWave", kind: TextKinds.Wave);
     public int StartRageValue { get; } = rage.Whole("startRageValue", min: 1, max: WaterManager.MaxRage);
 
@@ -14,6 +14,5 @@ public sealed class RageReader(ConfigValues rage)
     /// <summary>The price of a grenade, in rage: whoever begins has several to throw.</summary>
     public int GrenadeCost { get; } = rage.Whole("grenadeCost", min: 0, max: rage.Limit("startRageValue") / 4);
     public int GrenadeDamage { get; } = rage.Whole("grenadeDamage", min: 1);
-    public int PersonalScoreForLootBox { get; } = rage.Whole("personalScoreForLootBox", min: 1, max: 10_000);
     public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(rage, "wave_");
 }

@@ -1,15 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>The numbers and waves of the Market Hall.</summary>
-public sealed class WallMartReader(ConfigValues hall)
+public sealed class WallMartReader(ConfigValues hall) : EventReader(hall)
 {
     /// <summary>The chance that a unit that gets through sends back coins, in percent.</summary>
     public int OnHumanRunAwayCoinsDropChance { get; } = hall.Whole("onHumanRunAwayCoinsDropChance", min: 0, max: 100);
     public int OnHumanRunAwayCoinsCount { get; } = hall.Whole("onHumanRunAwayCoinsCount", min: 0, max: 100);
-    public int PersonalScoreForLootBox { get; } = hall.Whole("personalScoreForLootBox", min: 1, max: 10_000);
     public string StartWave { get; } = hall.Text("startWave", kind: TextKinds.Wave);
 
     /// <summary>Comes round without end.</summary>
-    public string FinalWave { get; } = hall.Text("finalWave", kind: TextKinds.Wave);
+    public string FinalWave { get; } = hall.Text("finalWave", kind: TextKinds.Round);
     public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(hall, "wave_");
 }

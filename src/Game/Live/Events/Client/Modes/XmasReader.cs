@@ -1,14 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>The numbers of Carol Night.</summary>
-public sealed class XmasReader(ConfigValues xmas)
+public sealed class XmasReader(ConfigValues xmas) : EventReader(xmas)
 {
     /// <param name="Wave">they lie on the road, and get up during the fight</param>
     /// <param name="WaveStanding">they stand between the vans</param>
     /// <param name="RageItems">cards for things that a win brings</param>
     public sealed record XmasWave(string Wave, string WaveStanding, int Gifts, int RageItems);
 
-    public int PersonalScoreForLootBox { get; } = xmas.Whole("personalScoreForLootBox", 2, min: 1, max: 10_000);
     public int MaxGiftsPerDay { get; } = xmas.Whole("maxGiftsPerDay", 99, min: 1, max: 100);
 
     /// <summary>What lies in a parcel.</summary>

@@ -1,0 +1,39 @@
+using System.Text;
+
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// The console that the program was started from may be closed while the game goes on. What is written to it then is lost, and nothing
+/// else: no line of the log may end a game.
+/// </summary>
+public sealed class ClosableConsole(TextWriter console) : TextWriter
+{
+    public override Encoding Encoding => console.Encoding;
+
+    /// <summary>To be called before anything is written.</summary>
+    public static void Use()
+    {
+        Console.SetOut(new ClosableConsole(Console.Out));
+        Console.SetError(new ClosableConsole(Console.Error));
+    }
+
+    public override void Write(char value) => Try(() => console.Write(value));
+
+    public override void Write(string? value) => Try(() => console.Write(value));
+
+    public override void WriteLine(string? value) => Try(() => console.WriteLine(value));
+
+    public override void Flush() => Try(console.Flush);
+
+    static void Try(Action write)
+    {
+        try
+        {
+            write();
+        }
+        catch (IOException)
+        {
+            // there is nobody left to tell
+        }
+    }
+}

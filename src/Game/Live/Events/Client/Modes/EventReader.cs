@@ -1,0 +1,25 @@
+using System.Reflection;
+
+namespace Skelmoor;
+
+/// <summary>
+/// The numbers of one weekly event, from the keys that begin with its name, such as "weeklyEvent_wallMart_". An event that has more than
+/// these brings a class, which is found by its name: WallMart has a WallMartReader.
+/// </summary>
+public class EventReader(ConfigValues values)
+{
+    public int PersonalScoreForLootBox { get; } = values.Whole("personalScoreForLootBox", min: 1, max: 10_000);
+
+    /// <summary>One for each event, by its type.</summary>
+    public static Dictionary<EventTypes, SingleValuesReader<EventReader>> FindAll()
+    {
+        var classes = GameTypes.DerivedFrom<EventReader>().ToDictionary(static it => it.Name);
+        return EventKind.All.Select(static it => it.Type).ToDictionary(static type => type, type =>
+        {
+            string name = $"{type}";
+            var reader = classes.GetValueOrDefault(name + "Reader", typeof(EventReader));
+            return new SingleValuesReader<EventReader>($"weeklyEvent_{char.ToLowerInvariant(name[0])}{name[1..]}_", values =>
+                (EventReader)reader.GetConstructors()[0].Invoke(BindingFlags.DoNotWrapExceptions, null, [values], null));
+        });
+    }
+}

@@ -1,0 +1,25 @@
+namespace Skelmoor;
+
+/// <summary>
+/// The weekly events. Saves know them by their names, ids by their numbers: a new one comes last, and nine have room.
+/// </summary>
+public enum EventTypes { None, CornFarm, WallMart, Halloween, Xmas, Rage }
+
+/// <summary>What a weekly event is to the calendar, and to the other players. Its battle and its numbers are the game's.</summary>
+/// <param name="IsDaily">each day has a list, a box and prizes of its own</param>
+/// <param name="UsesOwnDeck">it is played with the deck of the campaign, which the list then shows</param>
+public sealed record EventKind(EventTypes Type, int Days, bool IsDaily = false, bool UsesOwnDeck = false)
+{
+    /// <summary>In the order in which they come round. It may change: what is on goes on, and what is over stays as it was.</summary>
+    public static IReadOnlyList<EventKind> All { get; } =
+    [
+        new(EventTypes.CornFarm, Days: 7, UsesOwnDeck: true),
+        new(EventTypes.WallMart, Days: 7, UsesOwnDeck: true),
+        new(EventTypes.Halloween, Days: 4, IsDaily: true),
+        new(EventTypes.Xmas, Days: 3, IsDaily: true),
+        new(EventTypes.Rage, Days: 7),
+    ];
+
+    /// <summary>None for a type that this version doesn't know.</summary>
+    public static EventKind? Of(EventTypes type) => All.FirstOrDefault(it => it.Type == type);
+}
