@@ -42,9 +42,16 @@ public sealed class Material
     static Material Greyed(string code, float amount, Color? shade)
     {
         var material = new Material(code);
-        material.Set("_Amount", amount);
+        material.GreyAmount = amount;
         material.Set("_Color", shade ?? Color.White);
         return material;
+    }
+
+    /// <summary>The share of the colour that a grey one takes out.</summary>
+    public float GreyAmount
+    {
+        get => Get("_Amount").X;
+        set => Set("_Amount", value);
     }
 
     public void Set(string name, float value) => Set(name, new Vector4(value, 0, 0, 0), ShaderUniformDataType.Float);

@@ -16,6 +16,7 @@ public sealed class SceneSwitcher : Component
     static SceneSwitcher? instance;
 
     RoutineHandle? loadSceneRoutine;
+    SceneObject? curtain;
 
     /// <summary>Made when it is first asked for.</summary>
     public static SceneSwitcher Instance => instance.Exists()
@@ -26,6 +27,9 @@ public sealed class SceneSwitcher : Component
     public event Action BeforeSceneLoad = delegate { };
 
     public bool IsLoading => loadSceneRoutine != null;
+
+    /// <summary>Until the next scene is drawn.</summary>
+    public bool IsScreenBlack => IsLoading || curtain.Exists();
 
     public void LoadScene(Scene scene, Action? actionBeforeLoadScene = null) => LoadScene(scene.ToString(), actionBeforeLoadScene);
 
@@ -57,7 +61,7 @@ public sealed class SceneSwitcher : Component
 
     IEnumerator<float> CoLoadScene(string sceneName, Action? actionBeforeLoadScene)
     {
-        var curtain = new SceneObject("curtain") { Persistent = true };
+        curtain = new SceneObject("curtain") { Persistent = true };
         curtain.Add(new Camera { Layers = 0, Order = SceneLayers.Curtain });
         Engine.Scene.Load(EmptyScene);
         yield return Timing.WaitForFrame;

@@ -8,8 +8,8 @@ public static class ScreenUtils
     /// <summary>The road is 92 units deep and seen at a slant: two units of depth for one of height on the screen.</summary>
     const float RoadDepth = 92;
 
-    /// <summary>What the widest window shows of a road.</summary>
-    const int WidestRoad = 780;
+    /// <summary>No window shows more of a road than its land is painted for, nor less than bus and barricade need.</summary>
+    const int WidestRoad = 780, HighestRoad = 410, NarrowestRoad = 640, LowestRoad = 330;
 
     /// <summary>A rifleman aims at the chest, not at the feet.</summary>
     const float ChestHeight = 30;
@@ -21,8 +21,12 @@ public static class ScreenUtils
     /// <summary>Backdrops are painted for 766 x 410 units.</summary>
     public static int GetZoomForBattleCamera() => GetMinZoomForCamera(766, 410);
 
-    /// <summary>On a road the land repeats itself to the sides, so the widest windows show all of it from the sky to the cards.</summary>
-    public static int GetZoomForRoad() => GetMinZoomForCamera(WidestRoad, 410);
+    /// <summary>
+    /// On a road the land repeats itself to the sides, so the widest windows show all of it from the sky to the cards. A whole number, unless
+    /// one end of the road would lie outside the picture.
+    /// </summary>
+    public static float GetZoomForRoad() => Math.Min(
+        GetMinZoomForCamera(WidestRoad, HighestRoad), Math.Min(Screen.Width / (float)NarrowestRoad, Screen.Height / (float)LowestRoad));
 
     public static float GetCameraOrthographicSize(float zoom) => Screen.Height / (2 * zoom);
 

@@ -19,4 +19,20 @@ public sealed class ScreenUtilsTests : EngineTest
         Assert.Equal(23.56f / battle, ScreenUtils.GetFingerDistance(), 0.01f);
         Assert.True(width / (float)battle <= 766 && height / (float)battle <= 410, "backdrops end there");
     }
+
+    [Theory]
+    [InlineData(1024, 640)]
+    [InlineData(1280, 720)]
+    [InlineData(1387, 640)]
+    [InlineData(1440, 900)]
+    [InlineData(1600, 900)]
+    [InlineData(2560, 1182)]
+    [InlineData(3840, 2400)]
+    public void A_road_is_seen_from_the_bus_to_the_barricade_and_no_further_than_its_land(int width, int height)
+    {
+        Screen.Fit(width, height);
+        var seen = new Vector2(width, height) / ScreenUtils.GetZoomForRoad();
+        Assert.InRange(seen.X, 639, 780);
+        Assert.InRange(seen.Y, 295, 410);
+    }
 }

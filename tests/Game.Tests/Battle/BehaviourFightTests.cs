@@ -6,12 +6,21 @@ public sealed class BehaviourFightTests : BattleTest
     static readonly CreatureType[] everybody = [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_farmer];
     static readonly CreatureType[] shooters = [CreatureType.h_cop, CreatureType.h_farmer];
 
+    public override void Dispose()
+    {
+        BattleEffects.IsShown = false;
+        base.Dispose();
+    }
+
     [Fact]
-    public void The_same_dice_give_the_same_fight()
+    public void The_same_dice_give_the_same_fight_whether_or_not_somebody_looks()
     {
         string first = Fight(everybody, seed: 3, out _);
         Reset();
+        _ = new FontsController();
+        BattleEffects.IsShown = true;
         Assert.Equal(first, Fight(everybody, seed: 3, out _));
+        BattleEffects.IsShown = false;
         Reset();
         Assert.NotEqual(first, Fight(everybody, seed: 4, out _));
     }

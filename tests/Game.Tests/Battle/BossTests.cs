@@ -119,6 +119,20 @@ public sealed class BossTests : BattleTest
     }
 
     [Fact]
+    public void The_driver_is_never_seen_on_the_roof_and_on_the_road_at_once()
+    {
+        var boss = BeginLastMission();
+        var bus = (BattleBus)Battle.BattleBus!;
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        Until(() => bus.Bill!.CurrentState == BillBehaviour.AnimState.FireMinigun, 10);
+
+        Hit(boss, 1_000_000);
+
+        Until(() => bus.DriverMoveFromBus.Object.FindChild("sprites") is { Active: true }, 10);
+        Assert.False(bus.Bill!.BattleUnit.Sprite.Visible);
+    }
+
+    [Fact]
     public void The_necromancer_walks_past_people_to_the_bus_and_raises_three_zombies_of_its_level()
     {
         Begin();

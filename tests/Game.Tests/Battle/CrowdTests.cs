@@ -124,7 +124,7 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void A_corpse_lies_dim_under_the_living_and_regains_its_colour_before_it_rises()
+    public void A_corpse_lies_pale_under_the_living_and_regains_its_colours_before_it_rises()
     {
         Begin();
         var fallen = Put(h_naked, 0, z: 0);
@@ -132,14 +132,58 @@ public sealed class CrowdTests : WatchedBattleTest
         Seconds(3);
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
         var body = Assert.Single(corpse.Object.GetInChildren<FigureRenderer>());
-        Assert.True(body.Tint.G < 0.6f);
+        Assert.True(body.Material!.GreyAmount > 0.5f);
         Assert.True(body.Object.WorldDepth > GameController.RoadMaxZ);
 
-        float brightest = 0;
+        float lastPaleness = 1;
         for (; corpse.Exists(); Steps(1))
-            brightest = body.Tint.G;
+            lastPaleness = body.Material.GreyAmount;
 
-        Assert.Equal(1, brightest);
+        Assert.Equal(0, lastPaleness);
+    }
+
+    static string FigureOf(CommonUnitBehaviour unit) => unit.BattleUnit.Animator.Figure!.Name;
+
+    [Fact]
+    public void Five_swimmers_are_five_people_unless_they_wear_a_skin_that_was_bought()
+    {
+        Begin();
+        var swimmers = Enumerable.Range(0, 5).Select(static i => Put(h_naked, 20 * i)).ToList();
+        var dressed = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_naked, 0, 0, level: 0) { Skin = 1 })!;
+
+        Assert.Equal(5, swimmers.Select(FigureOf).Distinct().Count());
+        Assert.All(swimmers, static it => Assert.Equal(0, it.SpawnInfo.Options.Skin));
+        Assert.Equal("h_naked#1", FigureOf(dressed));
+    }
+
+    [Fact]
+    public void The_bar_of_a_boss_shows_from_the_start_in_any_heap_and_over_the_middle_of_his_picture()
+    {
+        Begin();
+        Battle.Object.Add<CrowdSpacing>();
+        var boss = Put(z_cephalopoda, 50);
+        Put(z_naked, 50);
+        Put(h_builder, 45);
+
+        Seconds(1);
+
+        var bar = boss.HealthBar!;
+        Assert.True(bar is { Visible: true, IsHealthVisible: true, IsBig: true });
+        Assert.InRange(bar.Object.Position.X, 50, 150);
+    }
+
+    [Fact]
+    public void Whoever_gets_on_the_bus_leaves_no_star_on_its_wall()
+    {
+        Begin();
+        var person = Put(h_naked, -120);
+        person.BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
+        AttackManager.DoAttack(person, Battle.ZombieBase!, 9999, DamageType.Melee, 1);
+        Assert.True(person.BattleUnit.FearAnimationPlace!.Active);
+
+        Until(() => person.BattleUnit.Sprite.Opening != Area.Everywhere);
+
+        Assert.False(person.BattleUnit.FearAnimationPlace.Active);
     }
 
     [Fact]

@@ -66,7 +66,7 @@ public sealed class ScrollBattleTests : BattleTest
         float rest = eye.Seen.Left;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Seconds(3);
-        Assert.InRange(gunner.WorldPosition.X, eye.Seen.Left + 30, rest);
+        Assert.True(eye.Seen.Left < rest && gunner.WorldPosition.X > eye.Seen.Left + 30);
         Seconds(1 + XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime);
         Assert.Equal(rest, eye.Seen.Left);
     }

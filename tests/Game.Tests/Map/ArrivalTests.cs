@@ -122,6 +122,8 @@ public sealed class ArrivalTests : DataFolderTest
     {
         WinAndSettle();
         var before = Map;
+        var place = before.MapScroller.LookedAt + new Vector2(25, -15);
+        before.MapScroller.Return(place);
         Press(Key.Escape);
         Screen.Fit(1600, 900);
         Frames(120);
@@ -129,6 +131,7 @@ public sealed class ArrivalTests : DataFolderTest
         Assert.Same(before, Map);
         Press(Key.Escape);
         WholeGame.PlayUntil(() => Map != before && WholeGame.IsMapIdle);
+        Assert.True(Vector2.Distance(place, Map.MapScroller.LookedAt) < 0.1f);
     }
 
     [Theory]

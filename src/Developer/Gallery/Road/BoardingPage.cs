@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The barricade falls, and so many people are on the road and want to go home.</summary>
+/// <summary>The barricade falls, and so many people are on the road and want to go home, all with a star over their heads.</summary>
 sealed class BoardingPage(int people) : BattlePage
 {
     const int MissionId = 107;
@@ -38,7 +38,7 @@ sealed class BoardingPage(int people) : BattlePage
         DrawReward();
         ClearRoad();
         foreach (var (type, x, z) in road.Take(people))
-            PutOnRoad(type, x, z);
+            PutOnRoad(type, x, z).BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
         Fell(GameController.Instance.ZombieBase!);
     }
 }

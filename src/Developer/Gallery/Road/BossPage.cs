@@ -15,6 +15,8 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
     public static IEnumerable<NamedPage> Pages =>
     [
         new("boss:millwright", () => new BossPage(410, 15)),
+        new("boss:pylon", () => new BossPage(610, 15)),
+        new("boss:keeper", () => new BossPage(710, 15)),
         new("boss:gravedigger", () => new BossPage(802, 3.4, Dig)),
         new("boss:wisp", () => new BossPage(701, 1.5, () => Send(z_sphere, 80))),
         new("boss:truck", () => new BossPage(505, 21)),
@@ -22,7 +24,7 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
         new("boss:undertow", () => new BossPage(808, 8)),
         new("boss:undertow-slam", () => new BossPage(808, 17, () => WoundUndertowTo(70))),
         new("boss:undertow-final", () => new BossPage(808, 16, () => WoundUndertowTo(40))),
-        new("boss:ending", () => new BossPage(808, 20, () => After(7, () => WoundUndertowTo(0)))),
+        new("boss:ending", () => new BossPage(808, 20, KillWithRoofGun)),
     ];
 
     public override double SecondsBeforeShot => secondsBeforeShot;
@@ -56,6 +58,13 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
 
     /// <summary>Without agility the necromancer never walks on, so it digs soon.</summary>
     static void Dig() => Send(z_necromancer, 110).Creature!.Agility = 0;
+
+    /// <summary>The driver, who fires it, is wanted on the road right afterwards.</summary>
+    static void KillWithRoofGun()
+    {
+        After(5, static () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));
+        After(7, static () => WoundUndertowTo(0));
+    }
 
     static void WoundUndertowTo(int percent)
     {

@@ -4,19 +4,21 @@ using static Skelmoor.FearAndRageAnimation;
 namespace Skelmoor.Debugging;
 
 /// <summary>What becomes of people on the road: at the back all that can ail them, in front how they fall, burn and get up again.</summary>
-sealed class DeadPage : BattlePage
+sealed class DeadPage(int missionId) : BattlePage
 {
     /// <summary>Hardly anybody is on the road there.</summary>
-    const int MissionId = 1;
+    const int Quiet = 1;
     const int Deadly = 9999;
 
-    public static IEnumerable<NamedPage> Pages => [new("dead", () => new DeadPage())];
+    /// <summary>The fallen must be told from the living on every road, light or dark.</summary>
+    public static IEnumerable<NamedPage> Pages =>
+        [new("dead", () => new DeadPage(Quiet)), .. Family("dead", Enumerable.Range(1, 8), static set => new DeadPage(set * 100 + 3))];
 
     public override double SecondsBeforeShot => 2;
 
     public override void Build()
     {
-        Begin(MissionId, [CreatureType.h_naked]);
+        Begin(missionId, [CreatureType.h_naked]);
         Timing.CallDelayed(0.2f, Show, Root, Segment.FixedStep);
         Timing.CallDelayed(3, ThrowLampOil, Root, Segment.FixedStep);
     }
@@ -43,6 +45,12 @@ sealed class DeadPage : BattlePage
         Kill(CreatureType.h_farmer, -40, 4, DamageType.Melee);
         Kill(CreatureType.h_judi, 30, 4, DamageType.Melee);
         Kill(CreatureType.h_builder, 120, 10, DamageType.Melee);
+        Kill(CreatureType.z_naked, -130, 48, DamageType.Melee);
+        Kill(CreatureType.z_girl, -60, 48, DamageType.Melee);
+        Kill(CreatureType.b_farmer, 10, 48, DamageType.Melee);
+        var burnt = PutOnRoad(CreatureType.h_medic, 90, 48);
+        battle.FireManager.MakeRepeatDamage(burnt, FireManager.DefaultInterval, 60, battle.ZombieBase!);
+        Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burnt, Deadly, DamageType.Melee, 1), battle.Object, Segment.FixedStep);
     }
 
     static void ShowAilments(GameController battle)

@@ -10,6 +10,7 @@ sealed class EntryPage(int missionId, bool listsItems = false) : MapPage
         new("entry:won", () => new EntryPage(103, listsItems: true)),
         new("entry:rain", () => new EntryPage(202)),
         new("entry:waiting", () => new EntryPage(808)),
+        new("entry:crowd", () => new EntryPage(810)),
         new("entry:bow", () => new EntryPage(404)),
     ];
 

@@ -89,6 +89,11 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         set => spawnBarOffset = value;
     }
 
+    /// <summary>From the unit's place along the road to the middle of its picture, over which the bar hangs.</summary>
+    protected virtual float BarAside => 0;
+
+    public Vector2 BarPlace => new(BarAside, SpawnBarOffset);
+
     public float UnitButtonOffset => SpawnBarOffset + ButtonOverBar;
 
     protected override void OnCreate()

@@ -31,6 +31,7 @@ public partial class CommonHireButton
     Image cooldownImage = null!;
     Image flash = null!;
     Image savings = null!;
+    Image secondsPlate = null!;
     TextV2 secondsLeft = null!;
     TextV2 costText = null!;
     LevelBadge? level;
@@ -63,6 +64,7 @@ public partial class CommonHireButton
         unitIcon = IsThing ? Portrait.AddThing(face, UnitId, TextAnchor.UpperLeft, Width / 2, -41) : AddPerson(face);
         AddSavings(face);
         AddCover(face);
+        AddSeconds(face);
         face.AddIcon(CostMana.IconOf(CostInfo.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
         costText = face.AddBold("", 10, TextAnchor.UpperLeft, pricePlace.X, pricePlace.Y);
         costText.Alignment = TextAnchor.MiddleCenter;
@@ -101,8 +103,14 @@ public partial class CommonHireButton
         var edge = cooldownImage.Object.AddRect("edge", TextAnchor.LowerCenter, 0, 0, WindowWidth, 1.2f).Object.Add<Image>();
         edge.CatchesPointer = false;
         edge.Color = lamp;
-        secondsLeft = face.AddBold("", 20, TextAnchor.UpperLeft, Width / 2, WindowY - WindowHeight / 2);
-        secondsLeft.Alignment = TextAnchor.MiddleCenter;
+    }
+
+    /// <summary>Beside the face, by which a player chooses whom to send next, and on a plate that the edge of the shutter passes under.</summary>
+    void AddSeconds(SceneObject face)
+    {
+        secondsPlate = face.AddImage("ui/price-tag", TextAnchor.UpperLeft, 1, -30, 17, 13);
+        secondsPlate.CatchesPointer = false;
+        secondsLeft = secondsPlate.Object.AddBold("", 9.5f, TextAnchor.MiddleCenter, 0, 0.3f);
         secondsLeft.Color = lamp;
     }
 
@@ -163,7 +171,7 @@ public partial class CommonHireButton
     /// <param name="left">share of the rest that is still to come</param>
     void ShowCooldown(float left)
     {
-        secondsLeft.Object.Active = cooldownImage.Object.Active = left > 0 && flashing == null;
+        secondsPlate.Object.Active = cooldownImage.Object.Active = left > 0 && flashing == null;
         secondsLeft.Text = $"{Math.Ceiling(CooldownInfo?.SecondsLeft ?? 0)}";
         cooldownImage.Rect.SizeDelta = new Vector2(WindowWidth, left * WindowHeight);
     }

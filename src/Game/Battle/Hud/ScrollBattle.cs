@@ -14,7 +14,7 @@ public sealed class ScrollBattle : Component, IFrame
 
     const float UnitsPerSecondByKey = 500;
 
-    /// <summary>In a narrow picture the hatch lies beyond the edge; while the minigun is out, the road is seen from there.</summary>
+    /// <summary>In a narrow picture the hatch lies at the very edge; while the minigun is out, the road is seen from there.</summary>
     const float BehindHatchX = -336, LeanSeconds = 0.7f;
 
     /// <summary>Pixels of the drawings: the camera stands on none of their edges.</summary>

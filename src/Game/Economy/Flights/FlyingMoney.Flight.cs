@@ -105,10 +105,10 @@ public sealed partial class FlyingMoney
             burst.OnStart(() => FlyingMoneyExplosion.Show(Object, start, load.Clock));
         var pieces = Split(load.Amount, load.AmountPerItem, MaxItems).ToList();
         int underWay = pieces.Count;
-        var pulse = goal.Sprite == null ? null : GetPulse(goal, load.Clock, () => underWay == 0);
+        var pulse = goal.Sprite == null ? null : GetPulse(goal, load, () => underWay == 0);
         foreach (var (index, share) in pieces)
         {
-            var piece = AddPiece(load.SpriteOf(index), start);
+            var piece = AddPiece(load.SpriteOf(index), load.Scale, start);
             burst.Insert(0, GetWay(piece, load, index, goal.WorldPos).OnStart(Start).OnComplete(Land));
 
             void Start()
@@ -130,15 +130,15 @@ public sealed partial class FlyingMoney
     }
 
     /// <summary>A copy of the goal's picture that shrinks onto it. It fades, so that what is written there shows again.</summary>
-    Tween GetPulse(AnimPosition goal, TweenClock clock, Func<bool> haveAllLanded)
+    Tween GetPulse(AnimPosition goal, Load load, Func<bool> haveAllLanded)
     {
-        var image = AddImage(Object, goal.Sprite, 1);
+        var image = AddImage(Object, goal.Sprite, load.Scale);
         var overlay = image.Object;
         overlay.Name += " scale";
         overlay.Active = false;
         overlay.WorldPosition = goal.WorldPos;
         overlay.Scale = new Vector2(PulseScale);
-        var pulse = overlay.TweenScale(1, Phase3Duration).Eased(Phase3Ease).On(clock).Keep().StartPaused();
+        var pulse = overlay.TweenScale(1, Phase3Duration).Eased(Phase3Ease).On(load.Clock).Keep().StartPaused();
         pulse.OnStart(() => overlay.Active = true);
         pulse.OnUpdate(() => image.Color = Color.White.WithAlpha(
             goal.LiesUnderScreens && Menus.CurrentMenu != null ? 0 : Math.Min(1, 3 * (overlay.Scale.X - 1))));
@@ -176,9 +176,9 @@ public sealed partial class FlyingMoney
     }
 
     /// <summary>Unseen until it sets out. One without a picture flies all the same: it carries a share.</summary>
-    SceneObject AddPiece(Sprite? sprite, Vector3 start)
+    SceneObject AddPiece(Sprite? sprite, float scale, Vector3 start)
     {
-        var image = AddImage(Object, sprite, PieceScale).Object;
+        var image = AddImage(Object, sprite, PieceScale * scale).Object;
         var piece = AddBackground(image.Name, image);
         piece.WorldPosition = start;
         piece.Active = false;

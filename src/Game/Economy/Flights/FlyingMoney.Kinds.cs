@@ -51,5 +51,8 @@ public sealed partial class FlyingMoney
         public Func<int, float>? GetPhase2Duration { get; init; }
 
         public TweenClock Clock { get; init; }
+
+        /// <summary>Of the usual size of pieces and pulses: what flies within a table mustn't cover it.</summary>
+        public float Scale { get; init; } = 1;
     }
 }

@@ -126,19 +126,21 @@ public sealed partial class FlyingMoney : Component
     public void AnimateItems(
         AnimPosition? startPos, AnimPosition? destPos, IReadOnlyList<Sprite?>? sprites, Action? completeCallback = null,
         Options options = Options.None, AnimationStepCompletedCallback? stepCompleteCallback = null,
-        AnimationStepCompletedCallback? stepStartCallback = null, bool isIndependentUpdate = false)
+        AnimationStepCompletedCallback? stepStartCallback = null, bool isIndependentUpdate = false, float scale = 1)
     {
         var load = new Load(piece => sprites![piece], sprites?.Count ?? 0, 1, stepCompleteCallback)
         {
             Started = stepStartCallback,
             Clock = isIndependentUpdate ? TweenClock.Unscaled : TweenClock.Frame,
+            Scale = scale,
         };
         Send(load, startPos, destPos, completeCallback, options);
     }
 
     public void AnimateOneItem(
-        AnimPosition? startPos, AnimPosition? destPos, Sprite? sprite, Action? completeCallback = null, Options options = Options.None) =>
-        AnimateItems(startPos, destPos, [sprite], completeCallback, options);
+        AnimPosition? startPos, AnimPosition? destPos, Sprite? sprite, Action? completeCallback = null, Options options = Options.None,
+        float scale = 1) =>
+        AnimateItems(startPos, destPos, [sprite], completeCallback, options, scale: scale);
 
     /// <summary>They land one after the other, so that they can be counted.</summary>
     public void AnimateStars(

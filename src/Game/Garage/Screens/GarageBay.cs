@@ -22,6 +22,12 @@ public sealed class GarageBay : Component
     protected override void OnCreate()
     {
         Object.AddIcon("stage/garage", TextAnchor.MiddleCenter, 0, 0);
+        var darkness = Object.AddStretched("darkness", new Padding(-80, -20, -80, -20)).Object;
+        darkness.Add(new ImageWithoutTexture { Color = Color.FromHex("120c1c30"), CatchesPointer = false });
+        darknessGroup = darkness.Add(new CanvasGroup { Opacity = NormalDarkness });
+        var light = Object.AddIcon("stage/garage-light", TextAnchor.MiddleCenter, 0, 0);
+        light.Color = Color.White.WithAlpha(0.5f);
+        lightGroup = light.Object.Add<CanvasGroup>();
         var place = Object.AddRect("bus", TextAnchor.MiddleCenter, busPlace.X, busPlace.Y, 0, 0).Object;
         Bus = BusPresenter.Template.Make(place).Get<BusPresenter>()!;
         Bus.DoorAnimationEvent += static _ => PlayDoors(areOpen: false);
@@ -29,12 +35,6 @@ public sealed class GarageBay : Component
         AddTapArea(place, "body", 0, -8, 300, 104, OnBusCorpseButtonClicked);
         AddTapArea(place, "door", 103, -18, 26, 74, OnDoorButtonClicked);
         AddTapArea(place, "hatch", HatchPlace.X, HatchPlace.Y + 4, 44, 22, OnTopDoorButtonClicked);
-        var darkness = Object.AddStretched("darkness", new Padding(-80, -20, -80, -20)).Object;
-        darkness.Add(new ImageWithoutTexture { Color = Color.FromHex("120c1c30"), CatchesPointer = false });
-        darknessGroup = darkness.Add(new CanvasGroup { Opacity = NormalDarkness });
-        var light = Object.AddIcon("stage/garage-light", TextAnchor.MiddleCenter, 0, 0);
-        light.Color = Color.White.WithAlpha(0.5f);
-        lightGroup = light.Object.Add<CanvasGroup>();
         Flicker();
     }
 

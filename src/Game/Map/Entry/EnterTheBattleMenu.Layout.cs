@@ -17,7 +17,7 @@ public sealed partial class EnterTheBattleMenu
     BuffPanel_buttonsViewer buffsViewer = null!;
     SceneObject topDecksGroup = null!;
 
-    protected override (float Between, float FromReward) Room => (24, 12);
+    protected override (float Between, float FromReward) Room => (34, 12);
 
     protected override void Build(SceneObject content)
     {
@@ -37,8 +37,7 @@ public sealed partial class EnterTheBattleMenu
         Picture.AddRoundButton("icons/menu_team", TextAnchor.LowerRight, -17, 17, 0.85f, 0.7f).Clicked =
             static () => MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamMenu);
         Window.Add(new Button { Clicked = CloseAllBalloons });
-        missionComplexityText = MissionComplexityText.Add(Column, TextAnchor.UpperLeft, 2, -28);
-        crowd = Column.AddSunkenPanel(TextAnchor.UpperCenter, 0, -39, ColumnWidth, WaitingCrowd.Height).Add<WaitingCrowd>();
+        AddCrowd();
         debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, TextColorPalette.FaintNote);
         lockedPanel = Column.AddRect("locked", TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight).Object;
         var reason = lockedPanel.AddSunkenPanel(TextAnchor.UpperCenter, 0, 2, ColumnWidth, 20);
@@ -47,6 +46,16 @@ public sealed partial class EnterTheBattleMenu
         lockedText = reason.AddCaption("", 12, ColumnWidth - 56, TextAnchor.MiddleCenter, 0, 0);
         lockedPanel.AddStarSearch(TextAnchor.LowerCenter, 0, 0, ColumnWidth, 32);
         AddTopDecks();
+    }
+
+    /// <summary>How many they are is read beside who they are.</summary>
+    void AddCrowd()
+    {
+        const float height = 61, line = -12, rim = 10, heading = 66;
+        var tray = Column.AddSunkenPanel(TextAnchor.UpperCenter, 0, -22, ColumnWidth, height);
+        crowd = tray.AddRect("crowd", TextAnchor.LowerCenter, 0, 3, ColumnWidth - 4, height - 20).Object.Add<WaitingCrowd>();
+        tray.AddCaption(Texts.Capitals("gui.menu.entrybattle.waiting"), 12, heading, TextAnchor.UpperLeft, rim, line, TextColorPalette.Title);
+        missionComplexityText = MissionComplexityText.Add(tray, TextAnchor.UpperRight, -rim, line);
     }
 
     /// <summary>A tab on the window's left edge, so that the window is whole without it.</summary>

@@ -34,10 +34,10 @@ public abstract partial class EnterTheTileMenu
     protected override void Build(SceneObject content)
     {
         var sheet = content.AddSheet();
-        Window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 2 + 0.2f * Room.Between, Width, Height + Room.Between);
+        Window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 2 + 0.11f * Room.Between, Width, Height + Room.Between);
         AddPicture();
         AddColumn();
-        hint = HintPanel.Add(sheet, TipsManager.EntryContext, TextAnchor.LowerCenter, 0, 18, Width);
+        hint = HintPanel.Add(sheet, TipsManager.EntryContext, TextAnchor.LowerCenter, 0, 12, Width);
         TextCaption = Window.AddTitle("", 210);
         ButtonClose = Window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;

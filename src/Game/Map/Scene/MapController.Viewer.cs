@@ -82,6 +82,8 @@ public sealed partial class MapController
             MapViewer.DrawMissionsAndRewards();
             MapScroller.Init();
             MapViewer.ShowWayOn();
+            if (lastPicture is var (_, _, lookedAt))
+                MapScroller.Return(lookedAt);
             isDrawing = false;
             sets.RaiseSetChanged();
         }

@@ -10,15 +10,10 @@ public sealed partial class MapController : SceneController, IFrame
 {
     public const float FadeSeconds = 0.5f;
 
-    /// <summary>A window's frame that has rested so long is no longer being dragged.</summary>
-    const double SecondsUntilResized = 0.3;
-
     /// <summary>Balloons over the map lie above everything in it.</summary>
     const int MapGUIOrder = 1000;
 
     static bool hasStartedBefore;
-
-    double? resizedAt;
 
     /// <summary>Missing outside the map scene.</summary>
     public static MapController Instance { get; private set; } = null!;
@@ -125,19 +120,6 @@ public sealed partial class MapController : SceneController, IFrame
     {
         if (GuiCamera.Enabled && !FadeController!.FadeInProgress && !PreparingForBattleLoad && MenuManager.AllMenusAreClosedAndNotBusy)
             MenuManager.Present<QuitConfirmMenu>();
-    }
-
-    void NoteResize() => resizedAt = Clock.Unscaled;
-
-    /// <summary>Another size needs the scene anew. That waits until it closes no screen and cuts nothing short.</summary>
-    public void OnFrame()
-    {
-        bool isIdle = MenuManager.AllMenusAreClosedAndNotBusy && MenuManager.FlyingMoney.IsIdle && MapLoader.IsShowUnlockablesFinished;
-        if (!isIdle || PreparingForBattleLoad || !(Clock.Unscaled - resizedAt > SecondsUntilResized))
-            return;
-        resizedAt = null;
-        if (IsWholeScene)
-            SceneSwitcher.Instance.ReloadScene();
     }
 
     /// <summary>Where a place in the map lies on the HUD: rewards fly from there.</summary>

@@ -99,13 +99,14 @@ public sealed class MapLoader : Component
             return;
         }
         AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.Menu, new AudioPlayer.FadeSettings(MapController.FadeSeconds, 0, 1));
-        Map.FadeController!.HideFade(null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
+        if (!MapController.IsBuiltAnew)
+            Map.FadeController!.HideFade(null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         DiscountsManager.Instance.BeginCheckingTimers(this);
         WeeklyEventManager.Instance.RemoveObsoleteSeasonEventCurrency();
         Map.QuestsPanel.Init();
         Arrived += Map.QuestsPanel.AnimateCompletedAndNewQuests;
-        ShowUnlockables(skipLoadingEffect: !Map.IsWholeScene);
+        ShowUnlockables(skipLoadingEffect: !Map.IsWholeScene || MapController.IsBuiltAnew);
     }
 
     /// <summary>A new player goes straight to the road, once in a run.</summary>

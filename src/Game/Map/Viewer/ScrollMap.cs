@@ -105,6 +105,21 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         PlaceCamera();
     }
 
+    /// <summary>The map lies as the player left it there.</summary>
+    public void Return(Vector2 lookedAt)
+    {
+        LeaveAlone();
+        ReplaceCameraToWorldPosition(lookedAt);
+    }
+
+    /// <summary>The window has another size. The same place stays in the middle.</summary>
+    public void FitScreen()
+    {
+        var middle = LookedAt;
+        Controller.MapScaleFactor = wantedZoom = ScaleAt(Settings.Instance.LocalSave.MapZoom);
+        FitScrollZone(middle);
+    }
+
     public void ReplaceCameraToLastPlayedMission()
     {
         var grid = TilesStorage.Instance.CellCollection;
@@ -153,7 +168,8 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     {
         if (Zoom != wantedZoom)
             ApproachZoom();
-        if (!isHeld && Controller.MapLoader.IsShowUnlockablesFinished)
+        // what a tile that opens has uncovered is seen at once, and not only when its rewards have landed
+        if (!isHeld && (Controller.MapLoader.IsShowUnlockablesFinished || Controller.MapViewer.IsAnimatingTileReward))
             Glide();
         if (!HearsKeys)
             return;

@@ -102,6 +102,7 @@ sealed class BusBoarding(BattleBus bus)
             yield return Timing.WaitForFrame;
         doorIsFree = Clock.Fixed + secondsEach;
         person.Mover.LookAtDirection(right: false);
+        person.BattleUnit.IsInDoorway = true;
         var steps = Doorway.CoStepIn(person.Object, person.BattleUnit.Sprite, bus.DoorX);
         while (steps.MoveNext())
             yield return steps.Current;

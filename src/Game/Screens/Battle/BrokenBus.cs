@@ -66,22 +66,35 @@ sealed class BrokenBus : Component
         AddStrip(Assets.GetSprite("stage/part0")!);
         var mission = GameController.Settings.Mission!;
         var resources = new SetBattleResourcesAsset(mission.SetId);
-        foreach (var layer in (ParallaxLayer[])[ParallaxLayer.FarForest, ParallaxLayer.Forest, ParallaxLayer.Road])
-            AddStrip(resources.Find(MissionsStorage.Instance.GetMissionParallax(mission.Id, layer))!);
+        foreach (var layer in (ParallaxLayer[])[ParallaxLayer.FarForest, ParallaxLayer.Forest])
+            AddStrip(Find(layer));
+        var road = Find(ParallaxLayer.Road);
+        AddStrip(road, HeightOf(road) / road.Size.Y + 1);
         Add(picture, "stage/moon", 592, 294).Object.Scale = new(0.8f);
+
+        Sprite Find(ParallaxLayer layer) => resources.Find(MissionsStorage.Instance.GetMissionParallax(mission.Id, layer))!;
     }
 
-    void AddStrip(Sprite strip)
+    /// <summary>Of a strip's lower edge.</summary>
+    static float HeightOf(Sprite strip)
     {
-        const float beside = 80, nearEdge = 148;
-        float y = nearEdge + strip.Notes["base"][0];
+        const float nearEdge = 148;
+        return nearEdge + strip.Notes["base"][0];
+    }
+
+    /// <param name="scale">the strip grows downwards: the road, which is as near as the bus, reaches the lower edge of the picture</param>
+    void AddStrip(Sprite strip, float scale = 1)
+    {
+        const float beside = 80;
+        float y = HeightOf(strip) - strip.Size.Y * (scale - 1);
+        var land = new SceneObject("land", picture) { Position = new(0, y, 0), Scale = new(scale) };
         var pieces = new List<float>();
-        for (float x = BackgroundManager.StartOf(strip) + Width / 2 - strip.Size.X; x < Width + beside; x += strip.Size.X)
+        for (float x = (BackgroundManager.StartOf(strip) + Width / 2) / scale - strip.Size.X; x * scale < Width + beside; x += strip.Size.X)
         {
-            Add(picture, strip.Name, x, y, night);
+            Add(land, strip.Name, x, 0, night);
             pieces.Add(x);
         }
-        MovingScenery.Make(picture, strip, pieces, new(0, y, 0), tint: night);
+        MovingScenery.Make(land, strip, pieces, default, tint: night);
     }
 
     static void AddBus(SceneObject place)

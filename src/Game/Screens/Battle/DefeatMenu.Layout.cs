@@ -128,6 +128,18 @@ public sealed partial class DefeatMenu
         AddAdvice(tray, 12, "heldOutNote");
     }
 
+    /// <summary>They stand on the road itself: a panel between two buttons would pass for a third.</summary>
+    static void AddCrowd(SceneObject place, MissionInfo mission)
+    {
+        const float heading = 13;
+        var size = place.Rect!.Size;
+        string words = Texts.Capitals("gui.menu.entrybattle.waiting");
+        place.AddCaption(words, 11, size.X, TextAnchor.UpperCenter, 0, -heading / 2, TextColorPalette.Title);
+        place.AddRect("faces", TextAnchor.LowerCenter, 0, 0, size.X, size.Y - heading).Object.Add<WaitingCrowd>().Show(mission);
+        place.AddRect("kerb", TextAnchor.LowerCenter, 0, -1.5f, size.X, 1.5f).Object
+            .Add(new ImageWithoutTexture { Color = Color.FromHex("8f7768"), CatchesPointer = false });
+    }
+
     Button? wayHome;
 
     /// <summary>Without another try the way home is the big one. The big one answers the enter key.</summary>
@@ -139,9 +151,9 @@ public sealed partial class DefeatMenu
         var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -182, -306, 92, 44);
         home.Clicked = side.Clicked = OnButtonMapClicked;
         // whoever tries again at once doesn't pass the stop's window, which says who waits
-        var crowd = row.AddSunkenPanel(TextAnchor.UpperCenter, -63, -311, 130, WaitingCrowd.Height);
+        var crowd = row.AddRect("crowd", TextAnchor.UpperCenter, -63, y, 134, height).Object;
         if (GameController.Settings.Mission is { } mission)
-            crowd.Add<WaitingCrowd>().Show(mission);
+            AddCrowd(crowd, mission);
         var forFuel = row.AddGreenButton(Retry.FuelCaption, TextAnchor.UpperCenter, x, y, width, height);
         forFuel.RequireGlow = true;
         var forAdvert = row.AddAdvertButton(Retry.AdvertCaption, TextAnchor.UpperCenter, x, y, width, height, size: 17);

@@ -50,7 +50,8 @@ public abstract class CarPartBase : Component
 
     void Die()
     {
-        GameController.Instance.BattleEffects.SpawnBang(Object.WorldPosition + DefaultPartSize / 2 - new Vector3(0, 0, 0.01f));
+        var picture = Assets.GetSprite("bus/" + Id)!;
+        GameController.Instance.BattleEffects.SpawnBang(Object.WorldPosition + new Vector3(picture.Size / 2 - picture.Pivot, -0.01f));
         if (BattleEffects.IsShown)
             DropOnRoad();
         Object.Active = false;

@@ -115,6 +115,9 @@ public sealed class DriverMoveFromBus : Component
 
     IEnumerator<float> CoActions()
     {
+        // She may still be up in the hatch.
+        while (Bus.Bill is { IsInside: false })
+            yield return Timing.WaitForFrame;
         yield return Timing.WaitFor(CoOpenDoor());
         sprites.Active = true;
         yield return Timing.WaitFor(CoIdle(IdleTime));

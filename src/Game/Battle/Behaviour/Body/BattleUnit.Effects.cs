@@ -24,6 +24,17 @@ public sealed partial class BattleUnit
     /// <summary>The signs of the unit's morale; none until one was shown.</summary>
     public FearAndRageAnimation? Morale => fearAndRageAnimation;
 
+    /// <summary>Half of it is behind a wall, on which the signs of its morale would seem to hang.</summary>
+    public bool IsInDoorway
+    {
+        get;
+        set
+        {
+            field = value;
+            fearAndRageAnimation?.IsHidden = value;
+        }
+    }
+
     /// <summary>None while the unit has no shield, or nobody looks.</summary>
     public BodyMark? Shield => marks.GetValueOrDefault(BodyMark.Kind.Shield);
 
@@ -78,7 +89,7 @@ public sealed partial class BattleUnit
         if (!BattleEffects.IsShown)
             return;
         fearAndRageAnimation ??= new SceneObject("indication", SpriteContainer)
-            .Add(new FearAndRageAnimation { Height = animator.Figure!.BarHeight });
+            .Add(new FearAndRageAnimation { Height = animator.Figure!.BarHeight, IsHidden = IsInDoorway });
         fearAndRageAnimation.StartIndication(type);
         ShowCourage();
     }

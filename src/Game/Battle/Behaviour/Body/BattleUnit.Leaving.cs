@@ -39,7 +39,7 @@ public sealed partial class BattleUnit
         if (IsBurningAway && BattleEffects.IsShown)
             ColorController.Remains = FxFlammableCorpse.Crumble(Sprite, animator.Figure!.CorpseX * SpriteScale.X);
         else if (BattleEffects.IsShown)
-            CorpseLook.Dim(Sprite);
+            ColorController.Unlit = CorpseLook.Pale(Sprite);
         float lifeTime = CorpseManager.GetCorpseLifeTime(Behaviour.VisualType);
         this.RunRoutineOnSceneObject(CoHideAndDestroy(lifeTime), Segment.FixedStep);
     }

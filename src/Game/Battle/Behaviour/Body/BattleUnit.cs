@@ -59,7 +59,7 @@ public sealed partial class BattleUnit : Component
     /// <returns>false if there is no picture of this unit</returns>
     public bool Init(Spawner.Options options, Spawner spawner)
     {
-        if (spawner.LoadUnitDataItem(options.VisualType, options.Skin) is not { } figure)
+        if (spawner.LoadFigure(options) is not { } figure)
         {
             Log.Warning("Animator controller not found: " + options.VisualType);
             return false;

@@ -33,6 +33,9 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>Lies over a unit far back in a crush, as over distant hills. Any other tint takes its place.</summary>
     public Color Haze { get; set; } = Color.Clear;
 
+    /// <summary>How the figure is drawn while no hit lights it up; none is as it is.</summary>
+    public Material? Unlit { get; set; }
+
     /// <summary>The ashes, which fade in place of the figure.</summary>
     public FigureRenderer? Remains { get; set; }
 
@@ -66,7 +69,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
             color = currentMainColor;
         float light = (float)Math.Clamp((hitUntil - Clock.Fixed) / HitSeconds, 0, 1);
         bool isLit = light > 0 && color.A == 0;
-        Unit.Sprite.Material = isLit ? Material.Lit : null;
+        Unit.Sprite.Material = isLit ? Material.Lit : Unlit;
         Unit.Sprite.Mix = isLit ? hitColor.WithAlpha(hitColor.A * hitStrength * light) : color.A > 0 ? color : Haze;
     }
 

@@ -14,20 +14,25 @@ public sealed class DoorwayFrame : Component, ILate
     double since;
 
     public required float DoorX { get; init; }
-    public required FigureRenderer Person { get; init; }
+    public required BattleUnit Person { get; init; }
 
-    protected override void OnCreate() => since = Clock.Fixed;
+    protected override void OnCreate()
+    {
+        since = Clock.Fixed;
+        Person.IsInDoorway = true;
+    }
 
     public void OnLate()
     {
         float stepped = (float)(Clock.Fixed - since - InsideSeconds) / StepSeconds;
         if (stepped >= 1)
         {
-            Person.Opening = Area.Everywhere;
+            Person.Sprite.Opening = Area.Everywhere;
+            Person.IsInDoorway = false;
             Remove();
             return;
         }
-        Person.Opening = At(DoorX, Reach * Math.Max(0, stepped));
+        Person.Sprite.Opening = At(DoorX, Reach * Math.Max(0, stepped));
     }
 
     /// <summary>What is seen of somebody who stands in the doorway.</summary>

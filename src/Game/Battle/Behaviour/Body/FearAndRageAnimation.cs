@@ -41,6 +41,17 @@ public sealed class FearAndRageAnimation : Component
     /// <summary>The height of the face's middle over the unit's feet.</summary>
     public float FaceHeight => Height + OverBar;
 
+    /// <summary>Nothing shows for now.</summary>
+    public bool IsHidden
+    {
+        get;
+        set
+        {
+            field = value;
+            Object?.Active = active.Count > 0 && !value;
+        }
+    }
+
     /// <summary>Others stand so close that it would only add to a heap of signs.</summary>
     public bool IsFaceHidden
     {
@@ -103,7 +114,7 @@ public sealed class FearAndRageAnimation : Component
         // Morale is given back while a body is being destroyed.
         if (!this.Exists())
             return;
-        Object.Active = active.Count > 0;
+        Object.Active = active.Count > 0 && !IsHidden;
         UpdateGlow();
         UpdateFace();
         UpdateStar();

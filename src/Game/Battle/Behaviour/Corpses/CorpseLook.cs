@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How a corpse is told from the living: it is darker, and drawn beneath all who stand.</summary>
+/// <summary>How a corpse is told from the living: it is pale, whatever its complexion was, and drawn beneath all who stand.</summary>
 static class CorpseLook
 {
     /// <summary>Added to its depth, this is behind the far edge of the road and still before the shadows.</summary>
@@ -8,18 +8,29 @@ static class CorpseLook
 
     const float FadeSeconds = 0.6f;
 
-    static readonly Color dim = Color.FromHex("7f7690");
+    /// <summary>The share of its colours that a corpse loses. What is left tells who lies there.</summary>
+    const float Paleness = 0.8f;
 
-    public static void Dim(FigureRenderer body)
+    static readonly Color pale = Color.FromHex("e2e5f2");
+
+    /// <returns>what it is drawn with from now on</returns>
+    public static Material Pale(FigureRenderer body)
     {
         body.Object.Position = body.Object.Position with { Z = UnderEverybody };
-        Shade(body, dim);
+        return body.Material = MakePale(body.Object);
     }
 
-    /// <summary>A unit is about to rise from it.</summary>
-    public static void Brighten(FigureRenderer body) => Shade(body, Color.White);
+    /// <summary>For all that is left of one body: its colours fade away.</summary>
+    public static Material MakePale(SceneObject remains)
+    {
+        var look = Material.Grey(0, pale);
+        Fade(look, Paleness, remains);
+        return look;
+    }
 
-    /// <summary>Leaves the opacity alone, for the corpse may be fading.</summary>
-    static void Shade(FigureRenderer body, Color goal) =>
-        Motion.To(() => body.Tint, shade => body.Tint = shade.WithAlpha(body.Tint.A), goal, FadeSeconds).TiedTo(body.Object);
+    /// <summary>A unit is about to rise from it, and it regains its colours.</summary>
+    public static void Revive(FigureRenderer body) => Fade(body.Material!, 0, body.Object);
+
+    static void Fade(Material look, float goal, SceneObject remains) =>
+        Motion.To(() => look.GreyAmount, share => look.GreyAmount = share, goal, FadeSeconds).TiedTo(remains);
 }

@@ -132,6 +132,7 @@ public sealed partial class CorpseManager : IDisposable
             Bonus = corpse.RisenBonus,
             ResurrectCounter = died.ResurrectCounter + 1,
             Skin = died.Skin,
+            Look = corpse.SpawnVisualType == died.VisualType ? died.Look : null,
         });
         if (BattleEffects.IsShown)
             corpse.TurnInto(risen?.BattleUnit);

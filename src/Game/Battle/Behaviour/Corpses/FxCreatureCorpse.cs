@@ -83,10 +83,10 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         SpawnVisualType = spawnVisualType;
         Width = CreaturesOffsets.GetSpawnBarOffset(VisualType);
         VisualOffset = CreaturesOffsets.GetCorpseOffsetInFrame(VisualType) * Scale.X;
-        animator.Figure = spawnInfo.Spawner?.LoadUnitDataItem(VisualType, spawnInfo.Options.Skin);
+        animator.Figure = spawnInfo.Spawner?.LoadFigure(spawnInfo.Options);
         animator.Play(ClipData.HashDeath, 1);
         if (BattleEffects.IsShown)
-            CorpseLook.Dim(sprite);
+            CorpseLook.Pale(sprite);
         this.RunRoutineOnSceneObject(CoLie(corpseLifeTime), Segment.FixedStep);
     }
 
@@ -107,7 +107,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     void Twitch(float secondsLeft)
     {
         if (!isStirring && BattleEffects.IsShown)
-            CorpseLook.Brighten(sprite);
+            CorpseLook.Revive(sprite);
         isStirring = true;
         float jerk = MathF.Max(0, -MathF.Sin(secondsLeft / TwitchSeconds * 3 * MathF.Tau));
         sprite.Object.Angle = HeadDirectionX * 7 * jerk * jerk;

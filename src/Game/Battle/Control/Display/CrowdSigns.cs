@@ -74,6 +74,8 @@ public sealed class CrowdSigns
     {
         if (unit.IsDead || unit.HealthBar is not { IsHealthVisible: true } bar)
             return;
+        // A boss towers over every heap.
+        standsFree |= bar.IsBig;
         var usual = PlaceOver(unit);
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
         bool isDue = isJustHurt || !bar.IsEnemy || standsFree;
@@ -83,7 +85,7 @@ public sealed class CrowdSigns
         if (shift is { } found)
             barsPlaced.Add(usual + found);
         var place = bar.Object.Position;
-        var wanted = new Vector2(0, unit.SpawnBarOffset) + (shift ?? default);
+        var wanted = unit.BarPlace + (shift ?? default);
         bar.Object.Position =
             new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), wanted, Math.Min(1, BarSpeed * Clock.Delta)), place.Z);
     }
@@ -112,7 +114,7 @@ public sealed class CrowdSigns
     static Vector2 PlaceOver(CommonUnitBehaviour unit)
     {
         var seen = unit.SeenXYZ;
-        return new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Z) + unit.SpawnBarOffset);
+        return new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Z)) + unit.BarPlace;
     }
 
     static Area RoomOfSign(Vector2 middle) => Area.Around(middle, new Vector2(SignSize));

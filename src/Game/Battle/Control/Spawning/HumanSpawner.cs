@@ -110,7 +110,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         if (person == null || CarController.Door == null)
             return person;
         if (BattleEffects.IsShown)
-            person.Object.Add(new DoorwayFrame { DoorX = CarController.DoorX, Person = person.BattleUnit.Sprite });
+            person.Object.Add(new DoorwayFrame { DoorX = CarController.DoorX, Person = person.BattleUnit });
         person.BattleUnit.PictureShift = new Vector2(CarController.DoorX + LandsAt * TeamToDir(Team) - person.XZ.X, 0);
         return person;
     }

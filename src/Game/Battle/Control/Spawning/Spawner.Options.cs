@@ -58,6 +58,11 @@ public abstract partial class Spawner
         public Func<CommonBehaviour>? OverrideBehaviourType { get; set; }
         public int Skin { get; set; } = UnsetSkin;
 
+        /// <summary>
+        /// Drawn by lot for who wears no other skin, and only seen: the figures after the last skin that can be sold. 0 is the usual one.
+        /// </summary>
+        public int? Look { get; set; }
+
         /// <summary>What the unit cost, if not the price of the moment.</summary>
         public CreatureCost? OverrideSpawnCost { get; set; }
 
@@ -74,6 +79,7 @@ public abstract partial class Spawner
             Bonus = Bonus,
             OverrideBehaviourType = OverrideBehaviourType,
             Skin = Skin,
+            Look = Look,
         };
     }
 

@@ -49,8 +49,8 @@ public abstract partial class Spawner : Component
         if (options.Level > BattleParams.Instance.MaxZombieLevel)
             throw new InvalidOperationException($"Level of {options.RealType} is larger than {BattleParams.Instance.MaxZombieLevel}");
         options.Skin = GetUnitSkinCheckOverride(options.VisualType, options.Skin);
-        if (options.Skin == 0 && BattleEffects.IsShown)
-            options.Skin = DrawLook(options.VisualType);
+        if (options.Skin == UnitSkinsManager.DefaultSkinId && BattleEffects.IsShown)
+            options.Look ??= DrawLook(options.VisualType);
         var place = new SceneObject(options.VisualType.ToString(), GameController.Instance.Object)
         {
             Position = new Vector3(options.X, 0, options.Z),
@@ -79,15 +79,19 @@ public abstract partial class Spawner : Component
         return behaviour;
     }
 
-    /// <summary>Zombies who come in crowds have several looks, numbered as people's skins are. They differ in nothing else.</summary>
+    /// <summary>
+    /// Who comes in crowds, or is hired again and again, has several looks, which differ in nothing else. This is one that few wear now.
+    /// </summary>
     static int DrawLook(CreatureType type)
     {
-        if (!UnitsManager.IsZombie(type))
-            return 0;
-        int looks = 1;
-        while (Figures.TryGet(new SkinnedCreature(type, looks).ToString(), out _))
-            looks++;
-        return Luck.Shared.Next(looks);
+        List<int> looks = [UnitSkinsManager.DefaultSkinId];
+        for (int next = UnitSkinsManager.MaxSkinId + 1; Figures.TryGet(new SkinnedCreature(type, next).ToString(), out _); next++)
+            looks.Add(next);
+        if (looks.Count == 1)
+            return looks[0];
+        var worn = GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>()
+            .Where(it => it.VisualType == type).ToLookup(static it => it.SpawnInfo.Options.Look);
+        return looks.OrderBy(look => worn[look].Count()).ThenBy(static _ => Luck.Shared.Next()).First();
     }
 
     /// <summary>Something that isn't walked but dropped or thrown.</summary>
@@ -101,6 +105,9 @@ public abstract partial class Spawner : Component
         var info = new SpawnInfo { Options = options, Spawner = this, SpawnedByUnit = parent?.CreatureType ?? CreatureType.None };
         return BattleItems.Make(unitId, position, info);
     }
+
+    /// <summary>The figure of a unit that has been on the road.</summary>
+    public Figure? LoadFigure(Options of) => LoadUnitDataItem(of.VisualType, of.Look is > 0 and var look ? look : of.Skin);
 
     /// <summary>The figure of a unit in a skin; -1 is the one that it wears.</summary>
     public Figure? LoadUnitDataItem(CreatureType visualUnitId, int overrideSkin = Options.UnsetSkin)

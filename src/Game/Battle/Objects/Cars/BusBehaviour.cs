@@ -155,7 +155,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     /// <summary>Not without its driver.</summary>
     IEnumerator<float> CoDriveOn()
     {
-        while (Bus.DriverMoveFromBus.Object.Active)
+        while (Bus.DriverMoveFromBus.Object.Active || Bus.Bill is { IsInside: false })
             yield return Timing.WaitForFrame;
         Bus.CarState = CommonCar.State.Moving;
     }

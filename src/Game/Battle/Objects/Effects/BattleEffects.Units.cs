@@ -7,6 +7,9 @@ public sealed partial class BattleEffects
     const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2, CriticalTilt = 1.8f;
     const float TiltOfStriker = 6, UsualBarHeight = 54;
 
+    /// <summary>A boss is as tall as this, and has a bar like a base, which also shows while he is unhurt.</summary>
+    const float BossHeight = 90;
+
     /// <summary>Where the middle of a swing is shown, measured from the unit that is struck: below the faces of both.</summary>
     const float SwingBefore = 20, SwingHeight = 18;
     static readonly Vector2 sizeOfSwing = new(30, 8);
@@ -99,7 +102,7 @@ public sealed partial class BattleEffects
         var sprite = picture.Add(new FigureRenderer { Mix = unit.BattleUnit.ColorController.GetMainColor() });
         body.Play(ClipData.HashDeath);
         VaryFall(body);
-        Skedra.Timing.CallDelayed(figure.SecondsOf(ClipData.HashDeath), () => CorpseLook.Dim(sprite), place);
+        Skedra.Timing.CallDelayed(figure.SecondsOf(ClipData.HashDeath), () => CorpseLook.Pale(sprite), place);
     }
 
     /// <summary>Shows how the unit is torn apart, in place of its fall.</summary>
@@ -126,8 +129,8 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return null;
-        var place = new SceneObject("health", unit.BattleUnit.SpriteContainer) { Position = new Vector3(0, unit.SpawnBarOffset, -0.01f) };
-        bool isBig = unit.Creature!.Template.Nature.StandsForBase;
+        var place = new SceneObject("health", unit.BattleUnit.SpriteContainer) { Position = new Vector3(unit.BarPlace, -0.01f) };
+        bool isBig = unit.SpawnBarOffset > BossHeight;
         bool isLeft = unit.Team == UnitTeam.Left;
         bool isArena = GameController.Instance.BattleMode.HasPvpRightTeam;
         if (isArena)
@@ -135,7 +138,7 @@ public sealed partial class BattleEffects
         var bar = place.Add(new FxHealthBar { IsEnemy = !isLeft });
         int level = unit.SpawnInfo.Options.Level;
         bool isVeteran = !isLeft && level > 0;
-        bar.ShowHealthWhenFull = isArena || isVeteran;
+        bar.ShowHealthWhenFull = isArena || isVeteran || isBig;
         bar.Init(unit.Creature!.HealthPoints, isBig, isArena && isLeft);
         if (isArena && UnitsManager.IsAnyHumanPerson(unit.CreatureType))
             bar.CreatePVPBadge(level, unit.Team);

@@ -24,7 +24,7 @@ public sealed partial class FxHealthBar
 
     /// <summary>Most enemies have a level. Until one is hurt it alone is shown: twenty full bars would hide those that matter.</summary>
     public bool IsFaint =>
-        badge != null && width == SmallWidth && !isShieldVisible && health[0].IsMax && !GameController.Instance.BattleMode.HasPvpRightTeam;
+        badge != null && !IsBig && !isShieldVisible && health[0].IsMax && !GameController.Instance.BattleMode.HasPvpRightTeam;
 
     /// <summary>Where bars are stacked there is no room for levels.</summary>
     public bool ShowsBadge { get; set; } = true;
@@ -50,7 +50,7 @@ public sealed partial class FxHealthBar
         // The bar keeps its direction when the unit turns round.
         var middle = Object.World.Translation;
         var corner = middle - new Vector2(width / 2, 0);
-        float height = width == BigWidth ? BigHealthHeight : HealthHeight;
+        float height = IsBig ? BigHealthHeight : HealthHeight;
         if (IsFaint)
         {
             badge?.Draw(batch, Matrix3x2.CreateScale(FaintBadgeScale) * At(middle, 0, 1));

@@ -33,6 +33,9 @@ public sealed partial class FxHealthBar : BaseBattleUI
     /// <summary>When the health last changed, in fixed time.</summary>
     public double ChangedAt { get; private set; } = double.MinValue;
 
+    /// <summary>That of a base, or of a boss.</summary>
+    public bool IsBig => width == BigWidth;
+
     /// <summary>The bar of an enemy of the player.</summary>
     public bool IsEnemy { get; init; }
 

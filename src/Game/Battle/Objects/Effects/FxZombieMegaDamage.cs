@@ -45,8 +45,9 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
 
     protected override void OnCreate()
     {
+        var look = CorpseLook.MakePale(Object);
         foreach (var cut in cuts)
-            pieces.Add(CutOut(cut));
+            pieces.Add(CutOut(cut, look));
         flying.AddRange(pieces);
         var fade = new Sequence();
         foreach (var piece in pieces)
@@ -55,7 +56,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
     }
 
     /// <summary>The whole figure stands there once more, and only this much of it is drawn.</summary>
-    Piece CutOut(Cut cut)
+    Piece CutOut(Cut cut, Material look)
     {
         var place = new SceneObject(cut.Middle, Object);
         var picture = new SceneObject("figure", place);
@@ -67,7 +68,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         return new Piece
         {
             Place = place,
-            Sprite = picture.Add(new FigureRenderer { Parts = cut.Parts }),
+            Sprite = picture.Add(new FigureRenderer { Parts = cut.Parts, Material = look }),
             Ground = cut.Rests + aside.Any(),
             Velocity = new Vector2(-backwards.Any(), cut.Up.Any()),
             Spin = spin.Any(),

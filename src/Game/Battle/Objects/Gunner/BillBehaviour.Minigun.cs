@@ -43,11 +43,14 @@ public sealed partial class BillBehaviour
         XRayManager.Instance.DeactivateSpecial();
     }
 
-    /// <summary>The rage bar is the minigun's clock: rage from enemies killed in the meantime is lost.</summary>
+    /// <summary>
+    /// The rage bar is the minigun's clock: rage from enemies killed in the meantime is lost. Once the battle is decided, the gunner is
+    /// needed at the wheel, or has something to say on the road.
+    /// </summary>
     IEnumerator<float> CoSpendRage(float actionTime)
     {
         var rage = resourceManager.Rage;
-        for (float elapsed = 0; elapsed < actionTime;)
+        for (float elapsed = 0; elapsed < actionTime && !isBattleEnded;)
         {
             elapsed += Clock.Step;
             rage.Resource = (int)(Math.Max(0, 1 - elapsed / actionTime) * rage.MaxValue);

@@ -28,6 +28,9 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     public AnimState CurrentState { get; private set; } = AnimState.Hidden;
 
+    /// <summary>She is down in the bus, and the hatch is shut.</summary>
+    public bool IsInside => CurrentState == AnimState.Hidden;
+
     /// <summary>The gunner has fired in this battle, which wakes the zombies that wait on the road.</summary>
     public static bool DidFire { get; private set; }
 

@@ -17,7 +17,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     const float SlamReach = 1.25f;
 
     /// <summary>From the boss's place, which is his front, to the middle of his picture, where the health bar hangs.</summary>
-    const float FrontToMiddle = 70;
+    const float FrontToMiddle = 103;
 
     const int HitSounds = 4;
 
@@ -41,12 +41,13 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     float HealthPercent => Creature!.HealthPoints.CurrentInPercent;
 
+    protected override float BarAside => FrontToMiddle * -MoveDirectionX;
+
     protected override void CustomZombieInit()
     {
         for (int i = 0; i < HitSounds; i++)
             audioSources.Add(Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup }));
         DenyFireDisintegration = true;
-        HealthBar?.Object.Position += new Vector3(FrontToMiddle * -MoveDirectionX, 0, 0);
         LookAhead();
     }
 

@@ -16,6 +16,9 @@ public sealed class PVPUserPanel : Component
     /// <summary>In percent. Between them the fight is open.</summary>
     const int LeastForWeaker = 70, MostForStronger = 30;
 
+    /// <summary>Larger than in a line, and smaller than what hides its neighbours.</summary>
+    const float FlightScale = 0.4f;
+
     Image tag = null!;
     bool needSendDogTag, needClaimDogTag;
 
@@ -79,5 +82,5 @@ public sealed class PVPUserPanel : Component
     {
         if (!Destroyed)
             landed();
-    });
+    }, scale: FlightScale);
 }

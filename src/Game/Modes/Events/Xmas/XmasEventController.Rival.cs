@@ -130,9 +130,17 @@ public sealed partial class XmasEventController
         }
     }
 
-    IEnumerable<Spawner.Options> Between(string wave) => Spawner.ParseDeckFromString(wave)
-        .Where(static it => it.Type == DeckItem.ItemType.Creature)
-        .Select(card => new Spawner.Options(
-            card.CreatureType, Battle.Dice.Next(-Config.ZombieMaxX, Config.ZombieMaxX),
-            Battle.Dice.Range(0, GameController.RoadMaxZ), card.Level));
+    /// <summary>A choir stands in rows, each before the gaps of the last.</summary>
+    static IEnumerable<Spawner.Options> Between(string wave)
+    {
+        const int inRow = 3;
+        var cards = Spawner.ParseDeckFromString(wave).Where(static it => it.Type == DeckItem.ItemType.Creature).ToList();
+        int rows = (cards.Count + inRow - 1) / inRow;
+        return cards.Select((card, i) =>
+        {
+            float row = i / inRow, place = i % inRow + row % 2 / 2;
+            float x = float.Lerp(-Config.ZombieMaxX, Config.ZombieMaxX, place / (inRow - 0.5f));
+            return new Spawner.Options(card.CreatureType, x, GameController.RoadMaxZ * (row + 0.5f) / rows, card.Level);
+        });
+    }
 }

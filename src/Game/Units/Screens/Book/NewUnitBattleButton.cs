@@ -39,7 +39,7 @@ public sealed class NewUnitBattleButton : Component, IFrame
     void OnUnitFound(CreatureType type)
     {
         var met = battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>().FirstOrDefault(it => it.CreatureType == type);
-        unitsToPresent.Enqueue(new SkinnedCreature(type, Math.Max(0, met?.SpawnInfo.Options.Skin ?? 0)));
+        unitsToPresent.Enqueue(new SkinnedCreature(type, met?.SpawnInfo.Options.Look ?? 0));
     }
 
     public void OnFrame()
