@@ -123,6 +123,11 @@ public sealed class BakeTests : IDisposable
     [InlineData(Clips, "body.r", "tail.r", Clips, "Melee: moves tail, which is no part of the rig dog")]
     [InlineData(Stain, "drop.sx", "drip.sx", Stain, "Fx.fxStain: moves drip, which is no part of fxStain")]
     [InlineData(Plate, "data-slice", "data-slise", Plate, "unknown attribute data-slise")]
+    [InlineData(Plate, "</svg>", "<g data-trun=\"4\"><path d=\"M0 0H4V4H0Z\"/></g></svg>", Plate, "unknown attribute data-trun")]
+    [InlineData(Plate, "</svg>", "<g data-glow=\"4\"><path d=\"M0 0H4V4H0Z\"/></g></svg>", Plate,
+        "data-glow takes numbers, 2 of them, not \"4\"")]
+    [InlineData(Plate, "</svg>", "<g><path data-turn=\"4\" d=\"M0 0H4V4H0Z\"/></g></svg>", Plate,
+        "what moves must lie directly in the root")]
     [InlineData(Bodies, "0.9", "O.9", Bodies, "line 2: \"O.9\" under \"melee\" is no number")]
     [InlineData(Bodies, "reload", "relaod", Bodies, "line 1: unknown column \"relaod\"", "line 1: column \"reload\" is missing")]
     [InlineData(Bodies, "z_dog", "z_cat", Bodies,
@@ -253,6 +258,20 @@ public sealed class BakeTests : IDisposable
         Assert.Equal(("Yes", "Oui", "Yes"), (texts["yes"]["en"], texts["yes"]["fr"], texts["yes"]["de"]));
         Assert.Equal("Costs <c=ffcb45>100</c> coins. Or so.\nThank you.", texts["hint"]["fr"]);
         Assert.Equal(12, texts["agree"].Count);
+    }
+
+    [Fact]
+    public void What_moves_in_a_drawing_is_a_picture_of_its_own_and_no_longer_in_it()
+    {
+        Change(Plate, "<path", "<g data-pivot=\"8,12\" data-way=\"0,0,4,-8,3,0\"><path d=\"M0 -6H8V4H0Z\" fill=\"#f00\"/></g><path");
+        Assert.Empty(Bake().Faults.Sorted);
+        var pictures = BakedFiles.ReadPictures(File.ReadAllBytes(Path.Combine(Baked, BakedFiles.Pictures))).Pictures;
+        var (plate, moving) = (pictures.Single(it => it.Name == "ui/plate"), pictures.Single(it => it.Name == "ui/plate.1"));
+        Assert.Equal((32, 16, 1f), (plate.Width, plate.Height, plate.Notes!["moving"][0]));
+        // whole, though it sticks out of the drawing, and with a clear texel all round
+        Assert.Equal((10, 12), (moving.Width, moving.Height));
+        Assert.Equal([0, 0, 1, 2, 3, 0], moving.Notes!["way"]);
+        Assert.Equal([-2, -1], moving.Notes["at"]);
     }
 
     [Fact]

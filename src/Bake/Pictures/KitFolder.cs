@@ -41,8 +41,11 @@ public static partial class KitFolder
         float[] pivot = Pivot(root, box);
         string name = Path.GetFileNameWithoutExtension(file);
         var notes = Notes(root, origin, reason => sources.Faults.Add(file, reason));
+        var moving = MovingPieces.TakeOut(root, name, box, pivot, reason => sources.Faults.Add(file, reason));
+        if (moving.Length > 0)
+            (notes ??= [])["moving"] = [moving.Length];
         string svg = Piece.Document(root, box, root.Elements());
-        return new Drawing(file, folder + "/", [new Piece(name, svg, box, pivot[0], pivot[1], IsTrimmed: false, notes)]);
+        return new Drawing(file, folder + "/", [new Piece(name, svg, box, pivot[0], pivot[1], IsTrimmed: false, notes), .. moving]);
     }
 
     /// <summary>One that can't be read would be drawn black.</summary>

@@ -47,16 +47,21 @@ sealed class StartBackdrop : Component
 
     void AddLand()
     {
-        const float piece = 256;
-        for (int i = -1; i < 4; i++)
-            Add(picture, "stage/part0", i * piece - 60, 156);
+        AddStrip("stage/part0", -316, 5, 156);
         Add(picture, "stage/sun", 552, 210, 1.25f);
         // The steeple stands before the sun.
-        Add(picture, "stage/part1", -606, 124);
-        Add(picture, "stage/part1", 162, 124);
+        AddStrip("stage/part1", -606, 2, 124);
         Add(picture, "stage/sun-glitter", 552, 183);
-        for (int i = -1; i < 4; i++)
-            Add(picture, "stage/road", i * piece - 100, -26);
+        AddStrip("stage/road", -356, 5, -26);
+    }
+
+    void AddStrip(string name, float start, int count, float y)
+    {
+        var strip = Assets.GetSprite(name)!;
+        float[] pieces = [.. Enumerable.Range(0, count).Select(i => start + i * strip.Size.X)];
+        foreach (float x in pieces)
+            Add(picture, name, x, y);
+        MovingScenery.Make(picture, strip, pieces, new(0, y, 0));
     }
 
     void AddBus()

@@ -69,6 +69,16 @@ public sealed partial class BackgroundManager : Component, ILate
     {
         foreach (var strip in land.Append(road))
             Build(resources ?? SetBattleResourcesAsset.First, strip, GetDefaultParallax(strip.Layer));
+        // A land that passes begins again with each piece, and whatever is there once would leap back.
+        foreach (var moving in Object.GetInChildren<MovingScenery>())
+            moving.Visible = !moving.IsThereOnce;
+    }
+
+    /// <summary>What was there only until the story's end fades.</summary>
+    public void EndStory()
+    {
+        foreach (var moving in Object.GetInChildren<MovingScenery>())
+            moving.EndStory();
     }
 
     void Build(SetBattleResourcesAsset resources, ParallaxObject strip, string key)
@@ -91,6 +101,7 @@ public sealed partial class BackgroundManager : Component, ILate
         // A sky that repeats within the picture can't have its sun painted in.
         if (picture.Notes.GetValueOrDefault("sun") is [var x, var y])
             Show(new SceneObject("sun", layer) { Position = new(x, y, -1) }, resources.Find("sun")!, strip.LayerOrder);
+        MovingScenery.Make(layer, picture, [.. PiecesOf(picture)], new Vector3(0, picture.Notes["base"][0], -1), strip.LayerOrder);
     }
 
     /// <summary>What lies behind the dust has its colour.</summary>
@@ -115,9 +126,14 @@ public sealed partial class BackgroundManager : Component, ILate
 
     static void Repeat(SceneObject layer, Sprite picture, float y, int order)
     {
-        float pieceWidth = picture.Size.X;
-        for (float x = StartOf(picture) - pieceWidth; x < Width / 2 + pieceWidth; x += pieceWidth)
+        foreach (float x in PiecesOf(picture))
             Show(new SceneObject("piece", layer) { Position = new(x, y, 0) }, picture, order);
+    }
+
+    static IEnumerable<float> PiecesOf(Sprite strip)
+    {
+        for (float x = StartOf(strip) - strip.Size.X; x < Width / 2 + strip.Size.X; x += strip.Size.X)
+            yield return x;
     }
 
     static void Show(SceneObject on, Sprite picture, int order)

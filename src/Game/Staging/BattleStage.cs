@@ -26,6 +26,7 @@ public sealed class BattleStage : Component
         GameController.Instance.BattleEffects.Camera = Camera;
         SoundManager.Instance?.ListenFrom(eye);
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera });
+        GameController.Instance.BattleEffects.WaterReturned += Background.EndStory;
         var mode = GameController.Instance.BattleMode;
         if (mode.OverlayColor is { } color)
             ScreenColorOverlay.Of(Camera).OverlayColor = color;

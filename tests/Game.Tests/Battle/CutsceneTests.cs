@@ -147,10 +147,11 @@ public sealed class CutsceneTests : WatchedBattleTest
     static void Kill(CommonUnitBehaviour enemy) => AttackManager.DoAttack(null, enemy, 999_999, DamageType.Melee, -1);
 
     [Fact]
-    public void When_the_last_boss_is_dead_the_driver_steps_out_and_the_victory_waits_for_her()
+    public void When_the_last_boss_is_dead_the_driver_has_the_last_word_and_the_whirlpool_fades()
     {
         BeginMission(LastMission);
         Seconds(8);
+        var land = Battle.Object.Add<BattleStage>().Background.Object;
         bool hasSpoken = false;
         ((BattleBus)Battle.BattleBus!).DriverMoveFromBus.DriverActionsCompleted += () => hasSpoken = true;
 
@@ -158,5 +159,6 @@ public sealed class CutsceneTests : WatchedBattleTest
 
         Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase!), 40);
         Assert.True(hasSpoken);
+        Assert.Contains(land.GetInChildren<MovingScenery>(), static it => it.Tint.A == 0);
     }
 }

@@ -19,12 +19,24 @@ public sealed partial class StarsRewardMenu
         barPartsScroll = panel.AddRowView(new Padding(2));
         barPartsScroll.ValueChanged = OnScrolled;
         barPartsScroll.Object.Add<DragEvents>().InitializePotentialDrag += _ => StopGliding();
-        barPartsScroll.Object.AddImage("stage/part0", TextAnchor.UpperCenter, 0, 0, Width, 190).Object.Sibling = 0;
+        AddSky(barPartsScroll.Object);
         AddRoad(barPartsScroll.Content!);
         window.AddSentence(Texts.Get("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
         window.AddTitle(Texts.Capitals("menu.StarsRewardMenu.Title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
+    }
+
+    static void AddSky(SceneObject view)
+    {
+        const float height = 190;
+        var sky = view.AddImage("stage/part0", TextAnchor.UpperCenter, 0, 0, Width, height);
+        sky.Object.Sibling = 0;
+        var clouds = new SceneObject("clouds", sky.Object)
+        {
+            Position = new(-Width / 2, -height, 0), Scale = new Vector2(Width, height) / sky.Sprite!.Size,
+        };
+        MovingScenery.Make(clouds, sky.Sprite, [0], default);
     }
 
     void AddRoad(Rect content)

@@ -86,9 +86,15 @@ sealed class BrokenBus : Component
     void AddStrip(Sprite strip, float scale = 1)
     {
         const float beside = 80;
-        float width = strip.Size.X * scale, y = HeightOf(strip) - strip.Size.Y * (scale - 1);
-        for (float x = BackgroundManager.StartOf(strip) + Width / 2 - width; x < Width + beside; x += width)
-            Add(picture, strip.Name, x, y, night).Object.Scale = new(scale);
+        float y = HeightOf(strip) - strip.Size.Y * (scale - 1);
+        var land = new SceneObject("land", picture) { Position = new(0, y, 0), Scale = new(scale) };
+        var pieces = new List<float>();
+        for (float x = (BackgroundManager.StartOf(strip) + Width / 2) / scale - strip.Size.X; x * scale < Width + beside; x += strip.Size.X)
+        {
+            Add(land, strip.Name, x, 0, night);
+            pieces.Add(x);
+        }
+        MovingScenery.Make(land, strip, pieces, default, tint: night);
     }
 
     static void AddBus(SceneObject place)

@@ -47,10 +47,17 @@ public static class FinalCutScene
             driver.InitDistToMove(isSmall: false);
             driver.ChangeState(DriverMoveFromBus.DriverState.FinalCutScene);
             driver.DriverActionsCompleted += () => isDone = true;
+            driver.Spoke += line =>
+            {
+                if (line == "balloon.cutScene_finalWater")
+                    battle.BattleEffects.RaiseWaterReturned();
+            };
             driver.SummonDriver();
         }
         yield return Timing.WaitFor(Patience.CoAwait("the last words", () => isDone, LongestWords));
         driver.Fallback();
+        if (isSkipped)
+            battle.BattleEffects.RaiseWaterReturned();
         bool isEverybodyAboard = false;
         if (!isSkipped)
             battle.RunRoutineOnSceneObject(getOn(battle, () => isEverybodyAboard = true), Segment.FixedStep);

@@ -48,6 +48,9 @@ public sealed class DriverMoveFromBus : Component
     /// <summary>The driver stands outside and has said what she came to say.</summary>
     public event Action DriverActionsCompleted = delegate { };
 
+    /// <summary>She begins this line.</summary>
+    public event Action<string> Spoke = delegate { };
+
     public required BattleBus Bus { get; init; }
 
     protected override void OnCreate()
@@ -140,6 +143,7 @@ public sealed class DriverMoveFromBus : Component
             if (needReturnToBus)
                 break;
             SpawnBalloon(line);
+            Spoke(line);
             yield return Timing.WaitFor(CoIdle(state == DriverState.FinalCutScene ? FinalSpeechTime : SpeechTime));
         }
         balloon?.Hide(instantly: false);

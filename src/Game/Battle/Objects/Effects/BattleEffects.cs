@@ -166,6 +166,11 @@ public sealed partial class BattleEffects
 
     public void RaiseStartled(Vector3 at) => Startled(at);
 
+    /// <summary>The last sluice is shut: the story is over, and the land shows it.</summary>
+    public event Action WaterReturned = delegate { };
+
+    public void RaiseWaterReturned() => WaterReturned();
+
     public void ShowEarned(Vector3 at, BattleLoot.InBattleItemType type, int count)
     {
         FxEarnedResourceText.Show(at, type, count);

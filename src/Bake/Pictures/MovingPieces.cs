@@ -1,0 +1,73 @@
+using System.Xml.Linq;
+
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// What moves in a backdrop: the groups that say how. Each becomes a picture of its own, and the backdrop is baked without it, so that
+/// nothing both moves and stands still. So does what stands in front of them.
+/// </summary>
+static class MovingPieces
+{
+    /// <summary>What a group can say. Each number is a letter: a length x or y, an angle a, or n for one that stays as it is.</summary>
+    static readonly Dictionary<string, string> motions = new()
+    {
+        ["turn"] = "a", ["sway"] = "xyan", ["way"] = "xyxynn", ["round"] = "xynn", ["copies"] = "n", ["grow"] = "nn", ["fade"] = "nn",
+        ["flash"] = "nn", ["glow"] = "nn", ["front"] = "", ["ends"] = "n",
+    };
+
+    /// <summary>In texels: what moves may stick out of the backdrop so far.</summary>
+    const int Margin = 512;
+
+    /// <summary>Takes them out of the drawing.</summary>
+    /// <param name="pivot">of the backdrop, from which their places count</param>
+    public static Piece[] TakeOut(XElement root, string name, float[] box, float[] pivot, Action<string> fault)
+    {
+        XElement[] groups = [.. root.Descendants().Where(static it => Notes(it).Any())];
+        float[] wide = [box[0] - Margin, box[1] - Margin, box[2] + 2 * Margin, box[3] + 2 * Margin];
+        var pieces = new Piece[groups.Length];
+        foreach (var (i, group) in groups.Index())
+        {
+            if (group.Parent != root)
+                fault("what moves must lie directly in the root");
+            float[] own = Sources.Numbers((string?)group.Attribute("data-pivot"), 2) ?? pivot;
+            var notes = Read(group, fault);
+            notes["at"] = [(own[0] - pivot[0]) / Drawing.TexelsPerUnit, (pivot[1] - own[1]) / Drawing.TexelsPerUnit];
+            // Without its notes: a new tempo is no new picture.
+            var shown = new XElement(group.Name, group.Attributes().Except(Notes(group)), group.Nodes());
+            string svg = Piece.Document(root, wide, root.Elements(root.Name.Namespace + "defs").Append(shown));
+            pieces[i] = new Piece($"{name}.{i + 1}", svg, wide, own[0], own[1], IsTrimmed: true, notes);
+        }
+        foreach (var group in groups)
+            group.Remove();
+        return pieces;
+    }
+
+    static IEnumerable<XAttribute> Notes(XElement group) => group.Attributes().Where(static it => it.Name.LocalName.StartsWith("data-"));
+
+    static Dictionary<string, float[]> Read(XElement group, Action<string> fault)
+    {
+        var notes = new Dictionary<string, float[]>();
+        foreach (var attribute in Notes(group))
+        {
+            string motion = attribute.Name.LocalName[5..];
+            if (motion == "pivot")
+                continue;
+            if (!motions.TryGetValue(motion, out string? kinds))
+                fault($"unknown attribute data-{motion}");
+            else if ((kinds == "" ? [] : Sources.Numbers(attribute.Value, kinds.Length)) is not { } numbers)
+                fault($"data-{motion} takes numbers, {kinds.Length} of them, not \"{attribute.Value}\"");
+            else
+                notes[motion] = [.. numbers.Zip(kinds, InUnits)];
+        }
+        return notes;
+    }
+
+    /// <summary>In a drawing y grows downwards and turns go clockwise, in the game it is the other way.</summary>
+    static float InUnits(float number, char kind) => kind switch
+    {
+        'x' => number / Drawing.TexelsPerUnit,
+        'y' => -number / Drawing.TexelsPerUnit,
+        'a' => -number,
+        _ => number,
+    };
+}
