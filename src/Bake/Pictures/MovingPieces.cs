@@ -11,8 +11,8 @@ static class MovingPieces
     /// <summary>What a group can say. Each number is a letter: a length x or y, an angle a, or n for one that stays as it is.</summary>
     static readonly Dictionary<string, string> motions = new()
     {
-        ["turn"] = "a", ["sway"] = "xyan", ["way"] = "xyxynn", ["round"] = "xynn", ["copies"] = "n", ["grow"] = "nn", ["fade"] = "nn",
-        ["flash"] = "nn", ["glow"] = "nn", ["front"] = "", ["ends"] = "n",
+        ["turn"] = "a", ["sway"] = "xyan", ["way"] = "xyxynn", ["leap"] = "y", ["round"] = "xynn", ["copies"] = "n", ["grow"] = "nn",
+        ["fade"] = "nn", ["flash"] = "nn", ["glow"] = "nn", ["front"] = "", ["ends"] = "n",
     };
 
     /// <summary>In texels: what moves may stick out of the backdrop so far.</summary>

@@ -10,14 +10,14 @@ public sealed class MovingScenery : Renderer
     readonly float[] pieces;
     readonly Vector2 at;
     readonly int copies;
-    readonly float[] turn, sway, way, round, grow, fade, flash, glow;
+    readonly float[] turn, sway, way, leap, round, grow, fade, flash, glow;
 
     MovingScenery(Sprite picture, Sprite strip, IReadOnlyList<float> stripPieces)
     {
         this.picture = picture;
         at = new Vector2(Note("at")[0], Note("at")[1]);
         copies = Note("copies") is [var count] ? (int)count : 1;
-        (turn, sway, way, round) = (Note("turn"), Note("sway"), Note("way"), Note("round"));
+        (turn, sway, way, leap, round) = (Note("turn"), Note("sway"), Note("way"), Note("leap"), Note("round"));
         (grow, fade, flash, glow) = (Note("grow"), Note("fade"), Note("flash"), Note("glow"));
         float width = strip.Size.X;
         IsThereOnce = way is [var from, _, var to, ..] && MathF.Abs(to - from) > width;
@@ -80,6 +80,12 @@ public sealed class MovingScenery : Renderer
             if (ShareOf(now, ahead, seconds, pause) is not { } share)
                 return;
             place += Vector2.Lerp(new(fromX, fromY), new(toX, toY), share);
+            if (leap is [var height])
+            {
+                place.Y += 4 * height * share * (1 - share);
+                var straight = new Vector2(toX - fromX, toY - fromY);
+                angle += DirectionOf(straight with { Y = straight.Y + 4 * height * (1 - 2 * share) }) - DirectionOf(straight);
+            }
             if (grow is [var first, var last])
                 size = float.Lerp(first, last, share);
             if (fade is [var rise, var fall])
@@ -99,6 +105,8 @@ public sealed class MovingScenery : Renderer
         foreach (float piece in pieces)
             batch.Draw(picture, pose * Matrix3x2.CreateTranslation(place.X + piece, place.Y) * Object.World, tint);
     }
+
+    static float DirectionOf(Vector2 way) => float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
 
     static float Wave(double now, float seconds) => (float)Math.Sin(now / seconds * Math.Tau);
 
