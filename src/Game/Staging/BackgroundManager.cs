@@ -114,11 +114,23 @@ public sealed partial class BackgroundManager : Component, ILate
     void BuildGrounds(SetBattleResourcesAsset resources, MissionInfo mission)
     {
         if (mission.BackgroundName != "")
-            Verge("background", FarVerge).Add(new SpriteRenderer { Sprite = Ground(mission.BackgroundName), Mix = haze });
+        {
+            var verge = Verge("background", FarVerge);
+            ShowGround(verge, Ground(mission.BackgroundName));
+            foreach (var piece in verge.GetInChildren<Renderer>())
+                piece.Mix = haze;
+        }
         if (mission.ForegroundName != "")
             Repeat(Verge("foreground", NearVerge), Ground(mission.ForegroundName), 0, 0);
 
         Sprite Ground(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
+    }
+
+    /// <summary>What stands beside the road, with what moves there.</summary>
+    public static void ShowGround(SceneObject on, Sprite picture)
+    {
+        on.Add(new SpriteRenderer { Sprite = picture });
+        MovingScenery.Make(on, picture, [0], new Vector3(0, 0, -1));
     }
 
     /// <summary>Where a strip's first piece begins when the camera stands at 0.</summary>

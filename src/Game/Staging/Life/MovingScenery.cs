@@ -21,7 +21,7 @@ public sealed class MovingScenery : Renderer
         (grow, fade, flash, glow) = (Note("grow"), Note("fade"), Note("flash"), Note("glow"));
         float width = strip.Size.X;
         IsThereOnce = way is [var from, _, var to, ..] && MathF.Abs(to - from) > width;
-        pieces = IsThereOnce
+        pieces = IsThereOnce || stripPieces.Count == 1
             ? [stripPieces[stripPieces.Count / 2]]
             : [stripPieces[0] - width, .. stripPieces, stripPieces[^1] + width];
 
@@ -31,7 +31,7 @@ public sealed class MovingScenery : Renderer
     /// <summary>It crosses the whole land. All else comes with each piece, also from those beyond the edges.</summary>
     public bool IsThereOnce { get; }
 
-    /// <summary>Whatever moves in a strip.</summary>
+    /// <summary>Whatever moves in a strip, or in a picture that stands alone.</summary>
     /// <param name="pieces">where the strip's pieces lie on the parent</param>
     public static void Make(
         SceneObject parent, Sprite strip, IReadOnlyList<float> pieces, Vector3 origin, int order = 0, Color? tint = null)
