@@ -67,7 +67,7 @@ public sealed class StageTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Every_mission_finds_its_land_and_a_sandstorm_hides_all_but_the_road()
+    public void Every_mission_finds_its_land_where_something_moves_and_a_sandstorm_hides_the_sky()
     {
         Begin();
         var camera = new SceneObject("eye").Add<Camera>();
@@ -77,6 +77,7 @@ public sealed class StageTests : WatchedBattleTest
             land.InitCampaign(mission);
             Assert.All(land.Object.Children, static layer => Assert.NotEmpty(layer.GetInChildren<SpriteRenderer>()));
             Assert.Equal(mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm, land.Object.FindChild("Sky") == null);
+            Assert.NotEmpty(land.Object.GetInChildren<MovingScenery>());
         }
     }
 
