@@ -13,13 +13,14 @@ public abstract class BottomRowTest : BattleTest
     protected static WaterManager Water => Battle.LeftTeam.WaterManager!;
 
     /// <summary>The bus stands, all cards are rested, and the player owns all but the third.</summary>
-    protected void BeginWithCards()
+    /// <param name="final">the last wave</param>
+    protected void BeginWithCards(string final = "")
     {
         _ = new FontsController();
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         UnitsManager.Instance.SetUnitOwned(Barrel);
         CreatureType[] deck = [Swimmer, Barrel, Stranger];
-        Begin(deck: deck);
+        Begin(final: final, deck: deck);
         new SceneObject("events").Add<TwoFingerInputModule>();
         var eye = new SceneObject("eye") { Position = new Vector3(0, BackgroundManager.EyeHeight, 0) }.Add<Camera>();
         Hud = new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = eye });

@@ -1,3 +1,5 @@
+using Skelmoor.Services;
+
 namespace Skelmoor.Tests;
 
 /// <summary>The offer behind the bar of rage.</summary>
@@ -9,6 +11,13 @@ public sealed class RageOfferTests : BottomRowTest
     {
         Money.CleanupBeforeOnLoad();
         base.Dispose();
+    }
+
+    /// <summary>The last wave has come, and with it the offer.</summary>
+    void BeginLate()
+    {
+        SettingsFile.Set("publisher.parameters", """{"missionTime": 1}""");
+        BeginWithCards(final: "1 z_naked");
     }
 
     void TapBar()
@@ -28,7 +37,7 @@ public sealed class RageOfferTests : BottomRowTest
     public void Rage_is_filled_for_prem_or_a_whole_advert_and_the_battle_goes_on_with_it_or_without(
         string how, int prem, bool isFilled, int left, bool isDeclined = false)
     {
-        BeginWithCards();
+        BeginLate();
         Money.CleanupBeforeOnLoad();
         Money.AddCurrency(InGameCurrencies.Prem, prem);
         TapBar();
@@ -56,7 +65,7 @@ public sealed class RageOfferTests : BottomRowTest
     [InlineData("advert")]
     public void Rage_is_sold_once_a_fight(string how)
     {
-        BeginWithCards();
+        BeginLate();
         Money.CleanupBeforeOnLoad();
         Money.AddCurrency(InGameCurrencies.Prem, 2 * RageBar.PremPrice);
         TapBar();
@@ -72,9 +81,18 @@ public sealed class RageOfferTests : BottomRowTest
     }
 
     [Fact]
+    public void Before_the_last_wave_no_rage_is_sold_and_a_tap_says_when()
+    {
+        BeginWithCards(final: "1 z_naked");
+        TapBar();
+        Assert.False(Battle.IsBattlePaused);
+        Assert.Contains(Hud.Canvas.GetInChildren<WarningMessage>(), static it => it.Message.Text.Contains("2m"));
+    }
+
+    [Fact]
     public void No_rage_is_offered_while_it_is_full_or_the_minigun_fires()
     {
-        BeginWithCards();
+        BeginLate();
         Water.Rage.Resource = WaterManager.MaxRage;
         TapBar();
         Assert.False(Battle.IsBattlePaused);

@@ -61,7 +61,10 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
     {
         if (offersRage)
         {
-            hud.Canvas.GetInChildren<RageBar>().Single().OnClick();
+            // a tap on the bar would only say how long it is until the last wave
+            MenuManager.Instance.BackKeyPressed();
+            MenuManager.Instance.Present<RageSure>(
+                menu => menu.Init(hud.Canvas.GetInChildren<RageBar>().Single()), MenuManager.PresentMenuOptions.RealtimeUpdate);
             return;
         }
         var battle = GameController.Instance;

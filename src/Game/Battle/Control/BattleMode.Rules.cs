@@ -47,6 +47,10 @@ public abstract partial class BattleMode
     /// <summary>The player earns rage with each enemy that dies.</summary>
     public virtual bool PaysRageForKills => true;
 
+    /// <summary>From when on full rage is sold: until their last wave people alone decide a fight. Infinity where none comes.</summary>
+    public virtual double RageOfferSeconds =>
+        Battle.ZombieSpawner is { SecondsFromStartToFinalWave: < int.MaxValue and var seconds } ? seconds : double.PositiveInfinity;
+
     /// <summary>The rest between two grenades, which the player then throws in place of the minigun. None leaves him the minigun.</summary>
     public virtual float? GrenadeCooldown => null;
 

@@ -1,7 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The bar of rage. A tap on it stops the battle for an offer to fill it, once a fight: for premium currency, or for an advert.
+/// The bar of rage. A tap on it stops the battle for an offer to fill it, once a fight: for premium currency, or for an advert. Before and
+/// after that the tap says when there is one.
 /// </summary>
 public sealed class RageBar : WaterBar, IFrame
 {
@@ -13,7 +14,10 @@ public sealed class RageBar : WaterBar, IFrame
     /// <summary>Once for the offer, and once more for its advert.</summary>
     const Key OfferKey = Key.T;
 
+    const float SecondsToRead = 1.5f, OpacityOfLater = 0.45f;
+
     GreenButton more = null!;
+    CanvasGroup moreGroup = null!;
     CommonMenu? pauseMenu;
     RageSure? offer;
 
@@ -32,13 +36,20 @@ public sealed class RageBar : WaterBar, IFrame
         place.Add<Button>().Clicked = OnClick;
         more = Bar.Object.AddRoundButton("ui/glyph-plus", TextAnchor.MiddleRight, -4, 0.4f, 0.5f, 0.62f);
         more.Clicked = OnClick;
+        moreGroup = more.Object.Add<CanvasGroup>();
     }
 
     public void OnClick()
     {
         var battle = GameController.Instance;
-        if (!HasOffer || battle.IsBattlePaused || MenuManager.Instance is not { } menus)
+        if (battle.IsBattlePaused || MenuManager.Instance is not { } menus)
             return;
+        if (!HasOffer)
+        {
+            if (DescribeWait() is { } words)
+                WarningMessageManager.ShowMessage(words, SecondsToRead);
+            return;
+        }
         // As the back key would: it knows when a battle can't be paused.
         menus.BackKeyPressed();
         pauseMenu = menus.CurrentMenu;
@@ -48,6 +59,14 @@ public sealed class RageBar : WaterBar, IFrame
         // nobody asked for the pause itself
         offer?.WhenHidden(() => pauseMenu.RaiseMenuClosed(warnIfAlreadyClosed: false));
     }
+
+    /// <returns>none if the player needs no offer now, or will never have one here</returns>
+    static string? DescribeWait() =>
+        Resources.WasRageBought ? Texts.Get("gui.battle.rageOffer.taken")
+            : IsLater ? Texts.WithTime("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)))
+            : null;
+
+    static bool IsLater => Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
 
     public void OnClickSure()
     {
@@ -73,7 +92,8 @@ public sealed class RageBar : WaterBar, IFrame
 
     public void OnFrame()
     {
-        more.Object.Active = HasOffer;
+        more.Object.Active = HasOffer || IsLater;
+        moreGroup.Opacity = HasOffer ? 1 : OpacityOfLater;
         if (!Input.IsPressed(OfferKey))
             return;
         if (offer is { IsShowing: true })

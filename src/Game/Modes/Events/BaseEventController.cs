@@ -12,6 +12,9 @@ public abstract partial class BaseEventController : BattleMode
     public override bool MayHumansBeElite => true;
     public override bool IsArrivalQuiet => true;
 
+    /// <summary>Most events have no last wave to wait for.</summary>
+    public override double RageOfferSeconds => 90;
+
     public virtual bool NeedDefaultNeutralTeam => false;
 
     string? endReason;

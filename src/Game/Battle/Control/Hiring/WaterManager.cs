@@ -14,7 +14,6 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     readonly GameController battle = GameController.Instance;
     readonly double timeInterval;
     double timeToNextPoint;
-    bool wasRageBought;
 
     public event Action ResourcesChanged = delegate { };
 
@@ -76,15 +75,20 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     public void BoundResources(CreatureCost cost) => Of(cost.Resource).Resource = Math.Min(Of(cost.Resource).Resource, cost.Amount);
 
     /// <summary>
-    /// Full rage is sold once a fight: more of it would win any fight alone. None is sold while the minigun is about to burn it all.
+    /// Full rage is sold once a fight, and late: more of it, or the minigun against the first crowd, would win any fight alone. None is sold
+    /// while the minigun is about to burn it all.
     /// </summary>
-    public bool CanBuyRage =>
-        !wasRageBought && Rage.Resource < Rage.MaxValue && XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Minigun;
+    public bool CanBuyRage => !WasRageBought && SecondsUntilRageOffer <= 0
+        && Rage.Resource < Rage.MaxValue && XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Minigun;
+
+    public bool WasRageBought { get; private set; }
+
+    public double SecondsUntilRageOffer => battle.BattleMode.RageOfferSeconds - battle.BattleDuration;
 
     /// <summary>Whoever calls this has been paid.</summary>
     public void FillBoughtRage()
     {
-        wasRageBought = true;
+        WasRageBought = true;
         Rage.Resource = Rage.MaxValue;
     }
 
