@@ -28,8 +28,9 @@ sealed partial class CardPlayer
     /// <summary>For the roof gun, once there is a crowd to fire at and little rage of the player's own.</summary>
     void BuyRage()
     {
-        if (BuysRage && IsHard && enemies.Count >= CrowdForRoofGun
-            && Resources.CanBuyRage && Resources.Rage.Resource < WaterManager.MaxRage / 2)
+        if (BuysRage == Refill.Never || BuysRage == Refill.WhenHard && !IsHard)
+            return;
+        if (enemies.Count >= CrowdForRoofGun && Resources.CanBuyRage && Resources.Rage.Resource < WaterManager.MaxRage / 2)
             Resources.FillBoughtRage();
     }
 

@@ -61,8 +61,19 @@ sealed partial class CardPlayer
     /// <summary>The one that he has with him, and drinks when it gets hard.</summary>
     public BuffManager.Type Flask { get; init; } = BuffManager.Type.None;
 
-    /// <summary>The player pays for full rage when it gets hard.</summary>
-    public bool BuysRage { get; init; }
+    /// <summary>When the player pays for full rage.</summary>
+    public enum Refill
+    {
+        Never,
+
+        /// <summary>As soon as it is sold, and there is a crowd to fire at.</summary>
+        AtOnce,
+
+        /// <summary>Against the last wave, or before it if the bus is in danger.</summary>
+        WhenHard,
+    }
+
+    public Refill BuysRage { get; init; }
 
     WaterManager Resources => battle.LeftTeam.WaterManager!;
 

@@ -29,8 +29,11 @@ sealed class BalanceSheet
     /// <summary>Of the thinking player in all missions that leave him a choice, and his lead over the ordinary one in points.</summary>
     static readonly Band allThinkingWins = new(90, 100), lead = new(10, 100), shortLead = new(20, 100), starLead = new(0, 100);
 
-    /// <summary>Points that bought rage adds in each fight: people decide it, not the purse.</summary>
-    static readonly Band worthOfRefill = new(double.NegativeInfinity, 8);
+    /// <summary>
+    /// Points that bought rage adds to the wins and the third stars, and what hands win with it where a road asks for guns: people decide a
+    /// fight, not the purse.
+    /// </summary>
+    static readonly Band worthOfRefill = new(double.NegativeInfinity, 8), handsWithRefill = new(0, 10);
 
     /// <summary>Percent of the missions whose best deck holds the same unit.</summary>
     static readonly Band bestDecks = new(0.1, 50);
@@ -81,9 +84,9 @@ sealed class BalanceSheet
         Print("best person alone", set.Lean?.Single, MostOfSingle);
         Print("best two", set.Lean?.Pair, MostOfPair);
         Print("in under a minute", set.Lean?.Hasty, MostOfHasty);
-        if (set.Unchanged is { } deck)
-            Console.WriteLine(
-                $"      best deck for all{Judge(deck.LostMissions.Length, new Band(FewestStops, double.PositiveInfinity), "0", 4)} {deck}");
+        foreach (var (when, deck) in new[] { "at once", "in groups" }.Zip(set.Unchanged))
+            Console.WriteLine($"      best deck for all, sent {when,-9}"
+                + $"{Judge(deck.LostMissions.Length, new Band(FewestStops, double.PositiveInfinity), "0", 4)} {deck}");
     }
 
     /// <summary>
@@ -100,11 +103,19 @@ sealed class BalanceSheet
             + $" short{Print(Won(static it => it.ThinkingShort).MoreThan(Won(static it => it.OrdinaryShort), shortLead), "0.0", 6)} third stars{Judge(stars - ordinaryStars, starLead, "+0.0;-0.0", 6)}");
         // the hardest, where somebody would pay for it
         var hard = missions.GroupBy(static it => it.Id / 100).SelectMany(static set => set.TakeLast(MissionsAtEitherEnd)).ToList();
-        Console.WriteLine(
-            $"who buys rage wins more often by{Print(Won(static it => it.Refilled).MoreThan(ordinary, worthOfRefill), "0.0", 6)}"
-            + $" and at the ends of sets by{Print(WonIn(hard, static it => it.Refilled).MoreThan(WonIn(hard, static it => it.Ordinary), any), "0.0", 6)}");
+        PrintWorthOfRefill("at once", static it => it.Refilled);
+        PrintWorthOfRefill("when it is hard", static it => it.RefilledLate);
+        Score[] hands = [.. missions.Select(static it => it.HandsRefilled).OfType<Score>()];
+        if (hands.Length > 0)
+            Console.WriteLine($"with bought rage hands alone win{Print(WinShare.Of(hands).In(handsWithRefill), "0.0 '%'", 8)} of the {hands.Length} roads that ask for guns");
+
+        void PrintWorthOfRefill(string when, Func<MissionScores, Score> by) => Console.WriteLine($"who buys rage {when} wins more often by"
+            + $"{Print(Won(by).MoreThan(ordinary, worthOfRefill), "0.0", 6)} and earns third stars by{Print(StarredIn(by).MoreThan(StarredIn(static it => it.Ordinary), worthOfRefill), "0.0", 6)}"
+            + $"; at the ends of sets he wins by{Print(WonIn(hard, by).MoreThan(WonIn(hard, static it => it.Ordinary), any), "0.0", 6)}");
 
         WinShare Won(Func<MissionScores, Score> by) => WonIn(missions, by);
+
+        WinShare StarredIn(Func<MissionScores, Score> by) => WinShare.OfThirdStars([.. missions.Select(by)]);
     }
 
     static WinShare WonIn(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) => WinShare.Of([.. missions.Select(by)]);

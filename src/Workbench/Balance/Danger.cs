@@ -16,21 +16,26 @@ static class Danger
     /// <summary>Who wins less often than so many percent is told the next worse label.</summary>
     static readonly int[] limits = [90, 78, 64];
 
-    public static int LabelFor(double percentWon) => limits.Count(it => percentWon < it);
+    /// <summary>However well people do: nobody believes that a boss is just busy, and the last one is the end of the story.</summary>
+    const int LeastForBoss = 2, LeastForLastBoss = 3;
+
+    public static int LabelFor(MissionInfo mission, double percentWon) => Math.Max(limits.Count(it => percentWon < it),
+        mission.IsCephalopodaMission ? LeastForLastBoss : mission.HasBoss ? LeastForBoss : 0);
 
     /// <summary>Fights are won by luck, too, and a label isn't wrong for that.</summary>
-    public static bool IsTrue(int label, Score score) =>
-        LabelFor(score.PercentWon + score.DoubtOfWins) <= label && label <= LabelFor(score.PercentWon - score.DoubtOfWins);
+    public static bool IsTrue(MissionInfo mission, Score score) =>
+        LabelFor(mission, score.PercentWon + score.DoubtOfWins) <= mission.MissionComplexity
+        && mission.MissionComplexity <= LabelFor(mission, score.PercentWon - score.DoubtOfWins);
 
     public static Task<Score> Measure(FightCrew crew, MissionInfo mission, int firstSeed) => Doubt.MeasureTwice(
         times => Score.Measure(crew, mission, MissionPlan.Of(mission), CardPlayer.Policy.Ordinary, firstSeed, Seeds * times),
-        it => LabelFor(it.PercentWon) == mission.MissionComplexity);
+        it => LabelFor(mission, it.PercentWon) == mission.MissionComplexity);
 
     /// <summary>Measures missions and writes their labels into the table.</summary>
     public static void Write(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         var scores = Task.WhenAll(missions.Select(it => Measure(crew, it, firstSeed))).Result;
-        var labels = missions.Zip(scores, static (mission, score) => (mission.Id, Label: LabelFor(score.PercentWon))).ToDictionary();
+        var labels = missions.Zip(scores, static (mission, score) => (mission.Id, Label: LabelFor(mission, score.PercentWon))).ToDictionary();
         foreach (var (mission, score) in missions.Zip(scores))
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"{mission.Id,5} {score}  {mission.MissionComplexity} -> {labels[mission.Id]}"));

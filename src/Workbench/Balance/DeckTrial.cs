@@ -52,10 +52,15 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, double WinRate)
 
         async Task<DeckTrial> Try(string idea, CreatureType[] cards)
         {
-            var plan = new MissionPlan(usual.Level, usual.BusLevel, cards);
-            var score = await Score.Measure(crew, mission, plan, CardPlayer.Policy.Plain, firstSeed, Seeds);
+            var score = await Score.Measure(crew, mission, PlanFor(mission, cards), CardPlayer.Policy.Plain, firstSeed, Seeds);
             return new DeckTrial(idea, cards, Score.WinRate([score]));
         }
+    }
+
+    public static MissionPlan PlanFor(MissionInfo mission, CreatureType[] cards)
+    {
+        var usual = MissionPlan.Of(mission);
+        return new MissionPlan(usual.Level, usual.BusLevel, cards);
     }
 
     static bool IsFighter(CreatureType person) =>

@@ -5,12 +5,14 @@ namespace Skelmoor.Workbench;
 /// <summary>One mission as each of the workbench's players fared in it.</summary>
 /// <param name="People">in the deck</param>
 /// <param name="FirstTry">of ordinary hands, with the people whom they always bring</param>
-/// <param name="Refilled">ordinary hands that pay for full rage in each fight</param>
+/// <param name="Refilled">ordinary hands that pay for full rage in each fight, as soon as it is sold</param>
+/// <param name="RefilledLate">the same, once it gets hard</param>
+/// <param name="HandsRefilled">the same with nobody who shoots; only where the road asks for guns</param>
 /// <param name="OrdinaryShort">with cards and bus two levels lower, as is the next</param>
 /// <param name="Trials">the plain player with decks of a single idea</param>
 sealed record MissionScores(
     int Id, bool HasBoss, int People, Score Idle, Score FirstTry, Score Ordinary,
-        Score Refilled, Score Thinking, Score OrdinaryShort, Score ThinkingShort,
+        Score Refilled, Score RefilledLate, Score? HandsRefilled, Score Thinking, Score OrdinaryShort, Score ThinkingShort,
     DeckTrial[] Trials)
 {
     const int LevelsShort = 2;
@@ -29,15 +31,19 @@ sealed record MissionScores(
         var firstTry = Danger.Measure(crew, mission, firstSeed);
         // most roads ask for nobody else
         var ordinary = plan.Deck.SequenceEqual(MissionPlan.Of(mission).Deck) ? firstTry : Fight(plan, Policy.Ordinary, Seeds);
-        var refilled = Fight(plan with { BuysRage = true }, Policy.Ordinary, FewSeeds);
+        var refilled = Fight(plan with { BuysRage = Refill.AtOnce }, Policy.Ordinary, FewSeeds);
+        var refilledLate = Fight(plan with { BuysRage = Refill.WhenHard }, Policy.Ordinary, FewSeeds);
         var thinking = Doubt.MeasureTwice(times => Fight(plan, Policy.Thinking, Seeds * times), it =>
             BalanceSheet.FiguresOf(mission.Id, mission.HasBoss, people, it).All(static figure => figure.IsRight));
         var ordinaryShort = Fight(plan.ShortBy(LevelsShort), Policy.Ordinary, FewSeeds);
         var thinkingShort = Fight(plan.ShortBy(LevelsShort), Policy.Thinking, FewSeeds);
         var trials = DeckTrial.Measure(crew, mission, firstSeed);
+        var handsRefilled = (await trials).FirstOrDefault(static it => it.Idea == DeckTrial.Hands) is { } hands
+            && RoadWish.FindMissing(mission, hands.Cards) == DamageType.Range
+            ? Fight(DeckTrial.PlanFor(mission, hands.Cards) with { BuysRage = Refill.AtOnce }, Policy.Ordinary, FewSeeds) : null;
         return new MissionScores(mission.Id, mission.HasBoss, people,
-            await idle, await firstTry, await ordinary, await refilled, await thinking,
-            await ordinaryShort, await thinkingShort, await trials);
+            await idle, await firstTry, await ordinary, await refilled, await refilledLate,
+            handsRefilled == null ? null : await handsRefilled, await thinking, await ordinaryShort, await thinkingShort, await trials);
 
         Task<Score> Fight(MissionPlan with, Policy policy, int seeds) => Score.Measure(crew, mission, with, policy, firstSeed, seeds);
     }

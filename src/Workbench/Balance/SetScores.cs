@@ -1,9 +1,12 @@
+using Skelmoor.Debugging;
+
 namespace Skelmoor.Workbench;
 
 /// <summary>
 /// One set of the campaign: how everybody fared in its missions, and what few cards or always the same can do in all of them.
 /// </summary>
-sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDecks? Lean, UnchangedDeck? Unchanged)
+/// <param name="Unchanged">the best deck of who clicks at once, and that of who thinks</param>
+sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDecks? Lean, UnchangedDeck[] Unchanged)
 {
     /// <summary>
     /// In the first one the player has too few cards to be blamed for playing one, and until the third hardly any to change.
@@ -22,7 +25,9 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck
         int set = missions[0].SetId;
         var scores = Task.WhenAll(missions.Select(it => MissionScores.Measure(crew, it, firstSeed)));
         var lean = !isWhole || set < FirstSetWithChoice ? null : await new LeanSearch(crew, missions, firstSeed).Run();
-        var unchanged = !isWhole || set < FirstSetWithChange ? null : await new UnchangedDeckSearch(crew, missions, firstSeed).Run();
+        UnchangedDeck[] unchanged = !isWhole || set < FirstSetWithChange ? [] : await Task.WhenAll(
+            ((CardPlayer.Policy[])[CardPlayer.Policy.Plain, CardPlayer.Policy.Thinking])
+            .Select(player => new UnchangedDeckSearch(crew, missions, player, firstSeed).Run()));
         return new SetScores(set, await scores, lean, unchanged) { IsWhole = isWhole };
     }
 }

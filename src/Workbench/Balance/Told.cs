@@ -15,10 +15,10 @@ static class Told
 
     static int PrintDanger(MissionScores mission)
     {
-        int label = InfoOf(mission).MissionComplexity;
-        if (Danger.IsTrue(label, mission.FirstTry))
+        var info = InfoOf(mission);
+        if (Danger.IsTrue(info, mission.FirstTry))
             return 0;
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} is told to be {label} of danger, and"
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} is told to be {info.MissionComplexity} of danger, and"
             + $" {mission.FirstTry.PercentWon:0} % win at the first try: off (\"balance danger\" writes it anew)"));
         return 1;
     }

@@ -14,7 +14,8 @@ sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMiss
 /// Looks for the best deck for all missions of a set at once: random ones fight, and the best of them are changed by a card or two, again
 /// and again. If it loses nowhere, no road asks for anybody in particular.
 /// </summary>
-sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firstSeed)
+/// <param name="player">some decks are only good in the hands of who sends their people in groups</param>
+sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, CardPlayer.Policy player, int firstSeed)
 {
     const int Drawn = 20, Rounds = 5, KeptAtFirst = 8, Kept = 5, ChangesOfEach = 3, MostCardsChanged = 2, BattlesOfWinner = 12;
 
@@ -77,7 +78,7 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
     }
 
     Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, CreatureType[] cards, int first, int seeds) =>
-        crew.Fight(mission, MissionPlan.Of(mission).Change(cards), CardPlayer.Policy.Plain, first, seeds);
+        crew.Fight(mission, MissionPlan.Of(mission).Change(cards), player, first, seeds);
 
     CreatureType[] Change(CreatureType[] cards)
     {

@@ -7,8 +7,13 @@ readonly record struct WinShare(double Percent, double Doubt)
     public static WinShare Of(int wins, int battles) => new(100.0 * wins / battles, Workbench.Doubt.OfWins(wins, battles));
 
     /// <summary>Each score counts alike, also one that was measured by more battles than others.</summary>
-    public static WinShare Of(IReadOnlyCollection<Score> scores) => new(
-        scores.Average(static it => it.PercentWon), Math.Sqrt(scores.Sum(static it => it.DoubtOfWins * it.DoubtOfWins)) / scores.Count);
+    public static WinShare Of(IReadOnlyCollection<Score> scores) => OfAll([.. scores.Select(static it => Of(it.Wins, it.Battles))]);
+
+    /// <summary>How many earned the third star.</summary>
+    public static WinShare OfThirdStars(IReadOnlyCollection<Score> scores) => OfAll([.. scores.Select(static it => Of(it.WithAllStars, it.Battles))]);
+
+    static WinShare OfAll(IReadOnlyCollection<WinShare> shares) =>
+        new(shares.Average(static it => it.Percent), Math.Sqrt(shares.Sum(static it => it.Doubt * it.Doubt)) / shares.Count);
 
     public Measured In(Band target) => new(Percent, target, Doubt);
 

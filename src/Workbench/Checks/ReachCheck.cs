@@ -46,13 +46,15 @@ static class ReachCheck
     static void CheckTips(ConfigValues table)
     {
         var missions = MissionsStorage.Instance.Missions;
-        var contexts = missions.Values.Select(TipsManager.ContextOf).Append(TipsManager.EntryContext).ToHashSet();
+        var contexts = missions.Values.Select(TipsManager.ContextOf).Append(TipsManager.EntryContext).Append(TipsManager.VanContext).ToHashSet();
         foreach (var tip in TipsManager.Instance.AllTips)
         {
             if (!contexts.Contains(tip.Context))
                 Note(table, $"tip_{tip.Id}", $"nobody sees it: there is no {tip.Context}");
             if (tip.After != 0 && !missions.ContainsKey(tip.After))
                 Note(table, $"tip_{tip.Id}", $"nobody sees it: there is no mission {tip.After}");
+            if (!missions.Values.Any(tip.IsTrueOf))
+                Note(table, $"tip_{tip.Id}", $"nobody sees it: no road has {tip.About}");
         }
     }
 

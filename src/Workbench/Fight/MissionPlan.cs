@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
@@ -17,8 +18,8 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>In how many of his fights the player has a flask with him.</summary>
     public double FlaskShare { get; init; }
 
-    /// <summary>The player pays for full rage in each fight.</summary>
-    public bool BuysRage { get; init; }
+    /// <summary>When the player pays for full rage in each fight.</summary>
+    public CardPlayer.Refill BuysRage { get; init; }
 
     [JsonIgnore]
     public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { Powers = Powers };
