@@ -13,6 +13,10 @@ public sealed class StaminaManager : ISaveable
 
     readonly StashedAmount stamina = new("stamina", "StaminaManager.AddFromStash", static () => TotalMaxStamina) { ShowsGainsFirst = true };
 
+    /// <summary>They rest as those for coins do.</summary>
+    readonly AdvertRow adverts = new("StaminaManager.adverts.",
+        static () => WebConfigParams.Instance.VideoCoinsMaxRewardsInARow, static () => WebConfigParams.Instance.VideoCoinsCooldown);
+
     /// <summary>Since when the next unit has been on its way. It rests while the tank is full.</summary>
     DateTime lastGainTime;
 
@@ -34,6 +38,9 @@ public sealed class StaminaManager : ISaveable
 
     /// <summary>The time until the next unit of fuel comes by itself.</summary>
     public TimeSpan RemainingTime => StoredDate.Begin(ref lastGainTime, Now()) + Period - Now();
+
+    /// <summary>Until the pump gives fuel for an advert again.</summary>
+    public TimeSpan AdvertPauseLeft => adverts.GetPauseLeft(Now());
 
     /// <summary>The game always has one before it loads a save. Tools that never asked for it have this machine's.</summary>
     static DateTime TrustedDate => ConfigAndDateLoader.TrustedDate;
@@ -71,6 +78,9 @@ public sealed class StaminaManager : ISaveable
         stamina.Remove(amount);
     }
 
+    /// <summary>One was watched at the pump.</summary>
+    public void CountAdvert() => adverts.Count(Now());
+
     public TimeSpan GetTimeUntilStaminaFill() => IsFull ? TimeSpan.Zero : Period * (MaxStamina - Stamina - 1) + RemainingTime;
 
     /// <summary>Whole periods bring a unit each; what is left of the last one counts for the next.</summary>
@@ -98,6 +108,7 @@ public sealed class StaminaManager : ISaveable
     {
         saverServer.SaveItem(StaminaItem, Stamina);
         saverServer.SaveItem(LastGainTimeItem, lastGainTime);
+        adverts.OnSave(saverServer);
     }
 
     public void CleanupBeforeOnLoad() => stamina.Load(0);
@@ -108,5 +119,6 @@ public sealed class StaminaManager : ISaveable
         stamina.Load(loaderServer.LoadItem(StaminaItem, MaxStamina));
         lastGainTime = loaderServer.LoadItem(LastGainTimeItem, Now());
         stamina.Load(Stamina + TakePeriods(Now()));
+        adverts.OnLoad(loaderServer);
     }
 }

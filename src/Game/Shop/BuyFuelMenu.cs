@@ -1,12 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>The pump: it fills the tank to the brim for money, and gives a splash for an advert.</summary>
-public sealed partial class BuyFuelMenu : WindowMenu
+/// <summary>The pump: it fills the tank to the brim for money, and gives a splash for an advert, though not for any number of them.</summary>
+public sealed partial class BuyFuelMenu : WindowMenu, IFrame
 {
     public const int FuelForVideo = 5;
 
     /// <summary>None while there is nothing to sell: the tank is full, or the window is going.</summary>
     QuestReward? costForSale;
+    int secondsShown = -1;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar | MenuManager.Bar.PremBar | MenuManager.Bar.CoinsBar;
 
@@ -64,16 +65,30 @@ public sealed partial class BuyFuelMenu : WindowMenu
         RaiseMenuClosed();
     }
 
+    public void OnFrame()
+    {
+        int seconds = (int)Math.Ceiling(Tank.AdvertPauseLeft.TotalSeconds);
+        if (seconds == secondsShown)
+            return;
+        secondsShown = seconds;
+        buttonVideo.Text!.Text = seconds > 0 ? AdvertButtons.GetWaitText(seconds) : Splash;
+        buttonVideo.Interactable = seconds == 0;
+    }
+
     void OfferVideo()
     {
+        if (Tank.AdvertPauseLeft > TimeSpan.Zero)
+            return;
         TessikAdManager.Instance.ShowVideo(OnVideoStatus, new TessikVideoPlace("Stamina", "Stamina", "Stamina"));
         TessikAnalyticsManager.Instance.AdEvent("GasButton", "", "", "GasReward", "Reward");
     }
 
     void OnVideoStatus(TessikVideoStatus status)
     {
-        if (status == TessikVideoStatus.SUCCESS)
-            Pour(FuelForVideo, buttonVideo.Object);
+        if (status != TessikVideoStatus.SUCCESS)
+            return;
+        Tank.CountAdvert();
+        Pour(FuelForVideo, buttonVideo.Object);
     }
 
     /// <summary>It is the player's at once. The bar shows it can by can, as they land.</summary>

@@ -16,7 +16,9 @@ public sealed class ForgivingLoadTests : SaveTest
 
     /// <summary>Others hang on these: the stall's deals on their day, for example.</summary>
     static readonly string[] leading =
-        ["Missions.IsUnlocked_lst", "StarsManager.CompensationTaken", "TimeBoxes.IsTutorialDone", "Seller.Today"];
+    [
+        "Missions.IsUnlocked_lst", "StarsManager.CompensationTaken", "TimeBoxes.IsTutorialDone", "Seller.Today", "PVPManager.paidResult",
+    ];
 
     public static TheoryData<string> WrongKinds => [.. wrongKinds];
 

@@ -59,4 +59,17 @@ public sealed class BuyFuelTests : HudTest
         Assert.Equal((fuel, fuel, 100), (Tank.Stamina, Tank.StaminaVisual, Wallet.Coins));
         Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested"));
     }
+
+    [Fact]
+    public void After_three_adverts_the_pump_rests()
+    {
+        var pump = Open(missing: 60);
+        for (int i = 0; i < 3; i++)
+        {
+            Tap(Find(pump, "+5 DIESEL")!);
+            Frames(120 + UntilAllHasLanded);
+        }
+        Assert.Null(Find(pump, "+5 DIESEL"));
+        Assert.Equal(75, Tank.Stamina);
+    }
 }

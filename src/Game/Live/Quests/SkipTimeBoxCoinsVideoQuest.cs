@@ -3,27 +3,23 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>An advert opens the box of coins at once. After some in a row the offer rests.</summary>
-public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest("Quest.TimeBoxCoinsVideo.")
+public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest(Items)
 {
-    DateTime cooldownStartTime;
-    int viewCounter;
+    const string Items = "Quest.TimeBoxCoinsVideo.";
+
+    readonly AdvertRow adverts =
+        new(Items, static () => WebConfigParams.Instance.VideoBoxCountView, static () => WebConfigParams.Instance.VideoBoxCooldown);
 
     public override QuestReward Reward => new();
 
     protected override bool CheckIsVideoAvailable() =>
-        TimeBoxes.Instance.BoxInfoWithSpeedUp is { IsReady: false } && !CheckIfOnCooldown() && base.CheckIsVideoAvailable();
-
-    bool CheckIfOnCooldown()
-    {
-        var now = TimeBoxes.Instance.Now();
-        return now - StoredDate.Begin(ref cooldownStartTime, now) < WebConfigParams.Instance.VideoBoxCooldown;
-    }
+        TimeBoxes.Instance.BoxInfoWithSpeedUp is { IsReady: false }
+        && adverts.GetPauseLeft(TimeBoxes.Instance.Now()) == TimeSpan.Zero && base.CheckIsVideoAvailable();
 
     public override QuestReward ClaimReward(bool animate)
     {
         var reward = base.ClaimReward(animate);
-        if (++viewCounter >= WebConfigParams.Instance.VideoBoxCountView)
-            (viewCounter, cooldownStartTime) = (0, TimeBoxes.Instance.Now());
+        adverts.Count(TimeBoxes.Instance.Now());
         TimeBoxes.Instance.BoxInfoWithSpeedUp?.ForceEnd();
         return reward;
     }
@@ -31,14 +27,12 @@ public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest("Quest.TimeBoxCoin
     public override void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         base.OnSave(saverLocal, saverServer);
-        saverServer.SaveItem(VideoQuestPrefix + nameof(cooldownStartTime), cooldownStartTime);
-        saverServer.SaveItem(VideoQuestPrefix + nameof(viewCounter), viewCounter);
+        adverts.OnSave(saverServer);
     }
 
     public override void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         base.OnLoad(loaderLocal, loaderServer);
-        cooldownStartTime = loaderServer.LoadItem(VideoQuestPrefix + nameof(cooldownStartTime), DateTime.MinValue);
-        viewCounter = loaderServer.LoadItem(VideoQuestPrefix + nameof(viewCounter), 0);
+        adverts.OnLoad(loaderServer);
     }
 }

@@ -32,9 +32,6 @@ public sealed class ShopVideo : Component, IFrame
         return video;
     }
 
-    /// <summary>Such as "04m:59s".</summary>
-    public static string GetWaitText(int seconds) => Texts.Fill("advert.shop.wait", $"{seconds / 60:00}", $"{seconds % 60:00}");
-
     protected override void OnEnable()
     {
         TessikAnalyticsManager.Instance.AppFunShow("MoneyPacksButton", "");
@@ -47,7 +44,7 @@ public sealed class ShopVideo : Component, IFrame
         if (seconds == secondsShown)
             return;
         secondsShown = seconds;
-        button.Text!.Text = seconds > 0 ? GetWaitText(seconds) : Texts.Capitals("btn.watch");
+        button.Text!.Text = seconds > 0 ? AdvertButtons.GetWaitText(seconds) : Texts.Capitals("btn.watch");
         button.Interactable = seconds == 0;
         rewardLight.Active = seconds == 0;
     }

@@ -17,4 +17,7 @@ public static class AdvertButtons
         button.Face.AddNote(price, width - radio - 12, TextAnchor.MiddleCenter, radio / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
         return button;
     }
+
+    /// <summary>Until the next advert, such as "04m:59s".</summary>
+    public static string GetWaitText(int seconds) => Texts.Fill("advert.shop.wait", $"{seconds / 60:00}", $"{seconds % 60:00}");
 }
