@@ -38,13 +38,25 @@ public sealed class AdviceTests : EngineTest
     }
 
     [Fact]
-    public void Tips_speak_only_of_what_the_player_has_met()
+    public void Tips_speak_only_of_what_the_player_has_met_and_the_road_has()
     {
-        const int brassDivers = 402;
-        string[] Draw() => [.. Enumerable.Range(0, 400).Select(static _ => TipsManager.Instance.GetTipId("entry")!).Distinct()];
-        Assert.DoesNotContain("tip.5", Draw());
+        const int brassDivers = 402, nobodyInBrass = 101;
+        static string[] Draw(int road) =>
+            [.. Enumerable.Range(0, 400).Select(_ => TipsManager.Instance.GetTipId("entry", MissionsStorage.Instance.GetMission(road))!).Distinct()];
+        Assert.DoesNotContain("tip.5", Draw(brassDivers));
         MissionsStorage.Instance.AddMissionLossOrExit(brassDivers);
-        Assert.Contains("tip.5", Draw());
+        Assert.Contains("tip.5", Draw(brassDivers));
+        Assert.DoesNotContain("tip.5", Draw(nobodyInBrass));
+    }
+
+    [Fact]
+    public void A_stop_with_a_van_says_that_it_can_be_opened_until_the_player_has_done_so()
+    {
+        const int van = 104, nextVan = 107;
+        var road = MissionsStorage.Instance.GetMission(nextVan)!;
+        Assert.Equal("tip.12", TipsManager.Instance.GetTipId(TipsManager.EntryContextOf(road), road));
+        MissionsStorage.Instance[van].SetOpenedCar("Van");
+        Assert.Null(TipsManager.Instance.GetTipId(TipsManager.EntryContextOf(road), road));
     }
 
     [Fact]

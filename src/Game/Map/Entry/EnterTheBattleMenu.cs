@@ -12,7 +12,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     protected override (int Set, Cell Cell) Tile =>
         (mission.SetId, TilesStorage.Instance[mission.SetId].GetCellByMission(mission.Id)!);
 
-    protected override string TipContext => TipsManager.ContextOf(mission);
+    protected override MissionInfo Road => mission;
 
     static MissionsStorage Missions => MissionsStorage.Instance;
 

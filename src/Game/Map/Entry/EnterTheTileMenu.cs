@@ -6,7 +6,8 @@ public abstract partial class EnterTheTileMenu : WindowMenu
     /// <summary>The tile that the window is about. The map may show another set by the time that the window opens.</summary>
     protected abstract (int Set, Cell Cell) Tile { get; }
 
-    protected virtual string TipContext => TipsManager.EntryContext;
+    /// <summary>None where nobody waits.</summary>
+    protected virtual MissionInfo? Road => null;
 
     public override void Show()
     {
@@ -14,7 +15,7 @@ public abstract partial class EnterTheTileMenu : WindowMenu
         imageTile.Sprite = TilePictures.Get(Tile.Set, Tile.Cell.TileId);
         SetStars();
         SetReward();
-        hint.ShowTip(TipContext);
+        hint.ShowTip(Road == null ? TipsManager.EntryContext : TipsManager.EntryContextOf(Road), Road);
     }
 
     /// <summary>Enter presses the main button.</summary>

@@ -21,9 +21,10 @@ public sealed class HintPanel : Component
 
     /// <summary>Another one each time; without any the paper stays away.</summary>
     /// <param name="context">its tips come before those of the screen</param>
-    public void ShowTip(string context)
+    /// <param name="road">the mission that the screen is about</param>
+    public void ShowTip(string context, MissionInfo? road)
     {
-        string? key = TipsManager.Instance.GetTipId(context) ?? TipsManager.Instance.GetTipId(HintContext);
+        string? key = TipsManager.Instance.GetTipId(context, road) ?? TipsManager.Instance.GetTipId(HintContext, road);
         Object.Active = key != null;
         if (key == null)
             return;

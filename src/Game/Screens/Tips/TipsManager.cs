@@ -4,15 +4,29 @@ namespace Skelmoor;
 public sealed class TipsManager() : CommonReader("tip_")
 {
     /// <param name="After">the mission in which the player first meets what it speaks of; 0 for what everybody knows</param>
-    public sealed record TipInfo(int Id, int Level, int Weight, string Context, int After = 0)
+    /// <param name="About">what a road must have that it speaks of: a creature, or one of <see cref="roadFeatures"/>; empty for any</param>
+    public sealed record TipInfo(int Id, int Level, int Weight, string Context, int After = 0, string About = "")
     {
+        public bool IsTrueOf(MissionInfo? road) => About == "" || road != null
+            && (roadFeatures.TryGetValue(About, out var has) ? has(road) : RoadCrowd.Of(road).Kinds.Contains(EnumNames.Parse<CreatureType>(About)));
+
         public bool IsUnderstood => After == 0 || MissionsStorage.Instance.FindMissionData(After) is { Attempts: > 0 };
     }
 
     /// <summary>The screen before a battle.</summary>
     public const string EntryContext = "entry";
 
+    /// <summary>The same where a van stands, until the player has opened one.</summary>
+    public const string VanContext = "van";
+
     const string MissionContext = "mission";
+
+    static readonly Dictionary<string, Predicate<MissionInfo>> roadFeatures = new()
+    {
+        ["rain"] = static it => it.WeatherType == MissionInfo.WeatherTypes.Rain,
+        ["bandits"] = static it => it.MainWaveHasBandits,
+        ["noise"] = static it => it.NoiseDeck != "",
+    };
 
     readonly List<TipInfo> allTips = [];
 
@@ -32,18 +46,27 @@ public sealed class TipsManager() : CommonReader("tip_")
         if (value is not ConfigValues row)
             return false;
         int id = ContentNumber.Whole(unparsedKey.Split('_')[1]);
-        allTips.Add(
-            new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 1), row.Text("context"), row.Whole("after", 0, min: 0)));
+        allTips.Add(new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 1), row.Text("context"),
+            row.Whole("after", 0, min: 0), row.Parsed("about", CheckAbout, "", $"a creature, or {string.Join(", ", roadFeatures.Keys)}")));
         return true;
     }
+
+    static string CheckAbout(string text) =>
+        text == "" || roadFeatures.ContainsKey(text) ? text : $"{EnumNames.Parse<CreatureType>(text)}";
+
+    /// <summary>The screen before that battle, which may have something of its own to say.</summary>
+    public static string EntryContextOf(MissionInfo mission) =>
+        mission.ExtraCarInfo.Name == nameof(Van) && MissionsStorage.Instance.AllMissionsData.All(static it => it.OpenedCars.Count == 0)
+            ? VanContext : ContextOf(mission);
 
     /// <summary>The screen before a battle that asks for people of its own.</summary>
     public static string ContextOf(MissionInfo mission) => $"{MissionContext}{mission.Id}";
 
     /// <summary>The key of a text; none if the player wants no tips, or there is none for this place.</summary>
-    public string? GetTipId(string context)
+    /// <param name="road">none where the screen is about no mission</param>
+    public string? GetTipId(string context, MissionInfo? road = null)
     {
-        var tips = allTips.FindAll(tip => tip.Context == context && tip.IsUnderstood);
+        var tips = allTips.FindAll(tip => tip.Context == context && tip.IsUnderstood && tip.IsTrueOf(road));
         if (!IsLinkHintsAvailable || tips.Count == 0)
             return null;
         return "tip." + DropManager.GenerateDrop(tips.Count, i => tips[i], i => tips[i].Weight)!.Id;
