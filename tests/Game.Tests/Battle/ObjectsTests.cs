@@ -52,6 +52,7 @@ public sealed class ObjectsTests : BattleTest
         Assert.False(Hit(bus, 50));
         Assert.Equal(health, bus.HealthPoints.Current);
         Assert.Null(Bus.Presenter.GetWindowsForMakeDamage());
+        Assert.Equal(2, bus.LostParts.Count);
         Assert.False(Hit(bus, 50));
         Assert.Equal(health - 50, bus.HealthPoints.Current);
 

@@ -7,7 +7,8 @@ namespace Skelmoor.Debugging;
 /// <param name="loser">the side whose base falls; none lets the player pause</param>
 /// <param name="isTankDry">another try costs an advert</param>
 /// <param name="missionId">the last one has a tip of its own</param>
-sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missionId = 107) : BattlePage
+/// <param name="plates">on the bus, which are torn off</param>
+sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missionId = 107, params CarPartId[] plates) : BattlePage
 {
     const float Seconds = 4;
 
@@ -21,12 +22,15 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
         new("defeat", () => new BattleScreensPage(loser: UnitTeam.Left)),
         new("defeat:tip", () => new BattleScreensPage(loser: UnitTeam.Left, missionId: 808)),
         new("defeat:dry", () => new BattleScreensPage(loser: UnitTeam.Left, isTankDry: true)),
+        new("defeat:torn", () => new BattleScreensPage(loser: UnitTeam.Left, plates: [CarPartId.Window1, CarPartId.Window2])),
     ];
 
     public override double SecondsBeforeShot => loser == UnitTeam.None ? Seconds + 1 : Seconds + 10;
 
     public override void Build()
     {
+        foreach (var (i, plate) in plates.Index())
+            CarPartsManager.Instance.EquipPart(CarId.Bus1, CarPartsManager.Instance.AddOwnedPart(plate), new CarPartPositionId(9 - i));
         var stage = Begin(missionId, deck);
         Own(deck);
         if (MissionsStorage.Instance.FindMissionData(missionId) == null)
@@ -54,7 +58,10 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
             // Whatever lies on the road is picked up at the end.
             FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 24);
             FxLoot.Make(default, BattleLoot.InBattleItemType.Fuel, 1);
-            Fell(battle.GetTeam(loser).Base!);
+            var loserBase = battle.GetTeam(loser).Base!;
+            if (plates.Length > 0)
+                AttackManager.DoAttack(loserBase, loserBase, loserBase.HealthPoints.ShieldCurrent, DamageType.Melee, 1);
+            Fell(loserBase);
         }
     }
 }

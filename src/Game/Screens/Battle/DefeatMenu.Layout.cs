@@ -46,6 +46,17 @@ public sealed partial class DefeatMenu
     {
         missionWords.Object.AddMissionName(mission, 12, 124, TextAnchor.UpperLeft, 16, -20);
         missionWords.Object.AddComplexity(mission, TextAnchor.UpperLeft, 16, -33);
+        AddLostParts();
+    }
+
+    /// <summary>Or the player would find an empty slot in the garage one day, and wonder.</summary>
+    void AddLostParts()
+    {
+        if (battle.HumanBase is not BusBehaviour { LostParts: { Count: > 0 } lost })
+            return;
+        string names = string.Join(", ", lost.Distinct().Select(static it => Texts.Get($"carpart.{it}")));
+        missionWords.Object.AddSentence(
+            Texts.Fill("gui.menu.defeat.tornOff", names), TextAnchor.UpperLeft, 16, -46, TextColorPalette.Note, 100);
     }
 
     static CanvasGroup AddHidden(SceneObject parent, string name) =>

@@ -26,11 +26,15 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     /// <summary>The engine first; the last one catches it while it backs away.</summary>
     static readonly BlastChain.Blast[] explosions = [new(135, 85, 1), new(30, 75, 1), new(85, 65, 0.9f), new(45, 95, 1.5f)];
 
+    readonly List<CarPartId> lostParts = [];
     Queue<CarPartBase>? partsForDamage;
     int lastShieldValue;
 
     /// <summary>The player drove off with parts in the boot that had a place on the bus.</summary>
     public bool HasLeftPartsInBoot { get; private set; }
+
+    /// <summary>Plates that broke off in this fight.</summary>
+    public IReadOnlyList<CarPartId> LostParts => lostParts;
 
     /// <summary>It has its health.</summary>
     public event Action BusInited = delegate { };
@@ -127,6 +131,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
             {
                 plate.OwnedPart.SetNoCar();
                 CarPartsManager.Instance.DeleteUnequippedOwnedPart(plate.OwnedPart.Id, 1);
+                lostParts.Add(plate.OwnedPart.Id);
                 partsForDamage.Dequeue();
             }
             lost -= before;
