@@ -79,11 +79,11 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void A_milestone_pays_once_and_its_coins_land()
     {
-        StarsPage.WinStars(17, claimed: 13);
-        Claim(16);
-        Claim(16);
+        StarsPage.WinStars(23, claimed: 19);
+        Claim(22);
+        Claim(22);
         Frames(100, 3);
-        Assert.Equal((16, 60), (Road.ClaimedProgress, Wallet.Coins));
+        Assert.Equal((22, 60), (Road.ClaimedProgress, Wallet.Coins));
     }
 
     [Fact]
@@ -196,14 +196,14 @@ public sealed class StarsRoadTests : HudTest
         Assert.True(Road.TakeCompensation().IsEmpty);
     }
 
-    /// <summary>Coins waited at seven stars once, and what brings luck at sixteen.</summary>
+    /// <summary>Coins waited at seven stars once.</summary>
     [Fact]
     public void A_reward_that_moved_to_more_stars_is_not_paid_again()
     {
         StarsPage.WinStars(20, claimed: 0);
         LoadRoad(10, ["road1", "road4", "road7", "road10"]);
         Assert.Equal(3, Road.TakeCompensation().ItemsList.Count());
-        Assert.Equal("road19", Road.NextToReach(15)?.ID);
+        Assert.Equal("road22", Road.NextToReach(15)?.ID);
 
         while (Road.NextToClaim(20) is { } next)
             Road.ClaimProgress(next.ConfigIndex, animate: false);
