@@ -94,6 +94,7 @@ public sealed class BattleParams(ConfigValues battle)
     public float WelderRepairForSupportUnit { get; } = battle.Number("welderRepairForSupportUnits", 0, min: 0.01f, max: 1);
     public int WelderRepairPerTick { get; } = battle.Whole("welderRepairPerTick", 1, min: 1);
     public float SoldierCapSwatReloadBoost { get; } = battle.Number("soldierCapSwatReloadBoost", 0, min: 0.1f, max: 10);
+    public float SoldierCapSquadDamage { get; } = battle.Number("soldierCapSquadDamage", 1, min: 1, max: 3);
     public float BerserkerAnimationBoost { get; } = battle.Number("berserkerAnimationBoost", 0, min: 0.1f, max: 10);
     public float GorvashKnifeCooldownSeconds { get; } = battle.Seconds("gorvashKnifeThrowCooldownSeconds", 0);
 

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Now and then this captain's order makes all others elite. With the special power his own squad reloads faster, too.</summary>
+/// <summary>Now and then this captain's order makes all others elite. With the special power his own squad reloads faster and hits harder, too.</summary>
 [BehaviourOf(CreatureType.h_soldierCap)]
 public sealed class SoldierCapBehaviour : HumanRangeBehaviour
 {
@@ -13,7 +13,9 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         }
     }
 
-    static bool IsOfHisSquad(CommonHumanBehaviour human) => BattleSynergyManager.IsUnitFromSet(UnitSet.Military, human);
+    /// <summary>Of his squad, and hasn't yet heard what the special power adds.</summary>
+    static bool IsUntrained(HumanRangeBehaviour shooter) =>
+        shooter.ReloadSpeed == DefaultReloadSpeed && BattleSynergyManager.IsUnitFromSet(UnitSet.Military, shooter);
 
     static IEnumerable<CommonHumanBehaviour> PeopleOf(UnitTeam team) =>
         GameController.Instance.UnitRegister.GetUnits(team).OfType<CommonHumanBehaviour>();
@@ -29,7 +31,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         if (human == this || human.IsDead)
             return false;
         return human.Randomizer.CurrentBonus == UnitRandomizer.Bonus.None
-            || HasSpecialPower && human is HumanRangeBehaviour { ReloadSpeed: DefaultReloadSpeed } && IsOfHisSquad(human);
+            || HasSpecialPower && human is HumanRangeBehaviour shooter && IsUntrained(shooter);
     }
 
     IEnumerator<float> CoSpecial()
@@ -46,7 +48,11 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         // At a speed of 0 no reload would ever end.
         if (!HasSpecialPower || boost <= 0)
             return;
-        foreach (var shooter in PeopleOf(Team).OfType<HumanRangeBehaviour>().Where(IsOfHisSquad))
+        foreach (var shooter in PeopleOf(Team).OfType<HumanRangeBehaviour>().Where(IsUntrained))
+        {
             shooter.ReloadSpeed = boost;
+            var damage = shooter.Creature!.Weapon!.Damage;
+            damage.Value = (int)MathF.Round(damage.Value * BattleParams.Instance.SoldierCapSquadDamage);
+        }
     }
 }
