@@ -23,7 +23,7 @@ class LevelledPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
             : points;
         return new UnitUpgradeManager.BonusBattle
         {
-            Health = each,
+            Health = UnitUpgradeManager.WorthOf(UnitUpgradeManager.UpgradeType.Health, each),
             MeleeDamage = creatureTemplate.IsRanged ? 0 : each,
             RangedDamage = creatureTemplate.IsRanged ? each : 0,
             Agility = 3 * each,

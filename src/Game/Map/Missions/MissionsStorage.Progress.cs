@@ -49,10 +49,6 @@ public sealed partial class MissionsStorage : IHoldings
         set => lastPlayedMissionIds[SetManager.Instance.ActiveSet] = value;
     }
 
-    /// <summary>The share of their usual time that people's cards rest in the set that is shown.</summary>
-    public float ActiveRestShare =>
-        TilesStorage.Instance.GetMissions(SetManager.Instance.ActiveSet).Select(id => GetMission(id)?.RestShare).FirstOrDefault() ?? 1;
-
     /// <exception cref="KeyNotFoundException">there is no such mission</exception>
     public MissionData this[int missionId] => missionsData[missionId];
 

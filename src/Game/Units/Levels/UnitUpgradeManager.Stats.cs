@@ -7,6 +7,12 @@ public sealed partial class UnitUpgradeManager
 
     public const int UpgradeSlotCount = 3;
 
+    /// <summary>A blow that is a point harder is felt on the road. A point of health alone isn't.</summary>
+    const int HealthPerPoint = 3;
+
+    /// <summary>What points that items gave add to a stat.</summary>
+    public static int WorthOf(UpgradeType type, int points) => type == UpgradeType.Health ? HealthPerPoint * points : points;
+
     /// <summary>The slots of a person: health, melee or weapon damage, and luck.</summary>
     public static UpgradeType GetUpgradeTypeForSlot(int slotIndex, CreatureTemplate creature) => slotIndex switch
     {
@@ -69,7 +75,7 @@ public sealed partial class UnitUpgradeManager
             int fortune = record.GetTotalUpgrade(UpgradeType.Fortune);
             return new BonusBattle
             {
-                Health = record.GetTotalUpgrade(UpgradeType.Health),
+                Health = WorthOf(UpgradeType.Health, record.GetTotalUpgrade(UpgradeType.Health)),
                 MeleeDamage = record.GetTotalUpgrade(UpgradeType.Melee),
                 RangedDamage = record.GetTotalUpgrade(UpgradeType.Ranged),
                 MoveSpeedVisual = record.GetTotalUpgrade(UpgradeType.Speed),

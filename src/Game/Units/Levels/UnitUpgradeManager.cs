@@ -13,7 +13,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     public delegate void UnitUpgradedEventHandler(object sender, UnitUpgradedEventArgs args);
 
-    /// <summary>What each level adds to each stat of golden people.</summary>
+    /// <summary>Points that each level adds to each stat of golden people.</summary>
     public const int GoldenUpgradeBonus = 3;
 
     readonly Dictionary<CreatureType, List<UnitUpgradeRequirement>> requirements = [];
@@ -52,7 +52,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     /// <summary>A stat with all that the unit's levels added.</summary>
     public int GetRankValue(CreatureTemplate creature, UpgradeType type) =>
-        creature.GetUpgradeableValue(type) + (GetRecord(creature.UnitId)?.GetTotalUpgrade(type) ?? 0);
+        creature.GetUpgradeableValue(type) + WorthOf(type, GetRecord(creature.UnitId)?.GetTotalUpgrade(type) ?? 0);
 
     /// <summary>For units of another player, whose stats the service sent.</summary>
     public static BonusBattle CalculateBonusBattle(CreatureType unitId, int healthStat, int fortuneStat, int meleeOrRangedStat)

@@ -26,7 +26,7 @@ public sealed class SmallCharacteristicPanel : Component
 
     /// <summary>One panel for each stat that the item raises; the others go.</summary>
     public static void InitUnitParamPanels(CollectableItem item, IReadOnlyList<SmallCharacteristicPanel> panels) =>
-        Fill(panels, stats.Select(stat => (stat, item.GetValue(stat))));
+        Fill(panels, stats.Select(stat => (stat, UnitUpgradeManager.WorthOf(stat, item.GetValue(stat)))));
 
     /// <summary>What the part adds to the bus, and how much a shutter holds off.</summary>
     public static void InitUnitParamPanels(CarPartId carPart, IReadOnlyList<SmallCharacteristicPanel> panels)

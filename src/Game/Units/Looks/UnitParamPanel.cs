@@ -37,9 +37,9 @@ public sealed partial class UnitParamPanel : Component
             Plain(levels.GetRankValue(creature, upgradeType)));
         UnitUpgradeType = upgradeType;
         if (creature.UpgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)
-            SetNextValueText(reservedItems?.GetReservedItemsBonusTotal(unit).GetValue(upgradeType) ?? 0);
+            SetNextValueText(UnitUpgradeManager.WorthOf(upgradeType, reservedItems?.GetReservedItemsBonusTotal(unit).GetValue(upgradeType) ?? 0));
         else if (!levels.IsMaxLevelReached(unit) && UnitUpgradeManager.IsUpgradeTypeUpgradeable(upgradeType, creature))
-            SetNextValueText(UnitUpgradeManager.GoldenUpgradeBonus);
+            SetNextValueText(UnitUpgradeManager.WorthOf(upgradeType, UnitUpgradeManager.GoldenUpgradeBonus));
     }
 
     public void InitHumanItem(CreatureTemplate creature, ItemStat upgradeType, bool showNextValue)
@@ -59,8 +59,8 @@ public sealed partial class UnitParamPanel : Component
         var card = creature.Nature.Card;
         float value = paramType switch
         {
-            // as the player will meet it on the roads that he sees now
-            ParamType.PrepareTime => (float)Math.Round(creature.GetCooldownSeconds(MissionsStorage.Instance.ActiveRestShare)),
+            // The most that it is on any road. With few cards they rest less, and a number that grew with the counties would look like a punishment.
+            ParamType.PrepareTime => (float)Math.Round(creature.GetCooldownSeconds(restShare: 1)),
             ParamType.Radius => card.Radius ?? creature.AoeRadius,
             ParamType.Duration => card.Seconds,
             _ => throw new ArgumentException($"{creature.UnitId} {paramType}"),
