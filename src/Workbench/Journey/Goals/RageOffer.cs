@@ -1,0 +1,16 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Looks once at the offer to fill up the rage, which there is only from a last wave on.</summary>
+sealed class RageOffer : Goal
+{
+    bool isSeen;
+
+    public override int Order => 70;
+
+    public override bool Fight(GameController battle)
+    {
+        if (isSeen || battle is not { IsBattlePaused: false, LeftTeam.WaterManager.CanBuyRage: true, Hud.Stripes.Active: false })
+            return false;
+        return isSeen = Player.Press(battle.Hud.ResourceBars.GetInChildren<RageBar>().Single().Object.GetInChildren<Button>()[0]);
+    }
+}
