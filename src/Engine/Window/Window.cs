@@ -13,7 +13,7 @@ public static partial class Window
     /// <summary>The last one is that of a terminal that closes.</summary>
     static readonly PosixSignal[] endings = [PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP];
 
-    /// <summary>To the last line of the program: a terminal may say twice that it closes, and what it said must not end the saving.</summary>
+    /// <summary>To the last line of the program: a terminal may say twice that it closes, which must not end the saving.</summary>
     static readonly List<PosixSignalRegistration> listeners = [];
 
     static readonly Stopwatch watch = Stopwatch.StartNew();

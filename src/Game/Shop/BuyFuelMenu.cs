@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The pump: it fills the tank to the brim for money, and gives a splash for an advert, though not for any number of them.</summary>
+/// <summary>The pump: it fills the tank to the brim for money, and gives a splash for an advert. After a few of those it rests.</summary>
 public sealed partial class BuyFuelMenu : WindowMenu, IFrame
 {
     public const int FuelForVideo = 5;

@@ -89,36 +89,47 @@ sealed class BalanceSheet
                 + $"{Judge(deck.LostMissions.Length, new Band(FewestStops, double.PositiveInfinity), "0", 4)} {deck}");
     }
 
-    /// <summary>
-    /// Whoever looks at the road before he hires should win more, and not at the cost of the bus; whoever pays should hardly.
-    /// </summary>
+    /// <summary>Whoever looks at the road before he hires should win more, and not at the cost of the bus.</summary>
     public void PrintWorthOfThinking(IReadOnlyCollection<MissionScores> missions)
     {
         if (missions.Count == 0)
             return;
-        var (thinking, ordinary) = (Won(static it => it.Thinking), Won(static it => it.Ordinary));
-        double stars = 100 * Score.ThirdStarRate(missions.Select(static it => it.Thinking)), ordinaryStars =
-            100 * Score.ThirdStarRate(missions.Select(static it => it.Ordinary));
-        Console.WriteLine($"who thinks wins{Print(thinking.In(allThinkingWins), "0.0 '%'", 8)} by a lead of{Print(thinking.MoreThan(ordinary, lead), "0.0", 6)}"
-            + $" short{Print(Won(static it => it.ThinkingShort).MoreThan(Won(static it => it.OrdinaryShort), shortLead), "0.0", 6)} third stars{Judge(stars - ordinaryStars, starLead, "+0.0;-0.0", 6)}");
+        var thinking = WonIn(missions, static it => it.Thinking);
+        var ahead = thinking.MoreThan(WonIn(missions, static it => it.Ordinary), lead);
+        var aheadShort = WonIn(missions, static it => it.ThinkingShort).MoreThan(WonIn(missions, static it => it.OrdinaryShort), shortLead);
+        double stars = 100 * (Score.ThirdStarRate(missions.Select(static it => it.Thinking))
+            - Score.ThirdStarRate(missions.Select(static it => it.Ordinary)));
+        Console.WriteLine($"who thinks wins{Print(thinking.In(allThinkingWins), "0.0 '%'", 8)} by a lead of{Print(ahead, "0.0", 6)}"
+            + $" short{Print(aheadShort, "0.0", 6)} third stars{Judge(stars, starLead, "+0.0;-0.0", 6)}");
+        PrintWorthOfRefill(missions);
+    }
+
+    /// <summary>Whoever pays should hardly win more, whenever he does, and no wrong deck should win by it.</summary>
+    void PrintWorthOfRefill(IReadOnlyCollection<MissionScores> missions)
+    {
         // the hardest, where somebody would pay for it
         var hard = missions.GroupBy(static it => it.Id / 100).SelectMany(static set => set.TakeLast(MissionsAtEitherEnd)).ToList();
-        PrintWorthOfRefill("at once", static it => it.Refilled);
-        PrintWorthOfRefill("when it is hard", static it => it.RefilledLate);
+        PrintBuyer("at once", static it => it.Refilled);
+        PrintBuyer("when it is hard", static it => it.RefilledLate);
         Score[] hands = [.. missions.Select(static it => it.HandsRefilled).OfType<Score>()];
         if (hands.Length > 0)
-            Console.WriteLine($"with bought rage hands alone win{Print(WinShare.Of(hands).In(handsWithRefill), "0.0 '%'", 8)} of the {hands.Length} roads that ask for guns");
+            Console.WriteLine($"with bought rage hands alone win{Print(WinShare.Of(hands).In(handsWithRefill), "0.0 '%'", 8)}"
+                + $" of the {hands.Length} roads that ask for guns");
 
-        void PrintWorthOfRefill(string when, Func<MissionScores, Score> by) => Console.WriteLine($"who buys rage {when} wins more often by"
-            + $"{Print(Won(by).MoreThan(ordinary, worthOfRefill), "0.0", 6)} and earns third stars by{Print(StarredIn(by).MoreThan(StarredIn(static it => it.Ordinary), worthOfRefill), "0.0", 6)}"
-            + $"; at the ends of sets he wins by{Print(WonIn(hard, by).MoreThan(WonIn(hard, static it => it.Ordinary), any), "0.0", 6)}");
-
-        WinShare Won(Func<MissionScores, Score> by) => WonIn(missions, by);
-
-        WinShare StarredIn(Func<MissionScores, Score> by) => WinShare.OfThirdStars([.. missions.Select(by)]);
+        void PrintBuyer(string when, Func<MissionScores, Score> by)
+        {
+            var wins = WonIn(missions, by).MoreThan(WonIn(missions, static it => it.Ordinary), worthOfRefill);
+            var stars = StarredIn(missions, by).MoreThan(StarredIn(missions, static it => it.Ordinary), worthOfRefill);
+            var atEnds = WonIn(hard, by).MoreThan(WonIn(hard, static it => it.Ordinary), any);
+            Console.WriteLine($"who buys rage {when} wins more often by{Print(wins, "0.0", 6)} and earns third stars by"
+                + $"{Print(stars, "0.0", 6)}; at the ends of sets he wins by{Print(atEnds, "0.0", 6)}");
+        }
     }
 
     static WinShare WonIn(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) => WinShare.Of([.. missions.Select(by)]);
+
+    static WinShare StarredIn(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) =>
+        WinShare.OfThirdStars([.. missions.Select(by)]);
 
     /// <summary>
     /// Of all cards, by the best top deck that "./workbench decks find" put together for each mission from whatever can be had by then. Those

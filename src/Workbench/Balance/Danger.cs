@@ -35,7 +35,7 @@ static class Danger
     public static void Write(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         var scores = Task.WhenAll(missions.Select(it => Measure(crew, it, firstSeed))).Result;
-        var labels = missions.Zip(scores, static (mission, score) => (mission.Id, Label: LabelFor(mission, score.PercentWon))).ToDictionary();
+        var labels = missions.Zip(scores).ToDictionary(static it => it.First.Id, static it => LabelFor(it.First, it.Second.PercentWon));
         foreach (var (mission, score) in missions.Zip(scores))
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"{mission.Id,5} {score}  {mission.MissionComplexity} -> {labels[mission.Id]}"));

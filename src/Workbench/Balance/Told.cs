@@ -18,8 +18,8 @@ static class Told
         var info = InfoOf(mission);
         if (Danger.IsTrue(info, mission.FirstTry))
             return 0;
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} is told to be {info.MissionComplexity} of danger, and"
-            + $" {mission.FirstTry.PercentWon:0} % win at the first try: off (\"balance danger\" writes it anew)"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} is told to be {info.MissionComplexity} of danger,"
+            + $" and {mission.FirstTry.PercentWon:0} % win at the first try: off (\"balance danger\" writes it anew)"));
         return 1;
     }
 

@@ -10,7 +10,8 @@ readonly record struct WinShare(double Percent, double Doubt)
     public static WinShare Of(IReadOnlyCollection<Score> scores) => OfAll([.. scores.Select(static it => Of(it.Wins, it.Battles))]);
 
     /// <summary>How many earned the third star.</summary>
-    public static WinShare OfThirdStars(IReadOnlyCollection<Score> scores) => OfAll([.. scores.Select(static it => Of(it.WithAllStars, it.Battles))]);
+    public static WinShare OfThirdStars(IReadOnlyCollection<Score> scores) =>
+        OfAll([.. scores.Select(static it => Of(it.WithAllStars, it.Battles))]);
 
     static WinShare OfAll(IReadOnlyCollection<WinShare> shares) =>
         new(shares.Average(static it => it.Percent), Math.Sqrt(shares.Sum(static it => it.Doubt * it.Doubt)) / shares.Count);

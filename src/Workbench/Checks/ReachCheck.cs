@@ -46,7 +46,7 @@ static class ReachCheck
     static void CheckTips(ConfigValues table)
     {
         var missions = MissionsStorage.Instance.Missions;
-        var contexts = missions.Values.Select(TipsManager.ContextOf).Append(TipsManager.EntryContext).Append(TipsManager.VanContext).ToHashSet();
+        HashSet<string> contexts = [.. missions.Values.Select(TipsManager.ContextOf), TipsManager.EntryContext, TipsManager.VanContext];
         foreach (var tip in TipsManager.Instance.AllTips)
         {
             if (!contexts.Contains(tip.Context))

@@ -41,8 +41,8 @@ public sealed class AdviceTests : EngineTest
     public void Tips_speak_only_of_what_the_player_has_met_and_the_road_has()
     {
         const int brassDivers = 402, nobodyInBrass = 101;
-        static string[] Draw(int road) =>
-            [.. Enumerable.Range(0, 400).Select(_ => TipsManager.Instance.GetTipId("entry", MissionsStorage.Instance.GetMission(road))!).Distinct()];
+        static string[] Draw(int road) => [.. Enumerable.Range(0, 400)
+            .Select(_ => TipsManager.Instance.GetTipId("entry", MissionsStorage.Instance.GetMission(road))!).Distinct()];
         Assert.DoesNotContain("tip.5", Draw(brassDivers));
         MissionsStorage.Instance.AddMissionLossOrExit(brassDivers);
         Assert.Contains("tip.5", Draw(brassDivers));

@@ -105,7 +105,7 @@ public partial class CommonHireButton
         edge.Color = lamp;
     }
 
-    /// <summary>Beside the face, by which a player chooses whom to send next, and on a plate that the edge of the shutter passes under.</summary>
+    /// <summary>Beside the face, by which a player chooses whom to send next, on a plate that the shutter's edge passes under.</summary>
     void AddSeconds(SceneObject face)
     {
         secondsPlate = face.AddImage("ui/price-tag", TextAnchor.UpperLeft, 1, -30, 17, 13);

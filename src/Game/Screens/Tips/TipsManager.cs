@@ -7,8 +7,8 @@ public sealed class TipsManager() : CommonReader("tip_")
     /// <param name="About">what a road must have that it speaks of: a creature, or one of <see cref="roadFeatures"/>; empty for any</param>
     public sealed record TipInfo(int Id, int Level, int Weight, string Context, int After = 0, string About = "")
     {
-        public bool IsTrueOf(MissionInfo? road) => About == "" || road != null
-            && (roadFeatures.TryGetValue(About, out var has) ? has(road) : RoadCrowd.Of(road).Kinds.Contains(EnumNames.Parse<CreatureType>(About)));
+        public bool IsTrueOf(MissionInfo? road) => About == "" || road != null && (roadFeatures.TryGetValue(About, out var has)
+            ? has(road) : RoadCrowd.Of(road).Kinds.Contains(EnumNames.Parse<CreatureType>(About)));
 
         public bool IsUnderstood => After == 0 || MissionsStorage.Instance.FindMissionData(After) is { Attempts: > 0 };
     }

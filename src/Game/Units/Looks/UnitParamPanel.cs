@@ -37,7 +37,10 @@ public sealed partial class UnitParamPanel : Component
             Plain(levels.GetRankValue(creature, upgradeType)));
         UnitUpgradeType = upgradeType;
         if (creature.UpgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)
-            SetNextValueText(UnitUpgradeManager.WorthOf(upgradeType, reservedItems?.GetReservedItemsBonusTotal(unit).GetValue(upgradeType) ?? 0));
+        {
+            int points = reservedItems?.GetReservedItemsBonusTotal(unit).GetValue(upgradeType) ?? 0;
+            SetNextValueText(UnitUpgradeManager.WorthOf(upgradeType, points));
+        }
         else if (!levels.IsMaxLevelReached(unit) && UnitUpgradeManager.IsUpgradeTypeUpgradeable(upgradeType, creature))
             SetNextValueText(UnitUpgradeManager.WorthOf(upgradeType, UnitUpgradeManager.GoldenUpgradeBonus));
     }
@@ -59,7 +62,7 @@ public sealed partial class UnitParamPanel : Component
         var card = creature.Nature.Card;
         float value = paramType switch
         {
-            // The most that it is on any road. With few cards they rest less, and a number that grew with the counties would look like a punishment.
+            // the most that it is on any road: the first cards rest less, and a number that grew would look like a punishment
             ParamType.PrepareTime => (float)Math.Round(creature.GetCooldownSeconds(restShare: 1)),
             ParamType.Radius => card.Radius ?? creature.AoeRadius,
             ParamType.Duration => card.Seconds,

@@ -75,8 +75,8 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     public void BoundResources(CreatureCost cost) => Of(cost.Resource).Resource = Math.Min(Of(cost.Resource).Resource, cost.Amount);
 
     /// <summary>
-    /// Full rage is sold once a fight, and late: more of it, or the minigun against the first crowd, would win any fight alone. None is sold
-    /// while the minigun is about to burn it all.
+    /// Full rage is sold once a fight, and late: more of it, or the minigun against the first crowd, would win any fight alone. None is
+    /// sold while the minigun is about to burn it all.
     /// </summary>
     public bool CanBuyRage => !WasRageBought && SecondsUntilRageOffer <= 0
         && Rage.Resource < Rage.MaxValue && XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Minigun;

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Now and then this captain's order makes all others elite. With the special power his own squad reloads faster and hits harder, too.</summary>
+/// <summary>
+/// Now and then this captain's order makes all others elite. With the special power his own squad reloads faster and hits harder, too.
+/// </summary>
 [BehaviourOf(CreatureType.h_soldierCap)]
 public sealed class SoldierCapBehaviour : HumanRangeBehaviour
 {
