@@ -37,6 +37,13 @@ public sealed class RageBar : WaterBar, IFrame
         more = Bar.Object.AddRoundButton("ui/glyph-plus", TextAnchor.MiddleRight, -4, 0.4f, 0.5f, 0.62f);
         more.Clicked = OnClick;
         moreGroup = more.Object.Add<CanvasGroup>();
+        ShowOffer();
+    }
+
+    void ShowOffer()
+    {
+        more.Object.Active = HasOffer || IsLater;
+        moreGroup.Opacity = HasOffer ? 1 : OpacityOfLater;
     }
 
     public void OnClick()
@@ -92,8 +99,7 @@ public sealed class RageBar : WaterBar, IFrame
 
     public void OnFrame()
     {
-        more.Object.Active = HasOffer || IsLater;
-        moreGroup.Opacity = HasOffer ? 1 : OpacityOfLater;
+        ShowOffer();
         if (!Input.IsPressed(OfferKey))
             return;
         if (offer is { IsShowing: true })
