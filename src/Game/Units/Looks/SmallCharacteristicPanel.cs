@@ -65,7 +65,7 @@ public sealed class SmallCharacteristicPanel : Component
     /// <summary>Without an item only the icon shows.</summary>
     public void Init(UpgradeType upgradeType, CollectableItem? item)
     {
-        Init(item?.GetValue(upgradeType) ?? 0, upgradeType, revertBonusColor: false);
+        Init(UnitUpgradeManager.WorthOf(upgradeType, item?.GetValue(upgradeType) ?? 0), upgradeType, revertBonusColor: false);
         Text.Object.Active = item != null;
     }
 

@@ -77,7 +77,7 @@ public sealed partial class UnitUpgradeContent280
         if (resetProgressCurrentPanel is not { } edited)
             return;
         foreach (var (slot, stat) in SlotStats.Index())
-            ParamPanels[slot].SetNextValueText((edited.GetItem(slot)?.GetValue(stat) ?? 0) - Levels
-                .GetRecord(UnitId)!.GetUpgrade(stat, edited.Level));
+            ParamPanels[slot].SetNextValueText(UnitUpgradeManager.WorthOf(stat, (edited.GetItem(slot)?.GetValue(stat) ?? 0) - Levels
+                .GetRecord(UnitId)!.GetUpgrade(stat, edited.Level)));
     }
 }
