@@ -53,15 +53,31 @@ public sealed class FigureRenderer : Renderer
     }
 
     /// <summary>The same of one part; none if the figure lacks it, or doesn't show it now.</summary>
-    public Area? Measure(string part)
+    public Area? Measure(string part) => MeasureWhere((bone, _) => bone.Id == part);
+
+    /// <summary>The same of one part and what hangs on it, as hat and hair do on a head.</summary>
+    public Area? MeasureWithHung(string part) =>
+        MeasureWhere((bone, bones) => bone.Id == part || bone.Parent < bones.Length && bones[bone.Parent].Id == part);
+
+    /// <summary>The same of all parts that reach above a height.</summary>
+    public Area? MeasureAbove(float height) => MeasureWhere(static (_, _) => true, height);
+
+    Area? MeasureWhere(Func<Bone, Bone[], bool> isMeant, float height = float.NegativeInfinity)
     {
         if (Posed() is not { } posed)
             return null;
-        int slot = Array.FindIndex(posed.Figure.Bones, bone => bone.Id == part);
-        if (slot < 0 || posed.OpacityOf(slot) <= 0 || posed.Figure.Bones[slot].Picture is not { } picture)
-            return null;
-        var (low, high) = (-picture.Pivot, picture.Size - picture.Pivot);
-        return new Area(low.X, low.Y, high.X, high.Y).Through(posed.PlaceOf(slot) * posed.Whole);
+        var bones = posed.Figure.Bones;
+        Area? covered = null;
+        foreach (var (slot, bone) in bones.Index())
+        {
+            if (posed.OpacityOf(slot) <= 0 || bone.Picture is not { } picture || !isMeant(bone, bones))
+                continue;
+            var (low, high) = (-picture.Pivot, picture.Size - picture.Pivot);
+            var taken = new Area(low.X, low.Y, high.X, high.Y).Through(posed.PlaceOf(slot) * posed.Whole);
+            if (taken.Top > height)
+                covered = covered?.With(taken) ?? taken;
+        }
+        return covered;
     }
 
     /// <summary>The room that a part goes through while the present state plays, which starts anew.</summary>

@@ -75,9 +75,10 @@ public sealed class PlaceRow : Component
     static float AddOwnFace(SceneObject line, float left)
     {
         const float size = 22;
-        var hole = line.AddRect("face", TextAnchor.LowerLeft, left, 0.5f, size, size).Object;
+        // the cap may rise over the line's edge
+        var hole = line.AddRect("face", TextAnchor.LowerLeft, left, 0.5f, size, size + 4).Object;
         hole.Add<ClipRect>();
-        Podium.AddFigure(hole, Figures.Get("driver"), TextAnchor.LowerCenter, 0, -14.5f, 0.86f);
+        Podium.AddFigure(hole, Figures.Get("driver"), TextAnchor.LowerCenter, 0, -12.5f, 0.76f);
         return left + size;
     }
 

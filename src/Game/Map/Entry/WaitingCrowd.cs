@@ -24,15 +24,29 @@ public sealed class WaitingCrowd : Component
     public void Show(MissionInfo mission)
     {
         Object.DestroyChildren();
-        Object.Add<ClipRect>();
+        Object.GetOrAdd<ClipRect>();
         var kinds = RoadCrowd.Of(mission).Kinds;
         var room = Object.Rect!.Size;
-        float place = Math.Min(MostPlace, (room.X - 2 * Rim) / Math.Max(1, kinds.Count));
-        foreach (var (i, kind) in kinds.Index())
-            AddEnemy(kind, (i - (kinds.Count - 1) / 2f) * place, new Vector2(place, room.Y));
+        float width = Math.Min(MostPlace, (room.X - 2 * Rim) / Math.Max(1, kinds.Count));
+        var places = kinds.Select((kind, i) => AddEnemy(kind, (i - (kinds.Count - 1) / 2f) * width, new Vector2(width, room.Y))).ToList();
+        if (places.Count > 0)
+            MoveInside(places, room.X / 2 - 1);
     }
 
-    void AddEnemy(CreatureType kind, float x, Vector2 size)
+    /// <summary>A long back or a broad load at either end would stick out: all move together a little.</summary>
+    static void MoveInside(List<(Rect Place, float Left, float Right)> places, float edge)
+    {
+        float left = Math.Max(0, places.Max(it => -edge - it.Left - it.Place.AnchoredPosition.X));
+        float right = Math.Max(0, places.Max(it => it.Place.AnchoredPosition.X + it.Right - edge));
+        foreach (var (i, (place, _, _)) in places.Index())
+        {
+            float share = places.Count > 1 ? i / (places.Count - 1f) : 0.5f;
+            place.AnchoredPosition += new Vector2(float.Lerp(left, -right, share), 0);
+        }
+    }
+
+    /// <returns>his place, and how far he reaches to both sides of its middle</returns>
+    (Rect Place, float Left, float Right) AddEnemy(CreatureType kind, float x, Vector2 size)
     {
         var place = Object.AddRect(kind.ToString(), TextAnchor.MiddleCenter, x, 0, size.X, size.Y);
         place.Object.Add(new Image { Color = Color.Clear }).Explain(() => About(kind));
@@ -40,16 +54,25 @@ public sealed class WaitingCrowd : Component
         var animator = body.Object.Add(new Animator { Figure = Figures.Get(kind.ToString()) });
         var figure = body.Object.Add<FigureRenderer>();
         var taken = figure.Measure();
-        var face = figure.Measure("head") ?? taken;
-        face = face.With(figure.Measure("hat") ?? face);
-        float scale = Math.Min(MostScale, Math.Min(Crowding * size.X / face.Width, FaceShare * size.Y / face.Height));
-        float feet = Math.Min(Ground, size.Y - Headroom - (face.Top - taken.Bottom) * scale);
+        var face = figure.MeasureWithHung("head") ?? taken;
+        float scale = new[]
+        {
+            MostScale,
+            Crowding * size.X / face.Width,
+            FaceShare * size.Y / face.Height,
+            // what he carries may rise far above him
+            (size.Y - Headroom) / (taken.Top - face.Bottom),
+        }.Min();
+        float feet = Math.Min(Ground, size.Y - Headroom - (taken.Top - taken.Bottom) * scale);
         // whoever would bow out of sight stands still
         if (figure.MeasureWay("head") is { } way && feet + (way.Bottom - taken.Bottom) * scale < 0)
             animator.Speed = 0;
         // they look at the player's side
         body.Object.Scale = new Vector2(-scale, scale);
-        body.AnchoredPosition = new Vector2(float.Lerp(face.Middle.X, taken.Middle.X, LeanToBody) * scale, feet - taken.Bottom * scale);
+        float middle = float.Lerp(face.Middle.X, taken.Middle.X, LeanToBody);
+        body.AnchoredPosition = new Vector2(middle * scale, feet - taken.Bottom * scale);
+        var seen = figure.MeasureAbove(taken.Bottom - feet / scale) ?? taken;
+        return (place, (middle - seen.Right) * scale, (middle - seen.Left) * scale);
     }
 
     static string About(CreatureType kind)

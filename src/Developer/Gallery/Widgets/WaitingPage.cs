@@ -1,0 +1,31 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>Who waits at each stop of a county, as after a defeat and as before the fight: is every face whole?</summary>
+sealed class WaitingPage(int set) : WidgetPage
+{
+    const int Sets = 8;
+    const float Row = 52, AfterDefeat = 134, BeforeFight = 212;
+
+    public static IEnumerable<NamedPage> Pages => Family("waiting", Enumerable.Range(1, Sets), static set => new WaitingPage(set));
+
+    protected override void Fill()
+    {
+        ReadConfig();
+        var missions = MissionsStorage.Instance.Missions.Values
+            .Where(it => it.SetId == set && RoadCrowd.Of(it).Kinds.Count > 0).OrderBy(static it => it.Id).ToList();
+        var table = Sheet.AddRect("table", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        table.Scale = new Vector2(0.85f);
+        foreach (var (i, mission) in missions.Index())
+        {
+            var (x, y) = (i % 2 * 366 - 183, ((missions.Count - 1) / 2 / 2f - i / 2) * Row);
+            AddCrowd(table, mission, x - BeforeFight / 2 - 3, y, AfterDefeat, 37);
+            AddCrowd(table, mission, x + AfterDefeat / 2 + 3, y, BeforeFight, 41);
+        }
+    }
+
+    static void AddCrowd(SceneObject table, MissionInfo mission, float x, float y, float width, float height)
+    {
+        var tray = table.AddSunkenPanel(TextAnchor.MiddleCenter, x, y, width, height);
+        tray.AddRect("crowd", TextAnchor.MiddleCenter, 0, 0, width, height).Object.Add<WaitingCrowd>().Show(mission);
+    }
+}
