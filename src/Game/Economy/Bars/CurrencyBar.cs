@@ -24,10 +24,10 @@ public class CurrencyBar : Component
     }
 
     /// <summary>Hangs on the upper right corner. It sleeps until it knows its currency, and its owner wakes it.</summary>
-    public static CurrencyBar Add(SceneObject parent, float x, float y, float width)
+    public static CurrencyBar Add(SceneObject parent, float width)
     {
         const string anyIcon = "icons/award_coins";
-        var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, x, y, width);
+        var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, 0, 0, width);
         amountBar.Active = false;
         var counter = amountBar.AddCaption("", 10, width - 28, TextAnchor.MiddleCenter, 8, 0.5f);
         var bar = amountBar.Add(new CurrencyBar

@@ -32,9 +32,9 @@ public sealed class FuelBar : Component
     static StaminaManager Tank => StaminaManager.Instance;
 
     /// <summary>Hangs on the upper right corner.</summary>
-    public static FuelBar Add(SceneObject parent, float x = 0, float y = 0)
+    public static FuelBar Add(SceneObject parent)
     {
-        var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, x, y, Width);
+        var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, 0, 0, Width);
         return amountBar.Add(new FuelBar
         {
             filledBg = AddFill(amountBar),

@@ -16,9 +16,17 @@ public sealed class RewardIcon : Component
         [Cell.VisualCellReward.Fuel] = [("icons/award_fuel", 0, 0, 20)],
     };
 
+    /// <summary>Each thing has a shadow where it stands.</summary>
+    public bool StandsOnRoad { get; init; }
+
     public void Set(Cell.VisualCellReward rewardType)
     {
         Object.DestroyChildren();
+        if (StandsOnRoad)
+        {
+            foreach (var (_, x, y, size) in heaps[rewardType])
+                Object.AddImage("boxes/shadow", TextAnchor.MiddleCenter, x - 1, y - 0.38f * size, 1.2f * size, 0.34f * size).CatchesPointer = false;
+        }
         foreach (var (picture, x, y, size) in heaps[rewardType])
         {
             var image = Object.AddImage(picture, TextAnchor.MiddleCenter, x, y, size, size);

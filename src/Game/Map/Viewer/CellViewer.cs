@@ -180,8 +180,6 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
         // luggage stands on the road, beside the sign of the mission
         var place = cell.IsMission ? new Vector2(TilePictures.HasRoadToTheLeft(cell.TileId) ? -20 : 20, 25) : new Vector2(0, 35);
         var sign = Map.AddSign(loot, "sign", place.X, place.Y).Object;
-        if (cell.IsMission)
-            sign.AddImage("boxes/shadow", TextAnchor.MiddleCenter, -1, -7, 30, 9);
         var icon = sign.AddRect("icon", TextAnchor.MiddleCenter, 0, 0, 0, 0);
         icon.Object.Scale = new Vector2(cell.IsMission ? 0.8f : 1.4f);
         sign.Add(new ClearOfHud { Size = new Vector2(cell.IsMission ? 24 : 34), Stays = cell.IsMission });
@@ -192,7 +190,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
             icon.Object.Sibling = int.MaxValue;
             icon.TweenAnchoredY(5, 0.6f).Eased(Ease.InOutSine).BackAndForth();
         }
-        return icon.Object.Add<RewardIcon>();
+        return icon.Object.Add(new RewardIcon { StandsOnRoad = cell.IsMission });
     }
 }
 

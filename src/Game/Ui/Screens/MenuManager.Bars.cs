@@ -99,7 +99,12 @@ public sealed partial class MenuManager
         if (BarsMenu is { } menu)
             MoveBarsToFront(menu.RequiredFrontBars);
         CheckSeasonalEventMenuActions();
+        if (IsMap)
+            PlaceRow(IsHudCovered ? bar => bar.Active && bar.Parent == frontBars : static _ => true);
     }
+
+    /// <summary>Only the bars in front are seen, and leave no gaps.</summary>
+    bool IsHudCovered => OpenOf(MenuPriority.Normal).Exists(static menu => menu is WindowMenu { HasCover: true });
 
     /// <summary>
     /// Tickets count for as long as there are events. The season's currency is seen only over the screens that deal in it.

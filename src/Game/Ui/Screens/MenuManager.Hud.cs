@@ -8,8 +8,11 @@ public sealed partial class MenuManager
 
     static readonly Vector2 rankPlace = new(26, -24);
 
-    /// <summary>The bars of currencies from right to left, after the fuel.</summary>
-    static readonly (Bar Bar, float Width)[] amountBars = [(Bar.PremBar, 60), (Bar.CoinsBar, 78), (Bar.TicketBar, 60)];
+    /// <summary>The currency bars from right to left. The season's takes the place of the fuel when its time comes.</summary>
+    static readonly (Bar Bar, float Width)[] row =
+    [
+        (Bar.FuelBar | Bar.SeasonalCurrencyBar, FuelBar.Width), (Bar.PremBar, 60), (Bar.CoinsBar, 78), (Bar.TicketBar, 60),
+    ];
 
     /// <summary>These are the map's bars, the only ones that can be tapped.</summary>
     public bool IsMap { get; init; }
@@ -33,25 +36,30 @@ public sealed partial class MenuManager
             SetBar(Bar.RankBar, PlayerRank.Add(backBars, rankPlace.X, rankPlace.Y).Object);
         if (wanted.HasFlag(Bar.FuelBar))
         {
-            SetBar(Bar.FuelBar, FuelBar.Add(backBars, RowX, RowY).Object);
+            SetBar(Bar.FuelBar, FuelBar.Add(backBars).Object);
             StaminaBar!.Init(clickable: IsMap);
         }
-        // It takes the place of the fuel when its season comes.
-        if (wanted.HasFlag(Bar.SeasonalCurrencyBar))
-            AddCurrencyBar(Bar.SeasonalCurrencyBar, RowX, FuelBar.Width);
-        float x = RowX - FuelBar.Width - RowGap;
-        foreach (var (bar, width) in amountBars.Where(it => wanted.HasFlag(it.Bar)))
+        foreach (var (bar, _) in currencyBars.Where(it => wanted.HasFlag(it.Bar)))
         {
-            AddCurrencyBar(bar, x, width).Active = true;
-            x -= width + RowGap;
+            var added = CurrencyBar.Add(backBars, row.First(it => it.Bar.HasFlag(bar)).Width);
+            added.Init(BarTypeToCurrencyType(bar), clickable: IsMap);
+            added.Object.Active = bar != Bar.SeasonalCurrencyBar;
+            SetBar(bar, added.Object);
         }
+        PlaceRow(static _ => true);
     }
 
-    SceneObject AddCurrencyBar(Bar kind, float x, float width)
+    /// <param name="hasPlace">where none of a place's bars has one, the next takes it</param>
+    void PlaceRow(Func<SceneObject, bool> hasPlace)
     {
-        var bar = CurrencyBar.Add(backBars, x, RowY, width);
-        bar.Init(BarTypeToCurrencyType(kind), clickable: IsMap);
-        SetBar(kind, bar.Object);
-        return bar.Object;
+        float x = RowX;
+        foreach (var (kinds, width) in row)
+        {
+            var here = bars.Where(it => kinds.HasFlag(it.Key)).Select(static it => it.Value).ToList();
+            if (here.Count > 0 && !here.Any(hasPlace))
+                continue;
+            here.ForEach(bar => bar.Rect!.AnchoredPosition = new Vector2(x, RowY));
+            x -= width + RowGap;
+        }
     }
 }

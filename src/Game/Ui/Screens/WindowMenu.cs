@@ -57,6 +57,9 @@ public abstract class WindowMenu : CommonMenu
     /// <summary>Puts the window together.</summary>
     protected abstract void Build(SceneObject content);
 
+    /// <summary>Nothing behind it is seen.</summary>
+    internal bool HasCover => fadeCanvasGroup != null;
+
     /// <summary>Black behind the window, for one that shall be seen by itself. To be called while it is built.</summary>
     protected void AddCover()
     {
