@@ -90,7 +90,7 @@ public static class Buttons
         float end = size * 0.65f;
         caption.Rect.Hang(TextAnchor.MiddleLeft, end, 0);
         caption.Alignment = TextAnchor.MiddleLeft;
-        caption.Room = button.Object.Rect!.Size.X - size * 3.2f;
+        caption.Room = button.Object.Rect!.Size.X - size * 3.45f;
         button.Face.AddIcon(icon, TextAnchor.MiddleRight, -size * 2.15f, 0, size * 0.07f).Rect.Pivot = new Vector2(0.5f);
         button.Face.AddBold(FxMoneyFormatter.FormatMoney(amount, false), size, TextAnchor.MiddleRight, -end, 0, caption.PaletteIndex);
         return button;
