@@ -34,8 +34,8 @@ public sealed partial class Palette
     [GeneratedRegex("#[0-9a-fA-F]{3,8}\\b")]
     private static partial Regex Hex();
 
-    /// <summary>Recolouring would miss these.</summary>
-    [GeneratedRegex("(?<=(?:fill|stroke)=\")(?!#|none\")[^\"]+")]
+    /// <summary>Recolouring would miss these. Light fades out by a gradient, whose colours it finds.</summary>
+    [GeneratedRegex("(?<=(?:fill|stroke)=\")(?!#|none\"|url\\()[^\"]+")]
     private static partial Regex Word();
 
     public IEnumerable<string> FindUnknownColours(string svg) =>
