@@ -24,8 +24,7 @@ public sealed partial class BackgroundManager
     }
 
     /// <summary>One picture beyond the road.</summary>
-    public void AddBackground(string picture) =>
-        Verge("background", FarVerge).Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture) });
+    public void AddBackground(string picture) => ShowGround(Verge("background", FarVerge), Assets.GetSprite(picture)!);
 
     /// <summary>The strips behind the road.</summary>
     public void AddLand(string folder) =>
@@ -64,6 +63,7 @@ public sealed partial class BackgroundManager
     {
         var (verge, picture) = (Verge("foreground", NearVerge), Assets.GetSprite(name)!);
         Repeat(verge, picture, 0, 0);
+        LetMove(verge, picture, 0, 0);
         layers.Add((verge, follows, picture.Size.X));
         return verge;
     }

@@ -37,6 +37,9 @@ public sealed partial class BackgroundManager : Component, ILate
 
     public required Camera Camera { get; init; }
 
+    /// <summary>By which the land moves; unscaled where the player takes his time while the battle rests.</summary>
+    public TweenClock LandClock { get; init; } = TweenClock.Frame;
+
     /// <summary>How far the land has gone by a camera that stays where it is, as in a cutscene.</summary>
     public float Travelled { get; set; }
 
@@ -101,7 +104,7 @@ public sealed partial class BackgroundManager : Component, ILate
         // A sky that repeats within the picture can't have its sun painted in.
         if (picture.Notes.GetValueOrDefault("sun") is [var x, var y])
             Show(new SceneObject("sun", layer) { Position = new(x, y, -1) }, resources.Find("sun")!, strip.LayerOrder);
-        MovingScenery.Make(layer, picture, [.. PiecesOf(picture)], new Vector3(0, picture.Notes["base"][0], -1), strip.LayerOrder);
+        LetMove(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
     }
 
     /// <summary>What lies behind the dust has its colour.</summary>
@@ -141,6 +144,9 @@ public sealed partial class BackgroundManager : Component, ILate
         foreach (float x in PiecesOf(picture))
             Show(new SceneObject("piece", layer) { Position = new(x, y, 0) }, picture, order);
     }
+
+    void LetMove(SceneObject layer, Sprite picture, float y, int order) =>
+        MovingScenery.Make(layer, picture, [.. PiecesOf(picture)], new Vector3(0, y, -1), order, clock: LandClock);
 
     static IEnumerable<float> PiecesOf(Sprite strip)
     {

@@ -25,9 +25,10 @@ public sealed class BattleStage : Component
         eye.Add<CameraController>();
         GameController.Instance.BattleEffects.Camera = Camera;
         SoundManager.Instance?.ListenFrom(eye);
-        Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera });
-        GameController.Instance.BattleEffects.WaterReturned += Background.EndStory;
         var mode = GameController.Instance.BattleMode;
+        var clock = mode.IsWaveByWaveGameplay ? TweenClock.Unscaled : TweenClock.Frame;
+        Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera, LandClock = clock });
+        GameController.Instance.BattleEffects.WaterReturned += Background.EndStory;
         if (mode.OverlayColor is { } color)
             ScreenColorOverlay.Of(Camera).OverlayColor = color;
         mode.DressStage(this);

@@ -7,14 +7,16 @@ namespace Skelmoor;
 public sealed class MovingScenery : Renderer
 {
     readonly Sprite picture;
+    readonly TweenClock clock;
     readonly float[] pieces;
     readonly Vector2 at;
     readonly int copies;
     readonly float[] turn, sway, way, leap, round, grow, fade, flash, glow;
 
-    MovingScenery(Sprite picture, Sprite strip, IReadOnlyList<float> stripPieces)
+    MovingScenery(Sprite picture, Sprite strip, IReadOnlyList<float> stripPieces, TweenClock clock)
     {
         this.picture = picture;
+        this.clock = clock;
         at = new Vector2(Note("at")[0], Note("at")[1]);
         copies = Note("copies") is [var count] ? (int)count : 1;
         (turn, sway, way, leap, round) = (Note("turn"), Note("sway"), Note("way"), Note("leap"), Note("round"));
@@ -33,14 +35,15 @@ public sealed class MovingScenery : Renderer
 
     /// <summary>Whatever moves in a strip, or in a picture that stands alone.</summary>
     /// <param name="pieces">where the strip's pieces lie on the parent</param>
-    public static void Make(
-        SceneObject parent, Sprite strip, IReadOnlyList<float> pieces, Vector3 origin, int order = 0, Color? tint = null)
+    /// <param name="clock">unscaled goes on while a battle rests</param>
+    public static void Make(SceneObject parent, Sprite strip, IReadOnlyList<float> pieces, Vector3 origin, int order = 0,
+        Color? tint = null, TweenClock clock = TweenClock.Frame)
     {
         for (int i = 1; i <= strip.Notes.GetValueOrDefault("moving", [0])[0]; i++)
         {
             var picture = Assets.GetSprite($"{strip.Name}.{i}")!;
             new SceneObject("moving", parent) { Position = origin }
-                .Add(new MovingScenery(picture, strip, pieces) { Order = order, Tint = tint ?? Color.White });
+                .Add(new MovingScenery(picture, strip, pieces, clock) { Order = order, Tint = tint ?? Color.White });
         }
     }
 
@@ -54,7 +57,7 @@ public sealed class MovingScenery : Renderer
     protected override void Draw(SpriteBatch batch)
     {
         // Neighbours aren't in step.
-        double now = Clock.Scaled + Math.Abs(at.X);
+        double now = (clock == TweenClock.Unscaled ? Clock.Unscaled : Clock.Scaled) + Math.Abs(at.X);
         for (int copy = 0; copy < copies; copy++)
             Draw(batch, now, (double)copy / copies);
     }
