@@ -81,6 +81,22 @@ public sealed class StageTests : WatchedBattleTest
         }
     }
 
+    [Fact]
+    public void Something_moves_too_where_the_events_and_the_league_are_fought()
+    {
+        Begin();
+        var stage = Battle.Object.Add<BattleStage>();
+        var (own, rival) = (ArenaJudgeTests.Deck(CreatureType.h_naked), ArenaJudgeTests.Rival("a", CreatureType.h_naked));
+        GameController.Settings.SetPVP(new(PVPBattleSettings.BattleMode.User, own, [rival], -1, 1), isTrial: true);
+        foreach (var mode in BattleMode.Examples.Values.Where(static it => it.IsWeeklyEvent || it.Id == GameController.Mode.PvP))
+        {
+            stage.Background.Object.Children.ToList().ForEach(static it => it.Destroy());
+            Steps(1);
+            mode.DressStage(stage);
+            Assert.True(stage.Background.Object.GetInChildren<MovingScenery>().Count > 0, $"nothing moves in {mode.Id}");
+        }
+    }
+
     [Theory]
     [InlineData(1, "stage/part2")]
     [InlineData(109, "set1/works-near")]
