@@ -123,7 +123,7 @@ public sealed class ArrivalTests : DataFolderTest
         WinAndSettle();
         var before = Map;
         var place = before.MapScroller.LookedAt + new Vector2(25, -15);
-        before.MapScroller.Return(place);
+        before.MapScroller.Return(new(place));
         Press(Key.Escape);
         Screen.Fit(1600, 900);
         Frames(120);
@@ -132,6 +132,20 @@ public sealed class ArrivalTests : DataFolderTest
         Press(Key.Escape);
         WholeGame.PlayUntil(() => Map != before && WholeGame.IsMapIdle);
         Assert.True(Vector2.Distance(place, Map.MapScroller.LookedAt) < 0.1f);
+    }
+
+    [Fact]
+    public void A_map_that_glides_gets_there_however_the_window_changes()
+    {
+        WinAndSettle();
+        var before = Map;
+        var place = before.MapScroller.LookedAt + new Vector2(60, 0);
+        before.MapScroller.BringToMiddle(place);
+        Frames(10);
+        Screen.Fit(1600, 900);
+        WholeGame.PlayUntil(() => Map != before && WholeGame.IsMapIdle);
+        Frames(120);
+        Assert.True(Vector2.Distance(place, Map.MapScroller.LookedAt) < 1);
     }
 
     [Theory]

@@ -10,7 +10,7 @@ public sealed partial class MapController
     const double SecondsUntilResized = 0.3;
 
     /// <summary>What the map showed that this one follows; none if the player comes from elsewhere.</summary>
-    static (SceneObject Object, RenderTarget Target, Vector2 LookedAt)? lastPicture;
+    static (SceneObject Object, RenderTarget Target, ScrollMap.View Seen)? lastPicture;
 
     double? resizedAt;
 
@@ -46,7 +46,7 @@ public sealed partial class MapController
         var picture = new SceneObject("last picture") { Persistent = true, Layer = SceneLayers.Splash };
         picture.Add(new SpriteRenderer { Sprite = target.Picture });
         picture.Add(new Camera { Layers = 1 << SceneLayers.Splash, Order = SceneLayers.Splash });
-        lastPicture = (picture, target, MapScroller.LookedAt);
+        lastPicture = (picture, target, MapScroller.Seen);
     }
 
     static void DropPicture()

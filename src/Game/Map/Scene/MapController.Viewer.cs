@@ -82,8 +82,8 @@ public sealed partial class MapController
             MapViewer.DrawMissionsAndRewards();
             MapScroller.Init();
             MapViewer.ShowWayOn();
-            if (lastPicture is var (_, _, lookedAt))
-                MapScroller.Return(lookedAt);
+            if (lastPicture is var (_, _, seen))
+                MapScroller.Return(seen);
             isDrawing = false;
             sets.RaiseSetChanged();
         }

@@ -38,6 +38,8 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     Vector2? wantedInView, wantedMiddle;
     bool isHeld;
 
+    public readonly record struct View(Vector2 LookedAt, Vector2? WantedInView = null, Vector2? WantedMiddle = null);
+
     public event Action<Vector2> Tapped = delegate { };
 
     public static float Zoom => Controller.MapScaleFactor;
@@ -47,6 +49,9 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
 
     /// <summary>The place in the middle of the picture.</summary>
     public Vector2 LookedAt => cameraStartPosition + Content!.AnchoredPosition / Zoom;
+
+    /// <summary>What the map shows, and where it is gliding, if it is.</summary>
+    public View Seen => new(LookedAt, wantedInView, wantedMiddle);
 
     /// <summary>Adds the map under the HUD, asleep until a set is drawn.</summary>
     public static ScrollMap Add(SceneObject parent, Camera guiCamera)
@@ -105,11 +110,11 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         PlaceCamera();
     }
 
-    /// <summary>The map lies as the player left it there.</summary>
-    public void Return(Vector2 lookedAt)
+    /// <summary>The map lies as the player left it, and glides on if it did.</summary>
+    public void Return(View seen)
     {
-        LeaveAlone();
-        ReplaceCameraToWorldPosition(lookedAt);
+        (wantedInView, wantedMiddle) = (seen.WantedInView, seen.WantedMiddle);
+        ReplaceCameraToWorldPosition(seen.LookedAt);
     }
 
     /// <summary>The window has another size. The same place stays in the middle.</summary>
