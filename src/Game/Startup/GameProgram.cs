@@ -31,6 +31,12 @@ static class GameProgram
         Window.Apology = static () => Translate("alert.oldDriver");
         if (StartNote.FindObstacle(out var claim) is { } obstacle)
         {
+            if (obstacle.IsOtherGame)
+            {
+                if (SecondStart.TryHandOverSoon(link))
+                    return 0;
+                Console.Error.WriteLine("Skelmoor is running already.");
+            }
             Window.Run(Name, () => Launch.Refuse(obstacle));
             return 1;
         }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.IO.Pipes;
 using System.Runtime.InteropServices;
 using Skelmoor.Services;
@@ -17,6 +18,8 @@ static partial class SecondStart
 
     /// <summary>Seconds in which a game answers that isn't stuck.</summary>
     const int Patience = 3;
+
+    const int SecondsToOpen = 5, MillisecondsBetween = 250;
 
     /// <summary>In the data folder, for each folder has a game of its own.</summary>
     static string Name => OperatingSystem.IsWindows()
@@ -45,6 +48,19 @@ static partial class SecondStart
             Log.Line($"No game runs here: {error.Message}");
             return false;
         }
+    }
+
+    /// <summary>The same for a game that has the folder, but may have begun a moment ago, and hears only once its window is open.</summary>
+    public static bool TryHandOverSoon(string link)
+    {
+        var waiting = Stopwatch.StartNew();
+        while (!TryHandOver(link))
+        {
+            if (waiting.Elapsed.TotalSeconds > SecondsToOpen)
+                return false;
+            Thread.Sleep(MillisecondsBetween);
+        }
+        return true;
     }
 
     /// <summary>For the game that has the folder.</summary>

@@ -10,8 +10,12 @@ public sealed record StartNote(string Key, params object[] Parts)
     /// <summary>A file that is no settings file at all has something wrong in every line.</summary>
     const int MostAboutSettings = 3;
 
+    const string AlreadyRunning = "alert.alreadyRunning";
+
     /// <summary>Without one of these the game would begin anew, and write that over what the player has.</summary>
     static readonly string[] progress = [SyncManager.StorageName, SaveGameJsonSaver.Filename, Preferences.FileName];
+
+    public bool IsOtherGame => Key == AlreadyRunning;
 
     public string Text => string.Format(CultureInfo.InvariantCulture, Texts.Get(Key), Parts);
 
@@ -34,10 +38,7 @@ public sealed record StartNote(string Key, params object[] Parts)
         if (DataFolder.IsClosed)
             return Closed(DataFolder.Path);
         if (!DataFolder.TryClaim(out claim))
-        {
-            Console.Error.WriteLine("Skelmoor is running already.");
-            return new StartNote("alert.alreadyRunning");
-        }
+            return new StartNote(AlreadyRunning);
         if (Array.Find(progress, DataFolder.IsFileClosed) is not { } file)
             return null;
         claim?.Dispose();
