@@ -16,6 +16,7 @@ public static class Frame
     public static void Run(double realSeconds, Action? draw = null)
     {
         double piece = Math.Min(realSeconds, Clock.LongestFrame);
+        Clock.PassForHand(piece);
         for (double ahead = piece * (Speed - 1); Speed > 1 && ahead > 0; ahead -= Clock.LongestFrame)
             Pass(Math.Min(ahead, Clock.LongestFrame), draw: null);
         Pass(realSeconds, draw);

@@ -53,7 +53,7 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
     ("endure watched [SEED [PART]]",
         "fights every mission, event and the arena with all that shows, and piles up windows; looks for errors and remains", Endure.Run),
     ("endure rush [SEED [PART]]",
-        "presses each button twice, and any two, within one frame; looks for errors, locks and double pay", Endure.Run),
+        "presses each button twice, at once or as a hand double-clicks, and any two; looks for errors, locks and double pay", Endure.Run),
     ("record fight MISSION FILE.wav",
         "writes what a player hears into a file, music and effects also apart, and says \"off\" where it misses its mark", Record.Run),
     ("record sets FOLDER", "the same for a fight that is won in every county, and names those that sound alike", Record.Run),

@@ -45,6 +45,11 @@ public static class Clock
     /// <summary>Real time since the start, which moves on inside a frame too. Without a window it is the unscaled time.</summary>
     public static double Real => IsLive ? wall.Elapsed.TotalSeconds : Unscaled;
 
+    /// <summary>
+    /// Time as the player's hand has it: a hurried game doesn't hasten it, and a frame that took long counts as a short one.
+    /// </summary>
+    public static double Hand { get; private set; }
+
     /// <summary>The date by this machine's clock, in universal time. The game's timers read one that others have confirmed.</summary>
     public static DateTime MachineDate => dateAtStart?.AddSeconds(Unscaled) ?? DateTime.UtcNow;
 
@@ -63,6 +68,8 @@ public static class Clock
 
     /// <summary>From now on the date follows from the frames alone, so that a trial can be played again.</summary>
     public static void SetMachineDate(DateTime now) => dateAtStart = now.AddSeconds(-Unscaled);
+
+    internal static void PassForHand(double seconds) => Hand += seconds;
 
     internal static void BeginFrame(double realSeconds)
     {
@@ -90,7 +97,7 @@ public static class Clock
     {
         wall.Reset();
         dateAtStart = null;
-        owed = Scaled = Unscaled = 0;
+        owed = Scaled = Unscaled = Hand = 0;
         steps = 0;
         Frame = 0;
         Delta = UnscaledDelta = 0;

@@ -83,6 +83,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         if (amount == 0)
             return;
         Held -= amount;
+        DoublePress.NotePayment();
         Raise(HeldChanged, Held, -amount);
         Raise(ShownChanged, Shown, -amount);
     }

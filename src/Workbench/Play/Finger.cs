@@ -1,3 +1,5 @@
+using Skelmoor.Debugging;
+
 namespace Skelmoor.Workbench;
 
 /// <summary>The pointer of a player without a window. It finds things by their place in the picture, as a real one does.</summary>
@@ -12,6 +14,16 @@ sealed class Finger(Action wait)
 
     /// <summary>The same on one screen.</summary>
     public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsReachable);
+
+    /// <summary>On the bare map: the tiles in sight with something to do.</summary>
+    public static IReadOnlyList<(Cell Cell, Vector2 At)> FindTiles() => !WholeGame.IsMapIdle ? [] :
+    [
+        .. TilesStorage.Instance.CellCollection.MainTiles
+            .Where(static cell => cell.IsClickableMission || cell.CanBeOpenedForFuel || cell.HasRewardWaiting)
+            .Select(static cell => (cell, MapController.Instance.MainCamera.ToScreen(
+                TileUtils.Map2RealCoords(cell.Coord) + new Vector2(0, TileUtils.TileHeight / 2))))
+            .Where(static it => new Area(0, 0, Screen.Width, Screen.Height).Contains(it.Item2)),
+    ];
 
     /// <summary>The middle of a thing, in the picture.</summary>
     public static Vector2 MiddleOf(SceneObject thing) => thing.Canvas!.Camera!.ToScreen(thing.Rect!.ToWorld(new Vector2(0.5f)));

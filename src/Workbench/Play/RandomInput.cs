@@ -87,15 +87,8 @@ sealed class RandomInput(Dice dice, Finger finger)
     {
         if (!WholeGame.IsMapIdle || !dice.Happens(Wanderlust))
             return null;
-        Vector2[] places =
-        [
-            .. TilesStorage.Instance.CellCollection.MainTiles
-                .Where(static cell => cell.IsClickableMission || cell.CanBeOpenedForFuel || cell.HasRewardWaiting)
-                .Select(static cell => TileUtils.Map2RealCoords(cell.Coord) + new Vector2(0, TileUtils.TileHeight / 2))
-                .Select(MapController.Instance.MainCamera.ToScreen)
-                .Where(static at => at.X > 0 && at.X < Screen.Width && at.Y > 0 && at.Y < Screen.Height),
-        ];
-        return places.Length == 0 ? null : dice.Any(places);
+        var tiles = Finger.FindTiles();
+        return tiles.Count == 0 ? null : dice.Any(tiles).At;
     }
 
     void UseKeyOrWheel(Vector2 at)

@@ -6,8 +6,8 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Presses each button twice, and buttons and keys in pairs, within one frame or a few, wherever a player can be: a mouse button that
-/// bounces, a frame that takes long. Then he goes on playing. Nothing may be thrown or stand still, and two clicks in a hurry may neither
-/// pay nor give what one click or two calm ones wouldn't.
+/// bounces, a frame that takes long, a hand that double-clicks. Then he goes on playing. Nothing may be thrown or stand still, two clicks
+/// in a hurry may not pay what one wouldn't, and where one pays, the second changes nothing.
 /// </summary>
 sealed class EndureRush
 {
@@ -22,6 +22,12 @@ sealed class EndureRush
     /// <summary>Between two clicks that are both meant.</summary>
     const int CalmFrames = 90;
 
+    /// <summary>In which whatever a purchase shows is over.</summary>
+    const int FramesOfShow = 400;
+
+    /// <summary>Between the two of a hand's double click, a quick one and a slow one.</summary>
+    static readonly int[] handFrames = [8, 14];
+
     /// <summary>How often a frame takes long while he goes on playing.</summary>
     const float Stutter = 0.02f;
 
@@ -30,7 +36,15 @@ sealed class EndureRush
     /// <param name="Kind">a shelf has many alike, and a screen has many pages</param>
     sealed record Target(string Name, object Kind, Vector2 At, Key? Key = null);
 
+    /// <param name="Owned">what the player has afterwards</param>
+    /// <param name="Sight">what he could press then</param>
+    sealed record Outcome(string Owned, IReadOnlyList<string> Payments, string Sight)
+    {
+        public string Paid => string.Join(", ", Payments);
+    }
+
     readonly Dictionary<string, int> faults = [];
+    readonly Payments payments = new();
     readonly HashSet<object> kindsTried = [];
     readonly Trail trail = new();
     readonly int seed;
@@ -82,6 +96,7 @@ sealed class EndureRush
     {
         WholeGame.Start(prepare: () => Replay.Begin(seed));
         Log.Received += Note;
+        payments.Listen();
         BattleEffects.IsShown = true;
         places.Prepare();
         // pages of one screen have most buttons in common
@@ -99,50 +114,77 @@ sealed class EndureRush
             Console.WriteLine($"{place.Name}: not to be had");
             return;
         }
-        var targets = FindTargets();
+        var targets = FindTargets(place);
         var fresh = targets.Where(it => kindsTried.Add(it.Kind)).ToList();
         foreach (var it in fresh)
-            PressTwice(place, it);
+        {
+            // what was shown once is shorter the next time, and the price sooner back
+            if (PressTwice(place, it))
+                PressTwice(new RushPlace($"{place.Name} once more", () => place.Enter() && Buy(it)), it);
+        }
         var pairs = targets.SelectMany(one => targets.Where(other => other != one).Select(other => (Target[])[one, other]));
         foreach (var pair in pairs.OrderBy(_ => dice.Next(0, int.MaxValue)).Take(fresh.Count > 0 ? PairsAPlace : 1))
             Press(place, pair, dice.Any((int[])[0, 0, 1, 2]));
     }
 
-    void PressTwice(RushPlace place, Target it)
+    bool Buy(Target it)
     {
-        string once = Press(place, [it], gap: 0);
-        foreach (int gap in (int[])[0, dice.Next(1, 4)])
+        Click(it);
+        finger.Wait(FramesOfShow);
+        return true;
+    }
+
+    /// <returns>whether it pays</returns>
+    bool PressTwice(RushPlace place, Target it)
+    {
+        var once = Press(place, [it], gap: 0);
+        foreach (int gap in (int[])[0, dice.Next(1, 4), .. handFrames])
         {
-            string twice = Press(place, [it, it], gap);
-            if (twice != once && Press(place, [it, it], CalmFrames) is var calmly && twice != calmly)
-                Tell($"once {once}\n    twice {twice}\n    calmly {calmly}", $"purse {place.Name} {it.Name}");
+            var twice = Press(place, [it, it], gap);
+            if (twice.Payments.Count > once.Payments.Count)
+                Tell($"once pays {once.Paid}\n    twice {twice.Paid}", $"pays {place.Name} {it.Name}");
+            else if (once.Payments.Count > 0 && twice.Sight != once.Sight)
+                Tell($"once leads to {once.Sight}\n    twice {twice.Sight}", $"leads {place.Name} {it.Name}");
+            else if (twice.Owned != once.Owned && Press(place, [it, it], CalmFrames).Owned is var calmly && twice.Owned != calmly)
+                Tell($"once {once.Owned}\n    twice {twice.Owned}\n    calmly {calmly}", $"purse {place.Name} {it.Name}");
         }
+        return once.Payments.Count > 0;
     }
 
     static CommonMenu? TopScreen => MenuManager.Instance is { Destroyed: false } menus
         ? menus.CurrentMenu ?? menus.GetCurrentMenu(MenuManager.MenuPriority.High) : null;
 
     /// <summary>All that can be pressed, one of each kind.</summary>
-    static List<Target> FindTargets() =>
+    static List<Target> FindTargets(RushPlace place) =>
     [
-        .. Finger.FindButtons().Select(static it => new Target(NameOf(it), KindOf(it), Finger.MiddleOf(it.Object)))
+        .. Finger.FindButtons().Select(it => new Target(NameOf(it), KindOf(it, place), Finger.MiddleOf(it.Object)))
+            .Concat(Finger.FindTiles().Select(static it => new Target($"tile {it.Cell.Coord}", KindOf(it.Cell), it.At)))
             .DistinctBy(static it => it.Kind),
         .. ((Key[])[Key.Escape, Key.Enter]).Select(static key => new Target($"{key}", (key, TopScreen?.GetType()), default, key)),
     ];
 
-    static object KindOf(Selectable it) => (it.GetType(), (it as Button)?.Clicked?.Method, it.Object.GetInParents<CommonMenu>()?.GetType());
+    /// <summary>One button may sell another thing on each page.</summary>
+    static object KindOf(Selectable it, RushPlace place) => (it.GetType(), (it as Button)?.Clicked?.Method,
+        it.Object.GetInParents<CommonMenu>()?.GetType(), it is GreenButton { IsPriced: true } ? place.Name : "");
+
+    static object KindOf(Cell it) => (it.CanBeOpenedForFuel, it.IsClickableMission, it.HasRewardWaiting);
+
+    /// <summary>A fight goes on by itself, so there only the screen counts.</summary>
+    static string DescribeSight() => GameController.Instance.Exists() ? $"a fight, {TopScreen?.MenuName}"
+        : $"{TopScreen?.MenuName}: " + string.Join(' ', Finger.FindButtons()
+            .Select(static it => (it as Button)?.Clicked?.Method.Name ?? it.Object.Name).Distinct().Order(StringComparer.Ordinal));
 
     static string NameOf(Selectable it) =>
         $"{it.Object.Name} \"{it.Object.GetInChildren<TextV2>().FirstOrDefault()?.Text.Replace('\n', ' ')}\"";
 
     /// <param name="gap">frames between the two; with none they fall into one, which may be a long one</param>
-    /// <returns>what the player owns afterwards</returns>
-    string Press(RushPlace place, Target[] these, int gap)
+    Outcome Press(RushPlace place, Target[] these, int gap)
     {
         doing = $"on the way to {place.Name}, after {doing.Split(", after ")[0]}";
         if (!place.Enter())
-            return "";
+            return new Outcome("", [], "");
         trials++;
+        payments.Clear();
         doing = $"{place.Name}: {string.Join(" + ", these.Select(static it => it.Name))}, {gap} frames between";
         foreach (var (i, it) in these.Index())
         {
@@ -152,9 +194,9 @@ sealed class EndureRush
         }
         Pass(gap == 0 && dice.Happens(0.3f) ? DrawLongFrame() : Clock.StepLength);
         Watch();
-        string owned = Game.IsQuitting ? "quits" : Purse.Now;
+        var outcome = Game.IsQuitting ? new Outcome("quits", [], "") : new Outcome(Purse.Now, payments.Made, DescribeSight());
         PlayOn();
-        return owned;
+        return outcome;
     }
 
     static void Click(Target it)

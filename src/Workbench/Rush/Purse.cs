@@ -5,14 +5,14 @@ namespace Skelmoor.Workbench;
 /// <summary>What the player owns, in a line, to tell whether a second click has paid or given once more.</summary>
 static class Purse
 {
-    static readonly InGameCurrencies[] currencies =
+    public static IReadOnlyList<InGameCurrencies> Currencies { get; } =
         [InGameCurrencies.Coins, InGameCurrencies.Prem, InGameCurrencies.Tickets, InGameCurrencies.Pumpkin];
 
     public static string Now
     {
         get
         {
-            string money = string.Join(' ', currencies.Select(static it => $"{it} {MoneyManager.Instance.CurrencyAmount(it)}"));
+            string money = string.Join(' ', Currencies.Select(static it => $"{it} {MoneyManager.Instance.CurrencyAmount(it)}"));
             int items = ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count);
             int flasks = BuffManager.All.Sum(static it => BuffManager.Instance.GetBuffCount(it));
             int people = UnitsManager.Instance.HumanUnits.Count(static it => UnitsManager.Instance.IsUnitOwned(it.UnitId));

@@ -35,12 +35,39 @@ public sealed class GarageScreenTests : OnMapTest
         Assert.True(Shows(garage, "360"));
         Assert.False(SlotOf(garage, "Step1").Running);
 
+        Seconds(0.5f);
         while (RankStorage.Instance.PlayerLevel < 2)
             Give("xp 10");
         Tap(garage, "50");
         Assert.Equal((2, coins - 50), (Bus.Level, Wallet.Coins));
         Assert.True(Shows(garage, "390"));
         Assert.True(SlotOf(garage, "Step1").Running);
+    }
+
+    [Fact]
+    public void Two_quick_presses_on_a_price_buy_once_and_none_on_one_that_has_just_come_there()
+    {
+        ReachRank(10);
+        Give("Coins 5000");
+        var garage = Open();
+        var price = garage.Object.GetInChildren<GreenButton>().Single(static it => it.CostNameplate != null);
+
+        int CountLevels(Action press, int framesBetween)
+        {
+            int before = Bus.Level;
+            press();
+            Frames(framesBetween);
+            press();
+            Seconds(0.5f);
+            return Bus.Level - before;
+        }
+
+        Assert.Equal((1, 1, 2), (CountLevels(() => Tap(price), 8), CountLevels(() => Tap(price), 14), CountLevels(() => Tap(price), 30)));
+        EventSystem.Select(price.Object);
+        Assert.Equal(1, CountLevels(static () => Press(Key.Enter), 8));
+        var cover = price.Object.AddBlueButton("", TextAnchor.MiddleCenter, 0, 0, 172, 48);
+        cover.Clicked = () => cover.Object.Active = false;
+        Assert.Equal(0, CountLevels(() => Tap(price), 8));
     }
 
     [Fact]

@@ -58,15 +58,11 @@ public sealed class StoreTests : OnMapTest
         var till = GoToTill();
         string price = TessikIAPManager.Instance.GetPrice(Pack.Cost.MarIap);
         Tap(till, price);
-        Assert.True(till.IsShowing, "the second click of a double click paid");
-        Seconds(0.5f);
-        Tap(till, price);
         WholeGame.PlayUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
         KillAndStart();
         Assert.Equal((before, 0, false), (Prem, Service.BoughtIAPCount, StoreCoolDown.IsRunning));
 
         till = GoToTill();
-        Seconds(0.5f);
         Tap(till, price);
         WholeGame.PlayUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
         WholeGame.PlayUntil(static () =>

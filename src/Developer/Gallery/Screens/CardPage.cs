@@ -5,8 +5,10 @@ namespace Skelmoor.Debugging;
 /// <param name="isExplained">the player has asked what the special power does</param>
 /// <param name="wins">after a few of them nobody explains how to hire</param>
 /// <param name="isRising">the player has just paid for the next level</param>
+/// <param name="isChosen">the last level has its new items, and only its price is left</param>
 sealed class CardPage(
-    Func<CreatureType> prepare, bool isRedoing = false, bool isExplained = false, int wins = 4, bool isRising = false) : MapPage(wins)
+    Func<CreatureType> prepare, bool isRedoing = false, bool isExplained = false, int wins = 4, bool isRising = false,
+    bool isChosen = false) : MapPage(wins)
 {
     CreatureType unit;
 
@@ -29,6 +31,8 @@ sealed class CardPage(
         new("card:collect", () => new CardPage(static () => CreatureType.h_farmer)),
         new("card:stars", () => new CardPage(static () => CreatureType.h_judi)),
         new("card:redo", () => new CardPage(static () => Own(CreatureType.h_farmer, level: 6, busLevel: 7), isRedoing: true)),
+        new("card:redo:chosen", static () => new CardPage(static () =>
+            KeepOneItemAStat(Own(CreatureType.h_farmer, level: 6, busLevel: 7)), isRedoing: true, isChosen: true)),
     ];
 
     public override double SecondsBeforeShot => isRising ? 5 : base.SecondsBeforeShot;
@@ -50,6 +54,8 @@ sealed class CardPage(
         var card = Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false))!;
         if (isRedoing)
             card.CurrentUnitUpgradeContent.OnChangeUnitStatsButtonClicked();
+        if (isChosen)
+            ChooseItems(card.LevelReset.Object.GetInChildren<UnitUpgradePanel>()[0].Object);
         if (isRising)
         {
             foreach (var enemy in Units.Creatures)
@@ -92,6 +98,25 @@ sealed class CardPage(
                 items.GetAbstractItem(stat, ItemStorage.MaxItemLevel - slot, throwIfUnknown: true)!, slot);
         }
         return unit;
+    }
+
+    /// <summary>So that a click on a slot fills it.</summary>
+    static CreatureType KeepOneItemAStat(CreatureType unit)
+    {
+        var items = ItemStorage.Instance;
+        var kept = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount)
+            .Select(slot => UnitUpgradeManager.GetUpgradeTypeForSlot(slot, Units.GetCreature(unit)!))
+            .Select(stat => items.GetAbstractItem(stat, ItemStorage.MaxItemLevel, throwIfUnknown: true)).ToList();
+        foreach (var other in items.AvailableInventory.Where(it => !kept.Contains(it.Item)))
+            items.RemoveItem(other.Item.Id, other.Count);
+        return unit;
+    }
+
+    static void ChooseItems(SceneObject row)
+    {
+        row.GetInChildren<GreenButton>().Last(static it => it is { Running: true, IsPriced: false }).Press();
+        foreach (var slot in row.GetInChildren<CollectableItemSlot>())
+            slot.Object.GetInChildren<Button>()[0].Press();
     }
 
     static CreatureType WearSecondSkin()

@@ -5,14 +5,10 @@ public sealed class PlayMoneyMenu : WindowMenu
 {
     const float Width = 340, Height = 176, Rim = 14, Top = 24, ButtonWidth = 152, ButtonHeight = 46;
 
-    /// <summary>The second click of a double click must not pay.</summary>
-    const double SecondsUntilPayable = 0.4;
-
     Caption title = null!;
     RewardPanel goods = null!;
     GreenButton buttonPay = null!;
     Action<bool> answered = null!;
-    double shownAt;
     bool isPaid;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
@@ -50,14 +46,12 @@ public sealed class PlayMoneyMenu : WindowMenu
     public override void Show()
     {
         base.Show();
-        (shownAt, isPaid) = (Clock.Unscaled, false);
+        isPaid = false;
         WhenHidden(() => answered(isPaid));
     }
 
     void Pay()
     {
-        if (Clock.Unscaled - shownAt < SecondsUntilPayable)
-            return;
         isPaid = true;
         RaiseMenuClosed();
     }

@@ -80,7 +80,7 @@ public sealed partial class TwoFingerInputModule
     {
         if (EventSystem.Selected is not { } selected || selected.GetInParents<CommonMenu>() is { Locked: true } or { IsUnseen: true })
             return;
-        if (IsPressed(SubmitButton))
+        if (IsPressed(SubmitButton) && !DoublePress.IsSecond(selected, null))
             Submit(selected, IsSpaceAlone);
         if (IsPressed(CancelButton))
             selected.Send(EventKinds.Cancel, new EventData());

@@ -43,7 +43,8 @@ public sealed partial class TwoFingerInputModule : PointerModule
     }
 
     protected override bool IsClick(PointerData pointer) =>
-        EventSystemUtils.CanHandleAndExecuteClick(pointer) && CommonMenu.WasSeen(pointer.Pressed, pointer.ClickTime);
+        EventSystemUtils.CanHandleAndExecuteClick(pointer) && !DoublePress.IsSecond(pointer.Pressed, pointer.PressPosition)
+        && CommonMenu.WasSeen(pointer.Pressed, pointer.ClickTime);
 
     protected override void Turn(PointerData pointer)
     {

@@ -95,7 +95,7 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
             wish = left.Locked ? new Wish(left, static () => true, left.OnBackKeyPressed) : null;
         }
         bool isSpace = TwoFingerInputModule.IsSpaceAlone;
-        if (isSpace && !Input.IsPressed(Key.Space))
+        if (isSpace && !Input.IsPressed(Key.Space) || DoublePress.IsSecond(EventSystem.Selected, null))
             return;
         Hurry();
         if (menus.CurrentMenu is { Locked: true } screen && EventSystem.Selected is { } selected && screen.Object.IsAbove(selected))
@@ -110,9 +110,11 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
         bool isKeptOut = touched.Count > 0 && IsLock(touched[0]);
         if (!isKeptOut && menus.CurrentMenu is not IRevealingScreen)
             return;
+        var target = isKeptOut ? touched.Find(static it => !IsLock(it))?.Object.FindHandler<IPointerClickHandler>() : null;
+        if (DoublePress.IsSecond(target, at))
+            return;
         Hurry();
-        var under = touched.Find(static it => !IsLock(it))?.Object;
-        if (isKeptOut && under.FindHandler<IPointerClickHandler>() is { } target)
+        if (target != null)
             wish = new Wish(menus.CurrentMenu, static () => true, () => EventSystemUtils.Click(target, at));
     }
 

@@ -8,9 +8,6 @@ public sealed partial class BuyMenu : WindowMenu
 {
     const string InfoKeys = "shop.productInfo.";
 
-    /// <summary>The second half of a double click on a price must not confirm it unseen.</summary>
-    const double SecondsDeaf = 0.35;
-
     /// <summary>What the publisher counts, by plain names: three packs of coins and two boxes.</summary>
     static readonly Dictionary<string, string> countedPurchases = new()
     {
@@ -22,7 +19,6 @@ public sealed partial class BuyMenu : WindowMenu
     Product? product;
 
     CostProvider? costProvider;
-    double shownAt;
     Action buy = delegate { };
 
     public override Bar RequiredFrontBars =>
@@ -98,12 +94,6 @@ public sealed partial class BuyMenu : WindowMenu
         });
     }
 
-    public override void Show()
-    {
-        base.Show();
-        shownAt = Clock.Unscaled;
-    }
-
     public override void Focus() => EventSystem.Select(buttonBuy.Object);
 
     public override void Hide()
@@ -137,7 +127,7 @@ public sealed partial class BuyMenu : WindowMenu
     void OnBuyClicked()
     {
         CloseBalloons();
-        if (IsShowing && Clock.Unscaled - shownAt >= SecondsDeaf)
+        if (IsShowing)
             buy();
     }
 
