@@ -1,3 +1,5 @@
+using static Skelmoor.CreatureType;
+
 namespace Skelmoor.Tests;
 
 public sealed class DefenceTests : OnMapTest
@@ -38,6 +40,51 @@ public sealed class DefenceTests : OnMapTest
         Tap(editor, "SAVE");
         Assert.Equal([new ServerUnit(cards[1].Unit.CreatureType, 0, 0)], saved);
     }
+
+    [Fact]
+    public void A_card_that_only_a_swap_pays_for_can_be_dragged_onto_whoever_makes_it_possible()
+    {
+        ServerUnit[] deck = [new(h_naked, 0, 0), new(h_jailer, 1, 0), new(h_judi, 2, 0), new(h_medic, 3, 0),
+            new(h_cop, 4, 0), new(h_farmer, 5, 0), new(h_builder, 6, 0)];
+        foreach (var person in deck.Select(static it => it.CreatureType).Concat([h_chopper, h_heavyGuard]))
+            UnitsManager.Instance.SetUnitOwned(person);
+        Frames(60);
+        var editor = EditDeckView.Add(Menus.BackBars);
+        editor.Show([deck], activeDeckIndex: 0, currentLeague: 1);
+        Seconds(1);
+        var (cells, row) = (editor.Grid.Cells, editor.Grid.Row);
+        var (rider, guard) = (CardOf(h_chopper), CardOf(h_heavyGuard));
+        Assert.Equal((true, false, false), (rider.CanBeLifted, guard.CanBeLifted, CardOf(h_naked).CanBeLifted));
+
+        Turn();
+        Assert.Equal("38 more water needed", Told(() => Tap(guard)));
+        Assert.Equal("38 more water needed", Told(() => Drag(guard, MiddleOf(cells[1]))));
+        Assert.Equal("23 more water needed", Told(() => Drag(rider, MiddleOf(cells[9]))));
+        Assert.Equal("11 more water needed", Told(() => Drag(rider, MiddleOf(cells[0]))));
+        Assert.Equal((8, 7), (Water(), editor.Grid.Units.Count()));
+        Drag(rider, MiddleOf(cells[1]));
+        Assert.Equal((7, h_chopper, 7), (Water(), cells[1].Unit.CreatureType, editor.Grid.Units.Count()));
+
+        PVPHireButton CardOf(CreatureType person) => row.Buttons.Single(card => card.Unit.CreatureType == person);
+
+        int Water() => int.Parse(editor.Object.GetInChildren<FillBar>().Single().Label!.Text);
+
+        // the last cards lie beyond the row's end
+        void Turn()
+        {
+            Assert.False(row.Shows(guard.Object.Rect!));
+            Tap(row.Object.Parent!.GetInChildren<GreenButton>().Single());
+            Seconds(2);
+            Assert.True(row.Shows(guard.Object.Rect!) && row.Shows(rider.Object.Rect!));
+        }
+
+        static string Told(Action act)
+        {
+            act();
+            return Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>()).Last(static it => it.Running).Message.Text;
+        }
+    }
+
     [Fact]
     public void A_changed_plan_is_left_for_another_only_after_a_yes()
     {

@@ -1,26 +1,34 @@
+using static Skelmoor.CreatureType;
+
 namespace Skelmoor.Debugging;
 
-/// <summary>The editor of the arena's defence, with three people seated.</summary>
+/// <summary>The editor of the arena's defence.</summary>
+/// <param name="seated">people who stand there already</param>
 /// <param name="isLeft">the player turns to another plan, and hasn't saved this one</param>
-sealed class DefencePage(bool isLeft) : MapPage(wins: 0)
+sealed class DefencePage(CreatureType[] seated, bool isLeft = false) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("defence", () => new DefencePage(isLeft: false)),
-        new("defence:unsaved", () => new DefencePage(isLeft: true)),
+        new("defence", static () => new DefencePage(few)),
+        new("defence:full", static () => new DefencePage([.. few, h_builder, h_jailer, h_judi, h_medic])),
+        new("defence:unsaved", static () => new DefencePage(few, isLeft: true)),
     ];
+
+    static readonly CreatureType[] few = [h_naked, h_farmer, h_cop];
+    static readonly int[] cells = [3, 9, 14, 0, 6, 8, 11];
 
     protected override void PreparePlayer()
     {
         TutorialStorage.Instance.PassAll();
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(10))
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
+        UnitsManager.Instance.SetUnitOwned(h_heavyGuard);
     }
 
     protected override void Open()
     {
         ServerUnit[] deck =
-            [.. UnitsManager.Instance.UnitsAvailableForPVP.Zip([3, 9, 14], static (it, cell) => new ServerUnit(it.UnitId, cell, 0))];
+            [.. seated.Zip(cells, static (person, cell) => new ServerUnit(person, cell, 0))];
         Menus.BackBars.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, 2.7f);
         EditDeckView.Add(Menus.BackBars).Show([deck], activeDeckIndex: 0, currentLeague: 3);
         if (isLeft)

@@ -6,10 +6,10 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <summary>The height of the list, with room for hats.</summary>
     public const float Height = PVPHireButton.Height + 18;
 
-    const float SelectionZone = 25, Pitch = PVPHireButton.Width + 5, Margin = 6, CardsY = 6;
+    const float SelectionZone = 25, Pitch = PVPHireButton.Width + 5, Margin = 6, CardsY = 6, TurnerWidth = 22;
 
     readonly List<PVPHireButton> buttons = [];
-    SceneObject more = null!;
+    SceneObject turner = null!, arrow = null!, thingsSign = null!;
     PVPHireButton? pressedButton;
     bool isPulledOut;
 
@@ -17,12 +17,16 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     public event Action<PointerData> CardMoved = delegate { };
     public event Action<PointerData> CardDropped = delegate { };
 
+    /// <summary>The player clicks on a card, or pulls at one that can't be lifted.</summary>
+    public event Action<PVPHireButton> CardAsked = delegate { };
+
     public IReadOnlyList<PVPHireButton> Buttons => buttons;
 
     /// <summary>Fills its parent.</summary>
     public static AvailableUnitsScrollRect Add(SceneObject parent, Padding padding)
     {
-        var view = parent.AddStretched("cards", padding).Object;
+        var place = parent.AddStretched("row of cards", padding).Object;
+        var view = place.AddStretched("cards").Object;
         // Between the heads on the cards the player may want to touch what lies behind the row.
         var ground = view.AddRect("ground", TextAnchor.LowerLeft, 0, 0, 0, CardsY + PVPHireButton.Height);
         ground.AnchorMax = Vector2.UnitX;
@@ -31,22 +35,48 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         var content = view.AddRect("content", TextAnchor.LowerLeft, 0, 0, 0, Height);
         var row = view.Add(
             new AvailableUnitsScrollRect { Content = content, Vertical = false, Movement = MovementType.Clamped, ScrollSensitivity = 60 });
-        row.more = view.AddRect("more", TextAnchor.LowerRight, 0, CardsY, 15, PVPHireButton.Height).Object;
-        row.more.Add(new ImageWithoutTexture { Color = Color.FromHex("0d0a12c8"), CatchesPointer = false });
-        row.more.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, 1.2f);
+        row.AddTurner(place);
         row.ValueChanged += _ => row.HintAtMore();
         row.HintAtMore();
         return row;
     }
 
-    /// <summary>Things stand at the end of the row, and who doesn't know of them won't look there.</summary>
-    void HintAtMore() => more.Active = Content!.Size.X + Content.AnchoredPosition.X > Object.Rect!.Size.X + Pitch / 2;
+    void AddTurner(SceneObject place)
+    {
+        var button = place.AddBlueButton("", TextAnchor.LowerRight, 0, CardsY, TurnerWidth, PVPHireButton.Height);
+        button.Clicked = Turn;
+        turner = button.Object;
+        arrow = button.Face.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, 1.2f).Object;
+        thingsSign = button.Face.AddIcon(CostMana.IconOf(WaterManager.Resource.Rage), TextAnchor.UpperCenter, 0, -13, 0.72f).Object;
+    }
+
+    float Hidden => Content!.Size.X + Content.AnchoredPosition.X - Object.Rect!.Size.X;
+
+    bool IsAtEnd => Hidden < Pitch / 2;
+
+    /// <summary>Glides on by as many cards as are in view, and from the last ones back to the first.</summary>
+    void Turn()
+    {
+        float way = IsAtEnd ? Content!.AnchoredPosition.X : MathF.Floor(Object.Rect!.Size.X / Pitch) * Pitch;
+        Velocity = new Vector2(way * MathF.Log(DecelerationRate), 0);
+    }
+
+    void HintAtMore()
+    {
+        turner.Active = Content!.Size.X > Object.Parent!.Rect!.Size.X;
+        Object.Rect!.OffsetMax = new Vector2(turner.Active ? -TurnerWidth : 0, 0);
+        arrow.Angle = IsAtEnd ? 180 : 0;
+        // who doesn't know that rage buys things won't look for them there
+        thingsSign.Active = buttons.Exists(card =>
+            card.IsItem && card.Object.Rect!.AnchoredPosition.X + Content.AnchoredPosition.X + Pitch / 2 > Object.Rect.Size.X);
+    }
 
     /// <param name="place">none is the end</param>
     public PVPHireButton AddCard(SkinnedCreature unit, CreatureCost cost, int? place = null)
     {
         var card = Content!.Object.AddRect("card", TextAnchor.LowerLeft, 0, 0, PVPHireButton.Width, PVPHireButton.Height).Object
             .Add(new PVPHireButton { Unit = unit, UnitCost = cost });
+        card.Object.Add<PointerEvents>().PointerClick += _ => CardAsked(card);
         buttons.Insert(place ?? buttons.Count, card);
         Arrange();
         return card;
@@ -76,7 +106,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
 
     public override void OnBeginDrag(PointerData pointer)
     {
-        pressedButton = pointer.PressHit.Object?.GetInParents<PVPHireButton>() is { Blocked: false } card ? card : null;
+        pressedButton = pointer.PressHit.Object?.GetInParents<PVPHireButton>();
         isPulledOut = false;
         base.OnBeginDrag(pointer);
     }
@@ -86,9 +116,15 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         if (pressedButton.Exists() && !isPulledOut && pointer.PlaceIn(Object) is { } place)
         {
             var way = place - pointer.PlaceIn(Object, pointer.PressPosition)!.Value;
-            isPulledOut = way.Y > SelectionZone || (way.Length() >= SelectionZone && way.Y >= MathF.Abs(way.X));
-            if (isPulledOut)
+            bool isPulled = way.Y > SelectionZone || (way.Length() >= SelectionZone && way.Y >= MathF.Abs(way.X));
+            if (isPulled && !pressedButton.CanBeLifted)
             {
+                CardAsked(pressedButton);
+                pressedButton = null;
+            }
+            else if (isPulled)
+            {
+                isPulledOut = true;
                 base.OnEndDrag(pointer);
                 StopMovement();
                 CardPulled(pressedButton, pointer);

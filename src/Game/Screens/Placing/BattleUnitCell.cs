@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A ring on the road on which one unit can be put. Its object is the ground under the unit's feet.</summary>
 public sealed class BattleUnitCell : Component
 {
-    public enum Mark { None, Invites, Takes, Replaces }
+    public enum Mark { None, Invites, Takes, Replaces, Refuses }
 
     static readonly Color takes = Color.FromHex("b4e04e"), replaces = Color.FromHex("e2503a"), survivor = Color.FromHex("7fd0ff80");
 
@@ -72,6 +72,7 @@ public sealed class BattleUnitCell : Component
             Mark.Takes => takes,
             Mark.Replaces => replaces,
             _ when Blocked => survivor,
+            Mark.Refuses => Color.White.WithAlpha(0.25f),
             _ => Color.White.WithAlpha(Unit.IsNone && mark == Mark.None ? 0.6f : 1),
         };
     }

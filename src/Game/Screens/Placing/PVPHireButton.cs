@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>A card that is pulled out of its row and put on a cell. It is brown and lower while it can't be had.</summary>
+/// <summary>
+/// A card that is pulled out of its row and put on a cell. It is lower while it can't be had, and brown too unless it may take somebody's
+/// place.
+/// </summary>
 public sealed class PVPHireButton : Component
 {
     public const float Width = CommonHireButton.Width, Height = CommonHireButton.Height;
@@ -10,7 +13,7 @@ public sealed class PVPHireButton : Component
     Image background = null!;
     Portrait portrait = null!;
     TextV2 cost = null!;
-    SceneObject placedMark = null!;
+    SceneObject placedMark = null!, swapMark = null!;
 
     public required SkinnedCreature Unit { get; init; }
     public required CreatureCost UnitCost { get; init; }
@@ -20,6 +23,11 @@ public sealed class PVPHireButton : Component
 
     public bool BlockedByWater { get; set; }
     public bool Blocked => BlockedByCell || BlockedByWater;
+
+    /// <summary>What comes back for somebody on the grid would pay for it, or he changes into this skin.</summary>
+    public bool CanReplace { get; set; }
+
+    public bool CanBeLifted => CanReplace || !Blocked;
     public bool IsItem => UnitsManager.IsHumanItem(Unit.CreatureType);
 
     protected override void OnCreate()
@@ -40,6 +48,7 @@ public sealed class PVPHireButton : Component
         if (UnitsManager.GetPersonOrItemLevel(Unit.CreatureType) is > 0 and var level)
             face.AddLevel(level, TextAnchor.UpperLeft, 5.5f, -6);
         placedMark = face.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 2, 1.6f).Object;
+        swapMark = face.AddIcon("ui/glyph-redo", TextAnchor.UpperRight, -7, -8, 0.8f).Object;
         Refresh();
     }
 
@@ -47,10 +56,11 @@ public sealed class PVPHireButton : Component
     {
         if (background == null)
             return;
-        background.Sprite = Assets.GetSprite(Blocked ? "ui/hire-card-brown" : CommonHireButton.FaceOf(Unit.CreatureType));
+        background.Sprite = Assets.GetSprite(CanBeLifted ? CommonHireButton.FaceOf(Unit.CreatureType) : "ui/hire-card-brown");
         background.Rect.AnchoredPosition = new Vector2(0, Blocked ? Sunk : 0);
-        portrait.IsGrey = Blocked;
-        placedMark.Active = BlockedByCell;
+        portrait.IsGrey = !CanBeLifted;
+        placedMark.Active = BlockedByCell && !CanReplace;
+        swapMark.Active = Blocked && CanReplace;
         cost.Text = $"{UnitCost.Amount}";
         cost.PaletteIndex = Colors.GetResourceColorPaletteIndex(UnitCost.Resource);
         cost.Color = Colors.GetActiveBattleButtonColors(UnitCost.Resource, !Blocked);

@@ -32,6 +32,7 @@ public class PlacementGrid : Component
         row.CardPulled += OnCardPulled;
         row.CardMoved += OnDrag;
         row.CardDropped += OnCardDropped;
+        row.CardAsked += Explain;
         placeholder = UnitAnimatedImage.Add(hand, TextAnchor.MiddleCenter, 0, 0, 1.15f);
         placeholder.Object.Active = false;
     }
@@ -77,12 +78,42 @@ public class PlacementGrid : Component
             placeholder.Object.Rect!.AnchoredPosition = place + new Vector2(0, 2);
         var target = FindTarget(pointer);
         foreach (var cell in cells)
-        {
-            var mark = cell != target ? BattleUnitCell.Mark.Invites
-                : cell.Unit.IsNone || cell == origin ? BattleUnitCell.Mark.Takes : BattleUnitCell.Mark.Replaces;
-            cell.Show(mark, isLifted: cell == origin);
-        }
+            cell.Show(MarkOf(cell, cell == target), isLifted: cell == origin);
     }
+
+    BattleUnitCell.Mark MarkOf(BattleUnitCell cell, bool isTarget)
+    {
+        if (origin == null && !MayTake(captured, cell))
+            return BattleUnitCell.Mark.Refuses;
+        if (!isTarget)
+            return BattleUnitCell.Mark.Invites;
+        return cell.Unit.IsNone || cell == origin ? BattleUnitCell.Mark.Takes : BattleUnitCell.Mark.Replaces;
+    }
+
+    /// <summary>Whether the unit of a card may be put there. Nobody stands on two cells.</summary>
+    bool MayTake(SkinnedCreature unit, BattleUnitCell cell) => MissingFor(unit, cell) <= 0
+        && !cells.Exists(other => other != cell && other.Unit.CreatureType == unit.CreatureType);
+
+    /// <summary>What comes back for whoever stands on the cell helps to pay.</summary>
+    int MissingFor(SkinnedCreature unit, BattleUnitCell? cell)
+    {
+        var cost = costOf(unit.CreatureType);
+        int missing = cost.Amount - resources(cost.Resource).Resource;
+        return cell is { Unit.IsNone: false } && costOf(cell.Unit.CreatureType) is var refund && refund.Resource == cost.Resource
+            ? missing - refund.Amount : missing;
+    }
+
+    string ObjectionTo(SkinnedCreature unit, BattleUnitCell? cell) => MissingFor(unit, cell) is > 0 and var missing
+        ? Texts.Fill("placing.missing." + costOf(unit.CreatureType).Resource, missing) : Texts.Get("placing.placed");
+
+    void Explain(PVPHireButton card)
+    {
+        if (card.Blocked)
+            Tell(card.CanReplace ? Texts.Get("placing.replaces")
+                : card.BlockedByCell ? Texts.Get("placing.placed") : ObjectionTo(card.Unit, null));
+    }
+
+    static void Tell(string words) => WarningMessageManager.ShowMessage(words, showTime: 1);
 
     /// <summary>A unit that is picked up by the head and let go at the same place stays on its cell.</summary>
     BattleUnitCell? FindTarget(PointerData pointer)
@@ -104,6 +135,8 @@ public class PlacementGrid : Component
             return;
         if (target == null)
             TakeBack(from!);
+        else if (from == null && !MayTake(unit, target))
+            Tell(ObjectionTo(unit, target));
         else
             Put(unit, from, target);
         OnClickSound.PlaySound();
@@ -172,6 +205,8 @@ public class PlacementGrid : Component
             if (!card.IsItem)
                 card.BlockedByCell = cells.Exists(cell => cell.Unit.CreatureType == card.Unit.CreatureType);
             card.BlockedByWater = !resources(card.UnitCost.Resource).CanSpendResource(card.UnitCost.Amount);
+            card.CanReplace = !card.IsItem && cells.Exists(cell =>
+                cell is { Unit.IsNone: false, Blocked: false } && cell.Unit != card.Unit && MayTake(card.Unit, cell));
             card.Refresh();
         }
         UnitsOnBattleChanged();
