@@ -23,7 +23,7 @@ public sealed class RewardPanelTests : EngineTest
     float PlaceOf(Resource resource) => panel.GetTextForResource(resource).Object.Parent!.Position.X;
 
     [Theory]
-    [InlineData("Coins 1500;RandomItems 2;paint blue;unit h_cop", "Coins +1 500, Boxes +3, Default 1", true)]
+    [InlineData("Coins 1500;RandomItems 2;paint blue;unit h_cop", "Coins +1 500, Boxes +3, Default ", true)]
     [InlineData("buff EnergyDrink 3;RandomBuffs 2;Spins 4;stamina 5", "Stamina +5, Buffs +5", false)]
     [InlineData("legbox 2;Pumpkin 7;item_bread 2;carpart_Pipe1", "LegBox +2, Boxes +3, SeasonalEventCurrency +7", true)]
     [InlineData("XmasGifts 2", "Default 2", false)]
@@ -32,6 +32,16 @@ public sealed class RewardPanelTests : EngineTest
         panel.Set(QuestReward.Parse("xp 9;item_stew 1;Feature.PVP"), showInfoButton: true);
         panel.Set(QuestReward.Parse(bundle), showInfoButton: true, showPlusSign: true);
         Assert.Equal((shown, hasInfo), (Shown, panel.ToggleInfo.Running));
+    }
+
+    [Fact]
+    public void A_person_shows_his_face_until_the_panel_is_filled_again()
+    {
+        panel.Set(QuestReward.Parse("Prem 5;unit h_cop"));
+        Assert.Equal(CreatureType.h_cop, Assert.Single(canvas.GetInChildren<Portrait>()).Who.CreatureType);
+        panel.Set(QuestReward.Parse("Prem 5;XmasGifts 1"));
+        Frames(1);
+        Assert.Empty(canvas.GetInChildren<Portrait>());
     }
 
     [Fact]

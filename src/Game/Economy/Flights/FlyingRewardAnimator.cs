@@ -101,11 +101,7 @@ public sealed class FlyingRewardAnimator
         trip.SendBoxes();
         trip.SendThings();
         trip.SendFeatures();
-        SkinnedCreature[] newcomers =
-        [
-            .. reward.Units.Select(static unit => new SkinnedCreature(unit, 0)),
-            .. reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))),
-        ];
+        SkinnedCreature[] newcomers = [.. reward.Faces];
         if (newcomers.Length > 0)
             Greet?.Invoke(newcomers, parts.Begin());
         parts.Finish();

@@ -7,7 +7,7 @@ sealed class RewardCounter
     const float TrayScale = 1.62f;
     public const float TraySize = Slot.Size * TrayScale;
 
-    const float PictureInTray = 34, PictureInLine = 17, LitPicture = 27, FontSize = 15;
+    const float PictureInTray = 34, PictureInLine = 17, LitPicture = 27, FontSize = 15, TileSize = 54;
 
     /// <summary>Half-way a counting number is larger by this share.</summary>
     const float MostSwell = 0.35f;
@@ -16,6 +16,7 @@ sealed class RewardCounter
     readonly Vector2 textScale;
     readonly bool isTray;
     readonly SceneObject heap;
+    SceneObject? face;
     Motion? popping;
 
     public SceneObject Object { get; }
@@ -78,6 +79,14 @@ sealed class RewardCounter
             other.Rect.AnchoredPosition = new Vector2(side * 10, 7);
             (other.Object.Angle, other.Object.Scale) = (side * -14, new Vector2(0.8f));
         }
+    }
+
+    /// <summary>A unit on its tile in place of the picture, which comes back with none.</summary>
+    public void ShowFace(SkinnedCreature who)
+    {
+        face?.Destroy();
+        face = who.IsNone ? null : Portrait.AddTile(Place, who, TextAnchor.MiddleCenter, 0, 0, pictureSize / TileSize);
+        Image.Enabled = who.IsNone;
     }
 
     public void Write(string text, bool isShown)

@@ -98,6 +98,17 @@ public sealed partial class RewardPanel
         this[Resource.Boxes].View.ShowPictures(Style != Look.Trays && pictures.Count > 1 ? [PictureOf(Resource.Boxes)] : pictures);
     }
 
+    /// <summary>That of the first person or skin; a parcel stands for whatever else has no counter of its own.</summary>
+    void ShowFace(QuestReward reward) => this[Resource.Default].View.ShowFace(reward.Faces.FirstOrDefault());
+
+    /// <summary>A tap on the face says who it is.</summary>
+    public void NameFaces(QuestReward reward)
+    {
+        if (reward.Faces.Any())
+            this[Resource.Default].View.Object.AddStretched("name").Object.Add<RaycastableGraphic>()
+                .Explain(() => string.Join('\n', reward.Faces.Select(UnitsManager.GetLocalizedName)));
+    }
+
     /// <summary>While they are off, counters keep their places and the panel its width, whichever of them come and go.</summary>
     void SetHorizontalGroupsEnabled(bool enabled)
     {

@@ -55,6 +55,7 @@ public sealed partial class RewardPanel : Component
         SetBoxes(boxesToHandle, showInfoButton);
         SetDefaultReward(defaultRewardToHandle);
         ShowItemPictures(reward);
+        ShowFace(reward);
     }
 
     public void Reset()
@@ -64,6 +65,7 @@ public sealed partial class RewardPanel : Component
         foreach (var state in States)
             state.Reset();
         ShowItemPictures(new QuestReward());
+        ShowFace(new QuestReward());
         SetHorizontalGroupsEnabled(true);
     }
 
@@ -85,8 +87,10 @@ public sealed partial class RewardPanel : Component
         ToggleInfo.Object.Active = showInfoButton && amount > 0;
     }
 
-    /// <summary>People, skins and whatever opens. They have a screen of their own, so they take no part in the counting.</summary>
-    public void SetDefaultReward(int count) => this[Resource.Default].View.Write($"{count}", isShown: count > 0);
+    /// <summary>
+    /// People, skins and whatever opens. They have a screen of their own, so they take no part in the counting, and one needs no number.
+    /// </summary>
+    public void SetDefaultReward(int count) => this[Resource.Default].View.Write(count > 1 ? $"{count}" : "", isShown: count > 0);
 
     /// <summary>For boxes that the reward may or may not bring.</summary>
     public void SetPossibleItems()

@@ -27,6 +27,10 @@ public sealed partial class QuestReward
     /// <summary>Skins by the unit that wears them.</summary>
     public Dictionary<CreatureType, List<int>> UnitSkins { get; private set; } = [];
 
+    /// <summary>The units in plain clothes, and the skins.</summary>
+    public IEnumerable<SkinnedCreature> Faces => Units.Select(static unit => new SkinnedCreature(unit, 0))
+        .Concat(UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))));
+
     /// <summary>Ids of what opens in the game; they begin with "Feature.".</summary>
     public HashSet<string> Features { get; private set; } = [];
 
