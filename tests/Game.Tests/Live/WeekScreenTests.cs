@@ -50,7 +50,9 @@ public sealed class WeekScreenTests : OnMapTest
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(8));
         Seconds(3);
         Open();
-        WaitFor<WeeklyEventRewardMenu>().OnBackKeyPressed();
+        var prize = WaitFor<WeeklyEventRewardMenu>();
+        Assert.DoesNotContain(prize.Object.GetInChildren<TextV2>(), static it => it.Running && it.Text.Contains("box at"));
+        prize.OnBackKeyPressed();
         Seconds(3);
         Assert.False(Events.CanClaimRewardByTop);
         Assert.IsType<WeeklyEventMenu>(Menus.CurrentMenu);

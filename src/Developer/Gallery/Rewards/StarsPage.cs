@@ -10,6 +10,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         new("stars:bar", () => new StarsPage(29, 25, static _ => { })),
         new("stars:road", () => new StarsPage(8, 1, OpenRoad)),
         new("stars:set", () => new StarsPage(23, 22, OpenRoad)),
+        new("stars:event", () => new StarsPage(70, 69, OpenRoad)),
         new("stars:end", () => new StarsPage(250, 236, OpenRoad)),
         new("stars:all", () => new StarsPage(0, 0, ScrollAlong)),
         new("sets", () => new StarsPage(52, 25, static screens => screens.Present<SetSelectMenu_v2>(static menu => menu.Init()))),

@@ -35,6 +35,7 @@ public sealed partial class FinalWaveUI
         Approach = Object.AddHealthBar("zombie", TextAnchor.UpperRight, BlindX - 8, -18, ApproachWidth, 8);
         Approach.Value = 0;
         Approach.Object.AddIcon("icons/menu_skull", TextAnchor.MiddleRight, 4, 0.5f, 0.62f);
+        Approach.Object.AddCaption(Texts.Capitals("gui.battle.finalWave"), 8, ApproachWidth, TextAnchor.MiddleCenter, 0, -9);
         ApproachGroup = Approach.Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
     }
 

@@ -88,9 +88,13 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
             Light = null,
             ButtonType = ButtonTypes.Big,
         },
-        FeatureTypes.WeeklyEvent => new(null, Pictures.GetFeatureIcon(FeatureTypes.WeeklyEvent), ShowPanel: true),
+        FeatureTypes.WeeklyEvent => new(NextEvent, Pictures.GetFeatureIcon(FeatureTypes.WeeklyEvent), ShowPanel: false),
         var type => new(localization?.Category, Pictures.GetFeatureIcon(type), ShowPanel: false),
     });
+
+    /// <summary>Before the player's first visit there is none yet, and the calendar will begin with the first kind.</summary>
+    static string NextEvent => WeeklyEventManager.Instance.ActiveOrNext == null
+        ? Texts.Get("weeklyevent.menu.title." + EventKind.All[0].Type) : WeeklyEventManager.Instance.ActiveOrNextTitle;
 
     void Counted(Sprite? icon) => Handle(new(null, icon, ShowPanel: true));
 

@@ -64,9 +64,7 @@ public sealed class StarsRewardButton : Component
             line.AddCaption(look.MainText ?? "", 12, room, TextAnchor.MiddleCenter, 0, 0);
             return;
         }
-        // A feature has no amount of its own, but may bring one.
-        RewardPanel.Template.Make(line).Get<RewardPanel>()!
-            .Set(config.MainReward.Features.Count > 0 ? config.ExtraReward : config.MainReward);
+        RewardPanel.Template.Make(line).Get<RewardPanel>()!.Set(config.MainReward);
     }
 
     public void Setup()

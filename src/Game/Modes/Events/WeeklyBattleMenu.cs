@@ -12,6 +12,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     const int MostPieces = 24;
     const float SecondsBeforeResend = 5;
     const int ShakeLoops = 4;
+    const float RoomForNote = 46;
 
     readonly ShakeAnimation shake = new();
     WeeklyEventHead head = null!;
@@ -70,8 +71,10 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         reason.Text = (endReason ?? Texts.Get(Keys + "attemptCompleted")).ToCapitals();
         head.SetupManual(scoreBefore, Type, Events.BeforeBattleScore!.EventID);
         var entry = new PlaceRow.Entry(0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
-        row = PlaceRow.Add(result, entry, WeeklyEventHead.SignOf(Type), 5, 212);
+        row = PlaceRow.Add(result, entry, WeeklyEventHead.SignOf(Type), 5, 212, note: RoomForNote);
         row.Object.Scale = new Vector2(1.5f);
+        // the place is that of all runs together
+        row.Object.AddCaption(Texts.Get(Keys + "result"), 8, RoomForNote, TextAnchor.MiddleRight, -47, 0, TextColorPalette.Title);
         Events.CommunicationEvents.SendResultsSuccess += OnSent;
         Events.CommunicationEvents.SendResultsFail += OnNotSent;
         Events.CommunicationEvents.RequestStateSucess += ShowPlace;
@@ -185,9 +188,9 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     {
         if (Destroyed)
             return;
-        bool wasBoxAhead = head.RewardIcon.Object.Active;
+        bool wasBoxWon = head.IsBoxWon;
         head.ShowScore(counted += points);
-        if (wasBoxAhead && !head.RewardIcon.Object.Active)
+        if (head.IsBoxWon && !wasBoxWon)
             ShowBox();
     }
 

@@ -19,6 +19,9 @@ public sealed class WeeklyEventHead : Component
     bool isLive;
     int? trackingEvent;
 
+    /// <summary>The score that is shown was enough for it.</summary>
+    public bool IsBoxWon { get; private set; }
+
     public Caption Title { get; private set; } = null!;
     public Image RewardIcon { get; private set; } = null!;
     public Image BarIcon => bar.Icon!;
@@ -85,15 +88,19 @@ public sealed class WeeklyEventHead : Component
     public void ShowScore(int score)
     {
         int needed = Events.Config.GetScoreForSimpleLootBox(type) ?? 0;
-        bool isAhead = score < needed, isDaily = EventKind.Of(type) is { IsDaily: true };
-        bar.Value = isAhead ? (float)score / needed : 1;
+        bool isDaily = EventKind.Of(type) is { IsDaily: true };
+        IsBoxWon = score >= needed;
+        bar.Value = IsBoxWon ? 1 : (float)score / needed;
         bar.Label!.Text = $"{score}";
-        goal.Text = isAhead ? Texts.Fill(Keys + (isDaily ? "personalGoal.daily" : "personalGoal"), needed) : Texts.Get(Keys + "Complete");
+        goal.Text = IsBoxWon ? Texts.Get(Keys + "Complete")
+            : IsOver ? "" : Texts.Fill(Keys + (isDaily ? "personalGoal.daily" : "personalGoal"), needed);
         RewardIcon.Sprite = Game.RewardResources.GetShopBoxIcon(Events.Config.GetSimpleLootBoxReward(type).OneShopBoxBoxType);
-        RewardIcon.Object.Active = isAhead;
+        RewardIcon.Object.Active = !IsBoxWon && !IsOver;
     }
 
-    void OnTimerChanged() => timer.Text = isLive || trackingEvent != null && Events.ActiveEvent?.ID == trackingEvent
-        ? string.Format(Events.Timer.Format, TimeUtils.GetDurationText(Events.Timer.Span, 2))
-        : Texts.Get(Keys + "state.Inactive");
+    bool IsOver => !isLive && (trackingEvent == null || Events.ActiveEvent?.ID != trackingEvent);
+
+    void OnTimerChanged() => timer.Text = IsOver
+        ? Texts.Get(Keys + "state.Inactive")
+        : string.Format(Events.Timer.Format, TimeUtils.GetDurationText(Events.Timer.Span, 2));
 }

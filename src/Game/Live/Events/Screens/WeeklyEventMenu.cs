@@ -102,8 +102,14 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     static string RulesOf(EventTypes type)
     {
         string sum = Texts.Get("weeklyevent.menu.runsAddUp");
-        return type == EventTypes.CornFarm
-            ? $"{Texts.Fill("weeklyevent.menu.runLasts", TimeUtils.GetDurationText(Events.Config.CornFarm.MaxAttemptTime, 1))} {sum}" : sum;
+        var config = Events.Config;
+        string? rule = type switch
+        {
+            EventTypes.CornFarm => Texts.Fill("weeklyevent.menu.runLasts", TimeUtils.GetDurationText(config.CornFarm.MaxAttemptTime, 1)),
+            EventTypes.Xmas => Texts.Fill("weeklyEvent.xmas.water", config.Xmas.StartingWater),
+            _ => null,
+        };
+        return rule == null ? sum : $"{rule} {sum}";
     }
 
     void RefreshTopList(EventServerState? state, EventTypes type)
