@@ -27,6 +27,7 @@ static class Endure
     public static int? Run(string[] words) => words switch
     {
         ["save"] => Save(),
+        ["save", "fights"] => KilledFights.MeetAll() ? 0 : 1,
         ["save", "files"] => LostFiles.MeetAll() ? 0 : 1,
         ["save", "files", "here"] => LostFiles.MeetAllHere() ? 0 : 1,
         ["cloud"] => EndureCloud.Run(),
@@ -65,6 +66,7 @@ static class Endure
         Console.WriteLine(
             $"rounds {Rounds}, losses {tally.Losses}, damaged files {tally.DamagedFiles}  ({watch.Elapsed.TotalSeconds:0} s)");
         bool isWhole = OperatingSystem.IsWindows() || Trouble.MeetAll();
+        isWhole &= ChildProcess.Run("endure", "save", "fights") == 0;
         isWhole &= LostFiles.MeetAll();
         return tally == new Tally(0, 0) && isWhole ? 0 : 1;
     }

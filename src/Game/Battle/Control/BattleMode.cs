@@ -47,7 +47,7 @@ public abstract partial class BattleMode
     /// <summary>Begins the battle, with its first fixed step.</summary>
     public abstract void Begin();
 
-    /// <summary>Writes the outcome into the player's progress, the moment it is decided. Trials aren't recorded.</summary>
+    /// <summary>Writes the outcome into the player's progress and saves, the moment it is decided. Trials aren't recorded.</summary>
     public abstract void RecordResult();
 
     /// <summary>What the player gives up who leaves before the end, in words.</summary>

@@ -5,6 +5,9 @@ namespace Skelmoor;
 /// <summary>How a battle ends: the side whose base falls first has lost. What follows is up to the mode.</summary>
 public sealed partial class GameController
 {
+    /// <summary>Whatever lies on the road and belongs to the player is paid now. May come more than once.</summary>
+    public event Action FindsDue = delegate { };
+
     /// <summary>Once, when it is decided.</summary>
     public event Action BattleEnded = delegate { };
 
@@ -47,11 +50,15 @@ public sealed partial class GameController
         LeftTeam.Spawner.Stop();
         RightTeam.Spawner.Stop();
         SoundManager.Instance?.FadeBattleSounds();
+        PayFinds();
         if (!Settings.IsTrial)
             BattleMode.RecordResult();
         this.RunRoutineOnSceneObject(CoEnd(), Segment.FixedStep);
         BattleEnded();
     }
+
+    /// <summary>Before the fight is booked: that saves, and a game that is killed later has no more than the save.</summary>
+    public void PayFinds() => Log.Guard(FindsDue);
 
     IEnumerator<float> CoEnd()
     {

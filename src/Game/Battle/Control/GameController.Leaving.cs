@@ -20,6 +20,7 @@ public sealed partial class GameController
         if (ExitProcessStarted)
             return;
         ExitProcessStarted = true;
+        PayFinds();
         ExitProcessBegin();
         beforeFade?.Invoke();
         Action leave = restart ? RestartBattle : static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);

@@ -75,6 +75,7 @@ public sealed partial class PauseMenu : CommonMenu
 
     IEnumerator<float> CoExit()
     {
+        battle.PayFinds();
         if (!GameController.Settings.IsTrial)
             battle.BattleMode.Abandon();
         yield return Timing.WaitForFrame;

@@ -36,7 +36,10 @@ public sealed class FxLoot : Component, IFixedStep
     {
         (this.resType, this.resCount) = (resType, resCount);
         started = Clock.Fixed;
-        GameController.Instance.BattleEnded += OnBattleEnded;
+        if (BattleLoot.IsCurrencyForHiring(resType))
+            GameController.Instance.BattleEnded += OnBattleEnded;
+        else
+            GameController.Instance.FindsDue += OnFindsDue;
         GameController.Instance.LootRegister.RegisterLoot(resType, this);
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
@@ -67,11 +70,11 @@ public sealed class FxLoot : Component, IFixedStep
         }
     }
 
+    void OnFindsDue() => Collect(instant: false);
+
     void OnBattleEnded()
     {
-        if (!BattleLoot.IsCurrencyForHiring(resType))
-            Collect(instant: false);
-        else if (GameController.Instance.IsTeamWon(UnitTeam.Left))
+        if (GameController.Instance.IsTeamWon(UnitTeam.Left))
             HideItem(FadeOnVictory);
     }
 
@@ -131,5 +134,6 @@ public sealed class FxLoot : Component, IFixedStep
             return;
         GameController.Instance.LootRegister.UnregisterLoot(resType, this);
         GameController.Instance.BattleEnded -= OnBattleEnded;
+        GameController.Instance.FindsDue -= OnFindsDue;
     }
 }

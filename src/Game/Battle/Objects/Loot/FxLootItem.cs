@@ -65,17 +65,15 @@ public sealed class FxLootItem : Component, IFixedStep
         lighting = LootLight.AddTo(animator.Object, LightsStorage.ColorOf(type), LightSize);
         if (gift == null)
             return;
-        // The player earned it when it fell, and keeps it after leaving at once.
-        GameController.Instance.BattleEnded += OpenTheBox;
-        GameController.Instance.ExitProcessBegin += OpenTheBox;
+        // The player earned it when it fell.
+        GameController.Instance.FindsDue += OpenTheBox;
     }
 
     protected override void OnDestroy()
     {
         if (!GameController.Instance.Exists())
             return;
-        GameController.Instance.BattleEnded -= OpenTheBox;
-        GameController.Instance.ExitProcessBegin -= OpenTheBox;
+        GameController.Instance.FindsDue -= OpenTheBox;
     }
 
     public void OnFixedStep()

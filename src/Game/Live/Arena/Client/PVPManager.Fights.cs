@@ -52,11 +52,12 @@ public sealed partial class PVPManager
     /// <param name="isOver">the wins of a series that is broken off count too, though they pay nothing</param>
     public void NoteFight(PVPBattleSettings fight, IReadOnlyCollection<string> defeated, bool isOver)
     {
-        if (defeated.Count == 0)
-            return;
-        string[] tags = [.. defeated.Except(fight.PrevDefeatedUserIds)];
-        bool isSeries = fight.CurrentMode == PVPBattleSettings.BattleMode.Room;
-        unpaidFight = new UnpaidFight(isSeries, [.. defeated], tags, isOver ? fight.CurrentLeague : 0);
+        if (defeated.Count > 0)
+        {
+            string[] tags = [.. defeated.Except(fight.PrevDefeatedUserIds)];
+            bool isSeries = fight.CurrentMode == PVPBattleSettings.BattleMode.Room;
+            unpaidFight = new UnpaidFight(isSeries, [.. defeated], tags, isOver ? fight.CurrentLeague : 0);
+        }
         SaveGameService.Instance.SaveUserData("Arena fight");
     }
 

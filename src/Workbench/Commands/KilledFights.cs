@@ -1,0 +1,77 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// The game is killed at several moments between the end of a fight and the map. Whoever starts it again must own what he would have
+/// owned without that: coins and trunks that still lay on the road, and what the map owes for a win.
+/// </summary>
+static class KilledFights
+{
+    const int CoinsOnRoad = 7;
+
+    /// <summary>In frames after the end: at once, while the barricade falls, and under the result.</summary>
+    static readonly int[] moments = [0, 60, 900];
+
+    static readonly (string Name, Action End)[] ends =
+    [
+        ("won", static () => Battle.End(GameController.BattleStateEnum.LeftTeamWon)),
+        ("lost", static () => Battle.End(GameController.BattleStateEnum.RightTeamWon)),
+        ("left", static () =>
+        {
+            MenuManager.Instance.Present<PauseMenu>();
+            WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is PauseMenu { Locked: false });
+            MenuManager.Instance.CurrentMenu!.Object.GetInChildren<GreenButton>()
+                .Single(static it => it.Text?.Text == Texts.Capitals("gui.btn.menu")).Clicked!();
+        }),
+    ];
+
+    static GameController Battle => GameController.Instance;
+
+    static string Owned => $"{MoneyManager.Instance.Coins} coins, {ItemStorage.Instance.AvailableItemsCount} items";
+
+    /// <returns>false if something was lost, or paid twice</returns>
+    public static bool MeetAll()
+    {
+        int losses = 0;
+        foreach (var (name, end) in ends)
+        {
+            string due = Live(end, killedAfter: null);
+            foreach (int frames in moments)
+            {
+                string owned = Live(end, frames);
+                if (owned == due)
+                    continue;
+                losses++;
+                Console.WriteLine($"a fight that was {name}, killed after {frames} frames: {owned} in place of {due}");
+            }
+        }
+        Console.WriteLine($"fights killed before the map: {ends.Length * moments.Length}, losses {losses}");
+        return losses == 0;
+    }
+
+    /// <summary>A new player's first fight.</summary>
+    /// <returns>what he owns on the map, when that has paid what it owes</returns>
+    static string Live(Action end, int? killedAfter)
+    {
+        string owned = "";
+        TrialFolder.Use(() =>
+        {
+            WholeGame.Start();
+            WholeGame.PlayUntil(static () => Battle.Exists() && Battle.Tick > 0);
+            FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, CoinsOnRoad);
+            FxLootItem.Make(default).Init(ItemStorage.Instance.AllItems[0], 1, timeToAutoPick: 60, giveItemOnOpen: true);
+            end();
+            for (int frame = 0; frame < killedAfter; frame++)
+                Frame.Run(Clock.StepLength);
+            if (killedAfter == null)
+                Battle.ExitFromBattle();
+            else
+                WholeGame.Start();
+            WholeGame.PlayUntil(static () => MapController.Instance.Exists() && MissionsStorage.Instance.MissionIdToGiveReward == 0);
+            owned = Owned;
+            return true;
+        });
+        return owned;
+    }
+}
