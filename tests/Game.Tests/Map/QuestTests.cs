@@ -56,6 +56,23 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
+    public void Nobody_is_asked_for_more_stars_than_are_left()
+    {
+        var day = OpenQuests(DailyQuestType.TakeStars);
+        int target = Daily.CurrentQuestConfig!.Target, quest = Daily.CurrentQuest;
+        foreach (var mission in Shortcuts.MissionsNotWon.Skip(1).ToList())
+            Shortcuts.Win(mission, MissionsStorage.MaxStars);
+        Assert.InRange(MissionsStorage.Instance.StarsLeft, 1, target - 1);
+        Daily.CheckExpiry(day);
+        Assert.True(Daily.HasQuest);
+        for (int days = 0; days < 20; days++)
+        {
+            Assert.NotEqual(quest, Daily.CurrentQuest);
+            Daily.CheckExpiry(day.AddDays(days));
+        }
+    }
+
+    [Fact]
     public void Progress_survives_a_restart_and_a_finished_quest_waits_past_midnight_for_its_one_claim()
     {
         var day = OpenQuests(DailyQuestType.WinMissions);

@@ -5,8 +5,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// One task a day, drawn from those that are open until each has had its turn. An unfinished one is replaced when its day ends; a
-/// finished one waits for its claim.
+/// One task a day, drawn from those that are open until each has had its turn. An unfinished one is replaced when its day ends, or at
+/// once if it can't be finished any more; a finished one waits for its claim.
 /// </summary>
 public sealed class DailyQuestManager : CommonReader, ISaveable
 {
@@ -112,7 +112,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         var end = expireCurrentQuestDateTime - duration * PeriodsUntil(latest);
         if (stored != expireCurrentQuestDateTime)
             expireCurrentQuestDateTime = end;
-        if (end >= now || IsComplete || IsLocked("ALL"))
+        bool isDue = end < now || CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
+        if (!isDue || IsComplete || IsLocked("ALL"))
             return;
         if (HasQuest)
             doneQuests.Add(CurrentQuest);
@@ -125,11 +126,16 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     /// <summary>Whole ones by which the end lies behind that date.</summary>
     long PeriodsUntil(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
 
+    /// <summary>Stars are won once; all else can be done again and again.</summary>
+    static bool CanBeFinished(DailyQuestData quest, int done) =>
+        quest.Type != DailyQuestType.TakeStars || quest.Target - done <= MissionsStorage.Instance.StarsLeft;
+
     static bool IsLocked(object quest) => FeaturesLocker.Instance.IsLocked(Features + quest, defaultResult: true);
 
     bool TrySelectNewQuest()
     {
-        var unlocked = dailyQuestsConfig.Keys.Where(static id => !IsLocked(id)).ToList();
+        var unlocked = dailyQuestsConfig.Where(static it => !IsLocked(it.Key) && CanBeFinished(it.Value, done: 0))
+            .Select(static it => it.Key).ToList();
         if (unlocked.TrueForAll(doneQuests.Contains))
             doneQuests.Clear();
         unlocked.RemoveAll(doneQuests.Contains);

@@ -68,6 +68,9 @@ public sealed partial class MissionsStorage : IHoldings
 
     public static int GetMaxStars(int set) => MaxStars * TilesStorage.Instance.GetMissions(set).Count();
 
+    /// <summary>Those on all maps that the player hasn't won yet.</summary>
+    public int StarsLeft => SetManager.AllVisibleSetsIds.Sum(set => GetMaxStars(set) - GetEarnedStars(set));
+
     public static int GetStars(int percent, int secondBorder, int firstBorder) =>
         percent >= secondBorder ? 3 : percent >= firstBorder ? 2 : 1;
 
