@@ -1,3 +1,5 @@
+using System.Text;
+using System.Text.Json.Nodes;
 using Skelmoor.SaveGame;
 using static Skelmoor.CreatureType;
 
@@ -171,6 +173,23 @@ public sealed class SpecialistTests : BattleTest
         }
         Assert.Equal([UnitRandomizer.Bonus.Elite], new[] { officer, constable }.Select(static it => it.Randomizer.CurrentBonus).Distinct());
         Assert.Equal((hasPower ? BattleParams.Instance.SoldierCapSwatReloadBoost : 1, 1), (officer.ReloadSpeed, constable.ReloadSpeed));
+    }
+
+    [Fact]
+    public void The_captain_drills_each_of_his_squad_once_even_where_that_makes_nobody_quicker()
+    {
+        var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!;
+        table["battleparam_soldierCapSwatReloadBoost"] = 1;
+        WebConfigLoader.Readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(table.ToJsonString()), new ConfigReport()));
+        var (captain, officer) = (Person(h_soldierCap, hasPower: true), Person(h_lightSoldier, -100));
+        int damage = officer.Creature!.Weapon!.Damage.Value;
+        for (int i = 0; i < 40; i++)
+        {
+            var passing = Dummy(captain.XZ.X + 100);
+            Seconds(1);
+            passing.Destroy();
+        }
+        Assert.Equal((int)MathF.Round(damage * BattleParams.Instance.SoldierCapSquadDamage), officer.Creature.Weapon.Damage.Value);
     }
 
     [Theory]

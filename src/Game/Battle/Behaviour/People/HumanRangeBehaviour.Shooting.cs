@@ -19,6 +19,9 @@ public partial class HumanRangeBehaviour
     /// <summary>How much faster than the clip the shooter reloads.</summary>
     public float ReloadSpeed { get; set; } = DefaultReloadSpeed;
 
+    /// <summary>By a Drill Captain, whose special power raises reload speed and damage once.</summary>
+    public bool IsDrilled { get; set; }
+
     /// <summary>The bullets may set targets on fire.</summary>
     public bool IsFireBullet { get; set; }
 

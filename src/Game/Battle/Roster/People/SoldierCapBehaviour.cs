@@ -17,7 +17,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
 
     /// <summary>Of his squad, and hasn't yet heard what the special power adds.</summary>
     static bool IsUntrained(HumanRangeBehaviour shooter) =>
-        shooter.ReloadSpeed == DefaultReloadSpeed && BattleSynergyManager.IsUnitFromSet(UnitSet.Military, shooter);
+        !shooter.IsDrilled && BattleSynergyManager.IsUnitFromSet(UnitSet.Military, shooter);
 
     static IEnumerable<CommonHumanBehaviour> PeopleOf(UnitTeam team) =>
         GameController.Instance.UnitRegister.GetUnits(team).OfType<CommonHumanBehaviour>();
@@ -52,7 +52,8 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
             return;
         foreach (var shooter in PeopleOf(Team).OfType<HumanRangeBehaviour>().Where(IsUntrained))
         {
-            shooter.ReloadSpeed = boost;
+            shooter.IsDrilled = true;
+            shooter.ReloadSpeed *= boost;
             var damage = shooter.Creature!.Weapon!.Damage;
             damage.Value = (int)MathF.Round(damage.Value * BattleParams.Instance.SoldierCapSquadDamage);
         }
