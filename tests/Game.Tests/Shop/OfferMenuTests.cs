@@ -1,3 +1,4 @@
+using Skelmoor.Debugging;
 using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
@@ -12,7 +13,12 @@ public sealed class OfferMenuTests : OnMapTest
             MissionsStorage.Instance[id].AddWin(3);
         ReachRank(6);
         StarsManager.Instance.FlushVisualStars();
+        var before = MapController.Instance;
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        WholeGame.PlayUntil(() => MapController.Instance is { MapLoader.Running: true } map && map != before);
+        Menus.Present<TimeBoxesMenu>();
+        Seconds(5);
+        WaitFor<TimeBoxesMenu>().RaiseMenuClosed();
         var offer = WaitFor<OfferMenu>().OfferContent;
         Seconds(2);
         var (prem, coins) = (Wallet.Prem, Wallet.Coins);

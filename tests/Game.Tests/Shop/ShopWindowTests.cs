@@ -74,6 +74,15 @@ public sealed class ShopWindowTests : OnMapTest
         Assert.True(IsInSight(card));
         Assert.Equal("2", Assert.Single(card.Object.GetInChildren<RedNotification>()).Text);
         Assert.False(card.ButtonBuy.IsPriceVisible);
+
+        // later visits lead there too, and today's deals wait for one without boxes
+        Give(SellerManager.FeatureKey);
+        SellerManager.Instance.DidAnimateNewDeals = false;
+        shop.RaiseMenuClosed();
+        Frames(60);
+        shop = Open(ShopMenu.OpenState.ShopButton);
+        Assert.Equal((true, false),
+            (IsInSight(shop.GetSection(SectionType.Boxes).Cards[0]), SellerManager.Instance.DidAnimateNewDeals));
     }
 
     [Fact]

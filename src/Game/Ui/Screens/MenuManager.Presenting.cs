@@ -112,6 +112,13 @@ public sealed partial class MenuManager
             Present(initializer, options);
         });
 
+    /// <summary>No window is open and nothing flies to its bar, so that a screen nobody asked for is in nobody's way.</summary>
+    public IEnumerator<float> CoAwaitQuiet()
+    {
+        while (!AllMenusAreClosedAndNotBusy || !FlyingMoney.IsIdle)
+            yield return Timing.WaitForFrame;
+    }
+
     /// <summary>Ends when the screen has gone, and all that wanted to follow it.</summary>
     public IEnumerator<float> CoPresentMenuAndWaitUntilFinished<T>(
         Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu

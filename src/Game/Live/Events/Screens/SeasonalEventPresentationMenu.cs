@@ -16,6 +16,7 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
         var events = WeeklyEventManager.Instance;
         if (events.ActiveEventType != Season || events.SeasonalEventPresentationShowed)
             yield break;
+        yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoAwaitQuiet());
         events.SeasonalEventPresentationShowed = true;
         yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<SeasonalEventPresentationMenu>());
     }

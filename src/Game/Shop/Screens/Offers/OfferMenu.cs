@@ -9,18 +9,21 @@ public sealed class OfferMenu : WindowMenu
 
     public OfferContent OfferContent { get; private set; } = null!;
 
+    static bool IsDue => DiscountsManager.Instance.ShopBundleService is { RequireAggressiveBanner: true, CurrentProduct.Cost: var price }
+        && (price.Cost is not { } cost || MoneyManager.Instance.CanPayCost(cost));
+
     /// <summary>
-    /// A new offer stops the player once, as he comes to the map and can pay it. What he has just earned doesn't fly across it.
+    /// A new offer stops the player once, as he comes to the map and can pay it. It lies over no prize that he is about to claim, and
+    /// what he has just earned doesn't fly across it.
     /// </summary>
     public static IEnumerator<float> CoShowIfNew()
     {
-        if (DiscountsManager.Instance.ShopBundleService is not { RequireAggressiveBanner: true, CurrentProduct.Cost: var price }
-            || price.Cost is { } cost && !MoneyManager.Instance.CanPayCost(cost))
+        if (!IsDue)
             yield break;
-        while (!MenuManager.Instance.FlyingMoney.IsIdle)
-            yield return Skedra.Timing.WaitForFrame;
-        yield return Skedra.Timing.WaitFor(MenuManager.Instance
-            .CoPresentMenuAndWaitUntilFinished<OfferMenu>(static menu => menu.InitActiveShopBundle()));
+        yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoAwaitQuiet());
+        if (IsDue)
+            yield return Skedra.Timing.WaitFor(MenuManager.Instance
+                .CoPresentMenuAndWaitUntilFinished<OfferMenu>(static menu => menu.InitActiveShopBundle()));
     }
 
     public void InitActiveShopBundle()

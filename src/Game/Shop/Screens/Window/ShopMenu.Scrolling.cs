@@ -131,10 +131,13 @@ public sealed partial class ShopMenu : ILate
                 TourSeconds, null, TourDelay);
             return;
         }
+        bool isForDeals = openState == OpenState.ShopButton && !shop.HasUnopenedAssistantPacks;
+        if (isForDeals)
+            AnimateNewDeals();
         Position = openState switch
         {
             OpenState.Seller => 0,
-            OpenState.ShopButton when TryAnimateNewDeals() || !shop.HasUnopenedAssistantPacks => 0,
+            _ when isForDeals => 0,
             OpenState.Bottom => Bottom,
             _ => PositionOf(SectionOf(openState)),
         };

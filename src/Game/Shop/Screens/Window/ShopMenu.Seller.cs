@@ -31,14 +31,13 @@ public sealed partial class ShopMenu
         snow?.Active = isSnowing;
     }
 
-    /// <returns>false if the player has seen today's already</returns>
-    bool TryAnimateNewDeals()
+    /// <summary>Once a day. Boxes that the player has won go first, so the deals wait until those are open.</summary>
+    void AnimateNewDeals()
     {
         if (SellerManager.Instance is not { IsSellerUnlocked: true, DidAnimateNewDeals: false } seller)
-            return false;
+            return;
         seller.DidAnimateNewDeals = true;
         trader.AnimateNewDeals();
-        return true;
     }
 
     protected override void ShowCompleted()
