@@ -16,7 +16,9 @@ public sealed class BattleParams(ConfigValues battle)
 
     /// <summary>"name percent x z;..."</summary>
     public string RandomSpawnZombies { get; } = battle.Parsed("randomSpawnZombies", CheckStrays, "", "list of strays") ?? "";
-    public int MaxZombieLevel { get; } = battle.Whole("maxZombieLevel", -1, min: -1, max: 100);
+
+    /// <summary>No unit comes with a higher one. That holds for people too, so it can't lie below theirs.</summary>
+    public int MaxZombieLevel { get; } = battle.Whole("maxZombieLevel", -1, min: 13, max: 100);
     public string HumanStartGroup { get; } = battle.Text("humanStartGroup", "", TextKinds.People);
     public int BanditTruckMissionId { get; } = battle.Whole("banditTruckMissionId", -1, min: -1);
 
@@ -85,7 +87,9 @@ public sealed class BattleParams(ConfigValues battle)
     public int CephalopodaUltDamage { get; } = battle.Whole("cephalopodaUltDamage", 999, min: 1, max: 10_000);
     public int CephalopodaFireRepeatDamage { get; } = battle.Whole("cephalopodaFireRepeatDamage", 10, min: 1, max: 100);
     public string AustinBattleLoot { get; } = battle.Text("austinBattleLoot", "", TextKinds.UnitLoot);
-    public float ChopperPercentForHeal { get; } = battle.Number("chopperPercentForHeal", 1, min: 0.01f, max: 1);
+
+    /// <summary>A share of his health. He drinks once he has lost as much, so all of it would be never.</summary>
+    public float ChopperPercentForHeal { get; } = battle.Number("chopperPercentForHeal", 0.5f, min: 0.01f, max: 0.9f);
     public float ChopperHealCooldown { get; } = battle.Seconds("chopperHealCooldown", 1);
 
     /// <summary>Squared, as distances are compared.</summary>
