@@ -35,7 +35,7 @@ static class ChildProcess
     }
 
     /// <summary>Whatever else the child process prints is passed on.</summary>
-    /// <exception cref="InvalidOperationException">it ended without an answer</exception>
+    /// <exception cref="AuthorsFault">it ended without an answer, and has said why</exception>
     public static T Ask<T>(params string[] words)
     {
         using var child = Start(words);
@@ -45,7 +45,7 @@ static class ChildProcess
     }
 
     /// <summary>The next one of a child process that goes on.</summary>
-    /// <exception cref="InvalidOperationException">it ended without an answer</exception>
+    /// <exception cref="AuthorsFault">it ended without an answer, and has said why</exception>
     public static async Task<T> ReadAnswer<T>(Process child)
     {
         while (await child.StandardOutput.ReadLineAsync() is { } line)
@@ -54,7 +54,7 @@ static class ChildProcess
                 return JsonSerializer.Deserialize<T>(line[AnswerMark.Length..])!;
             Console.WriteLine(line);
         }
-        throw new InvalidOperationException($"'{string.Join(' ', child.StartInfo.ArgumentList.Skip(1))}' gave no answer");
+        throw new AuthorsFault($"'{string.Join(' ', child.StartInfo.ArgumentList.Skip(1))}' gave no answer.");
     }
 
     public static void Answer<T>(T answer) => Console.WriteLine(AnswerMark + JsonSerializer.Serialize(answer));

@@ -40,8 +40,8 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
         "looks for the people who beat most rivals of the highest league; with \"find\" for those whom the rivals bring", ArenaDecks.Run),
     ("endure arena", "a weak, a middling and a strong player play twelve seasons of the league, each as a daily, a rare and a weekly visitor", Endure.Run),
     ("endure events [DAYS]", "the planned player spends the tickets of every event for 56 days; looks for boxes and prizes out of reach or paid twice", Endure.Run),
-    ("endure save [files]",
-        "kills the game 300 times while it saves, and spoils its disk and every file of both folders; looks for losses", Endure.Run),
+    ("endure save [files|fights]",
+        "kills the game 300 times while it saves, and between a fight and the map; spoils its disk and all files; looks for losses", Endure.Run),
     ("endure clock",
         "starts with the date a year, a day and an hour wrong; looks for what stays closed, and for what pays twice", Endure.Run),
     ("endure cloud [ROUNDS]",
@@ -63,8 +63,16 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
 
 string wanted = args.FirstOrDefault("");
 var command = commands.FirstOrDefault(it => it.Usage.Split(' ')[0] == wanted);
-if (command.Run?.Invoke(args[1..]) is { } code)
-    return code;
+try
+{
+    if (command.Run?.Invoke(args[1..]) is { } code)
+        return code;
+}
+catch (Exception error) when (error.GetBaseException() is AuthorsFault fault)
+{
+    Console.WriteLine(fault.Message);
+    return 1;
+}
 
 foreach (var (usage, does, _) in commands)
     Console.WriteLine($"  ./workbench {usage,-46}  {does}");

@@ -92,7 +92,8 @@ sealed class CampaignPlayer
         while (!goal.IsClickableMission)
         {
             var next = Map.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => Distance(cell.Coord, goal.Coord))
-                ?? throw new InvalidOperationException($"No tile leads to mission {mission.Id}");
+                ?? throw new AuthorsFault($"No tile leads to mission {mission.Id}. A mission that isn't won closes the eight tiles around it, "
+                    + "so leave this one a way that keeps clear of the others.");
             WaitForFuel(WebConfigParams.Instance.StaminaSpendTile);
             TileOpening.TryOpenForFuel(next);
             TileOpening.OfLastTile().GiveExp();

@@ -38,10 +38,14 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         return Make(arrival, arrival.RoadDeck) with { Deck = [.. arrival.RoadDeck.Select(static it => it.Type)] };
     }
 
-    /// <summary>What the campaign's player owns with so many stars. The deck stays the same six; the other units wait outside.</summary>
+    /// <summary>
+    /// What the campaign's player owns with so many stars, or at the last mission if he never has as many. The deck stays the same six; the
+    /// other units wait outside.
+    /// </summary>
     public static MissionPlan AtStars(int stars)
     {
-        var arrival = Career.Usual.Arrivals.Values.OrderBy(static it => it.Stars).First(it => it.Stars >= stars);
+        var arrivals = Career.Usual.Arrivals.Values.OrderBy(static it => it.Stars).ToList();
+        var arrival = arrivals.Find(it => it.Stars >= stars) ?? arrivals[^1];
         return Make(arrival, arrival.Owned);
     }
 
