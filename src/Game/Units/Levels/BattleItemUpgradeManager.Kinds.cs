@@ -15,6 +15,10 @@ public sealed partial class BattleItemUpgradeManager
         FireDuration,
     }
 
+    /// <summary>The player reads it in seconds. All else are points, and a fight knows only whole ones.</summary>
+    public static bool IsTime(UpgradeType type) =>
+        type is UpgradeType.SpawnSpeed or UpgradeType.Duration or UpgradeType.LifeTime or UpgradeType.FireDuration;
+
     public static bool UpgradeTypeBiggerIsBetter(UpgradeType type) => type != UpgradeType.SpawnSpeed;
 
     public static string GetUpgradeIconSpriteName(UpgradeType type) => type switch
@@ -23,7 +27,7 @@ public sealed partial class BattleItemUpgradeManager
         UpgradeType.Damage => "icon_damage",
         UpgradeType.Explosive => "icon_explosive",
         UpgradeType.FireDamage => "icon_firedamage",
-        UpgradeType.SpawnSpeed or UpgradeType.Duration or UpgradeType.LifeTime or UpgradeType.FireDuration => "icon_preparetime",
+        _ when IsTime(type) => "icon_preparetime",
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
     };
 }

@@ -53,6 +53,8 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
                 row.Note(type.ToString(), $"item upgrade parameters length must not be less than {MaxLevel + 1}");
             if (Array.Exists(values, static value => value <= 0) || !LevelValues.GoOneWay(values))
                 row.Note(type.ToString(), "it should rise or fall from level to level, and never be nothing", isFatal: false);
+            if (!IsTime(type) && !Array.TrueForAll(values, float.IsInteger))
+                row.Note(type.ToString(), "a fight knows no half points, so its card would promise too much", isFatal: false);
             parameters[type] = values;
         }
         if (parameters.Count == 0)

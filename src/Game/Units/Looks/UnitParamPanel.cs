@@ -15,9 +15,6 @@ public sealed partial class UnitParamPanel : Component
 
     const string Keys = "gui.menu.upgrade.";
 
-    /// <summary>A turret's magazine is counted in shots, and shown in seconds.</summary>
-    const int ShotsPerSecond = 10;
-
     bool isBiggerBetter = true;
 
     /// <summary>Set while it shows a person's stat.</summary>
@@ -50,9 +47,14 @@ public sealed partial class UnitParamPanel : Component
         var levels = BattleItemUpgradeManager.Instance;
         float current = levels.GetParameterValue(creature.UnitId, upgradeType);
         float change = showNextValue ? levels.GetNextParameterValue(creature.UnitId, upgradeType) - current : 0;
+        // Machines take their time over each shot and each drop.
+        float action = Figures.Get(creature.UnitId.ToString()).SecondsOf(ClipData.HashAction);
         if (upgradeType == ItemStat.FireDuration)
-            (current, change) = (MathF.Round(current) / ShotsPerSecond, MathF.Round(change) / ShotsPerSecond);
-        Show(Keys + upgradeType, BattleItemUpgradeManager.GetUpgradeIconSpriteName(upgradeType), Plain(current));
+            (current, change) = (current * action, change * action);
+        else if (upgradeType == ItemStat.SpawnSpeed)
+            current += action;
+        Show(Keys + upgradeType, BattleItemUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
+            BattleItemUpgradeManager.IsTime(upgradeType) ? Seconds(current) : Plain(current));
         isBiggerBetter = BattleItemUpgradeManager.UpgradeTypeBiggerIsBetter(upgradeType);
         SetNextValueText(change);
     }
@@ -71,7 +73,7 @@ public sealed partial class UnitParamPanel : Component
         if (paramType == ParamType.Radius)
             Show(Keys + paramType, "icon_radius", Plain(value));
         else
-            Show(Keys + paramType, "icon_preparetime", Texts.Fill(Keys + "seconds", Plain(value)));
+            Show(Keys + paramType, "icon_preparetime", Seconds(value));
     }
 
     public void Init(Feature busUpgrade)
@@ -105,12 +107,14 @@ public sealed partial class UnitParamPanel : Component
         SetNextValueText(0);
     }
 
+    static string Seconds(float value) => Texts.Fill(Keys + "seconds", Plain(MathF.Round(value, 2)));
+
     static string Plain(float value) => value == 0 ? "-" : value.ToString(LocalizationManager.Instance.Culture);
 
     public void SetNextValueText(float addedValue)
     {
         NextValueColor = addedValue == 0 ? TextColor.White : addedValue > 0 == isBiggerBetter ? TextColor.Green : TextColor.Red;
-        nextValue.Text = addedValue == 0 ? "" : addedValue.ToString("+0.#;-0.#", LocalizationManager.Instance.Culture);
+        nextValue.Text = addedValue == 0 ? "" : addedValue.ToString("+0.##;-0.##", LocalizationManager.Instance.Culture);
         nextValue.PaletteIndex = PaletteOf(NextValueColor);
         bgParam.Object.Active = addedValue != 0;
         bgParam.Mix = NextValueColor == TextColor.Red ? worse : Color.Clear;

@@ -1,0 +1,179 @@
+using ItemStat = Skelmoor.BattleItemUpgradeManager.UpgradeType;
+using ParamType = Skelmoor.UnitParamPanel.ParamType;
+using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
+
+namespace Skelmoor.Tests;
+
+/// <summary>What the cards of people and things say is what they do on the road.</summary>
+public sealed class CardNumbersTests : RoofRackTest
+{
+    const int Level = 5;
+
+    readonly record struct Hit(double At, int Damage, DamageType Type);
+
+    readonly List<Hit> hits = [];
+    readonly UnitParamPanel panel;
+
+    public CardNumbersTests()
+    {
+        _ = new FontsController();
+        FreshStart.LoadPlayer();
+        panel = UnitParamPanel.Add(new SceneObject("card"), TextAnchor.MiddleCenter, 0, 0, 200);
+    }
+
+    /// <summary>Each number of each thing from the roof rack.</summary>
+    public static TheoryData<CreatureType, string> Rows()
+    {
+        Assets.Load();
+        FreshStart.LoadConfig();
+        var rows = new TheoryData<CreatureType, string>();
+        foreach (var thing in UnitsManager.Instance.HumanItems)
+        {
+            foreach (var stat in thing.Nature.Card.Stats)
+                rows.Add(thing.UnitId, NameOf(stat));
+        }
+        return rows;
+    }
+
+    static string NameOf(Enum stat) => $"{stat.GetType().Name}.{stat}";
+
+    float Shown => ContentNumber.Number(panel.Object.GetInChildren<TextV2>()[^2].Text.TrimEnd('s'));
+
+    void Watch(ICommonBehaviour foe) => foe.WasAttacked += (_, _, damage, type, _, options) =>
+    {
+        if (!options.Critical)
+            hits.Add(new Hit(Clock.Fixed, damage, type));
+    };
+
+    CommonUnitBehaviour PutFoe(float x)
+    {
+        var foe = PutStill(CreatureType.z_boomer, x);
+        foe.Creature!.HealthPoints = new HealthPoints(100_000, 0);
+        Watch(foe);
+        return foe;
+    }
+
+    [Theory, MemberData(nameof(Rows))]
+    public void A_thing_does_what_its_card_says(CreatureType item, string row)
+    {
+        var thing = UnitsManager.Instance.GetCreature(item)!;
+        for (int i = 0; i < Level; i++)
+            BattleItemUpgradeManager.Instance.IncrementLvl(item);
+        var stat = thing.Nature.Card.Stats.First(it => NameOf(it) == row);
+        if (stat is ItemStat type)
+            panel.InitHumanItem(thing, type, showNextValue: true);
+        else
+            panel.Init(thing, (ParamType)stat);
+        Begin(deck: [item]);
+        Battle.LeftTeam.WaterManager!.Rage.Resource = WaterManager.MaxRage;
+        Battle.CooldownManager!.ForceCooldownEnd(item);
+        var (done, tolerance) = Measure(item, stat);
+        Assert.Equal(done, Shown, tolerance);
+    }
+
+    (double Done, double Tolerance) Measure(CreatureType item, Enum stat)
+    {
+        const double step = 0.05;
+        bool isTea = item == CreatureType.item_medkit, isDrum = item == CreatureType.item_red_barrel;
+        var near = PutVisitor(stat is ParamType.Radius ? Shown - 2 : 10);
+        double start = Clock.Fixed;
+        Assert.True(Battle.HireDesk!.Drop(item, new Vector3(0, 0, GameController.RoadMiddleZ)));
+        switch (stat)
+        {
+            case ItemStat.HitPoints:
+                return (Find<ThingBehaviour>().HealthPoints.Max, 0);
+            case ItemStat.Damage:
+                Until(() => hits.Count > 0);
+                return (hits[0].Damage, 0);
+            case ItemStat.Healing:
+                Until(() => IsReached(near));
+                return (near.Creature!.HealthPoints.Current - 1, 0);
+            case ItemStat.Explosive:
+                Find<RedBarrelBehaviour>().OnBarrelButtonClicked();
+                return (hits.Find(static it => it.Type == DamageType.Explosion).Damage, 0);
+            case ItemStat.FireDamage:
+                if (isDrum)
+                    Find<RedBarrelBehaviour>().OnBarrelButtonClicked();
+                // it burns a little harder or softer each time
+                Seconds(60);
+                return (hits.Where(static it => it.Type == DamageType.Fire).Average(static it => it.Damage), 0.6);
+            case ItemStat.Duration:
+                Until(() => near.IsFrozen);
+                start = Clock.Fixed;
+                Until(() => !near.IsFrozen);
+                break;
+            case ItemStat.FireDuration:
+                Seconds(15);
+                var shots = hits.TakeWhile((it, i) => i == 0 || it.At - hits[i - 1].At < 1).ToList();
+                return ((shots[^1].At - shots[0].At) * shots.Count / (shots.Count - 1), step);
+            case ItemStat.SpawnSpeed:
+                near.Object.Destroy();
+                Until(static () => LiesWater);
+                start = Clock.Fixed;
+                Until(static () => !LiesWater);
+                Until(static () => LiesWater);
+                break;
+            case ParamType.PrepareTime:
+                Until(() => Battle.CooldownManager!.IsCooldownOver(item), 60);
+                break;
+            case ParamType.Duration:
+                Until(() => Battle.FireZonesTracker.IsInAnyFireZone(near, out _));
+                Until(() => !Battle.FireZonesTracker.IsInAnyFireZone(near, out _));
+                break;
+            case ParamType.Radius:
+                var far = PutVisitor(-Shown - 2);
+                Until(() => IsReached(near));
+                return (IsReached(far) ? 0 : Shown, 0);
+            default:
+                throw new NotSupportedException($"Nobody has measured {stat} yet.");
+        }
+        return (Clock.Fixed - start, step);
+
+        // the edge of his body is there
+        CommonUnitBehaviour PutVisitor(float edge)
+        {
+            var visitor = isTea ? PutStill(CreatureType.h_naked, 0) : PutFoe(0);
+            var place = visitor.XZ with { X = edge + MathF.Sign(edge) * visitor.Width / 2 };
+            Battle.FixedStepEvent += () => visitor.XZ = place;
+            if (isTea)
+                visitor.Creature!.HealthPoints.Subtract(visitor.Creature.HealthPoints.Current - 1, true);
+            return visitor;
+        }
+
+        bool IsReached(CommonUnitBehaviour it) => isTea ? it.Creature!.HealthPoints.Current > 1 : Battle.FireManager.IsTargetBurning(it);
+    }
+
+    static bool LiesWater => Scene.Roots.Any(static it => it.Get<FxLoot>() != null);
+
+    static T Find<T>()
+    {
+        Until(static () => Battle.LeftTeam.TeamUnits.OfType<T>().Any());
+        return Battle.LeftTeam.TeamUnits.OfType<T>().Single();
+    }
+
+    [Fact]
+    public void People_have_the_health_and_strike_as_hard_as_their_cards_say()
+    {
+        var people = UnitsManager.Instance.CollectableHumanPeople.ToList();
+        foreach (var person in people)
+            UnitUpgradeManager.Instance.DebugUpgrade(person.UnitId, Level, itemsBonus: 2);
+        Begin(barricade: 100_000);
+        Watch(Battle.ZombieBase!);
+        foreach (var person in people)
+        {
+            var foe = PutFoe(180);
+            var unit = Put(person.UnitId, 120, level: Spawner.Options.UnsetLevel);
+            panel.Init(person, Stat.Health, reservedItems: null);
+            Assert.Equal((person.UnitId, unit.Creature!.HealthPoints.Max), (person.UnitId, Shown));
+
+            panel.Init(person, person.IsRanged ? Stat.Ranged : Stat.Melee, reservedItems: null);
+            hits.Clear();
+            var type = person.Weapon?.Damage.Type ?? DamageType.Melee;
+            Until(() => hits.Exists(it => it.Type == type));
+            Assert.Equal((person.UnitId, hits.Find(it => it.Type == type).Damage), (person.UnitId, Shown));
+            foe.Object.Destroy();
+            unit.Object.Destroy();
+            Seconds(1);
+        }
+    }
+}
