@@ -71,6 +71,22 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal("Wader falls at hit 2, not 4", worth.Describe());
     }
 
+    /// <summary>A shot of his is two bullets.</summary>
+    [Fact]
+    public void A_shepherds_level_counts_shots_and_a_hit_that_is_survived_is_told_plainly()
+    {
+        ZombiepediaManager.Instance.CountDeath(z_naked);
+        var shepherd = new LevelWorth(Units.GetCreature(h_farmer)!);
+        for (int i = 0; i < 5; i++)
+            Levels.DebugUpgrade(h_farmer, 6, itemsBonus: 2);
+        Assert.Equal("Wader falls at hit 2, not 3", shepherd.Describe());
+
+        var guard = new LevelWorth(Units.GetCreature(h_jailerrifle)!);
+        for (int i = 0; i < 5; i++)
+            Levels.DebugUpgrade(h_jailerrifle, 6, itemsBonus: 1);
+        Assert.Equal("Survives 13 hits, not 11", guard.Describe());
+    }
+
     [Fact]
     public void Escape_hurries_a_new_level_and_then_closes_the_card()
     {

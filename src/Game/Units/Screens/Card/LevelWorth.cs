@@ -19,14 +19,15 @@ sealed class LevelWorth(CreatureTemplate person)
         {
             var enemy = UnitsManager.Instance.GetCreature(type)!;
             var bonus = UnitUpgradeManager.BonusBattle.FromZombie(enemy, level);
-            var kind = person.IsRanged ? DamageType.Range : DamageType.Melee;
+            var kind = person.Weapon?.Damage.Type ?? DamageType.Melee;
             var (before, after) = Compare(enemy.MaxHP + bonus.Health, attack, enemy.MaxHP + bonus.Health, newAttack, kind, person, enemy);
             if (after > 0 && (double)before / after > best)
-                (best, text) = ((double)before / after, Fill("deals", type, after, before));
+                (best, text) = ((double)before / after, Fill("deals", Texts.Get("zombiepedia.unit.name." + type), after, before));
             int blow = enemy.IsRanged ? 0 : enemy.MeleeDamage.Value + bonus.MeleeDamage;
             (before, after) = Compare(health, blow, newHealth, blow, DamageType.Melee, enemy, person);
-            if (before > 0 && (double)after / before > best)
-                (best, text) = ((double)after / before, Fill("takes", type, after - 1, before - 1));
+            // Who fell at the first hit is still no match for that one.
+            if (before > 1 && (double)after / before > best)
+                (best, text) = ((double)after / before, Fill("takes", after - 1, before - 1));
         }
         return text ?? DescribeStat(newHealth, newAttack);
     }
@@ -52,16 +53,17 @@ sealed class LevelWorth(CreatureTemplate person)
     static (int Before, int After) Compare(
         int oldHealth, int oldHit, int newHealth, int newHit, DamageType kind, CreatureTemplate striker, CreatureTemplate struck)
     {
+        // a shot may be several bullets, and armour holds off a share of each
+        int bullets = kind == DamageType.Melee ? 1 : striker.Weapon!.Charges;
         return (Count(oldHealth, oldHit), Count(newHealth, newHit));
 
         int Count(int points, int hit)
         {
-            int left = DamageResist.ApplyResistToDamage(
+            int left = bullets * DamageResist.ApplyResistToDamage(
                 kind, hit, struck.DamageResistConfig.GetResist(kind), striker.DamageResistConfig.GetAntiResist(kind));
             return left <= 0 ? 0 : (points + left - 1) / left;
         }
     }
 
-    static string Fill(string key, CreatureType enemy, int after, int before) =>
-        Texts.Fill("gui.menu.upgrade.worth." + key, Texts.Get("zombiepedia.unit.name." + enemy), after, before);
+    static string Fill(string key, params object[] values) => Texts.Fill("gui.menu.upgrade.worth." + key, values);
 }
