@@ -89,6 +89,19 @@ public sealed class RageOfferTests : BottomRowTest
         Assert.Contains(Hud.Canvas.GetInChildren<WarningMessage>(), static it => it.Message.Text.Contains("2m"));
     }
 
+    [Theory]
+    [InlineData(UnitTeam.Left)]
+    [InlineData(UnitTeam.Right)]
+    public void Once_a_fight_is_decided_nothing_is_offered_or_announced(UnitTeam loser)
+    {
+        BeginWithCards(final: "1 z_naked");
+        var fallen = Battle.GetTeam(loser).Base!;
+        AttackManager.DoAttack(fallen, fallen, 99_999, DamageType.Melee, 1, static it => it.DamagePastShield = true);
+        Press(Key.T);
+        Assert.Empty(Hud.Canvas.GetInChildren<WarningMessage>());
+        Assert.Empty(Hud.Canvas.GetInChildren<RageBar>().Single().Object.GetInChildren<GreenButton>());
+    }
+
     [Fact]
     public void No_rage_is_offered_while_it_is_full_or_the_minigun_fires()
     {

@@ -23,7 +23,9 @@ public sealed class RageBar : WaterBar, IFrame
 
     static WaterManager Resources => GameController.Instance.LeftTeam.WaterManager!;
 
-    static bool HasOffer => Resources.CanBuyRage;
+    static bool IsDecided => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
+
+    static bool HasOffer => Resources.CanBuyRage && !IsDecided;
 
     static bool CanBeTaken => HasOffer && !AdvertCard.IsOpen;
 
@@ -69,11 +71,12 @@ public sealed class RageBar : WaterBar, IFrame
 
     /// <returns>none if the player needs no offer now, or will never have one here</returns>
     static string? DescribeWait() =>
-        Resources.WasRageBought ? Texts.Get("gui.battle.rageOffer.taken")
+        IsDecided ? null
+            : Resources.WasRageBought ? Texts.Get("gui.battle.rageOffer.taken")
             : IsLater ? Texts.WithTime("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)))
             : null;
 
-    static bool IsLater => Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
+    static bool IsLater => !IsDecided && Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
 
     public void OnClickSure()
     {
