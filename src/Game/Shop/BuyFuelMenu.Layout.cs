@@ -65,11 +65,11 @@ public sealed partial class BuyFuelMenu
         section.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 0, OfferWidth, 50).Clicked = RaiseMenuClosed;
     }
 
-    static string Splash => Texts.Fill("gui.menu.buyFuel.video", FuelForVideo).ToCapitals();
-
     void AddOffers(SceneObject section)
     {
-        buttonVideo = section.AddAdvertButton(Splash, TextAnchor.LowerCenter, 0, 0, OfferWidth, 46);
+        string splash = Texts.Fill("gui.menu.buyFuel.video", FuelForVideo).ToCapitals();
+        buttonVideo = section.AddAdvertButton(splash, TextAnchor.LowerCenter, 0, 0, OfferWidth, 46);
+        buttonVideo.Object.Get<AdvertRest>()!.GetTimeLeft = static () => Tank.AdvertPauseLeft;
         buttonVideo.Clicked = OfferVideo;
         var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 79);
         tray.AddCaption(Texts.Capitals("contains"), 12, 80, TextAnchor.UpperLeft, 12, -20, TextColorPalette.Title);

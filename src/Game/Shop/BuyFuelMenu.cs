@@ -1,13 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>The pump: it fills the tank to the brim for money, and gives a splash for an advert. After a few of those it rests.</summary>
-public sealed partial class BuyFuelMenu : WindowMenu, IFrame
+public sealed partial class BuyFuelMenu : WindowMenu
 {
     public const int FuelForVideo = 5;
 
     /// <summary>None while there is nothing to sell: the tank is full, or the window is going.</summary>
     QuestReward? costForSale;
-    int secondsShown = -1;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar | MenuManager.Bar.PremBar | MenuManager.Bar.CoinsBar;
 
@@ -63,16 +62,6 @@ public sealed partial class BuyFuelMenu : WindowMenu, IFrame
         StopSelling();
         Pour(Missing, rewardPanel.Object);
         RaiseMenuClosed();
-    }
-
-    public void OnFrame()
-    {
-        int seconds = (int)Math.Ceiling(Tank.AdvertPauseLeft.TotalSeconds);
-        if (seconds == secondsShown)
-            return;
-        secondsShown = seconds;
-        buttonVideo.Text!.Text = seconds > 0 ? AdvertButtons.GetWaitText(seconds) : Splash;
-        buttonVideo.Interactable = seconds == 0;
     }
 
     void OfferVideo()

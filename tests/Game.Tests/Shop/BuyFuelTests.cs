@@ -69,7 +69,10 @@ public sealed class BuyFuelTests : HudTest
             Tap(Find(pump, "+5 DIESEL")!);
             Frames(120 + UntilAllHasLanded);
         }
-        Assert.Null(Find(pump, "+5 DIESEL"));
-        Assert.Equal(75, Tank.Stamina);
+        var advert = Find(pump, "+5 DIESEL")!;
+        Tap(advert);
+        Frames(120 + UntilAllHasLanded);
+        Assert.Equal((75, true), (Tank.Stamina, advert.IsGray));
+        Assert.Contains(advert.Object.GetInChildren<TextV2>(), static it => it.Text.StartsWith("again in ", StringComparison.Ordinal));
     }
 }

@@ -26,6 +26,5 @@ public sealed class ShopVideoTests : OnMapTest
         Preferences.Reload();
         KillAndStart();
         Assert.InRange(TessikAdManager.Instance.ShopVideoTime(), 240, TessikAdManager.ShopTime);
-        Assert.Equal("01m:01s", AdvertButtons.GetWaitText(61));
     }
 }

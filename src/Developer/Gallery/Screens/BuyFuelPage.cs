@@ -5,7 +5,8 @@ namespace Skelmoor.Debugging;
 /// <summary>The bars of the map over the start picture, with a player of their own, and the pump that fills the tank.</summary>
 /// <param name="spent">fuel that the tank lacks</param>
 /// <param name="isOpen">the pump's window is there from the start</param>
-sealed class BuyFuelPage(int spent, bool isOpen) : GalleryPage
+/// <param name="adverts">heard out at the pump; after three it gives no more for a while</param>
+sealed class BuyFuelPage(int spent, bool isOpen, int adverts = 0) : GalleryPage
 {
     const MenuManager.Bar Bars = MenuManager.Bar.RankBar | MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
 
@@ -15,6 +16,7 @@ sealed class BuyFuelPage(int spent, bool isOpen) : GalleryPage
     [
         new("amounts", () => new BuyFuelPage(spent: 46, isOpen: false)),
         new("fuel", () => new BuyFuelPage(spent: 114, isOpen: true)),
+        new("fuel:resting", () => new BuyFuelPage(spent: 84, isOpen: true, adverts: 3)),
         new("fuel:full", () => new BuyFuelPage(spent: 0, isOpen: true)),
     ];
 
@@ -25,6 +27,8 @@ sealed class BuyFuelPage(int spent, bool isOpen) : GalleryPage
         ReadConfig();
         StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         StaminaManager.Instance.Remove(spent);
+        for (int i = 0; i < adverts; i++)
+            StaminaManager.Instance.CountAdvert();
         Give("Coins 12450;Prem 86;xp 640");
         var stop = new SceneObject("dusk stop", Root).Add(new StartBackdrop { Camera = Camera });
         screens = stop.Object.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Cameras = [Camera] });

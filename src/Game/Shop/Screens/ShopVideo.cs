@@ -10,10 +10,8 @@ public sealed class ShopVideo : Component, IFrame
 
     const string Place = "PremVideo";
 
-    GreenButton button = null!;
     Image prize = null!;
     SceneObject rewardLight = null!;
-    int secondsShown = -1;
 
     public static bool IsRewardToClaim => TessikAdManager.Instance.ShopVideoTime() < 1;
 
@@ -26,8 +24,9 @@ public sealed class ShopVideo : Component, IFrame
         var prize = strip.AddIcon("icons/award_prem", TextAnchor.MiddleLeft, 40, 1, 1.6f);
         strip.AddCaption(Texts.Fill("advert.shop.title", Amount).ToCapitals(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
         strip.AddSentence(Texts.Get("advert.shop.text"), TextAnchor.MiddleLeft, 78, -12);
-        var button = strip.AddAdvertButton("", TextAnchor.MiddleRight, -10, 0, 150, 46);
-        var video = strip.Add(new ShopVideo { button = button, prize = prize, rewardLight = light });
+        var button = strip.AddAdvertButton(Texts.Capitals("btn.watch"), TextAnchor.MiddleRight, -10, 0, 150, 46);
+        button.Object.Get<AdvertRest>()!.GetTimeLeft = static () => TimeSpan.FromSeconds(TessikAdManager.Instance.ShopVideoTime());
+        var video = strip.Add(new ShopVideo { prize = prize, rewardLight = light });
         button.Clicked = video.OnClick;
         return video;
     }
@@ -38,16 +37,7 @@ public sealed class ShopVideo : Component, IFrame
         OnFrame();
     }
 
-    public void OnFrame()
-    {
-        int seconds = TessikAdManager.Instance.ShopVideoTime();
-        if (seconds == secondsShown)
-            return;
-        secondsShown = seconds;
-        button.Text!.Text = seconds > 0 ? AdvertButtons.GetWaitText(seconds) : Texts.Capitals("btn.watch");
-        button.Interactable = seconds == 0;
-        rewardLight.Active = seconds == 0;
-    }
+    public void OnFrame() => rewardLight.Active = IsRewardToClaim;
 
     internal void OnClick()
     {

@@ -13,11 +13,9 @@ public static class AdvertButtons
         var caption = (Caption)button.Text!;
         caption.Rect.AnchoredPosition = new Vector2(radio / 2, 5.5f);
         caption.Room = width - radio - 16;
-        string price = Texts.Get("advert.price");
-        button.Face.AddNote(price, width - radio - 12, TextAnchor.MiddleCenter, radio / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
+        var price = button.Face.AddNote(
+            Texts.Get("advert.price"), width - radio - 12, TextAnchor.MiddleCenter, radio / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
+        button.Object.Add(new AdvertRest { Button = button, Price = price });
         return button;
     }
-
-    /// <summary>Until the next advert, such as "04m:59s".</summary>
-    public static string GetWaitText(int seconds) => Texts.Fill("advert.shop.wait", $"{seconds / 60:00}", $"{seconds % 60:00}");
 }
