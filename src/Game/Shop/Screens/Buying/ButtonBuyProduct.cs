@@ -63,12 +63,13 @@ public sealed class ButtonBuyProduct : Component, IFrame
         if (price is { IsEmpty: false })
             currencyButton.ShowPrice(price.CurrencyType, price.CurrencyAmount);
         else if (Product != null)
-            wordsButton.Text!.Text = IsIap ? StoreLabel(Product.Cost) : Texts.Capitals("gui.btn.free");
+            wordsButton.Text!.Text = IsIap ? StoreLabel : Texts.Capitals("gui.btn.free");
         wordsButton.IsGray = IsIap && StoreCoolDown.IsRunning;
     }
 
-    static string StoreLabel(ProductCost cost) =>
-        StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : TessikIAPManager.Instance.GetPrice(cost.MarIap);
+    /// <summary>A price in real money would frighten whoever has bought the game: the store's own window names it, and says that it is none.</summary>
+    static string StoreLabel =>
+        StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : Texts.Capitals("store.playMoney.heading");
 
     /// <summary>Whatever might refuse is asked before the player pays: an offer may end while the question is open.</summary>
     public void OnButtonClicked()
