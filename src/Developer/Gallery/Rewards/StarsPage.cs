@@ -16,7 +16,17 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         new("sets", () => new StarsPage(52, 25, static screens => screens.Present<SetSelectMenu_v2>(static menu => menu.Init()))),
         new("sets:completed", () => new StarsPage(36, 34, static screens => screens.Present<SetCompletedMenu>())),
         .. Family("rank", [7, 10, 12], rank => new StarsPage(0, 0, _ => GainRank(rank))),
-        new("compensation", () => new StarsPage(0, 0, Compensate)),
+        new("compensation", () => new StarsPage(0, 0, static screens =>
+        {
+            CompensationManager.Instance.CompensateMaxUnitRanksDecrease([15], [7, 3, 0, 0, 2]);
+            Compensate(screens);
+        })),
+        // a feature moved forward on the road, and the player has passed its new place
+        new("compensation:feature", () => new StarsPage(0, 0, static screens =>
+        {
+            CompensationManager.Instance.Add(CompensationManager.CompensationReason.StarsRoad, QuestReward.Parse("Feature.Seller"));
+            Compensate(screens);
+        })),
     ];
 
     public override double SecondsBeforeShot => 3.5;
@@ -65,9 +75,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
 
     static void Compensate(MenuManager screens)
     {
-        var owed = CompensationManager.Instance;
-        owed.CompensateMaxUnitRanksDecrease([15], [7, 3, 0, 0, 2]);
-        var (reason, reward) = owed.Get();
+        var (reason, reward) = CompensationManager.Instance.Get();
         screens.RunRoutineOnSceneObject(CompensationMenu.CoShowCompensationWindow(reason, reward!));
     }
 }

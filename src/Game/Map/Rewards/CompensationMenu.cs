@@ -7,7 +7,7 @@ public sealed class CompensationMenu : WindowMenu
 {
     const float Width = 420, Height = 204;
 
-    Caption title = null!;
+    Caption title = null!, goods = null!;
     TextV2 description = null!;
     RewardPanel rewardPanel = null!;
     GreenButton buttonClaim = null!;
@@ -39,7 +39,7 @@ public sealed class CompensationMenu : WindowMenu
         var light = tray.AddStretched("light", new Padding(2)).Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, -6, 2);
-        tray.AddCaption(Texts.Capitals("menu.CompensationMenu.Reward"), 12, 200, TextAnchor.UpperCenter, 0, -13, TextColorPalette.Title);
+        goods = tray.AddCaption("", 12, Width - 60, TextAnchor.UpperCenter, 0, -13, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
         title = window.AddTitle("", 240);
         buttonClaim = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, -12, 164, 48);
@@ -58,6 +58,11 @@ public sealed class CompensationMenu : WindowMenu
         (this.reward, this.onClaimClicked) = (reward, onClaimClicked);
         (title.Text, description.Text) = (titleText.ToCapitals(), descriptionText);
         rewardPanel.Set(reward);
+        // the panel shows a parcel for what has opened
+        var opened = reward.Features.Select(static it => QRLocalization.Describe(words => words.HandleFeature(it))!)
+            .Select(static it => it.Element ?? it.Category);
+        goods.Text = (reward.Features.Count > 0
+            ? Texts.Fill("menu.CompensationMenu.Opened", string.Join(", ", opened)) : Texts.Get("menu.CompensationMenu.Reward")).ToCapitals();
     }
 
     public override void Focus() => EventSystem.Select(buttonClaim.Object);
