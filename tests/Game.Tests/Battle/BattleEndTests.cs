@@ -173,6 +173,20 @@ public sealed class BattleEndTests : BattleTest
         Assert.True(Battle.RightTeam.Spawner.IsStopped);
     }
 
+    /// <summary>The defeat says how much of it still stood.</summary>
+    [Fact]
+    public void Behind_a_lost_fight_the_barricade_stays_as_it_was()
+    {
+        Begin(main: "", barricade: 800);
+        Put(CreatureType.h_builder, 180);
+        var left = Battle.ZombieBase!.HealthPoints;
+        Until(() => left.Current < 600);
+        Fell(Battle.HumanBase!);
+        int then = left.Current;
+        Seconds(10);
+        Assert.Equal(then, left.Current);
+    }
+
     [Fact]
     public void With_the_last_boss_the_road_ends_and_the_bus_stays_where_it_is()
     {

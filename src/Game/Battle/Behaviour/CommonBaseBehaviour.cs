@@ -119,10 +119,13 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     /// <param name="crack">takes so much of its health</param>
     protected IEnumerator<float> CoCrumbleWhenAbandoned(Spawner waves, Action<int> crack)
     {
-        while (!IsDead)
+        while (true)
         {
             yield return Timing.WaitForSeconds(1);
-            if (!IsDead && waves.HaveWavesEnded && GameController.Instance.AllUnitsDead(Team))
+            // The defeat says how much of it still stood.
+            if (IsDead || GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
+                yield break;
+            if (waves.HaveWavesEnded && GameController.Instance.AllUnitsDead(Team))
                 crack(HealthPoints.Max / CracksToFall + 1);
         }
     }

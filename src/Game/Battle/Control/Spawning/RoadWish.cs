@@ -7,7 +7,7 @@ namespace Skelmoor;
 public static class RoadWish
 {
     /// <summary>Each names a text of the defeat.</summary>
-    public enum Wish { None, Hands, MoreGuns, Company, Guns, NoFire, RoofRack }
+    public enum Wish { None, Hands, MoreGuns, Company, Guns, SecondGun, NoFire, RoofRack }
 
     /// <summary>
     /// Of the time that people were on the road: for so much of it there is only one, even in a lost fight, if they go together; and for so
@@ -67,8 +67,9 @@ public static class RoadWish
             return Wish.MoreGuns;
         if (aloneShare > MostAlone)
             return Wish.Company;
-        if (canBringGun && deck.Count(IsGun) < FewestGuns && MeasureArmour(mission) < LeastThatCounts)
-            return Wish.Guns;
+        int guns = deck.Count(IsGun);
+        if (canBringGun && guns < FewestGuns && MeasureArmour(mission) < LeastThatCounts)
+            return guns == 0 ? Wish.Guns : Wish.SecondGun;
         bool canLeaveAtHome = deck.Count == UnitsManager.MaxUnitsForBattle && others.Count > 0;
         if (mission.WeatherType == MissionInfo.WeatherTypes.Rain && canLeaveAtHome && deck.Any(SetsFire))
             return Wish.NoFire;
