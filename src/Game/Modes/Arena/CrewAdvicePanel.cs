@@ -31,7 +31,7 @@ static class CrewAdvicePanel
         string heading = Texts.Fill(Keys + "against", rival.Nick).ToCapitals();
         window.AddCaption(heading, 15, Width - 40, TextAnchor.UpperCenter, 0, -20, TextColorPalette.Title);
         string help = change == null ? "best" : change.Out == null ? "oneMore" : "change";
-        string words = $"{Texts.Get(Keys + "cause." + NameCause(own, theirs, roster))} {Texts.Get(Keys + help)}";
+        string words = Texts.Sentences(Texts.Get(Keys + "cause." + NameCause(own, theirs, roster)), Texts.Get(Keys + help));
         window.AddSentence(words, TextAnchor.UpperCenter, 0, -34, width: Width - 40);
         if (change != null)
             AddChange(window, change);

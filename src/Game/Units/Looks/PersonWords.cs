@@ -19,8 +19,7 @@ public static class PersonWords
     public static string? AboutFighting(CreatureFightCategory category) => Find($"gui.menu.upgrade.FightCategory.{category}.about");
 
     public static string AboutRarity(CreatureRarity rarity) => Find($"gui.menu.upgrade.Rarity.{rarity}.about")
-        ?? Texts.Fill("gui.menu.upgrade.Rarity.about",
-            string.Join(", ", ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it))));
+        ?? Texts.Fill("gui.menu.upgrade.Rarity.about", Texts.Listed(ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it))));
 
     /// <summary>What the person's company is worth to others: nobody faces enemies alone without losing heart.</summary>
     public static string AboutCourage(CreatureTemplate person) =>

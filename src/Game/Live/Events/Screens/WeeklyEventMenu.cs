@@ -105,11 +105,11 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         var config = Events.Config;
         string? rule = type switch
         {
-            EventTypes.CornFarm => Texts.Fill("weeklyevent.menu.runLasts", TimeUtils.GetDurationText(config.CornFarm.MaxAttemptTime, 1)),
+            EventTypes.CornFarm => Texts.WithTime("weeklyevent.menu.runLasts", config.CornFarm.MaxAttemptTime),
             EventTypes.Xmas => Texts.Fill("weeklyEvent.xmas.water", config.Xmas.StartingWater),
             _ => null,
         };
-        return rule == null ? sum : $"{rule} {sum}";
+        return rule == null ? sum : Texts.Sentences(rule, sum);
     }
 
     void RefreshTopList(EventServerState? state, EventTypes type)
