@@ -11,6 +11,8 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
 {
     ("check", "bakes all content anew and names every fault", Check.Run),
     ("check LANGUAGE", "checks one language: its texts against the English ones, and whether they fit on every screen", Check.Run),
+    ("translated [KEY ...]", "says that the translations of these texts, or of all, still hold although the English ones have changed",
+        Translated.Run),
     ("campaign [--seed N]", "plays all missions in their order, and says whether the wallet carries a player through them", Campaign.Run),
     ("journey [--days N] [--seed N] [--window]",
         "a scripted player goes from the first start to the end of the campaign, through the real screens", Journey.Run),

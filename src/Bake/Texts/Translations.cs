@@ -15,6 +15,7 @@ public sealed partial class Translations(Sources sources)
     const int MostNamed = 40;
 
     readonly TextTable texts = new(sources);
+    readonly Originals madeFrom = new(sources);
 
     public static IEnumerable<string> Codes => TextLanguage.All.Select(language => language.Code);
 
@@ -143,6 +144,10 @@ public sealed partial class Translations(Sources sources)
                 own.Note(entry, $"{entry.Key} takes the text of {original.Text[1..]}, so it needs none");
             else if (DifferenceBetween(original.Text, entry.Text) is { } difference)
                 own.Note(entry, $"{entry.Key}: {difference}");
+            else if (madeFrom.IsOutdated(language, original, entry))
+                own.Note(entry, $"{entry.Key} is older than the English text \"{original.Text.Replace("\n", "\\n")}\"");
+            else
+                madeFrom.Renew(language, original, entry);
         }
         var written = own.Entries.Select(entry => entry.Key).ToHashSet();
         var needed = originals.Values.Where(entry => !entry.IsAlias).ToArray();
@@ -152,6 +157,29 @@ public sealed partial class Translations(Sources sources)
         foreach (var entry in missing.Length > MostNamed ? [] : missing)
             sources.Faults.Add(entry.File.Replace("/en/", $"/{language.Code}/"), $"{entry.Key} is missing");
     }
+
+    /// <summary>Whatever has changed in English, the translations of these texts still hold.</summary>
+    /// <param name="keys">none is all</param>
+    /// <returns>how many translations those are</returns>
+    public int Confirm(IReadOnlyCollection<string> keys)
+    {
+        int count = 0;
+        foreach (var language in TextLanguage.All.Where(static it => it != TextLanguage.English))
+        {
+            foreach (var entry in texts[language].Entries.Where(it => keys.Count == 0 || keys.Contains(it.Key)))
+            {
+                if (texts[TextLanguage.English].Entries.Find(it => it.Key == entry.Key) is not { } original)
+                    continue;
+                madeFrom.Renew(language, original, entry);
+                count++;
+            }
+        }
+        return count;
+    }
+
+    /// <summary>Into the sources, for the next check.</summary>
+    public void RememberOriginals(string folder) =>
+        File.WriteAllText(Path.Combine(folder, Originals.File), madeFrom.Write(EnglishKeys.ToHashSet()));
 
     static string? DifferenceBetween(string english, string own)
     {

@@ -43,7 +43,8 @@ static class Check
     public static Sources Read(string content, string folder) => ReadTables(Bake(content, folder));
 
     /// <summary>The part for which nothing is drawn.</summary>
-    public static Sources ReadTables(Sources sources)
+    /// <param name="orders">in which each map is played through</param>
+    public static Sources ReadTables(Sources sources, int orders = SetCheck.Orders)
     {
         SettingsCheck.Run(sources);
         var texts = new Translations(sources);
@@ -51,7 +52,7 @@ static class Check
         WordsCheck.Run(sources, texts);
         if (isRead)
         {
-            SetCheck.Run(sources);
+            SetCheck.Run(sources, orders);
             CodeCheck.Run(sources, texts);
             ServicesCheck.Run(sources);
         }
@@ -80,6 +81,7 @@ static class Check
         var translations = new Translations(sources);
         foreach (string code in codes)
             translations.Check(code);
+        translations.RememberOriginals(ContentFolder);
         if (isPlayable)
             LayoutCheck.Run(translations, codes);
         foreach (var (file, reason) in sources.Faults.Sorted)

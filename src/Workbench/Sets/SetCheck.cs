@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Holds the maps against the missions, and plays through each of them in many ways.</summary>
 static class SetCheck
 {
-    const int Orders = 500;
+    public const int Orders = 500;
 
     /// <summary>The configuration must have been applied.</summary>
     public static void Run(Sources sources, int orders = Orders)

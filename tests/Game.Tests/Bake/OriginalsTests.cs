@@ -1,0 +1,69 @@
+using Skelmoor.Bake;
+
+namespace Skelmoor.Tests;
+
+/// <summary>An English text that changes names the translations that it leaves behind.</summary>
+public sealed class OriginalsTests : IDisposable
+{
+    const string Record = "texts/originals.txt";
+
+    readonly string folder = Directory.CreateTempSubdirectory("texts").FullName;
+
+    public OriginalsTests()
+    {
+        foreach (string language in Translations.Codes)
+            Directory.CreateDirectory(Path.Combine(folder, "texts", language));
+        Write("texts/en/menu.txt", "yes = Yes\nno = No\n");
+        Write("texts/fr/menu.txt", "yes = Oui\nno = Non\n");
+        Write("texts/de/menu.txt", "yes = Ja\nno = Nein\n");
+        AssertOutdated();
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    void Write(string file, string text) => File.WriteAllText(Path.Combine(folder, file), text);
+
+    string Read(string file) => File.ReadAllText(Path.Combine(folder, file));
+
+    /// <summary>Checks and remembers, as the workbench does.</summary>
+    void AssertOutdated(params string[] expected)
+    {
+        var sources = new Sources(folder, new Faults());
+        var translations = new Translations(sources);
+        translations.Check("fr");
+        translations.Check("de");
+        translations.RememberOriginals(folder);
+        Assert.Equal(expected, sources.Faults.Sorted.Select(static it => $"{it.File}: {it.Reason}"));
+    }
+
+    [Fact]
+    public void A_translation_is_outdated_until_it_changes_or_is_confirmed()
+    {
+        const string french = "texts/fr/menu.txt: line 1: yes is older than the English text \"Yes, please\"";
+        Write("texts/en/menu.txt", "yes = Yes, please\nno = No\n");
+        AssertOutdated("texts/de/menu.txt: line 1: yes is older than the English text \"Yes, please\"", french);
+        Write("texts/de/menu.txt", "yes = Ja, bitte\nno = Nein\n");
+        AssertOutdated(french);
+
+        var translations = new Translations(new Sources(folder, new Faults()));
+        Assert.Equal(2, translations.Confirm(["yes"]));
+        translations.RememberOriginals(folder);
+        AssertOutdated();
+    }
+
+    [Fact]
+    public void A_record_merged_from_two_branches_knows_what_either_knew()
+    {
+        string before = Read(Record);
+        Write("texts/en/menu.txt", "yes = Aye\nno = No\n");
+        Write("texts/fr/menu.txt", "yes = Ouais\nno = Non\n");
+        Write("texts/de/menu.txt", "yes = Jo\nno = Nein\n");
+        AssertOutdated();
+        Write(Record, before + Read(Record));
+        AssertOutdated();
+
+        Write("texts/en/menu.txt", "yes = Aye\nno = Nay\n");
+        AssertOutdated("texts/de/menu.txt: line 2: no is older than the English text \"Nay\"",
+            "texts/fr/menu.txt: line 2: no is older than the English text \"Nay\"");
+    }
+}
