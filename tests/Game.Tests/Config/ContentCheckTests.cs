@@ -4,22 +4,26 @@ using Skelmoor.Workbench;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The game's own tables and maps, as they are and with one slip in them.</summary>
+/// <summary>
+/// The game's own content, as it is and with one slip in it. Patterns hold no number that balancing may change.
+/// </summary>
 public sealed class ContentCheckTests : EngineTest
 {
+    static readonly Lazy<string[]> ownFaults = new(static () =>
+    {
+        var sources = Check.ReadTables(new Sources(Check.ContentFolder, new Faults()), orders: 20);
+        return [.. sources.Faults.Sorted.Select(static it => $"content/{it.File}: {it.Reason}")];
+    });
+
     readonly Faults faults = new();
+
+    /// <summary>One test names what is wrong in the content itself. Until that is mended, no slip stands alone, and the others wait.</summary>
+    static bool IsContentGood => ownFaults.Value.Length == 0;
 
     public ContentCheckTests() => Assets.Load();
 
     [Fact]
-    public void The_tables_and_maps_have_no_fault()
-    {
-        var sources = new Sources(Check.ContentFolder, faults);
-        if (ConfigCheck.Run(sources))
-            SetCheck.Run(sources, orders: 20);
-
-        Assert.True(faults.IsEmpty, string.Join('\n', faults.Sorted.Select(static it => $"content/{it.File}: {it.Reason}")));
-    }
+    public void The_content_has_no_fault() => Assert.True(IsContentGood, string.Join('\n', ownFaults.Value));
 
     /// <summary>Here the stars road leads nowhere.</summary>
     [Fact]
@@ -40,69 +44,71 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("missions", @"(?<=\t)bg\w+", "bgqx", "no ground picture \"bgqx\"")]
     [InlineData("missions", @"(?<=\t)coins(?= \d)", "coinsqx", "unknown item: coinsqx")]
     [InlineData("waves", @"(?<=\t.*)z_naked\^\d+", "z_naked^-7", "^-7 has a number below zero")]
-    [InlineData("waves", @"(?<=\t)\dz_naked", "-3z_naked", "-3z_naked has a number below zero")]
+    [InlineData("waves", @"(?<=\t)\d*z_naked", "-3z_naked", "-3z_naked has a number below zero")]
     [InlineData("features", @"(?<=\t)Set(?=\t)", "10", "there is no FeatureTypes \"10\"")]
-    [InlineData("people", @"(?<=\nh_farmer\s+)\d+", "10", "h_naked has this number")]
+    [InlineData("people", @"(\nh_naked\s+(\d+)\b(.*\n)+?h_farmer\s+)\d+", "$1$2", "h_naked has this number")]
     [InlineData("people", @"\[unit_\]", "[unit_]\tNoise\tIdleCount\nh_cop\t1\t-\nh_cop\t-\t1\n[unit_]", "unit_h_cop stands in line")]
-    [InlineData("enemies", @"(?<=\nz_rotten\t+2\t)0\.\d+", "0", "it takes a critical blow")]
+    [InlineData("enemies", @"(?<=\nz_rotten\t+\d+\t)0\.\d+", "0", "it takes a critical blow")]
     [InlineData("boosts", @"(?<=\nh_builder\s+)\w+", "DoubleBulletClip", "never does anything")]
-    [InlineData("synergies", @"(?<=DeckMin )\d", "6", "has only 3 people")]
+    [InlineData("synergies", @"(?<=DeckMin )\d", "6", "has only")]
     [InlineData("params", @"(?<=MaxStamina\s+)\d+", "many", "\"many\" is no whole number")]
-    [InlineData("products", @"Prem 50(?=\t)", "Prem -50", "-50 has a number below zero")]
+    [InlineData("products", @"(?<=Prem )\d+(?=\t)", "-$&", "has a number below zero")]
     [InlineData("products", @"(?<=\nCoinPack\t)2", "1", "there is a CoinPack 1 already")]
-    [InlineData("items", @"(?<=\nbread\s+CommonItem\s+1\s+18\s+)8", "80", "80 should be 1 to 60")]
-    [InlineData("ranks", @"(?<=\n)1260", "126", "126 should be 901 to")]
-    [InlineData("leagues", @"\nlegbox.*Prem 300", "", "there are 9 leagues where 10 should be")]
-    [InlineData("roulette", @"(?<=Coins 1500\s+)2", "3", "all weights together are 101 and not 100")]
-    [InlineData("waves", @"2z_naked\^5", "2z_naked^44", "beyond the highest level")]
-    [InlineData("offers", @"(?<=bundle_duration\s+)1", "-1", "-1.00:00:00 should be 00:01:00 to")]
-    [InlineData("params", @"h_naked#1", "h_naked#7", "nobody sells h_naked#7")]
-    [InlineData("params", @"(?<=ValuePacksMinRank\s+)4", "88", "88 should be 1 to 30")]
-    [InlineData("synergies", @"DamageMultiplier 1\.15", "DamageMultiplier 1,15", "value: 1,15")]
-    [InlineData("synergies", @"TriggerChance 0\.15", "TriggerChance 15", "15 should be 0 to 1")]
-    [InlineData("synergies", "RageAmount 5; TriggerChance", "RageAmount 5; TrigerChance", "has no use for TrigerChance")]
+    [InlineData("items", @"(?<=\nbread\s+CommonItem(\s+\d+){2}\s+)\d+", "$&0", "0 should be 1 to")]
+    [InlineData("ranks", @"(?<=\n\d{3})\d(?=\t)", "", "should be")]
+    [InlineData("leagues", @"\nlegbox.*\n$", "\n", "leagues where 10 should be")]
+    [InlineData("roulette", @"(?<=\nlegbox.*\t)\d+", "1$&", "and not 100")]
+    [InlineData("waves", @"(?<=\n\d+\t.*z_naked\^)\d+", "99", "beyond the highest level")]
+    [InlineData("offers", @"(?<=bundle_duration\s+)(?=\d)", "-", "should be 00:01:00 to")]
+    [InlineData("params", @"h_naked#\d", "h_naked#7", "nobody sells h_naked#7")]
+    [InlineData("params", @"(?<=ValuePacksMinRank\s+)\d+", "88", "88 should be 1 to")]
+    [InlineData("synergies", @"(?<=DamageMultiplier )\d\.\d+", "1,15", "value: 1,15")]
+    [InlineData("synergies", @"(?<=TriggerChance )0\.\d+", "15", "15 should be 0 to 1")]
+    [InlineData("synergies", @"(?<=RageAmount \d+; )TriggerChance", "TrigerChance", "has no use for TrigerChance")]
     [InlineData("boosts", @"\|OnHitRow", "|OnHitRwo", "takes 3 words", "BoostRangeOnHitRow has no row")]
-    [InlineData("boosts", @"(?<=EnhancedTeam\s+0\.3\s+)30", "0", "0 should be 1 to 600")]
-    [InlineData("seller", @"stamina 15(?=\s)", "unit h_cop", "no price for h_cop")]
-    [InlineData("products", @"(?<=CoinPack\t2\t)Prem 200", "unit h_cop", "isn't an amount of one currency")]
-    [InlineData("products", "Coins 650", "Prem 650", "a CoinPack holds Coins")]
-    [InlineData("starsroad", @"Coins 60(?=\s)", "unit h_builder", "the road gives h_builder twice")]
+    [InlineData("boosts", @"(?<=\nEnhancedTeam\s+\S+\s+)\d+", "0", "0 should be 1 to 600")]
+    [InlineData("seller", @"stamina \d+(?=\s)", "unit h_cop", "no price for h_cop")]
+    [InlineData("products", @"(?<=CoinPack\t2\t)Prem \d+", "unit h_cop", "isn't an amount of one currency")]
+    [InlineData("products", @"(?<=\nCoinPack.*\t)Coins", "Prem", "a CoinPack holds Coins")]
+    [InlineData("starsroad", @"Coins \d+(?=\s)", "unit h_builder", "the road gives h_builder twice")]
     [InlineData("bus", @"\tTube1", "\tStep1", "Step1 is open already", "no level opens the slot Tube1")]
-    [InlineData("roulette", @"Coins 400\t", "Coins 150\t", "this reward has a row already")]
-    [InlineData("quests", @"(?<=TakeStars\s+)4", "4000", "4000 should be 1 to 30")]
-    [InlineData("events-rage", @"(?<=grenadeCost\s+)4", "400", "400 should be 0 to 20")]
-    [InlineData("waves", @"(?<=\n103\s+)2z_naked\^7", "7", "nobody comes in this wave")]
+    [InlineData("roulette", @"(\n(Coins \d+)\t(.*\n)+?)Coins \d+", "$1$2", "this reward has a row already")]
+    [InlineData("quests", @"(?<=TakeStars\s+)\d+", "4000", "4000 should be 1 to 30")]
+    [InlineData("events-rage", @"(?<=grenadeCost\s+)\d+", "400", "400 should be 0 to 20")]
+    [InlineData("waves", @"(?<=\n103\s+)[^\t]+", "7", "nobody comes in this wave")]
     [InlineData("features", @"Feature\.quest_7\b", "Feature.quest_77", "nothing asks for Feature.quest_77", "there is no Feature.quest_7")]
-    [InlineData("battleparams", @"(?<=banditTruckMissionId\s+)505", "550", "there is no mission 550")]
-    [InlineData("bus", @"Coins 505\b", "Coins 5050", "5050 is far from the numbers above and below it")]
-    [InlineData("params", @"(?<=staminaMinutesToGain\s+)3", "33", "33 should be 0.1 to 12")]
-    [InlineData("events-cornfarm", "00:05:00", "00:50", "\"00:50\" lacks its seconds")]
-    [InlineData("skylines", "town-near", "town-far", "another layer of 102 shows town-far already")]
-    [InlineData("battleparams", @"(?<=waterGainSpeedPer10Seconds\s+)16", "0", "0 should be 1 to 100")]
+    [InlineData("battleparams", @"(?<=banditTruckMissionId\s+)\d+", "550", "there is no mission 550")]
+    [InlineData("bus", @"(?<=Coins \d+)(?=\s+Shield5)", "0", "0 is far from the numbers above and below it")]
+    [InlineData("params", @"(?<=staminaMinutesToGain\s+)\d+", "33", "33 should be 0.1 to")]
+    [InlineData("events-cornfarm", @"(?<=maxAttemptTime\s+)\S+", "00:50", "\"00:50\" lacks its seconds")]
+    [InlineData("skylines", "town-near", "town-far", "shows town-far already")]
+    [InlineData("battleparams", @"(?<=waterGainSpeedPer10Seconds\s+)\d+", "0", "0 should be 1 to 100")]
     [InlineData("params", @"(?<=ForceUpdateGame\s+)false", "true", "nobody could play")]
-    [InlineData("specials", @"(?<=minigun\s+)13", "0", "0 should be 0.1 to 600")]
-    [InlineData("boosts", @"(?<=Shield\|Set\|)40", "-40", "players pay for this, and Shield gets no better by it")]
-    [InlineData("waves", @"(?<=\t4 )5z_naked\^1", "5h_naked^1", "h_naked is no enemy")]
-    [InlineData("waves", @"(?<=\t)4 (?=5z_naked)", "", "it should begin with a pause")]
-    [InlineData("waves", @"(?<=\t4 )(?=5z_naked)", "4 ", "nobody comes between the pauses 4 and 4")]
-    [InlineData("waves", @"(?<=\n102\s+)2z_naked", "-", "nobody stands in the road before it")]
-    [InlineData("items", @"(?<=\nbread\s+CommonItem\s+1\s+)18", "0", "0 should be 1 to 1000")]
-    [InlineData("missions", "item_bread 100;item_brush 100", "\"\"", "a win brings no item in this mission")]
-    [InlineData("missions", @"40 15(?=\t)", "40", "it takes two amounts")]
-    [InlineData("missions", @"(?<=coins 3 3 50;)stamina", "coins", "coins stands there twice")]
-    [InlineData("missions", @"(?<=Van\(70 98;2)z_naked", "h_naked", "h_naked is no enemy")]
-    [InlineData("products", @"(?<=Safe\s+1\s+)Prem 800", "Prem 900", "the safe has another price in safeCost, Prem 800")]
-    [InlineData("sets", @"(?<=\n1\s+1\s+)false", "true", "there is no cutscene for this set")]
+    [InlineData("specials", @"(?<=minigun\s+)\d+", "0", "0 should be 0.1 to 600")]
+    [InlineData("boosts", @"(?<=Shield\|Set\|)\d+", "-$&", "players pay for this, and Shield gets no better by it")]
+    [InlineData("waves", @"(?<=\t\d+ \d*)z_naked", "h_naked", "h_naked is no enemy")]
+    [InlineData("waves", @"(?<=\n102(\t+[^\t]+){2}\t+)\d+ ", "", "it should begin with a pause")]
+    [InlineData("waves", @"(?<=\t)\d+ (?=\d*z_naked)", "$&$&", "nobody comes between the pauses")]
+    [InlineData("waves", @"(?<=\n102\s+)[^\t]+", "-", "nobody stands in the road before it")]
+    [InlineData("items", @"(?<=\nbread\s+CommonItem\s+\d+\s+)\d+", "0", "0 should be 1 to 1000")]
+    [InlineData("missions", @"item_bread \d+;item_brush \d+", "\"\"", "a win brings no item in this mission")]
+    [InlineData("missions", @"(?<=\n102\t+\d+\t+\d+) \d+", "", "it takes two amounts")]
+    [InlineData("missions", @"(?<=coins( \d+){3};)stamina", "coins", "coins stands there twice")]
+    [InlineData("missions", @"(?<=Van\([^)]*;\d*)z_naked", "h_naked", "h_naked is no enemy")]
+    [InlineData("products", @"(?<=\nSafe\s+1\s+)Prem \d+", "Prem 901", "the safe has another price in safeCost")]
+    [InlineData("sets", @"(?<=\n1\s+\d+\s+)false", "true", "there is no cutscene for this set")]
     [InlineData("tips", "mission808", "mission880", "there is no mission880")]
-    [InlineData("tips", @"(?<=entry\s+)402", "420", "there is no mission 420")]
-    [InlineData("starsroad", @"(?<=\t)Coins 60", "Coins 60;Prem 5", "a milestone shows one thing")]
+    [InlineData("tips", @"(?<=entry\s+)\d+", "420", "there is no mission 420")]
+    [InlineData("starsroad", @"(?<=\t)Coins \d+", "$&;Prem 5", "a milestone shows one thing")]
     [InlineData("events-wallmart", @"(?<=finalWave\s+).*", "4z_naked^20", "it needs a pause")]
     [InlineData("specials", @"\nminigun.*", "", "special_minigun")]
     [InlineData("levels", @"(?<=item_turret\](.*\n)+?)Damage.*", "", "its card says Damage")]
     [InlineData("params", @"\nMaxBusLevel", "\n\"\t5\nMaxBusLevel", "nobody reads this")]
-    [InlineData("leagues", @"(?<=Coins 80\s+)20", "0", "this is the only 0 among the numbers above and below it")]
+    [InlineData("leagues", @"(?<=\nlegbox \d+;.*\tCoins \d+\t+)\d+", "0", "this is the only 0 among the numbers above and below it")]
     public void Each_mistake_in_a_row_is_reported_once(string table, string pattern, string slip, params string[] reasons)
     {
+        if (!IsContentGood)
+            return;
         string file = $"config/{table}.tsv";
         CheckCopy(file, text => Changed(text, pattern, slip), ["config", "sets"], sources => ConfigCheck.Run(sources));
 
@@ -115,8 +121,8 @@ public sealed class ContentCheckTests : EngineTest
     [Theory]
     [InlineData("services/arenadecks.txt", "h_welder", "h_weldr", "nobody is called \"h_weldr\"")]
     [InlineData("services/strength.txt", @"(?<=\t| )\d\.\d+", "1,258", "\"1,258\" is no number between 0 and 100")]
-    [InlineData("services/topdecks.txt", @"(?<=\n)1 1 3", "1 1 4", "nobody can have 4 stars there")]
-    [InlineData("services/nicknames.txt", "After You", "Agnes Rigg", "Agnes Rigg stands there twice")]
+    [InlineData("services/topdecks.txt", @"(?<=\n1 \d+ )\d", "4", "nobody can have 4 stars there")]
+    [InlineData("services/nicknames.txt", @"(\n(\w.*)\n)\w.*", "$1$2", "stands there twice")]
     [InlineData("version/app-version.txt", @"\.\d$", "", "isn't three single digits")]
     [InlineData("version/build-number.txt", @"-\d\d-", "-13-", "is no date")]
     [InlineData("version/build-number.txt", "(?s).+", "", "it takes two lines")]
@@ -126,15 +132,16 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("config/weapons.tsv", "", null, "this file is missing, and config/")]
     [InlineData("texts/en/player.txt", @"gui\.settingsmenu\.title", "gui.settingsmenu.titel",
         "gui.settingsmenu.title is missing, and the game shows it")]
-    [InlineData("texts/en/people.txt", "unit.h_cop = Constable", "unit.h_cop = Con\0stable", "isn't written in UTF-8")]
-    [InlineData("texts/en/people.txt", "unit.h_farmer = Shepherd",
-        "unit.h_farmer = Constable", "unit.h_farmer is called \"Constable\" too")]
-    [InlineData("services/topdecks.txt", @"(?<=\n)1 1 3.*\n", "", "no top decks for mission 1:")]
+    [InlineData("texts/en/people.txt", @"(?<=unit\.h_cop = \w)", "\0", "isn't written in UTF-8")]
+    [InlineData("texts/en/people.txt", @"(unit\.h_naked = (.+)\n(.*\n)*?unit\.h_farmer = ).+", "$1$2", "unit.h_naked is called")]
+    [InlineData("services/topdecks.txt", @"(?<=\n)(1 .*\n)+", "", "no top decks for mission 1:")]
     [InlineData("services/arenadecks.txt", @"(?s).+", "", "nobody stands in this file")]
     [InlineData("migration/packs.txt", ".+", "", "this file is empty")]
-    [InlineData("news/news.json", "2026-11", "2062-11", "it is dated 2062-11-02")]
+    [InlineData("news/news.json", @"(?<=""Date"": "")\d+", "2062", "it is dated 2062-")]
     public void Every_source_is_held_against_the_game(string file, string pattern, string? slip, string reason)
     {
+        if (!IsContentGood)
+            return;
         ConfigCheck.Apply(new ConfigFolder(new Sources(Check.ContentFolder, new Faults())));
         CheckCopy(file, text => slip == null ? null : Changed(text, pattern, slip),
             ["config", "services", "version", "migration", "sounds", "music", "news", "texts/en"], static sources =>
@@ -156,7 +163,7 @@ public sealed class ContentCheckTests : EngineTest
     static string Changed(string text, string pattern, string slip)
     {
         string changed = new Regex(pattern).Replace(text, slip, count: 1);
-        Assert.NotEqual(text, changed);
+        Assert.True(text != changed, $"Nothing matches {pattern}, so the test needs another place for its slip.");
         return changed;
     }
 
