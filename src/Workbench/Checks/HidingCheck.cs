@@ -19,8 +19,8 @@ static class HidingCheck
             foreach (var button in covers.Where(it => it.Order > text.Order
                 && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, it.Path)))
                 yield return (text.Words, $"lies under \"{button.Name}\"");
-            // over the map they may pass anywhere
-            if (text is { Curtains: > 0, IsOnRoad: false }
+            // over the map they may pass anywhere, and behind a window they go on to their counters
+            if (text is { Curtains: > 0, IsOnRoad: false } && text.Curtains == front
                 && page.Flying.Find(it => it.Order > text.Order && Hides(it, text.Letters, text.Curtains)) is { } piece)
                 yield return (text.Words, $"lies under a reward that flies, \"{piece.Name}\"");
             if (page.Arrows.Exists(it => it.Order > text.Order

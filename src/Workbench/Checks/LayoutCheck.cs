@@ -23,9 +23,12 @@ static partial class LayoutCheck
     /// <summary>The smallest letters that can be read, in units.</summary>
     const float Smallest = 6;
 
-    /// <summary>A fight looks alike in all languages, so it needn't be played to its end.</summary>
-    const double MostSeconds = 7;
+    /// <summary>A fight looks alike in all languages, so one that has no end on its page needn't be played for longer.</summary>
+    const double MostOfFight = 7;
     const int StepsPerFrame = 3;
+
+    /// <summary>Whoever mends what was found sees the same again.</summary>
+    const int Seed = 1;
 
     static readonly (int Width, int Height)[] sizes = [(1280, 720), (1024, 640)];
 
@@ -86,13 +89,16 @@ static partial class LayoutCheck
 
     static PageTexts Show(string page)
     {
+        Replay.Begin(Seed);
         new SceneObject(nameof(Game)).Add<Game>();
         var gallery = Gallery.Start(page, isBare: true);
-        double seconds = Math.Min(gallery.Page.SecondsBeforeShot, MostSeconds);
-        for (int left = 1 + (int)(seconds / Clock.StepLength / StepsPerFrame); left > 0; left--)
-            Frame.Run(StepsPerFrame * Clock.StepLength);
+        const double frame = StepsPerFrame * Clock.StepLength;
+        for (double seconds = 0; seconds <= gallery.Page.SecondsBeforeShot && (seconds <= MostOfFight || !IsFighting); seconds += frame)
+            Frame.Run(frame);
         return PageTexts.Read();
     }
+
+    static bool IsFighting => GameController.Instance is { BattleState: GameController.BattleStateEnum.InProgress };
 
     static IEnumerable<(string Words, string Complaint)> Compare(PageTexts english, PageTexts own)
     {
@@ -124,9 +130,13 @@ static partial class LayoutCheck
         }
     }
 
-    /// <summary>The box of a text: the nearest of the pictures on which it hangs that holds all its letters.</summary>
+    /// <summary>
+    /// The box of an English text: the nearest of the pictures on which it hangs that holds all its letters. A title that lies on a
+    /// window's rim isn't in it.
+    /// </summary>
     static string? BoxOf(PageTexts page, string path, Area letters) => page.Boxes
-        .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal) && Overhang(letters, box.Value) <= Slack)
+        .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal)
+            && Overhang(letters, box.Value) <= Slack && letters.Top - box.Value.Top <= Slack)
         .OrderByDescending(static box => box.Key.Length).FirstOrDefault().Key;
 
     static float Overhang(Area inner, Area outer) => Math.Max(
@@ -142,6 +152,7 @@ static partial class LayoutCheck
         string capitals = words.ToCapitals();
         return texts.GetGroupKeys("")
             .SelectMany(key => texts.GetSplit(key), static (key, part) => (key, part: part.Trim().ToCapitals()))
+            .Where(static it => Gap().Replace(it.part, "").Any(char.IsLetter))
             .Where(it =>
                 Regex.IsMatch(capitals, $"^{string.Join(".*", Gap().Split(it.part).Select(Regex.Escape))}$", RegexOptions.Singleline))
             .OrderByDescending(static it => Gap().Replace(it.part, "").Length).FirstOrDefault().key;

@@ -4,7 +4,9 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>The first of three fights of a series in the arena, or the screen that ends it.</summary>
-sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null) : GalleryPage
+/// <param name="owned">so many people could come along</param>
+/// <param name="seated">and so many do</param>
+sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null, int owned = 12, int seated = 6) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages =>
     [
@@ -14,6 +16,8 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         new("arena-fight:tag", () => new ArenaFightPage(3.2, Win)),
         new("arena-fight:end", () => new ArenaFightPage(4, static _ => End(["a", "b"]))),
         new("arena-fight:lost", () => new ArenaFightPage(2.5, static _ => End([]))),
+        new("arena-fight:lost:best", () => new ArenaFightPage(2.5, static _ => End([]), owned: 0)),
+        new("arena-fight:lost:few", () => new ArenaFightPage(2.5, static _ => End([]), seated: 3)),
     ];
 
     public override double SecondsBeforeShot => seconds;
@@ -21,13 +25,13 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     public override void Build()
     {
         ReadConfig();
-        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(12))
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(owned))
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
         Settings.Instance.PlayerName = "Maud Teasel";
         var rival = new PVPEnemy(
             "a", "Mrs Pargeter", Seat(h_berserker, h_guard, h_naked, h_sniper, h_carlos), (PaintManager.Paint)3,
             [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11)], AlreadyDefeated: false);
-        var own = Seat(h_builder, h_chopper, h_jailer, h_farmer, h_judi, h_medic);
+        var own = Seat([.. new[] { h_builder, h_chopper, h_jailer, h_farmer, h_judi, h_medic }.Take(seated)]);
         GameController.Settings.SetPVP(
             new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, [rival, rival, rival], 3, 2), isTrial: true);
         Root.Add<GameController>();

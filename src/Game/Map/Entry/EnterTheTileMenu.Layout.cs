@@ -3,8 +3,9 @@ namespace Skelmoor;
 /// <summary>At the left the tile in a pool of light, at the right its name, its reward and the button; below the window a tip.</summary>
 public abstract partial class EnterTheTileMenu
 {
+    public const float Width = 420;
     protected const float ColumnWidth = 216, ButtonHeight = 52;
-    const float Width = 420, Height = 232, Rim = 14, Top = 22;
+    const float Height = 232, Rim = 14, Top = 22;
     const float PictureWidth = 168;
 
     Image imageTile = null!;

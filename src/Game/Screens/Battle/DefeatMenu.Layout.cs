@@ -116,10 +116,13 @@ public sealed partial class DefeatMenu
         string words = Texts.Fill("gui.menu.defeat.left", (int)MathF.Ceiling(share * 100)).ToCapitals();
         tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = share;
-        AddAdvice(tray, BarWidth + 22, share < 1 ? "advice" : "untouched");
+        AddAdvice(tray, RemarkX, share < 1 ? "advice" : "untouched");
     }
 
     const float BarWidth = 84;
+
+    /// <summary>Where a remark begins beside the barricade's bar.</summary>
+    public const float RemarkX = BarWidth + 22;
 
     RoadWish.Wish FindWish()
     {
@@ -136,11 +139,11 @@ public sealed partial class DefeatMenu
         ? TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission)) : null;
 
     /// <param name="usual">where there is nothing to advise</param>
-    void AddAdvice(SceneObject tray, float x, string usual)
-    {
-        string key = roadTip ?? "gui.menu.defeat." + (HasStayedIn ? "nobody" : wish != RoadWish.Wish.None ? $"wish.{wish}" : usual);
+    void AddAdvice(SceneObject tray, float x, string usual) =>
+        AddRemark(tray, x, roadTip ?? "gui.menu.defeat." + (HasStayedIn ? "nobody" : wish != RoadWish.Wish.None ? $"wish.{wish}" : usual));
+
+    public static void AddRemark(SceneObject tray, float x, string key) =>
         tray.AddNote(Texts.Get(key), tray.Rect!.Size.X - x - 12, TextAnchor.LowerLeft, x, 14.5f, TextColorPalette.Note);
-    }
 
     /// <summary>Where no barricade bars the road, holding out is all that can be measured.</summary>
     void AddDuration(SceneObject tray)

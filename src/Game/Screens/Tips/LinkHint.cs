@@ -74,6 +74,9 @@ public sealed class LinkHint : Component
         [HintType.changeDeck] = ("icons/menu_team", MapLoader.RequestedMenu.TeamForLastMission),
     };
 
+    /// <summary>Those that there is a text for.</summary>
+    public static IEnumerable<HintType> Linked => links.Keys;
+
     public HintType Type { get; private init; }
 
     /// <summary>Puts up the hint whose turn it is, if there is one.</summary>

@@ -1,0 +1,44 @@
+namespace Skelmoor.Debugging;
+
+/// <summary>All advice at once, of which a player sees one at a time.</summary>
+/// <param name="fill">puts it on the sheet</param>
+sealed class AdvicePage(Action<SceneObject> fill) : WidgetPage
+{
+    public static IEnumerable<NamedPage> Pages =>
+    [
+        new("widgets:advice", () => new AdvicePage(AddAfterDefeat)),
+        new("widgets:tips", () => new AdvicePage(AddTips)),
+    ];
+
+    protected override void Fill()
+    {
+        ReadConfig();
+        // its links lead out of a battle
+        Sheet.Add(new CanvasGroup { CatchesPointer = false });
+        fill(Sheet);
+    }
+
+    static void AddAfterDefeat(SceneObject sheet)
+    {
+        foreach (var (i, type) in LinkHint.Linked.Index())
+            LinkHint.Add(sheet, type, TextAnchor.UpperLeft, 38 + i % 4 * 144, -8 - i / 4 * 70);
+        string[] words = ["nobody", "untouched", "advice", .. Enum.GetValues<RoadWish.Wish>()[1..].Select(static it => $"wish.{it}")];
+        foreach (var (i, key) in words.Index())
+        {
+            var tray = sheet.AddSunkenPanel(TextAnchor.UpperLeft, 2 + i % 2 * 320, -152 - i / 2 * 34, 316, 32);
+            DefeatMenu.AddRemark(tray, DefeatMenu.RemarkX, "gui.menu.defeat." + key);
+        }
+    }
+
+    static void AddTips(SceneObject sheet)
+    {
+        const float scale = 0.74f;
+        foreach (var (i, tip) in TipsManager.Instance.AllTips.Index())
+        {
+            var place = sheet.AddRect("tip", TextAnchor.UpperLeft, 6 + i % 2 * 317, -10 - i / 2 * 34, 0, 0).Object;
+            place.Scale = new Vector2(scale);
+            HintPanel.Add(place, TipsManager.EntryContext, TextAnchor.UpperLeft, 0, 0, EnterTheTileMenu.Width).HintText.Text =
+                Texts.Get($"tip.{tip.Id}");
+        }
+    }
+}
