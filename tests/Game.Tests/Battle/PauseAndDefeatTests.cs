@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Skelmoor.Tests;
 
 /// <summary>A new player's first battle with all its screens, under a scripted hand.</summary>
@@ -19,10 +17,7 @@ public sealed class PauseAndDefeatTests : BattleTest
 
     void SetOut(int fuel, int fromAdvert = FromAdvert)
     {
-        string rows = Encoding.UTF8.GetString(Assets.ReadBytes(WebConfigLoader.DefaultConfig))
-            .Replace($"\"stamina {FromAdvert}\"", $"\"stamina {fromAdvert}\"");
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(rows), new ConfigReport()));
-        _ = new FontsController();
+        GivenTables.Load(("param_VideoStaminaReward", $"stamina {fromAdvert}"), ("param_MaxStamina", 120), ("param_staminaSpendBattle", Price));
         FreshStart.LoadPlayer();
         Tank.Remove(Tank.Stamina - fuel);
         GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission!);

@@ -74,7 +74,8 @@ public sealed class ConfigPipelineTests : EngineTest
         Assert.Equal([(true, null)], results);
         Assert.Equal(1, loader.GetProgress());
         Assert.Equal(["Applying DEFAULT config", "Applying DEFAULT config", "Applied DEFAULT config"], Lines);
-        Assert.Equal(120, WebConfigParams.Instance.MaxStamina);
+        // without a row it would be 3
+        Assert.True(WebConfigParams.Instance.MaxStamina > 3);
         Assert.Equal(new Vector3(50, 60, 30), BattleParams.Instance.InsectJumpColliderSize);
 
         loader.ApplyConfig((_, _) => Assert.Fail("once is enough"));

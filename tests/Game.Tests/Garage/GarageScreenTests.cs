@@ -25,22 +25,22 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
-    public void The_second_level_waits_for_the_second_rank_costs_50_and_opens_the_step()
+    public void The_second_level_waits_for_the_second_rank_is_paid_and_opens_the_step()
     {
         Give("Coins 100");
         var garage = Open();
-        int coins = Wallet.Coins;
-        Tap(garage, "50");
+        var (coins, price, health) = (Wallet.Coins, Bus.UpgradeCost.CurrencyAmount, Bus.Durability);
+        Tap(garage, $"{price}");
         Assert.Equal((1, coins), (Bus.Level, Wallet.Coins));
-        Assert.True(Shows(garage, "360"));
+        Assert.True(Shows(garage, $"{health}"));
         Assert.False(SlotOf(garage, "Step1").Running);
 
         Seconds(0.5f);
         while (RankStorage.Instance.PlayerLevel < 2)
             Give("xp 10");
-        Tap(garage, "50");
-        Assert.Equal((2, coins - 50), (Bus.Level, Wallet.Coins));
-        Assert.True(Shows(garage, "390"));
+        Tap(garage, $"{price}");
+        Assert.Equal((2, coins - price), (Bus.Level, Wallet.Coins));
+        Assert.True(Bus.Durability > health && Shows(garage, $"{Bus.Durability}"));
         Assert.True(SlotOf(garage, "Step1").Running);
     }
 

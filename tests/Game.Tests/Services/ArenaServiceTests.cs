@@ -117,7 +117,7 @@ public sealed class ArenaServiceTests : SaveTest
     [Fact]
     public void A_deck_that_became_too_expensive_is_refused_without_the_loss_of_a_prize()
     {
-        var dear = DeckOf(1, h_medic, h_chopper, h_saw, h_agent, h_swat);
+        var dear = DeckOf(1, h_medic, h_chopper, h_saw, h_agent, h_swat, h_heavyGuard);
         arena.GetStatus(Swimmer);
         var answer = arena.GetStatus(dear)!;
         Assert.Equal((0, null, $"[{(int)h_naked},0]"),

@@ -5,7 +5,7 @@ using Bar = Skelmoor.MenuManager.Bar;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// The bars of the map with the game's own numbers, and a player with a full tank, 100 coins and a date that stands still.
+/// The bars of the map, and a player with a full tank, 100 coins and a date that stands still.
 /// </summary>
 public abstract class HudTest : TouchTest
 {
@@ -17,7 +17,8 @@ public abstract class HudTest : TouchTest
 
     protected HudTest(params CommonMenu[] menus) : base(new TwoFingerInputModule())
     {
-        FreshStart.LoadContent();
+        GivenTables.Load(("param_MaxStamina", 120), ("param_staminaMinutesToGain", 3), ("param_staminaCostForOne", "Coins 6"),
+            ("param_VideoStaminaReward", "stamina 15"), ("param_VideoLowStamina", 20));
         Tank.Now = () => Date;
         Tank.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         Wallet.AddCurrency(InGameCurrencies.Coins, 100);

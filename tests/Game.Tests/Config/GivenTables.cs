@@ -1,0 +1,21 @@
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace Skelmoor.Tests;
+
+/// <summary>The game's own tables, but for the rows whose numbers a test counts with: balancing may change those any day.</summary>
+static class GivenTables
+{
+    public static void Load(params (string Row, JsonNode Value)[] rows)
+    {
+        Assets.Load();
+        _ = new FontsController();
+        var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!.AsObject();
+        foreach (var (row, value) in rows)
+        {
+            Assert.True(table.ContainsKey(row), $"The tables have no {row}.");
+            table[row] = value;
+        }
+        Assert.True(WebConfigLoader.Readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(table.ToJsonString()), new ConfigReport())));
+    }
+}
