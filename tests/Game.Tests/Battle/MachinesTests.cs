@@ -3,9 +3,11 @@ namespace Skelmoor.Tests;
 /// <summary>The Parish Pump and the Bird Scarer, at level 1.</summary>
 public sealed class MachinesTests : RoofRackTest
 {
-    const float SpawnSeconds = 0.95f, PumpPause = 19.4f, PumpingSeconds = 1.4f;
+    const float SpawnSeconds = 0.95f, PumpingSeconds = 1.4f;
     const float ShotSeconds = 0.45f;
-    const int Magazine = 15;
+
+    static float PumpPause => BattleItemUpgradeManager.Instance.GetParameterValue(
+        CreatureType.item_generator, BattleItemUpgradeManager.UpgradeType.SpawnSpeed, itemLevel: 1);
 
     static int Buckets => Scene.Roots.Count(static it => it.Get<FxLoot>() != null && MathF.Abs(it.Position.X) <= 8);
 
@@ -48,7 +50,7 @@ public sealed class MachinesTests : RoofRackTest
         int health = gun.HealthPoints.Current;
         List<double> shots = [];
         var cage = gun.Creature!.Weapon!.Cage;
-        int left = cage.Current;
+        int magazine = cage.Current, left = magazine;
         Battle.FixedStepEvent += () =>
         {
             if (cage.Current < left)
@@ -63,13 +65,13 @@ public sealed class MachinesTests : RoofRackTest
         Seconds(2.5f);
         Assert.False(foe.Creature!.HealthPoints.IsMax);
         foe.Destroy();
-        Seconds(Magazine * ShotSeconds - 1);
-        Assert.Equal((Magazine, health - BattleParams.Instance.TurretOnReloadDamage), (shots.Count, gun.HealthPoints.Current));
+        Seconds(magazine * ShotSeconds - 1);
+        Assert.Equal((magazine, health - BattleParams.Instance.TurretOnReloadDamage), (shots.Count, gun.HealthPoints.Current));
         Assert.Equal(ShotSeconds, shots[2] - shots[1], 0.02);
 
         PutStill(CreatureType.z_boomer, 130, level: 20);
         Seconds(4);
-        Assert.InRange(shots[Magazine] - shots[Magazine - 1] - BattleParams.Instance.TurretRechargeTime, 0.3, 0.5);
+        Assert.InRange(shots[magazine] - shots[magazine - 1] - BattleParams.Instance.TurretRechargeTime, 0.3, 0.5);
     }
 
     [Theory]

@@ -3,7 +3,8 @@ namespace Skelmoor.Tests;
 /// <summary>A new player wins his first mission, with all its screens and a real data folder.</summary>
 public sealed class VictoryTests : SaveTest
 {
-    const int FirstVictoryBonus = 40, ThreeStarsBonus = 60;
+    static int FirstVictoryBonus => QuestReward.Parse(WebConfigParams.Instance.VideoRewardFirstVictory).CurrencyAmount;
+    static int ThreeStarsBonus => QuestReward.Parse(WebConfigParams.Instance.VideoRewardFirstThreeStars).CurrencyAmount;
 
     readonly Hand hand = new();
 

@@ -106,11 +106,12 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Theory]
-    [InlineData(4, 4, Cell.Color.PreGreen)]
-    [InlineData(5, 0, Cell.Color.Green)]
-    [InlineData(12, 7, Cell.Color.Green)]
-    public void A_tile_takes_its_price_once_or_stays_closed(int fuel, int left, Cell.Color color)
+    [InlineData(-1, Cell.Color.PreGreen)]
+    [InlineData(0, Cell.Color.Green)]
+    [InlineData(7, Cell.Color.Green)]
+    public void A_tile_takes_its_price_once_or_stays_closed(int beyondPrice, Cell.Color color)
     {
+        int fuel = WebConfigParams.Instance.StaminaSpendTile + beyondPrice, left = beyondPrice < 0 ? fuel : beyondPrice;
         foreach (int id in TilesStorage.Instance.GetMissions(1))
         {
             Grid.ReplayTappedTiles();
@@ -172,12 +173,13 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Theory]
-    [InlineData(9, false, 9, typeof(BuyFuelMenu))]
-    [InlineData(10, false, 0, typeof(EnterTheBattleMenu))]
-    [InlineData(25, false, 15, typeof(EnterTheBattleMenu))]
-    [InlineData(9, true, 9, typeof(EnterTheBattleMenu))]
-    public void A_mission_takes_its_fuel_once_or_opens_the_pump(int fuel, bool isRankWaiting, int left, Type onTop)
+    [InlineData(-1, false, typeof(BuyFuelMenu))]
+    [InlineData(0, false, typeof(EnterTheBattleMenu))]
+    [InlineData(15, false, typeof(EnterTheBattleMenu))]
+    [InlineData(-1, true, typeof(EnterTheBattleMenu))]
+    public void A_mission_takes_its_fuel_once_or_opens_the_pump(int beyondPrice, bool isRankWaiting, Type onTop)
     {
+        int fuel = WebConfigParams.Instance.StaminaSpendBattle + beyondPrice, left = beyondPrice < 0 ? fuel : beyondPrice;
         Tank.Remove(Tank.Stamina - fuel);
         Arrive();
         Settle();

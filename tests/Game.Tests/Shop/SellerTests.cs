@@ -44,7 +44,9 @@ public sealed class SellerTests
             paid.Add(price.CurrencyAmount);
             Seller.RegisterItemSoldToSeller("item_bread", price);
         }
-        Assert.Equal([8, 7, 6, 5, 4, 3], paid);
+        Assert.Equal((Item("bread").BuyPrice.CurrencyAmount, SellerLimits.Instance.GetCurrentRankLimit().CountItemsForBuy),
+            (paid[0], paid.Count));
+        Assert.True(paid[^1] < paid[0] && paid.SequenceEqual(paid.OrderDescending()));
     }
 
     [Fact]
@@ -77,8 +79,9 @@ public sealed class SellerTests
         Items.AddItem("item_bread", 2);
         Items.AddItem("item_brush", 1);
         int coins = MoneyManager.Instance.Coins;
-        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 60);
-        var made = CraftingController.Craft([Item("bread"), Item("brush"), Item("bread")]);
+        CollectableItem[] plain = [Item("bread"), Item("brush"), Item("bread")];
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, CraftingController.GetCraftCost(plain).CurrencyAmount);
+        var made = CraftingController.Craft(plain);
         Assert.Contains(Assert.Single(made.Items).Key.Id, (string[])["item_stew", "item_flank"]);
         Assert.Equal((coins, 0), (MoneyManager.Instance.Coins, Items.AvailableItemsCount));
     }

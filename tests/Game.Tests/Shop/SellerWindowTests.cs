@@ -13,6 +13,8 @@ public sealed class SellerWindowTests : OnMapTest
         Seconds(1);
     }
 
+    static CollectableItem Bread => ItemStorage.Instance.GetAbstractItem("item_bread", throwIfUnknown: true)!;
+
     static int Count(string item) => ItemStorage.Instance.AvailableInventory.Where(it => it.Item.Id == item).Sum(static it => it.Count);
 
     [Fact]
@@ -21,17 +23,21 @@ public sealed class SellerWindowTests : OnMapTest
         int coins = Wallet.Coins;
         Tap(shop, "SELL");
         var list = WaitFor<SellMenu>();
-        foreach (string price in (string[])["+8", "+7", "+6"])
-            Tap(list, price);
+        while (Count("item_bread") > 0)
+        {
+            int price = SellerManager.Instance.GetBuyFromPlayerPrice(Bread).CurrencyAmount;
+            coins += price;
+            Tap(list, $"+{price}");
+        }
         Seconds(3);
         Assert.Same(shop, Menus.CurrentMenu);
-        Assert.Equal((0, coins + 21, coins + 21), (Count("item_bread"), Wallet.Coins, Wallet.CoinsVisual));
+        Assert.Equal((coins, coins), (Wallet.Coins, Wallet.CoinsVisual));
     }
 
     [Fact]
     public void Three_loaves_go_through_the_mangle_and_the_shop_stays_until_the_stew_is_taken()
     {
-        int coins = Wallet.Coins;
+        var (coins, price) = (Wallet.Coins, CraftingController.GetCraftCost([Bread, Bread, Bread]).CurrencyAmount);
         Tap(shop, "CRAFT");
         Seconds(0.5f);
         foreach (var slot in shop.Object.GetInChildren<CollectableItemSlot>().ToList())
@@ -40,10 +46,10 @@ public sealed class SellerWindowTests : OnMapTest
             Tap(WaitFor<PutItemMenu>().Object.GetInChildren<PutItemPanel>().Single());
             Seconds(0.5f);
         }
-        Tap(shop, "60");
+        Tap(shop, $"{price}");
         Seconds(6);
         Press(Key.Escape);
-        Assert.Equal((0, 1, coins - 60), (Count("item_bread"), Count("item_stew"), Wallet.Coins));
+        Assert.Equal((0, 1, coins - price), (Count("item_bread"), Count("item_stew"), Wallet.Coins));
         Press(Key.Space);
         Seconds(1);
         Press(Key.Space);
