@@ -37,6 +37,7 @@ public sealed class ShowSkipperTests : OnMapTest
     public void A_mission_that_is_clicked_while_a_tile_opens_is_next()
     {
         Tap(Grid.MainTiles.First(static it => it.CanBeOpenedForFuel));
+        Seconds(0.5f);
         Tap(Grid.GetCellByMission(MissionsStorage.FirstMissionId)!);
         Assert.Null(Menus.CurrentMenu);
         Frames(60);

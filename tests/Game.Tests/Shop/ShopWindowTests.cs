@@ -33,8 +33,9 @@ public sealed class ShopWindowTests : OnMapTest
         var card = WaitFor<ShopMenu>().GetSection(SectionType.Gold).Cards[0];
         var (pack, coins, batteries) = (card.Refresher.Product, Wallet.Coins, Batteries);
         Tap(card);
+        Frames(8);
+        Tap(card);
         var window = WaitFor<BuyMenu>();
-        Tap(window, $"{pack.Cost.RawCost}");
         Frames(25);
         Assert.Equal(batteries, Batteries);
         Tap(window, $"{pack.Cost.RawCost}");

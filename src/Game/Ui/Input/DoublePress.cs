@@ -9,7 +9,7 @@ public static class DoublePress
     const double Seconds = 0.4;
 
     /// <summary>By how much of the picture's height a hand may slip.</summary>
-    const float Slip = 0.05f;
+    const float Slip = 0.02f;
 
     static double time = double.NegativeInfinity;
 
