@@ -32,7 +32,8 @@ static class Told
             double asked = wish switch
             {
                 RoadWish.Wish.Hands => Of(DeckTrial.Hands),
-                RoadWish.Wish.Guns or RoadWish.Wish.SecondGun or RoadWish.Wish.MoreGuns => Math.Max(Of(DeckTrial.Guns), Of(DeckTrial.Mixed)),
+                RoadWish.Wish.Guns or RoadWish.Wish.SecondGun or RoadWish.Wish.MoreGuns =>
+                    Math.Max(Of(DeckTrial.Guns), Of(DeckTrial.Mixed)),
                 _ => 1,
             };
             if (lost.WinRate < asked + Clearly)

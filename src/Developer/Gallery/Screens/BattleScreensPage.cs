@@ -22,7 +22,8 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
         new("defeat", () => new BattleScreensPage(loser: UnitTeam.Left)),
         new("defeat:tip", () => new BattleScreensPage(loser: UnitTeam.Left, missionId: 808)),
         new("defeat:dry", () => new BattleScreensPage(loser: UnitTeam.Left, isTankDry: true)),
-        new("defeat:torn", () => new BattleScreensPage(loser: UnitTeam.Left, plates: [CarPartId.Window1, CarPartId.Window2, CarPartId.Window2])),
+        new("defeat:torn",
+            () => new BattleScreensPage(loser: UnitTeam.Left, plates: [CarPartId.Window1, CarPartId.Window2, CarPartId.Window2])),
     ];
 
     public override double SecondsBeforeShot => loser == UnitTeam.None ? Seconds + 1 : Seconds + 10;

@@ -25,7 +25,7 @@ public sealed class RageBar : WaterBar, IFrame
 
     static bool IsDecided => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 
-    static bool HasOffer => Resources.CanBuyRage && !IsDecided;
+    static bool HasOffer => Resources.CanBuyRage;
 
     static bool CanBeTaken => HasOffer && !AdvertCard.IsOpen;
 
@@ -44,14 +44,14 @@ public sealed class RageBar : WaterBar, IFrame
 
     void ShowOffer()
     {
-        more.Object.Active = HasOffer || IsLater;
+        more.Object.Active = !IsDecided && (HasOffer || IsLater);
         moreGroup.Opacity = HasOffer ? 1 : OpacityOfLater;
     }
 
     public void OnClick()
     {
         var battle = GameController.Instance;
-        if (battle.IsBattlePaused || MenuManager.Instance is not { } menus)
+        if (battle.IsBattlePaused || IsDecided || MenuManager.Instance is not { } menus)
             return;
         if (!HasOffer)
         {
@@ -71,12 +71,11 @@ public sealed class RageBar : WaterBar, IFrame
 
     /// <returns>none if the player needs no offer now, or will never have one here</returns>
     static string? DescribeWait() =>
-        IsDecided ? null
-            : Resources.WasRageBought ? Texts.Get("gui.battle.rageOffer.taken")
+        Resources.WasRageBought ? Texts.Get("gui.battle.rageOffer.taken")
             : IsLater ? Texts.WithTime("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)))
             : null;
 
-    static bool IsLater => !IsDecided && Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
+    static bool IsLater => Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
 
     public void OnClickSure()
     {

@@ -58,11 +58,16 @@ public sealed class CompensationMenu : WindowMenu
         (this.reward, this.onClaimClicked) = (reward, onClaimClicked);
         (title.Text, description.Text) = (titleText.ToCapitals(), descriptionText);
         rewardPanel.Set(reward);
-        // the panel shows a parcel for what has opened
-        var opened = reward.Features.Select(static it => QRLocalization.Describe(words => words.HandleFeature(it))!)
-            .Select(static it => it.Element ?? it.Category);
-        goods.Text = (reward.Features.Count > 0
-            ? Texts.Fill("menu.CompensationMenu.Opened", string.Join(", ", opened)) : Texts.Get("menu.CompensationMenu.Reward")).ToCapitals();
+        goods.Text = DescribeGoods(reward.Features).ToCapitals();
+    }
+
+    /// <summary>The panel shows no more than a parcel for a feature.</summary>
+    static string DescribeGoods(IReadOnlyCollection<string> features)
+    {
+        if (features.Count == 0)
+            return Texts.Get("menu.CompensationMenu.Reward");
+        var names = features.Select(static it => QRLocalization.Describe(words => words.HandleFeature(it))!);
+        return Texts.Fill("menu.CompensationMenu.Opened", string.Join(", ", names.Select(static it => it.Element ?? it.Category)));
     }
 
     public override void Focus() => EventSystem.Select(buttonClaim.Object);

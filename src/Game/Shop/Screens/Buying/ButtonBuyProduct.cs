@@ -67,7 +67,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
         wordsButton.IsGray = IsIap && StoreCoolDown.IsRunning;
     }
 
-    /// <summary>A price in real money would frighten whoever has bought the game: the store's own window names it, and says that it is none.</summary>
+    /// <summary>A price in dollars would frighten whoever has bought the game.</summary>
     static string StoreLabel =>
         StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : Texts.Capitals("store.playMoney.heading");
 
