@@ -120,8 +120,13 @@ public sealed partial class XmasEventController
             Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(unit.CreatureType, -at.X, at.Y, Spawner.Options.UnsetLevel));
         }
         var singers = Battle.NeutralTeam!.Spawner;
-        foreach (var options in Between(Wave.WaveStanding))
-            singers.SpawnUnit(options);
+        var choir = Between(Wave.WaveStanding).Select(singers.SpawnUnit).OfType<CommonUnitBehaviour>().ToList();
+        foreach (var place in InRows(choir.Count))
+        {
+            var singer = choir.MinBy(it => Vector2.Distance(it.XZ, place))!;
+            singer.BattleUnit.PictureShift = place - singer.XZ;
+            choir.Remove(singer);
+        }
         foreach (var options in Between(Wave.Wave))
         {
             Battle.CorpseManager.SpawnCorpse(
@@ -130,7 +135,7 @@ public sealed partial class XmasEventController
         }
     }
 
-    /// <summary>A choir stands in rows, each before the gaps of the last.</summary>
+    /// <summary>So that they are in the way of both sides.</summary>
     static IEnumerable<Spawner.Options> Between(string wave)
     {
         const int inRow = 3;
@@ -142,5 +147,21 @@ public sealed partial class XmasEventController
             float x = float.Lerp(-Config.ZombieMaxX, Config.ZombieMaxX, place / (inRow - 0.5f));
             return new Spawner.Options(card.CreatureType, x, GameController.RoadMaxZ * (row + 0.5f) / rows, card.Level);
         });
+    }
+
+    /// <summary>
+    /// Where the singers are seen until they walk: in rows over the whole depth of the road, each before the gaps of the next, so that all
+    /// heads can be counted.
+    /// </summary>
+    static Vector2[] InRows(int count)
+    {
+        int widest = count <= 8 ? 3 : 4;
+        var rows = new List<int>();
+        for (int left = count; left > 0; left -= rows[^1])
+            rows.Add(Math.Min(left, widest - rows.Count % 2));
+        float apart = 2 * Config.ZombieMaxX / (widest - 1);
+        float deep = GameController.RoadMaxZ / Math.Max(1, rows.Count - 1);
+        return [.. rows.SelectMany((inRow, row) =>
+            Enumerable.Range(0, inRow).Select(place => new Vector2(apart * (place - (inRow - 1) / 2f), deep * row)))];
     }
 }
