@@ -13,9 +13,14 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
     public static IEnumerable<NamedPage> Pages =>
     [
         new("lineup", () => new LineupPage(figure => figure.HasShadow)),
+        new("looks", () => new LineupPage(IsZombieOfSeveralLooks)),
         new("things", () => new LineupPage(figure => !figure.HasShadow)),
         .. Family("enemies", Enumerable.Range(1, Sets), set => new LineupPage(IsMetIn(set))),
     ];
+
+    /// <summary>Each wears one that few wear: can a crowd be told apart, and is it still one kind?</summary>
+    static bool IsZombieOfSeveralLooks(Figure figure) =>
+        figure.Name.StartsWith("z_") && Figures.TryGet($"{figure.Name.Split('#')[0]}#{UnitSkinsManager.MaxSkinId + 1}", out _);
 
     /// <summary>All kinds in the waves of that set.</summary>
     static Func<Figure, bool> IsMetIn(int set)
