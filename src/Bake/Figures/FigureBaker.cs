@@ -22,7 +22,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         BakedLimb Limb(RigLimb limb) => new([.. limb.Bones.Select(Index)], -limb.Bend);
         bool reaches = rig.Grip != null && source.Part("weapon")?.End != null;
         return new BakedFigure(source.Name, source.Number("data-scale", 1), source.Number("data-lift", 0), Leg(source),
-            body?.Radius ?? Body.Plain.Radius, BarHeight: 0, CorpseX: 0, rig.IsCut, rig.Legs.Length > 0,
+            body?.Radius ?? Body.Plain.Radius, BarHeight: 0, HeadX: 0, CorpseX: 0, rig.IsCut, rig.Legs.Length > 0,
             [.. source.Parts.Select(part => Bone(rig, part, Index))],
             [.. rig.Legs.Select(Limb)], reaches ? Limb(rig.Grip!) : null, states, Rest(rig, "root"),
             ((string?)source.Root.Attribute("data-rim"))?.TrimStart('#') ?? "");

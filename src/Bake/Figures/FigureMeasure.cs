@@ -12,14 +12,15 @@ sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite
     {
         var posed = new Pose(new Figure(figure, clips, sprites.GetValueOrDefault));
         if (Extent(posed, "Idle", 0) is { } standing)
-            figure = figure with { BarHeight = standing.Top + BarGap };
+            figure = figure with { BarHeight = standing.Top + BarGap, HeadX = Extent(posed, "Idle", 0, "head")?.Middle.X ?? 0 };
         if (figure.HasShadow && Extent(posed, "Death", 1) is { } fallen)
             figure = figure with { CorpseX = (fallen.Left + fallen.Right) / 2 };
         return figure;
     }
 
     /// <summary>The area that the visible parts take; none if nothing shows or the figure hasn't got the state.</summary>
-    static Area? Extent(Pose pose, string state, float time)
+    /// <param name="part">this one alone is looked at</param>
+    static Area? Extent(Pose pose, string state, float time, string? part = null)
     {
         if (pose.Figure.Find(Animator.Hash(state)) is not { } played)
             return null;
@@ -28,10 +29,10 @@ sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite
         for (int slot = 0; slot < pose.Figure.Bones.Length; slot++)
         {
             var bone = pose.Figure.Bones[slot];
-            if (bone.Picture == null || bone.IsOnRoad || pose.OpacityOf(slot) <= 0)
+            if (part != null && bone.Id != part || bone.Picture == null || bone.IsOnRoad || pose.OpacityOf(slot) <= 0)
                 continue;
-            var part = Turned(bone.Picture.Corners, pose.PlaceOf(slot) * pose.Whole);
-            extent = extent is { } known ? known.With(part) : part;
+            var area = Turned(bone.Picture.Corners, pose.PlaceOf(slot) * pose.Whole);
+            extent = extent is { } known ? known.With(area) : area;
         }
         return extent;
     }

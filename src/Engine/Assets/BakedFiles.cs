@@ -67,6 +67,7 @@ public static class BakedFiles
         writer.Write(figure.Leg);
         writer.Write(figure.Radius);
         writer.Write(figure.BarHeight);
+        writer.Write(figure.HeadX);
         writer.Write(figure.CorpseX);
         writer.Write(figure.Cut);
         writer.Write(figure.HasShadow);
@@ -81,8 +82,8 @@ public static class BakedFiles
 
     static BakedFigure ReadFigure(BinaryReader reader) => new(
         reader.ReadString(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(),
-        reader.ReadSingle(), reader.ReadSingle(), reader.ReadBoolean(), reader.ReadBoolean(), ReadAll(reader, ReadBone),
-        ReadAll(reader, ReadLimb), ReadAll(reader, ReadLimb).FirstOrDefault(), ReadNamed(reader, ReadState) ?? [],
+        reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadBoolean(), reader.ReadBoolean(),
+        ReadAll(reader, ReadBone), ReadAll(reader, ReadLimb), ReadAll(reader, ReadLimb).FirstOrDefault(), ReadNamed(reader, ReadState) ?? [],
         ReadNamed(reader, ReadNumber), reader.ReadString());
 
     static void Write(BinaryWriter writer, BakedBone bone)

@@ -12,13 +12,14 @@ public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);
 /// <param name="Leg">leg length against that of the rig: places in clips are multiplied by it</param>
 /// <param name="Radius">of the body on the road</param>
 /// <param name="BarHeight">where the health bar hangs over the ground</param>
+/// <param name="HeadX">middle of the head, when the figure looks right; 0 without one</param>
 /// <param name="CorpseX">middle of the fallen body, when the figure looks right</param>
 /// <param name="Cut">nothing below the ground shows, as for a gunner in a hatch</param>
 /// <param name="HasShadow">legs cast one</param>
 /// <param name="Rest">of the figure as a whole, as <see cref="BakedBone.Rest"/> for a bone</param>
 /// <param name="Rim">colour of the light edge around a figure that would be lost against the road; most have none</param>
 public sealed record BakedFigure(
-    string Name, float Scale, float Lift, float Leg, float Radius, float BarHeight, float CorpseX, bool Cut, bool HasShadow,
+    string Name, float Scale, float Lift, float Leg, float Radius, float BarHeight, float HeadX, float CorpseX, bool Cut, bool HasShadow,
     BakedBone[] Bones, BakedLimb[] Legs, BakedLimb? Grip, Dictionary<string, BakedState> States,
     Dictionary<string, float>? Rest = null, string Rim = "");
 

@@ -38,6 +38,9 @@ public sealed class Figure
     /// <summary>Where the health bar hangs over the ground.</summary>
     public float BarHeight => baked.BarHeight;
 
+    /// <summary>Middle of the head, when the figure looks right: the dead stoop.</summary>
+    public float HeadX => baked.HeadX;
+
     /// <summary>Middle of the fallen body, when the figure looks right.</summary>
     public float CorpseX => baked.CorpseX;
 

@@ -41,7 +41,7 @@ static class Crowds
         Pixels? fullest = null;
         int most = 0;
         double seconds = 0, since = 0;
-        var faces = new FaceCount();
+        var (faces, numbers) = (new FaceCount(), new NumberCount());
         for (int frame = 1; seconds < LongestFight && !IsOver; frame++)
         {
             Frame.Run(Clock.StepLength);
@@ -49,11 +49,12 @@ static class Crowds
             if (frame % FramesBetweenLooks != 0)
                 continue;
             faces.Look();
+            numbers.Look();
             if (CountFoes() is var count && count > most)
                 (most, fullest, since) = (count, Pictures.Take(), seconds);
         }
         fullest?.Save(file);
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{file}  after {since:0} s, {most} pairs of foes; {faces}"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{file}  after {since:0} s, {most} pairs of foes; {faces}; {numbers}"));
     }
 
     static bool IsOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;

@@ -89,7 +89,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Show(3);
         Assert.Equal(["12", "3"], Shown<FxDamageText>().Select(static it => it.Text));
 
-        void Show(int damage) => Effects.ShowDamage(victim, damage, 0, 0, DamageType.Melee, isCritical: false);
+        void Show(int damage) => Effects.ShowDamage(victim, damage, DamageType.Melee, isCritical: false);
     }
 
     [Fact]

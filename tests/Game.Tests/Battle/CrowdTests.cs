@@ -77,22 +77,32 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
-    public void Bars_and_numbers_keep_off_the_face_of_whoever_stands_behind()
+    public void Numbers_rise_past_bars_and_faces_and_one_another_and_stay_with_their_victim()
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
-        var (victim, behind) = (Put(h_naked, 100, z: 0), Put(h_builder, 100, z: 40));
-        victim.Creature!.Speed.SetFreezeMult(0);
-        behind.Creature!.Speed.SetFreezeMult(0);
+        CommonUnitBehaviour[] crowd = [Put(h_naked, 100, z: 0), Put(h_builder, 100, z: 40), Put(h_builder, 110, z: 80)];
+        foreach (var unit in crowd)
+            unit.Creature!.Speed.SetFreezeMult(0);
         Seconds(2);
-        victim.Creature.HealthPoints.Subtract(5, true);
-        float low = CrowdFaces.FaceOf(behind).Middle.Y - FxDamageText.MoveDist - ApplySpriteOffsetY.Get(victim.SeenXYZ.Z);
-        Effects.ShowDamage(victim, 12, 0, low, DamageType.Melee, isCritical: false);
-        Seconds(0.5f);
-
-        var number = Assert.Single(Effects.EffectsParent.GetInChildren<FxDamageText>());
-        Assert.True(victim.HealthBar!.Visible);
-        Assert.All([number.Object, victim.HealthBar.Object], it => Assert.False(CrowdFaces.FaceOf(behind).Contains(it.World.Translation)));
+        foreach (var unit in crowd)
+            unit.Creature!.HealthPoints.Subtract(5, true);
+        for (int hit = 0; hit < 3; hit++)
+        {
+            foreach (var unit in crowd)
+                Effects.ShowDamage(unit, 12, DamageType.Melee, isCritical: false);
+            for (int look = 0; look < 4; look++)
+            {
+                Seconds(0.1f);
+                var numbers = Effects.EffectsParent.GetInChildren<FxDamageText>().FindAll(static it => it.Tint.A > 0);
+                var rooms = numbers.Select(static it => it.Room).ToList();
+                Assert.True(numbers.Count >= crowd.Length);
+                Area[] taken = [.. crowd.Select(CrowdFaces.FaceOf), .. crowd.Select(static it => it.HealthBar!.Room).OfType<Area>()];
+                Assert.All(rooms, room => Assert.DoesNotContain(taken, room.Overlaps));
+                Assert.All(rooms, room => Assert.Single(rooms, room.Overlaps));
+                Assert.All(numbers, static it => Assert.InRange(it.Room.Middle.X - it.Victim!.XZ.X, -60, 60));
+            }
+        }
     }
 
     [Fact]

@@ -92,6 +92,19 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void No_number_hangs_in_the_air_while_time_stands_still_between_waves()
+    {
+        var night = BeginNight(h_naked);
+        BattleEffects.IsShown = true;
+        while (!night.Waves.IsInStrategyMode)
+        {
+            Battle.BattleEffects.ShowDamage(default, 5, 0, 0);
+            Steps(1);
+        }
+        Assert.Empty(Battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>());
+    }
+
+    [Fact]
     public void No_flask_is_used_up_between_a_waves_end_and_the_next_beginning()
     {
         var night = BeginNight(h_naked);

@@ -11,7 +11,7 @@ public sealed class AnimatedObjectsTests : EngineTest
     public AnimatedObjectsTests()
     {
         var states = new Dictionary<string, BakedState> { ["Idle"] = new(0, 1), ["Melee"] = new(0, 1) };
-        Figures.Add(new([new("puppet", 1, 0, 1, 8, 40, 0, false, false, [], [], null, states)], [strike]), part => null);
+        Figures.Add(new([new("puppet", 1, 0, 1, 8, 40, 0, 0, false, false, [], [], null, states)], [strike]), part => null);
         figure = Figures.Get("puppet");
     }
 

@@ -70,7 +70,7 @@ public abstract partial class CommonUnitBehaviour
     }
 
     public virtual void SpawnDamageText(int dmg, DamageType dmgType, bool isCritical, ICommonBehaviour? dealer) =>
-        Effects.ShowDamage(this, dmg, new Spread(-10, 10), new Spread(45, 60), dmgType, isCritical);
+        Effects.ShowDamage(this, dmg, dmgType, isCritical);
 
     public void SpawnBloodShot(int directionX) =>
         Effects.Show("fxBloodShot", SeenXYZ, new Spread(-10, 10), new Spread(21, 29), -0.05f, -directionX);

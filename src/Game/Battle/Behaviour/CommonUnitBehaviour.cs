@@ -13,7 +13,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>The most by which a unit comes nearer than it must before it strikes.</summary>
     const int MostExtraMove = 8;
 
-    const float ButtonOverBar = 15;
+    const float ButtonOverBar = 15, BarBelow = 3;
 
     readonly TimelessWhileChecker mainRoutineWhileChecker = new();
     readonly Func<string> describeLoop;
@@ -89,10 +89,14 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         set => spawnBarOffset = value;
     }
 
-    /// <summary>From the unit's place along the road to the middle of its picture, over which the bar hangs.</summary>
-    protected virtual float BarAside => 0;
+    /// <summary>From the unit's place along the road to its head, over which the bar hangs.</summary>
+    protected virtual float BarAside => HeadAside;
 
-    public Vector2 BarPlace => new(BarAside, SpawnBarOffset);
+    /// <summary>Who stoops has his head before his feet.</summary>
+    public float HeadAside => BattleUnit.Animator.Figure is { } figure ? figure.HeadX * Scale.X : 0;
+
+    /// <summary>Just over the head; balloons and signs hang a little higher.</summary>
+    public Vector2 BarPlace => new(BarAside, SpawnBarOffset - BarBelow);
 
     public float UnitButtonOffset => SpawnBarOffset + ButtonOverBar;
 

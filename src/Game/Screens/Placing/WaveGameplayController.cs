@@ -103,7 +103,10 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         if (isOn == IsInStrategyMode)
             return;
         if (isOn)
+        {
             speedBefore = battle.BattleSpeed;
+            battle.BattleEffects.ClearAir();
+        }
         battle.BattleSpeed = isOn ? 0 : speedBefore;
         IsInStrategyMode = overlay.GuiActive = isOn;
         Cells.Refresh();

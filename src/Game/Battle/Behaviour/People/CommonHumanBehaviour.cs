@@ -101,7 +101,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
             return;
         var effects = GameController.Instance.BattleEffects;
         if (!Creature!.HealthPoints.IsMax)
-            effects.ShowHeal(XYZ, healValue, new Spread(-10, 10), new Spread(45, 60));
+            effects.ShowHeal(this, healValue);
         Creature.HealthPoints.Restore(healValue);
         healParticles ??= effects.MakeHealParticles(BattleUnit.SpriteContainer, healPlace);
         healParticlesController.EmitFromMaxToMin(healParticles, FxEmitRateController.EmitReason.UnitHeal);

@@ -11,6 +11,8 @@ public sealed class CrowdFaces
 
     readonly List<Area> faces = [];
 
+    public void AddTo(List<Area> taken) => taken.AddRange(faces);
+
     public void Look(List<CommonUnitBehaviour> crowd)
     {
         faces.Clear();
@@ -26,7 +28,8 @@ public sealed class CrowdFaces
         var at = unit.SeenXYZ;
         float top = ApplySpriteOffsetY.Get(at.Z) + unit.SpawnBarOffset;
         float size = unit.SpawnBarOffset / CreaturesOffsets.UsualHeight;
-        return new Area(at.X - HalfWidth * size, top - Bottom * size, at.X + HalfWidth * size, top - Top * size);
+        float middle = at.X + unit.HeadAside;
+        return new Area(middle - HalfWidth * size, top - Bottom * size, middle + HalfWidth * size, top - Top * size);
     }
 
     public bool IsFree(Area room) => Find(room) == null;

@@ -12,7 +12,7 @@ public sealed class CrowdSigns
     static readonly Vector2 barSize = new(20, 5);
 
     /// <summary>In a heap a bar is close to its owner's head, or on his hat, and never so far aside that it could be another's.</summary>
-    const float Close = -4, OnHat = -9, Aside = 5;
+    const float Close = -2, OnHat = -6, Aside = 5;
 
     /// <summary>
     /// Where a bar may go there, the best first. Whoever finds no place has the colour of his edge: see <see cref="CrowdRelief"/>.
@@ -27,7 +27,7 @@ public sealed class CrowdSigns
     const float HalfBody = 16;
 
     /// <summary>The size of the sign of a unit's morale, and how near one that shows lets another come.</summary>
-    const float SignSize = 14, FuryOverBar = 3, SignsApart = 34, SignsApartOnceShown = 28;
+    const float SignSize = 14, FuryOverBar = 6, SignsApart = 34, SignsApartOnceShown = 28;
 
     /// <summary>In a heap only enemies that were hurt within these seconds show a bar.</summary>
     const double FreshSeconds = 1;
@@ -36,6 +36,7 @@ public sealed class CrowdSigns
     const float BehindBarricade = -18;
 
     readonly List<Vector2> barsPlaced = [], signsPlaced = [];
+    readonly List<Area> taken = [];
 
     static CrowdFaces Faces => GameController.Instance.BattleEffects.Faces;
 
@@ -57,6 +58,24 @@ public sealed class CrowdSigns
             if (it is ThingBehaviour { HealthBar: { } bar })
                 bar.Visible = Faces.IsFree(RoomOfBar(bar.Object.World.Translation));
         }
+        LeadNumbers();
+    }
+
+    /// <summary>They come last, for they alone can go anywhere.</summary>
+    void LeadNumbers()
+    {
+        var effects = GameController.Instance.BattleEffects;
+        taken.Clear();
+        Faces.AddTo(taken);
+        effects.Balloons.AddBubblesTo(taken);
+        foreach (var sign in signsPlaced)
+            taken.Add(RoomOfSign(sign));
+        foreach (var it in GameController.Instance.UnitRegister.Units)
+        {
+            if (BattleEffects.BarOf(it)?.Room is { } bar)
+                taken.Add(bar);
+        }
+        effects.Numbers.Settle(taken);
     }
 
     /// <summary>Those who may go next come first, for there isn't room for all.</summary>
@@ -80,14 +99,16 @@ public sealed class CrowdSigns
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
         bool isDue = isJustHurt || !bar.IsEnemy || standsFree;
         var shift = isDue && !IsBehindBarricade(usual.X) ? FindRoom(usual, standsFree ? ownPlace : placesInHeap) : null;
+        bool wasVisible = bar.Visible;
         bar.Visible = shift != null;
         bar.ShowsBadge = shift == Vector2.Zero && standsFree;
         if (shift is { } found)
             barsPlaced.Add(usual + found);
         var place = bar.Object.Position;
         var wanted = unit.BarPlace + (shift ?? default);
-        bar.Object.Position =
-            new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), wanted, Math.Min(1, BarSpeed * Clock.Delta)), place.Z);
+        // A bar that only now shows has no way to glide, and none moves while people are placed and time stands still.
+        float way = wasVisible && Clock.Delta > 0 ? Math.Min(1, BarSpeed * Clock.Delta) : 1;
+        bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), wanted, way), place.Z);
     }
 
     Vector2? FindRoom(Vector2 usual, Vector2[] places)
@@ -141,7 +162,7 @@ public sealed class CrowdSigns
     {
         if (unit.IsDead || unit.BattleUnit.Morale is not { ShowsFace: true } morale)
             return;
-        var place = PlaceOver(unit) + new Vector2(0, morale.FaceHeight - unit.SpawnBarOffset);
+        var place = PlaceOver(unit) + new Vector2(0, morale.FaceHeight - unit.BarPlace.Y);
         float apart = morale.IsFaceHidden ? SignsApart : SignsApartOnceShown;
         morale.IsFaceHidden = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart) || !Faces.IsFree(RoomOfSign(place));
         if (!morale.IsFaceHidden)

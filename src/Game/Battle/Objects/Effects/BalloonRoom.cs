@@ -25,6 +25,15 @@ public sealed class BalloonRoom
         return true;
     }
 
+    public void AddBubblesTo(List<Area> taken)
+    {
+        foreach (var it in shown)
+        {
+            if (it.Exists() && !it.BalloonHidden)
+                taken.Add(it.Bubble);
+        }
+    }
+
     /// <summary>Speakers walk, so those that were apart may meet, and faces come under their words.</summary>
     public void MakeWay(FxBalloon balloon)
     {

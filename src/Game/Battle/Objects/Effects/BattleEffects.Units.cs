@@ -138,14 +138,23 @@ public sealed partial class BattleEffects
         var bar = place.Add(new FxHealthBar { IsEnemy = !isLeft });
         int level = unit.SpawnInfo.Options.Level;
         bool isVeteran = !isLeft && level > 0;
-        bar.ShowHealthWhenFull = isArena || isVeteran || isBig;
+        bool isDuellist = isArena && UnitsManager.IsAnyHumanPerson(unit.CreatureType);
+        bar.ShowHealthWhenFull = isDuellist || isVeteran || isBig;
+        bar.IsFaintWhenFull = !isDuellist;
         bar.Init(unit.Creature!.HealthPoints, isBig, isArena && isLeft);
-        if (isArena && UnitsManager.IsAnyHumanPerson(unit.CreatureType))
+        if (isDuellist)
             bar.CreatePVPBadge(level, unit.Team);
         else if (isVeteran)
             bar.CreatePVPBadge(level, UnitTeam.Right);
         return bar;
     }
+
+    public static FxHealthBar? BarOf(ICommonBehaviour who) => who switch
+    {
+        CommonUnitBehaviour unit => unit.HealthBar,
+        CommonBaseBehaviour thing => thing.HealthBar,
+        _ => null,
+    };
 
     /// <summary>
     /// Where both sides have the same people, a ring on the road says whose one is: whole for the player's, broken for the rival's.

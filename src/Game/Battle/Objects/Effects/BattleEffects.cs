@@ -47,21 +47,12 @@ public sealed partial class BattleEffects
 
     static readonly Color criticalColor = Color.FromHex("fff0a0"), ownLossColor = Color.FromHex("ffb09a");
 
-    /// <summary>Of the numbers' letters, and how far two numbers keep apart, or 13 and 11 would read 1311.</summary>
-    const float DigitWidth = 6, NumberHeight = 11, BetweenNumbers = 7;
+    /// <summary>Where a unit's numbers begin: above its bar, and not all on one spot.</summary>
+    const float OverBar = 10;
+    static readonly Spread besideHead = new(-5, 5);
 
-    /// <summary>As long as a number or a word is still seen.</summary>
+    /// <summary>As long as a word is still seen.</summary>
     const float FreshSeconds = 0.85f;
-
-    /// <summary>Farther from its victim a number would seem to be somebody else's.</summary>
-    const float FarthestAside = 32;
-    static readonly int[] rowsOfNumbers = [0, 1, 2, -1, 3, -2];
-
-    /// <summary>The last part of its way, on which a number can be read.</summary>
-    const float Risen = 6;
-
-    /// <summary>One that begins so near to where another has come to rest would be read together with it.</summary>
-    const float Touching = 7;
 
     /// <summary>The room that a word takes, in sizes of its letters.</summary>
     const float WordLength = 3.2f, RowOfWords = 1.3f;
@@ -69,11 +60,6 @@ public sealed partial class BattleEffects
 
     static bool isShown;
 
-    /// <param name="Victim">none for what is earned or healed, which doesn't add up</param>
-    /// <param name="Width">of its letters</param>
-    readonly record struct FreshNumber(Vector3 At, float Width, double Since, Color Fill, CommonBehaviour? Victim, FxDamageText Text);
-
-    readonly List<FreshNumber> freshNumbers = [];
     readonly List<(Vector3 At, double Since)> freshWords = [];
 
     /// <summary>Whether the battle is drawn. Tests may switch it on without a window.</summary>
@@ -96,6 +82,7 @@ public sealed partial class BattleEffects
     public Chatter Chatter { get; } = new();
     public BalloonRoom Balloons { get; } = new();
     public CrowdFaces Faces { get; } = new();
+    public NumberRoom Numbers { get; } = new();
 
     /// <summary>When somebody last spoke, in fixed time; all speakers of a battle wait for one another.</summary>
     internal double LastBalloonSpawnTime { get; set; } = double.MinValue;
@@ -139,13 +126,13 @@ public sealed partial class BattleEffects
         ShowNumber(at, damage, x, y, Color.White, 1, victim);
 
     /// <summary>What the player's own people lose is told apart by its colour.</summary>
-    public void ShowDamage(CommonUnitBehaviour unit, int damage, Spread x, Spread y, DamageType dmgType, bool isCritical)
+    public void ShowDamage(CommonUnitBehaviour unit, int damage, DamageType dmgType, bool isCritical)
     {
         var fill = dmgType == DamageType.Poison ? Colors.PoisonColor
             : unit.Team == UnitTeam.Left ? ownLossColor
             : isCritical ? criticalColor
             : Color.White;
-        var number = ShowNumber(unit.SeenXYZ, damage, x, y, fill, isCritical ? 1.5f : 1, unit);
+        var number = ShowOverBar(unit, damage, fill, isCritical ? 1.5f : 1);
         // Poison's blue would sink into the hedges.
         if (dmgType == DamageType.Poison)
             number?.ChangeColor(fill, Color.White);
@@ -153,7 +140,14 @@ public sealed partial class BattleEffects
             number?.ChangeColor(fill, LoudOutline);
     }
 
-    public void ShowHeal(Vector3 at, int healed, Spread x, Spread y) => ShowNumber(at, healed, x, y, Colors.HealColor, 1, sign: "+");
+    public void ShowHeal(CommonUnitBehaviour unit, int healed) =>
+        ShowOverBar(unit, healed, Colors.HealColor, 1, "+");
+
+    FxDamageText? ShowOverBar(CommonUnitBehaviour unit, int number, Color fill, float scale, string sign = "")
+    {
+        var bar = unit.BarPlace;
+        return ShowNumber(unit.SeenXYZ, number, bar.X + besideHead.Any(), bar.Y + OverBar, fill, scale, unit, sign);
+    }
 
     /// <summary>The rage that a unit's death gave to the player.</summary>
     public void ShowEarnedRage(Vector3 at, int rage) => FxEarnedResourceText.Show(at, BattleLoot.InBattleItemType.Rage, rage);
@@ -182,62 +176,26 @@ public sealed partial class BattleEffects
     FxDamageText? ShowNumber(
         Vector3 at, int number, Spread x, Spread y, Color fill, float scale, CommonBehaviour? victim = null, string sign = "")
     {
-        if (!IsShown)
+        if (!IsShown || sign == "" && Numbers.AddUp(victim, fill, number))
             return null;
-        freshNumbers.RemoveAll(static it => it.Since < Clock.Fixed - FreshSeconds);
-        foreach (var fresh in freshNumbers)
-        {
-            if (victim == null || fresh.Victim != victim || fresh.Fill != fill || !fresh.Text.Exists() || !fresh.Text.AddsUp)
-                continue;
-            fresh.Text.Add(number);
-            return null;
-        }
-        float width = DigitWidth * scale * $"{sign}{number}".Length;
-        if (FindRoom(OnScreen(at, x, y, -0.02f), width) is not { } room)
-            return null;
-        var text = new SceneObject("number", EffectsParent) { Position = room, Scale = new Vector2(scale) }.Add<FxDamageText>();
+        var place = new SceneObject("number", EffectsParent) { Position = OnScreen(at, x, y, -0.02f), Scale = new Vector2(scale) };
+        var text = place.Add(new FxDamageText { Victim = victim });
         text.ChangeColor(fill);
         text.Init(number, sign);
-        freshNumbers.Add(new FreshNumber(room, width, Clock.Fixed, fill, victim, text));
-        return text;
-    }
-
-    /// <summary>
-    /// Numbers that are seen together stand well apart side by side, or one above the other, and beside the faces of a crowd.
-    /// </summary>
-    /// <returns>none where a blast has left so many that one more could only lie on them</returns>
-    Vector3? FindRoom(Vector3 wanted, float width)
-    {
-        foreach (int row in rowsOfNumbers)
-        {
-            var place = wanted + new Vector3(0, row * NumberHeight, 0);
-            if (FindInTheWay(place, width) is not { } inTheWay)
-                return place;
-            float aside = (inTheWay.Width + width) / 2 + BetweenNumbers;
-            int nearer = place.X < inTheWay.Middle.X ? -1 : 1;
-            var (near, far) =
-                (place with { X = inTheWay.Middle.X + nearer * aside }, place with { X = inTheWay.Middle.X - nearer * aside });
-            if (IsRoom(near))
-                return near;
-            if (IsRoom(far))
-                return far;
-        }
+        if (Numbers.TryAdd(text))
+            return text;
+        place.Destroy();
         return null;
-
-        bool IsRoom(Vector3 place) => MathF.Abs(place.X - wanted.X) < FarthestAside && FindInTheWay(place, width) == null;
     }
 
-    /// <summary>An older number, or a face where this one would come to rest.</summary>
-    Area? FindInTheWay(Vector3 place, float width)
+    /// <summary>Before time stands still: what flies, splashes or bursts would hang in the air until it goes on.</summary>
+    public void ClearAir()
     {
-        foreach (var it in freshNumbers)
+        foreach (var it in EffectsParent.Children.ToArray())
         {
-            bool isAbreast = MathF.Abs(it.At.Y - place.Y) < NumberHeight || MathF.Abs(it.At.Y + FxDamageText.MoveDist - place.Y) < Touching;
-            if (isAbreast && MathF.Abs(it.At.X - place.X) < (it.Width + width) / 2 + BetweenNumbers - 0.1f)
-                return Area.Around(new Vector2(it.At.X, it.At.Y), new Vector2(it.Width, NumberHeight));
+            if (it.Get<FxDamageText>() != null || it.Get<BaseBattleFx>() != null)
+                it.Destroy();
         }
-        return Faces.Find(
-            Area.Around(new Vector2(place.X, place.Y + FxDamageText.MoveDist - Risen / 2), new Vector2(width, NumberHeight + Risen)));
     }
 
     /// <summary>A word that would lie over another, or over a face, stands above it.</summary>

@@ -8,6 +8,9 @@ public sealed class FxDamageText : BaseBattleUI
     const float DebugMoveTime = 25, DebugMoveDist = 400;
     const float Size = 12;
 
+    /// <summary>Of the letters, without their outline.</summary>
+    const float DigitWidth = 6, DigitHeight = 9;
+
     /// <summary>From its first hit on. A unit that takes several hits at once shows their sum.</summary>
     const float AddsUpSeconds = 0.33f;
     const float SwellScale = 1.3f, SwellSeconds = 0.12f;
@@ -17,6 +20,7 @@ public sealed class FxDamageText : BaseBattleUI
     Tween? sequence, swelling;
     int sum;
     double sumUntil;
+    float? victimX, seenY;
 
     public FxDamageText()
     {
@@ -27,6 +31,20 @@ public sealed class FxDamageText : BaseBattleUI
 
     public string Text { get; private set; } = "";
 
+    /// <summary>Whose loss it tells; none for a number that stays where it is and alone.</summary>
+    public CommonBehaviour? Victim { get; init; }
+    public Color Fill => fill;
+
+    /// <summary>How high it is drawn. It rises by itself, but <see cref="NumberRoom"/> leads it past whatever is in the way.</summary>
+    public float SeenY
+    {
+        get => seenY ?? Object.Position.Y;
+        set => seenY = value;
+    }
+
+    /// <summary>What its letters cover on the screen.</summary>
+    public Area Room => Area.Around(new Vector2(Object.Position.X, SeenY), Object.Scale * new Vector2(DigitWidth * Text.Length, DigitHeight));
+
     /// <summary>It is so young that the next hit of the same kind joins it.</summary>
     public bool AddsUp => Clock.Fixed < sumUntil && !IsHiding;
 
@@ -36,6 +54,16 @@ public sealed class FxDamageText : BaseBattleUI
         sum = damageValue;
         sumUntil = Clock.Fixed + AddsUpSeconds;
         Init($"{sign}{damageValue}", isDebug: false);
+    }
+
+    /// <summary>Runners would leave their numbers behind, over somebody else.</summary>
+    public void FollowVictim()
+    {
+        if (Victim is not CommonUnitBehaviour { IsDead: false } unit || !unit.Exists())
+            return;
+        float at = unit.SeenXYZ.X;
+        Object.Position += new Vector3(at - victimX ?? 0, 0, 0);
+        victimX = at;
     }
 
     public void Add(int damageValue)
@@ -81,7 +109,7 @@ public sealed class FxDamageText : BaseBattleUI
         .Append(it.TweenY(it.Position.Y + DebugMoveDist, DebugMoveTime).Eased(Ease.Linear))
         .TiedTo(it);
 
-    protected override void Draw(SpriteBatch batch) => letters.Draw(batch, Object.World);
+    protected override void Draw(SpriteBatch batch) => letters.Draw(batch, Object.World * Matrix3x2.CreateTranslation(0, SeenY - Object.Position.Y));
 
     protected override void OnHiding() => sequence?.Kill();
 }

@@ -24,7 +24,7 @@ public abstract class FxDamageWordEffect : Component
             return;
         if (!idle.TryPop(out var word))
             word = new SceneObject("word", Object).Add(new Word { Order = BattleEffects.WordsOrder, Material = Material.Letters });
-        word.Letters.Write(Words[Luck.Shared.Next(Words.Count)], Size, Fill, BattleEffects.LoudOutline);
+        word.Write(Words[Luck.Shared.Next(Words.Count)], Size, Fill);
         word.Tint = Color.White;
         var place = word.Object;
         place.Active = true;
@@ -34,6 +34,7 @@ public abstract class FxDamageWordEffect : Component
         FxDamageText.GetHideTween(word)
             .Insert(0, place.TweenScale(1, PopSeconds).Eased(Ease.OutBack))
             .OnComplete(() => PutAway(word));
+        GameController.Instance.BattleEffects.Numbers.Avoid(word);
     }
 
     void PutAway(Word word)
@@ -42,11 +43,24 @@ public abstract class FxDamageWordEffect : Component
         idle.Push(word);
     }
 
-    sealed class Word : Renderer
+    internal sealed class Word : Renderer
     {
-        public Letters Letters { get; } = new();
+        /// <summary>Of a letter, against its size.</summary>
+        const float LetterWidth = 0.45f, LetterHeight = 0.9f;
 
-        protected override void Draw(SpriteBatch batch) => Letters.Draw(batch, Object.World);
+        readonly Letters letters = new();
+        Vector2 size;
+
+        /// <summary>What it covers on the screen once it has popped up.</summary>
+        public Area Room => Area.Around(Object.World.Translation, size);
+
+        public void Write(string text, float letterSize, Color fill)
+        {
+            letters.Write(text, letterSize, fill, BattleEffects.LoudOutline);
+            size = letterSize * new Vector2(LetterWidth * text.Length, LetterHeight);
+        }
+
+        protected override void Draw(SpriteBatch batch) => letters.Draw(batch, Object.World);
     }
 }
 

@@ -8,7 +8,7 @@ public sealed partial class FxHealthBar
 
     /// <summary>A last point of health still shows.</summary>
     const float LeastWidth = 1.5f;
-    const float ComboIconScale = 0.55f, FaintBadgeScale = 0.8f;
+    const float ComboIconScale = 0.55f, FaintBadgeScale = 0.8f, BadgeAside = 3.5f;
 
     internal static readonly Color HealthOfEnemies = Color.FromHex("e2482f"), LeftOfArena = Color.FromHex("0088bd");
 
@@ -23,8 +23,27 @@ public sealed partial class FxHealthBar
     Letters? label;
 
     /// <summary>Most enemies have a level. Until one is hurt it alone is shown: twenty full bars would hide those that matter.</summary>
-    public bool IsFaint =>
-        badge != null && !IsBig && !isShieldVisible && health[0].IsMax && !GameController.Instance.BattleMode.HasPvpRightTeam;
+    public bool IsFaint => IsFaintWhenFull && badge != null && !IsBig && !isShieldVisible && health[0].IsMax;
+
+    public bool IsFaintWhenFull { get; set; }
+
+    /// <summary>What it covers on the screen, with its level; none while nothing of it shows.</summary>
+    public Area? Room
+    {
+        get
+        {
+            if (!Visible || Tint.A <= 0 || !isHealthVisible && !isShieldVisible)
+                return null;
+            var middle = Object.World.Translation;
+            if (IsFaint)
+                return Area.Around(middle + new Vector2(0, 1), new Vector2(FxPVPBadge.Size * FaintBadgeScale));
+            float height = IsBig ? BigHealthHeight : HealthHeight;
+            var rows = new Area(
+                middle.X - width / 2, middle.Y, middle.X + width / 2, middle.Y + height + (isShieldVisible ? ShieldHeight - Rim : 0));
+            return badge == null || !ShowsBadge ? rows
+                : rows.With(Area.Around(new Vector2(rows.Left - BadgeAside, middle.Y + height / 2), new Vector2(FxPVPBadge.Size)));
+        }
+    }
 
     /// <summary>Where bars are stacked there is no room for levels.</summary>
     public bool ShowsBadge { get; set; } = true;
@@ -64,7 +83,7 @@ public sealed partial class FxHealthBar
         if (synergyAgilityAggressionComboIcon is { } icon)
             batch.Draw(icon, Matrix3x2.CreateScale(ComboIconScale) * At(corner, width + 4, height / 2));
         if (ShowsBadge)
-            badge?.Draw(batch, At(corner, -3.5f, height / 2));
+            badge?.Draw(batch, At(corner, -BadgeAside, height / 2));
         label?.Draw(batch, At(middle, 0, height + 8));
     }
 

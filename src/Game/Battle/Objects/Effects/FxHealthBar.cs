@@ -159,7 +159,8 @@ public sealed partial class FxHealthBar : BaseBattleUI
     {
         isVisible = !isVisible;
         tween?.Kill();
-        tween = Motion.To(get, set, isVisible ? 1 : 0, FadeDuration);
+        // Bars come up while people are placed and time stands still, too.
+        tween = Motion.To(get, set, isVisible ? 1 : 0, FadeDuration).On(TweenClock.Unscaled);
     }
 
     protected override void OnDisable()

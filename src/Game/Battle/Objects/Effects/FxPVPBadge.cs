@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>The road shield at the left end of a bar: the unit's level, in the colour of its side.</summary>
 sealed class FxPVPBadge
 {
+    public const float Size = 10;
     const float IconScale = 0.5f, LevelSize = 7;
 
     readonly Letters level = new();

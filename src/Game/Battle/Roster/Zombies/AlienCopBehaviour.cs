@@ -31,6 +31,6 @@ public sealed class AlienCopBehaviour : ZombieBehaviour
         int before = health.Current;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayAlienCopHeal(BattleUnit.AudioSource));
         health.Restore(BattleParams.Instance.AlienCopRestoreHP);
-        GameController.Instance.BattleEffects.ShowHeal(XYZ, health.Current - before, 0, SpawnBarOffset);
+        GameController.Instance.BattleEffects.ShowHeal(this, health.Current - before);
     }
 }

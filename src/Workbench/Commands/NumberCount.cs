@@ -1,0 +1,27 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>How many of the numbers that rise from hits can be read: on no bar, level, face or other number.</summary>
+sealed class NumberCount
+{
+    /// <summary>A paler one is as good as gone.</summary>
+    const float Readable = 0.3f;
+
+    int all, onBars, onFaces, onNumbers;
+
+    public void Look()
+    {
+        var battle = GameController.Instance;
+        var numbers = battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>()
+            .Where(static it => it.Tint.A > Readable).Select(static it => it.Room).ToList();
+        var bars = battle.UnitRegister.Units.Select(static it => BattleEffects.BarOf(it)?.Room).OfType<Area>().ToList();
+        var faces = FaceCount.OnRoad.Select(CrowdFaces.FaceOf).ToList();
+        all += numbers.Count;
+        onBars += numbers.Count(it => bars.Exists(it.Overlaps));
+        onFaces += numbers.Count(it => faces.Exists(it.Overlaps));
+        onNumbers += numbers.Count(it => numbers.Exists(other => other != it && other.Overlaps(it)));
+    }
+
+    public override string ToString() => $"{all} numbers: {Share(onBars)} on bars, {Share(onFaces)} on faces, {Share(onNumbers)} on others";
+
+    string Share(int count) => all == 0 ? "none" : $"{100.0 * count / all:0} %";
+}
