@@ -14,15 +14,15 @@ sealed partial class CardPlayer
     /// <summary>Machines stand where the roof gun covers them.</summary>
     static readonly Vector2 beforeBus = new(-120, GameController.RoadMiddleZ);
 
-    /// <summary>Against the last wave, or before it if the bus is in danger.</summary>
     void DrinkFlask()
     {
         var flasks = battle.BuffActionsManager;
-        if (Flask == BuffManager.Type.None || !IsHard || flasks.UsedBattleBuffs.Any())
+        if (Flask == BuffManager.Type.None || !DrinksAtOnce && !IsHard || flasks.UsedBattleBuffs.Any())
             return;
         flasks.ActivateBuff(Flask);
     }
 
+    /// <summary>Against the last wave, or before it if the bus is in danger.</summary>
     bool IsHard => IsBusInDanger || battle.BattleDuration >= battle.RightTeam.Spawner.SecondsFromStartToFinalWave;
 
     /// <summary>For the roof gun, once there is a crowd to fire at and little rage of the player's own.</summary>

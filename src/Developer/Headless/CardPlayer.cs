@@ -58,8 +58,11 @@ sealed partial class CardPlayer
     /// <summary>Items, and bursts of the roof gun.</summary>
     public int Dropped { get; private set; }
 
-    /// <summary>The one that he has with him, and drinks when it gets hard.</summary>
+    /// <summary>The one that he has with him.</summary>
     public BuffManager.Type Flask { get; init; } = BuffManager.Type.None;
+
+    /// <summary>Others wait with it until it gets hard.</summary>
+    public bool DrinksAtOnce { get; init; }
 
     /// <summary>When the player pays for full rage.</summary>
     public enum Refill

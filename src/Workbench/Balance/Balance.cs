@@ -50,13 +50,17 @@ static class Balance
             writer.Write(crew, missions, firstSeed);
             return content.Errors + crew.Errors == 0 ? 0 : 1;
         }
+        bool areWhole = numbers.TrueForAll(static number => number < FirstMission);
         // all at once, so that nobody is idle at the end of a set
-        var sets = missions.GroupBy(static it => it.SetId).Select(it => SetScores
-            .Measure(crew, [.. it], firstSeed, isWhole: numbers.TrueForAll(static number => number < FirstMission))).ToList();
+        var sets =
+            missions.GroupBy(static it => it.SetId).Select(it => SetScores.Measure(crew, [.. it], firstSeed, areWhole)).ToList();
+        var flasks = FlaskTrial.Measure(
+            crew, areWhole ? missions.FindAll(static it => it.SetId >= SetScores.FirstSetWithChoice) : [], firstSeed);
         foreach (var it in sets)
             sheet.PrintSet(it.Result);
         sheet.PrintWorthOfThinking([.. sets.Where(static it => it.Result.IsWhole).SelectMany(static it => it.Result.Missions)
             .Where(static it => MissionsStorage.Instance.Missions[it.Id].SetId >= SetScores.FirstSetWithChoice)]);
+        sheet.PrintWorthOfFlasks(flasks.Result);
         if (words.Length == 0)
             sheet.PrintBestDecks(Weigh.Cards);
         int untrue = sets.Sum(static it => Told.Print(it.Result));

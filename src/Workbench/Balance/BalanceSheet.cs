@@ -126,6 +126,14 @@ sealed class BalanceSheet
         }
     }
 
+    /// <summary>One flask should be a help, and never the plan.</summary>
+    public void PrintWorthOfFlasks(IEnumerable<FlaskTrial> trials)
+    {
+        foreach (var it in trials)
+            Console.WriteLine($"{it.Flask,-17} drunk {(it.IsAtOnce ? "at once" : "when it is hard"),-15} adds to wins"
+                + $"{Print(it.Wins, "+0.0;-0.0", 6)} and to third stars{Print(it.ThirdStars, "+0.0;-0.0", 6)}".TrimEnd());
+    }
+
     static WinShare WonIn(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) => WinShare.Of([.. missions.Select(by)]);
 
     static WinShare StarredIn(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) =>

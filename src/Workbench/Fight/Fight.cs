@@ -68,7 +68,12 @@ static class Fight
     {
         var battle = Begin(mission, plan, seed);
         tally?.Follow(battle);
-        var player = new CardPlayer(battle, policy, plan.Deck, seed) { Flask = plan.DrawFlask(seed), BuysRage = plan.BuysRage };
+        var player = new CardPlayer(battle, policy, plan.Deck, seed)
+        {
+            Flask = plan.DrawFlask(seed),
+            DrinksAtOnce = plan.DrinksAtOnce,
+            BuysRage = plan.BuysRage,
+        };
         var stands = new StandWatch(battle);
         int killed = 0, mostOnRoad = 0, mostBred = 0;
         battle.RightTeam.TeammateDied += _ => killed++;

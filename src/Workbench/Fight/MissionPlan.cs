@@ -18,6 +18,12 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>In how many of his fights the player has a flask with him.</summary>
     public double FlaskShare { get; init; }
 
+    /// <summary>The one that he has with him in each fight, whatever else he would have.</summary>
+    public BuffManager.Type? Flask { get; init; }
+
+    /// <summary>Within the first second, and not when it gets hard.</summary>
+    public bool DrinksAtOnce { get; init; }
+
     /// <summary>When the player pays for full rage in each fight.</summary>
     public CardPlayer.Refill BuysRage { get; init; }
 
@@ -76,6 +82,8 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>Each kind comes as often as the others.</summary>
     public BuffManager.Type DrawFlask(int seed)
     {
+        if (Flask is { } always)
+            return always;
         var dice = new Random(seed);
         return dice.NextDouble() < FlaskShare ? (BuffManager.Type)dice.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;
     }

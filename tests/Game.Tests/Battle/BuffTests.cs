@@ -12,7 +12,8 @@ public sealed class BuffTests : BottomRowTest
     {
         Begin(main: "900");
         var early = Put(h_farmer, -150).Creature!.MeleeDamage;
-        int usual = early.Value, raised = usual + (int)MathF.Ceiling(usual * 0.3f);
+        float share = BuffManager.Instance.GetOptionValue(EnhancedTeam, BuffManager.OptionType.Value);
+        int usual = early.Value, raised = usual + (int)MathF.Ceiling(usual * share);
         Buffs.ActivateBuff(EnhancedTeam);
         Seconds(1);
         Assert.Equal(raised, early.Value);
