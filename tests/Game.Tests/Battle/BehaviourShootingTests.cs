@@ -67,6 +67,18 @@ public sealed class BehaviourShootingTests : BattleTest
         Assert.InRange(shooter.XZ.X, line, line + 1);
     }
 
+    [Fact]
+    public void A_shooter_who_waits_at_the_barricade_turns_to_an_enemy_close_behind_and_then_back()
+    {
+        Begin();
+        var shooter = Put(CreatureType.h_cop, 0);
+        Seconds(8);
+        var dummy = Dummy(shooter.XZ.X - 35);
+        Until(() => !dummy.Creature!.HealthPoints.IsMax, 5);
+        AttackManager.DoAttack(null, dummy, 99_999, DamageType.Melee, 1);
+        Until(() => shooter.MoveDirectionX == 1, 5);
+    }
+
     [Theory]
     [InlineData(CreatureType.h_lightSoldier)]
     [InlineData(CreatureType.h_charlotte)]

@@ -93,8 +93,16 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         if (Targeter.FindBestDistTargetForRangedHumanAttacker(Target, isDistantTarget) is { } target)
             return BeginFightDistantTarget(target);
         if (isEnemyBaseReached)
-            return BeginIdleForOneFixedStep();
+            return BeginWaitAtEnemyBase();
         return FindBaseToBringDown() is { } enemyBase ? BeginMoveTo(enemyBase) : BeginGoOn();
+    }
+
+    /// <summary>Nobody waits for the next wave while an enemy who slipped past fights right behind.</summary>
+    float BeginWaitAtEnemyBase()
+    {
+        if (Targeter.FindCloseBehind() is { } enemy && Mover.SetAndLookAtForcedTarget(enemy))
+            ClearTarget();
+        return BeginIdleForOneFixedStep();
     }
 
     /// <summary>The enemy base, once its waves have ended: bullets pass through it, so the shooter must walk up and strike.</summary>

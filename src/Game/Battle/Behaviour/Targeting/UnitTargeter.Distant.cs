@@ -9,6 +9,9 @@ public sealed partial class UnitTargeter
     /// <summary>A shooter leaves its target for one of the same priority only if that is nearer by so much.</summary>
     const float WorthChangingTarget = 12;
 
+    /// <summary>So near behind it, the unit hears an enemy fight.</summary>
+    const float CloseBehind = 40;
+
     static readonly Func<ICommonBehaviour, bool> anybody = static _ => true;
     static readonly Func<ICommonBehaviour, bool> outsideBusWay = static target => target.XZ.Y < UnitMover.BusCornerZ;
     static readonly Func<ICommonBehaviour, bool> notBase = static target => !UnitsManager.IsBase(target.CreatureType);
@@ -80,6 +83,22 @@ public sealed partial class UnitTargeter
     }
 
     float DistanceTo(ICommonBehaviour target) => Vector2.Distance(owner.XZ, GetTargetFrontPoint(target));
+
+    /// <summary>The nearest enemy whom the unit can't see, but hear.</summary>
+    public ICommonBehaviour? FindCloseBehind()
+    {
+        ICommonBehaviour? nearest = null;
+        float nearestDistance = CloseBehind;
+        foreach (var target in targets)
+        {
+            float distance = (owner.XZ.X - target.XZ.X) * MoveDirectionX;
+            if (distance <= 0 || distance >= nearestDistance || !notBase(target))
+                continue;
+            nearest = target;
+            nearestDistance = distance;
+        }
+        return nearest;
+    }
 
     /// <param name="didMoveAwayFromBusWay">the unit has made room for the bus, and stays out of its way</param>
     public ICommonBehaviour? FindDistantTarget(bool didMoveAwayFromBusWay) =>
