@@ -1,4 +1,5 @@
 using System.Globalization;
+using Skelmoor.Debugging;
 using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
@@ -14,8 +15,8 @@ sealed class BalanceSheet
     /// <summary>A set begins easily, and its last missions are the hardest.</summary>
     const int MissionsAtEitherEnd = 4;
 
-    /// <summary>The best that few cards do in a set, and the missions that stop even the best deck if it never changes.</summary>
-    public const double MostOfSingle = 50, MostOfPair = 88, MostOfHasty = 5, FewestStops = 2;
+    /// <summary>The best that few cards do in a set.</summary>
+    public const double MostOfSingle = 50, MostOfPair = 88, MostOfHasty = 5;
 
     static readonly Band any = new(double.NegativeInfinity, double.PositiveInfinity);
     static readonly Band thinkingWins = new(80, 100), thinkingStars = new(2, 3);
@@ -38,8 +39,8 @@ sealed class BalanceSheet
     /// <summary>Percent of the missions whose best deck holds the same unit.</summary>
     static readonly Band bestDecks = new(0.1, 50);
 
-    /// <summary>Missions that a wrong deck loses.</summary>
-    static readonly Band questions = new(3, double.PositiveInfinity);
+    /// <summary>Missions of a set that a wrong deck loses, and those that stop even the best deck if it never changes.</summary>
+    static readonly Band questions = new(3, double.PositiveInfinity), stops = new(2, double.PositiveInfinity);
 
     static readonly (string Format, int Width)[] thinkingColumns =
         [("0 '%'", 10), ("0.0", 5), ("0", 5), ("0.0", 7), ("0 '%'", 6), ("0", 6)];
@@ -67,26 +68,39 @@ sealed class BalanceSheet
         var slowest = set.Missions.MaxBy(static it => it.LongestStand)!;
         Console.WriteLine($"      longest stand near an enemy{Judge(slowest.LongestStand, longestStand, "0 's'", 6)} in {slowest.Id}");
         if (set.IsWhole)
-            PrintWhole(set, asked.Values.Count(static it => it.IsAsked));
+            PrintWhole(set);
         Console.WriteLine();
     }
 
-    void PrintWhole(SetScores set, int missionsThatAsk)
+    /// <summary>Thinking hands that are short of levels, in the harder half of a set.</summary>
+    public static Measured LaterShort(IReadOnlyCollection<MissionScores> set) =>
+        WinShare.Of([.. set.Skip(set.Count / 2).Select(static it => it.ThinkingShort)]).In(shortWins);
+
+    /// <summary>Missions that punish a wrong deck; in doubt are those where only chance may have saved it.</summary>
+    public static Measured CountQuestions(IReadOnlyList<MissionScores> set)
+    {
+        var asked = DeckQuestion.FindIn(set).Values;
+        return new Measured(asked.Count(static it => it.IsAsked), questions, asked.Count(static it => it.IsDoubtful));
+    }
+
+    /// <summary>Whoever thinks when he hires needn't also change his deck for each road.</summary>
+    public static Band StopsFor(CardPlayer.Policy player) => player == CardPlayer.Policy.Thinking ? any : stops;
+
+    void PrintWhole(SetScores set)
     {
         var ordinaries = set.Missions.Select(static it => it.Ordinary).ToList();
         var (begin, end) =
             (WinShare.Of([.. ordinaries.Take(MissionsAtEitherEnd)]), WinShare.Of([.. ordinaries.TakeLast(MissionsAtEitherEnd)]));
-        var laterShort = WinShare.Of([.. set.Missions.Skip(set.Missions.Count / 2).Select(static it => it.ThinkingShort)]);
         Console.WriteLine($"      ordinary hands win{Print(WinShare.Of(ordinaries).In(ordinaryWins), "0 '%'", 6)}"
             + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Print(begin.MoreThan(end, climb), "0", 4)}"
-            + $"  short wins the later half{Print(laterShort.In(shortWins), "0 '%'", 6)}"
-            + $"  missions that punish a wrong deck{Judge(missionsThatAsk, questions, "0", 3)}");
+            + $"  short wins the later half{Print(LaterShort(set.Missions), "0 '%'", 6)}"
+            + $"  missions that punish a wrong deck{Print(CountQuestions(set.Missions), "0", 3)}");
         Print("best person alone", set.Lean?.Single, MostOfSingle);
         Print("best two", set.Lean?.Pair, MostOfPair);
         Print("in under a minute", set.Lean?.Hasty, MostOfHasty);
         foreach (var (when, deck) in new[] { "at once", "in groups" }.Zip(set.Unchanged))
             Console.WriteLine($"      best deck for all, sent {when,-9}"
-                + $"{Judge(deck.LostMissions.Length, new Band(FewestStops, double.PositiveInfinity), "0", 4)} {deck}");
+                + $"{Print(deck.Stops, "0", 4)} {deck}");
     }
 
     /// <summary>Whoever looks at the road before he hires should win more, and not at the cost of the bus.</summary>
@@ -97,10 +111,9 @@ sealed class BalanceSheet
         var thinking = WonIn(missions, static it => it.Thinking);
         var ahead = thinking.MoreThan(WonIn(missions, static it => it.Ordinary), lead);
         var aheadShort = WonIn(missions, static it => it.ThinkingShort).MoreThan(WonIn(missions, static it => it.OrdinaryShort), shortLead);
-        double stars = 100 * (Score.ThirdStarRate(missions.Select(static it => it.Thinking))
-            - Score.ThirdStarRate(missions.Select(static it => it.Ordinary)));
+        var stars = StarredIn(missions, static it => it.Thinking).MoreThan(StarredIn(missions, static it => it.Ordinary), starLead);
         Console.WriteLine($"who thinks wins{Print(thinking.In(allThinkingWins), "0.0 '%'", 8)} by a lead of{Print(ahead, "0.0", 6)}"
-            + $" short{Print(aheadShort, "0.0", 6)} third stars{Judge(stars, starLead, "+0.0;-0.0", 6)}");
+            + $" short{Print(aheadShort, "0.0", 6)} third stars{Print(stars, "+0.0;-0.0", 6)}");
         PrintWorthOfRefill(missions);
     }
 
@@ -170,7 +183,7 @@ sealed class BalanceSheet
         new(score.Stars, thinkingStars, score.DoubtOfStars),
         new(score.Seconds, mission == FirstMission ? firstSeconds : hasBoss ? bossSeconds : usualSeconds, score.DoubtOfSeconds),
         new(score.SecondsPerCard, secondsPerCard, score.DoubtOfSecondsPerCard),
-        new(100 * score.LargestShare, people >= PeopleForChoice ? largestShare : any),
+        new(100 * score.LargestShare, people >= PeopleForChoice ? largestShare : any, 100 * score.DoubtOfLargestShare),
         new(score.SecondsAlone, secondsAlone),
     ];
 

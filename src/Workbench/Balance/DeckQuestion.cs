@@ -7,24 +7,27 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed record DeckQuestion(DeckTrial Wrong, DeckTrial Right)
 {
-    const double MostForWrong = 0.4, LeastForRight = 0.9;
+    static readonly Band wrong = new(0, 40), right = new(90, 100);
 
     /// <summary>A deck that wins nowhere is just bad, and teaches nothing.</summary>
-    const double DoesWell = 0.8;
+    const double DoesWell = 80;
     const int MissionsToDoWell = 1;
 
-    public bool IsAsked => Wrong.WinRate <= MostForWrong && Right.WinRate >= LeastForRight;
+    public bool IsAsked => Wrong.Won.In(wrong).IsRight && Right.Won.In(right).IsRight;
+
+    /// <summary>It isn't, but that may be chance.</summary>
+    public bool IsDoubtful => !IsAsked && !Wrong.Won.In(wrong).IsOff && !Right.Won.In(right).IsOff;
 
     /// <summary>The nearest thing to a question in each mission that has a choice.</summary>
     public static Dictionary<int, DeckQuestion> FindIn(IReadOnlyList<MissionScores> set)
     {
-        var good = set.SelectMany(static it => it.Trials).Where(static it => it.WinRate >= DoesWell).CountBy(static it => it.Idea)
+        var good = set.SelectMany(static it => it.Trials).Where(static it => it.Won.Percent >= DoesWell).CountBy(static it => it.Idea)
             .Where(static it => it.Value >= MissionsToDoWell).Select(static it => it.Key).ToHashSet();
         return set.Where(it => it.Trials.Any(trial => good.Contains(trial.Idea))).ToDictionary(static it => it.Id, it => new DeckQuestion(
-            it.Trials.Where(trial => good.Contains(trial.Idea)).MinBy(static trial => trial.WinRate)!,
-            it.Trials.MaxBy(static trial => trial.WinRate)!));
+            it.Trials.Where(trial => good.Contains(trial.Idea)).MinBy(static trial => trial.Won.Percent)!,
+            it.Trials.MaxBy(static trial => trial.Won.Percent)!));
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{Wrong.Idea,13} {100 * Wrong.WinRate,3:0} %  {Right.Idea,-13} {100 * Right.WinRate,3:0} %{(IsAsked ? "  asked" : "")}");
+        $"{Wrong.Idea,13} {Wrong.Won.Percent,3:0} %  {Right.Idea,-13} {Right.Won.Percent,3:0} %{(IsAsked ? "  asked" : "")}");
 }

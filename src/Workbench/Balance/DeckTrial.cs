@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 /// How a deck of a single idea does in a mission. Its cards are the player's own at the first arrival, and all on the same level, so
 /// that what one wins and another loses is a matter of choice alone.
 /// </summary>
-sealed record DeckTrial(string Idea, CreatureType[] Cards, double WinRate)
+sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
 {
     /// <summary>Some of everything: what the campaign's player brings.</summary>
     public const string Mixed = "mixed";
@@ -40,7 +40,7 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, double WinRate)
         public IEnumerable<CreatureType> People => Owned.Where(UnitsManager.IsCollectableHumanPerson);
     }
 
-    public static async Task<DeckTrial[]> Measure(FightCrew crew, MissionInfo mission, int firstSeed)
+    public static async Task<DeckTrial[]> Measure(FightCrew crew, MissionInfo mission, int firstSeed, int times)
     {
         if (mission.Id < FirstMission)
             return [];
@@ -52,8 +52,8 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, double WinRate)
 
         async Task<DeckTrial> Try(string idea, CreatureType[] cards)
         {
-            var score = await Score.Measure(crew, mission, PlanFor(mission, cards), CardPlayer.Policy.Plain, firstSeed, Seeds);
-            return new DeckTrial(idea, cards, Score.WinRate([score]));
+            var score = await Score.Measure(crew, mission, PlanFor(mission, cards), CardPlayer.Policy.Plain, firstSeed, Seeds * times);
+            return new DeckTrial(idea, cards, WinShare.Of([score]));
         }
     }
 

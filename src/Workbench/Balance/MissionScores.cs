@@ -37,7 +37,8 @@ sealed record MissionScores(
             BalanceSheet.FiguresOf(mission.Id, mission.HasBoss, people, it).All(static figure => figure.IsRight));
         var ordinaryShort = Fight(plan.ShortBy(LevelsShort), Policy.Ordinary, FewSeeds);
         var thinkingShort = Fight(plan.ShortBy(LevelsShort), Policy.Thinking, FewSeeds);
-        var trials = DeckTrial.Measure(crew, mission, firstSeed);
+        var trials = Doubt.MeasureTwice(times => DeckTrial.Measure(crew, mission, firstSeed, times),
+            it => Told.FindWishes(mission, it).All(static wish => wish.Lead.IsRight));
         var handsRefilled = (await trials).FirstOrDefault(static it => it.Idea == DeckTrial.Hands) is { } hands
             && RoadWish.FindMissing(mission, hands.Cards) == DamageType.Range
             ? Fight(DeckTrial.PlanFor(mission, hands.Cards) with { BuysRage = Refill.AtOnce }, Policy.Ordinary, FewSeeds) : null;
@@ -47,4 +48,14 @@ sealed record MissionScores(
 
         Task<Score> Fight(MissionPlan with, Policy policy, int seeds) => Score.Measure(crew, mission, with, policy, firstSeed, seeds);
     }
+
+    /// <summary>With more battles of the thinking player who is short of levels.</summary>
+    public async Task<MissionScores> MeasureShortAgain(FightCrew crew, MissionInfo mission, int firstSeed) => this with
+    {
+        ThinkingShort = await Score.Measure(
+            crew, mission, MissionPlan.ForRoad(mission).ShortBy(LevelsShort), Policy.Thinking, firstSeed, FewSeeds * Doubt.Times),
+    };
+
+    public async Task<MissionScores> TryDecksAgain(FightCrew crew, MissionInfo mission, int firstSeed) =>
+        this with { Trials = await DeckTrial.Measure(crew, mission, firstSeed, Doubt.Times) };
 }

@@ -18,6 +18,7 @@ sealed record Score(
 {
     public double DoubtOfStars { get; private init; }
     public double DoubtOfSeconds { get; private init; }
+    public double DoubtOfLargestShare { get; private init; }
     public double DoubtOfSecondsPerCard { get; private init; }
     public double DoubtOfWins => Doubt.OfWins(Wins, Battles);
 
@@ -30,24 +31,25 @@ sealed record Score(
         var won = all.Where(static it => it.IsWon).ToList();
         double[] seconds = [.. (won.Count > 0 ? won : all).Select(static it => it.Seconds)], stars =
             [.. won.Select(static it => (double)it.Stars)];
-        var hires = all.SelectMany(static it => it.Hires).GroupBy(static it => it.Key, static it => it.Value).Select(static it => it.Sum());
+        var favourite = all.SelectMany(static it => it.Hires).GroupBy(static it => it.Key, static it => it.Value)
+            .Select(static it => (Person: it.Key, Hires: it.Sum())).DefaultIfEmpty().MaxBy(static it => it.Hires);
         int hired = all.Sum(static it => it.Hired);
         return new Score(
             all.Count, won.Count, all.Count(static it => it is { IsDecided: true, IsWon: false }),
             all.Count(static it => it.Stars == MissionsStorage.MaxStars),
             stars.DefaultIfEmpty().Average(), seconds.Average(),
             all.Sum(static it => it.Seconds) / Math.Max(1, hired + all.Sum(static it => it.Dropped)),
-            (double)hires.DefaultIfEmpty().Max() / Math.Max(1, hired),
+            (double)favourite.Hires / Math.Max(1, hired),
             won.Select(static it => it.SecondsAlone).DefaultIfEmpty().Max(),
             all.Max(static it => it.LongestStand))
         {
             DoubtOfStars = Doubt.OfMean(stars),
             DoubtOfSeconds = Doubt.OfMean(seconds),
+            DoubtOfLargestShare = Doubt.OfMean(
+                [.. all.Select(it => (double)it.Hires.GetValueOrDefault(favourite.Person) / Math.Max(1, it.Hired))]),
             DoubtOfSecondsPerCard = Doubt.OfMean([.. all.Select(static it => it.Seconds / Math.Max(1, it.Hired + it.Dropped))]),
         };
     }
-
-    public static double ThirdStarRate(IEnumerable<Score> scores) => scores.Average(static it => (double)it.WithAllStars / it.Battles);
 
     public static double WinRate(IEnumerable<Score> scores) =>
         (double)scores.Sum(static it => it.Wins) / scores.Sum(static it => it.Battles);

@@ -23,11 +23,25 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck
     public static async Task<SetScores> Measure(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed, bool isWhole)
     {
         int set = missions[0].SetId;
-        var scores = Task.WhenAll(missions.Select(it => MissionScores.Measure(crew, it, firstSeed)));
+        var scores = isWhole ? MeasureWhole(crew, missions, firstSeed) : MeasureEach(crew, missions, firstSeed);
         var lean = !isWhole || set < FirstSetWithChoice ? null : await new LeanSearch(crew, missions, firstSeed).Run();
         UnchangedDeck[] unchanged = !isWhole || set < FirstSetWithChange ? [] : await Task.WhenAll(
             ((CardPlayer.Policy[])[CardPlayer.Policy.Plain, CardPlayer.Policy.Thinking])
-            .Select(player => new UnchangedDeckSearch(crew, missions, player, firstSeed).Run()));
+            .Select(player => new UnchangedDeckSearch(crew, missions, player, BalanceSheet.StopsFor(player), firstSeed).Run()));
         return new SetScores(set, await scores, lean, unchanged) { IsWhole = isWhole };
+    }
+
+    static Task<MissionScores[]> MeasureEach(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed) =>
+        Task.WhenAll(missions.Select(it => MissionScores.Measure(crew, it, firstSeed)));
+
+    /// <summary>What is asked of the whole set is measured by few battles in each of its missions, and again if it isn't right.</summary>
+    static async Task<MissionScores[]> MeasureWhole(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
+    {
+        var scores = await MeasureEach(crew, missions, firstSeed);
+        if (!BalanceSheet.LaterShort(scores).IsRight)
+            scores = await Task.WhenAll(scores.Zip(missions, (it, mission) => it.MeasureShortAgain(crew, mission, firstSeed)));
+        if (!BalanceSheet.CountQuestions(scores).IsRight)
+            scores = await Task.WhenAll(scores.Zip(missions, (it, mission) => it.TryDecksAgain(crew, mission, firstSeed)));
+        return scores;
     }
 }

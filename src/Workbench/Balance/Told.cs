@@ -5,8 +5,8 @@ namespace Skelmoor.Workbench;
 /// <summary>Holds what the player is told about a road against how fights there ended: its danger, and whom a defeat asks for.</summary>
 static class Told
 {
-    /// <summary>Those whom a defeat sends away mustn't do better than those whom it asks for by so much.</summary>
-    const double Clearly = 0.35;
+    /// <summary>In points, how much better those whom a defeat sends away may do than those whom it asks for.</summary>
+    static readonly Band lead = new(double.NegativeInfinity, 35);
 
     /// <returns>how much of it is off</returns>
     public static int Print(SetScores set) => set.Missions.Sum(static it => PrintDanger(it) + PrintWish(it));
@@ -25,24 +25,26 @@ static class Told
 
     static int PrintWish(MissionScores mission)
     {
-        int off = 0;
-        foreach (var lost in mission.Trials.Where(static it => it.Idea is DeckTrial.Mixed or DeckTrial.Hands or DeckTrial.Guns))
-        {
-            var wish = RoadWish.Find(InfoOf(mission), lost.Cards, Career.Usual.GetUsable(InfoOf(mission)), aloneShare: 0);
-            double asked = wish switch
-            {
-                RoadWish.Wish.Hands => Of(DeckTrial.Hands),
-                RoadWish.Wish.Guns or RoadWish.Wish.SecondGun or RoadWish.Wish.MoreGuns =>
-                    Math.Max(Of(DeckTrial.Guns), Of(DeckTrial.Mixed)),
-                _ => 1,
-            };
-            if (lost.WinRate < asked + Clearly)
-                continue;
-            Console.WriteLine($"{mission.Id,5} a defeat there with {lost.Idea} asks for {wish}, who do worse: off");
-            off++;
-        }
-        return off;
+        var wrong = FindWishes(InfoOf(mission), mission.Trials).Where(static it => it.Lead.IsOff).ToList();
+        foreach (var (lost, wish, _) in wrong)
+            Console.WriteLine($"{mission.Id,5} a defeat there with {lost} asks for {wish}, who do worse: off");
+        return wrong.Count;
+    }
 
-        double Of(string idea) => mission.Trials.FirstOrDefault(it => it.Idea == idea)?.WinRate ?? 0;
+    /// <summary>What a defeat with each deck asks for, and by how much that deck does better than those who are asked for.</summary>
+    public static IEnumerable<(string Lost, RoadWish.Wish Wish, Measured Lead)> FindWishes(MissionInfo mission, DeckTrial[] trials)
+    {
+        foreach (var lost in trials.Where(static it => it.Idea is DeckTrial.Mixed or DeckTrial.Hands or DeckTrial.Guns))
+        {
+            var wish = RoadWish.Find(mission, lost.Cards, Career.Usual.GetUsable(mission), aloneShare: 0);
+            string[] asked = wish switch
+            {
+                RoadWish.Wish.Hands => [DeckTrial.Hands],
+                RoadWish.Wish.Guns or RoadWish.Wish.SecondGun or RoadWish.Wish.MoreGuns => [DeckTrial.Guns, DeckTrial.Mixed],
+                _ => [],
+            };
+            if (trials.Where(it => asked.Contains(it.Idea)).MaxBy(static it => it.Won.Percent) is { } best)
+                yield return (lost.Idea, wish, lost.Won.MoreThan(best.Won, lead));
+        }
     }
 }

@@ -4,7 +4,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>A deck that stays the same for a whole set, and the missions that it loses at least as often as it wins them.</summary>
-sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMissions)
+/// <param name="Stops">how many those are; in doubt are others that it may only win by chance</param>
+sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMissions, Measured Stops)
 {
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
         $"wins {100 * WinRate:0} % with {string.Join('+', Cards)}, and is stopped by {(LostMissions.Length == 0 ? "nobody" : string.Join(' ', LostMissions))}");
@@ -15,8 +16,11 @@ sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMiss
 /// and again. If it loses nowhere, no road asks for anybody in particular.
 /// </summary>
 /// <param name="player">some decks are only good in the hands of who sends their people in groups</param>
-sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, CardPlayer.Policy player, int firstSeed)
+/// <param name="stops">how many missions should stop it</param>
+sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, CardPlayer.Policy player, Band stops, int firstSeed)
 {
+    static readonly Band lost = new(0, 50);
+
     const int Drawn = 20, Rounds = 5, KeptAtFirst = 8, Kept = 5, ChangesOfEach = 3, MostCardsChanged = 2, BattlesOfWinner = 12;
 
     sealed class Entrant(CreatureType[] cards)
@@ -51,8 +55,7 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
                 best.AddRange(best.SelectMany(it => Enumerable.Range(0, ChangesOfEach).Select(_ => new Entrant(Change(it.Cards))))
                     .Where(it => tried.Add(it.Key)).ToList());
         }
-        return await Doubt.MeasureTwice(times => Judge(best[0].Cards, BattlesOfWinner * times), static it =>
-            it.LostMissions.Length >= BalanceSheet.FewestStops);
+        return await Doubt.MeasureTwice(times => Judge(best[0].Cards, BattlesOfWinner * times), static it => it.Stops.IsRight);
     }
 
     static List<Entrant> Best(IEnumerable<Entrant> entrants, int count) =>
@@ -71,10 +74,11 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
     /// <summary>One chosen by luck needs new battles.</summary>
     async Task<UnchangedDeck> Judge(CreatureType[] cards, int battles)
     {
-        var rates = await Task.WhenAll(set.Select(async it =>
-            (Mission: it.Id, Wins: (await Fight(it, cards, seed, battles)).Average(static end => end.IsWon ? 1.0 : 0))));
-        return new UnchangedDeck(cards, rates.Average(static it => it.Wins),
-            [.. rates.Where(static it => it.Wins <= 0.5).Select(static it => it.Mission)]);
+        var ends = await Task.WhenAll(set.Select(async it => (Mission: it.Id,
+            Won: WinShare.Of((await Fight(it, cards, seed, battles)).Count(static end => end.IsWon), battles).In(lost))));
+        int[] lostMissions = [.. ends.Where(static it => it.Won.IsRight).Select(static it => it.Mission)];
+        return new UnchangedDeck(cards, ends.Average(static it => it.Won.Value) / 100, lostMissions,
+            new Measured(lostMissions.Length, stops, ends.Count(static it => !it.Won.IsRight && !it.Won.IsOff)));
     }
 
     Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, CreatureType[] cards, int first, int seeds) =>

@@ -7,10 +7,10 @@ namespace Skelmoor.Workbench;
 static class Doubt
 {
     /// <summary>So many times the usual battles.</summary>
-    const int Times = 5;
+    public const int Times = 5;
 
-    /// <summary>Standard errors: hardly one figure in forty lies farther beside the truth, on the side that counts.</summary>
-    const double Errors = 2;
+    /// <summary>Standard errors. A run judges a thousand figures, and hardly one of those lies farther beside the truth.</summary>
+    const double Errors = 3;
 
     /// <param name="measure">takes by how many times the usual battles</param>
     public static async Task<T> MeasureTwice<T>(Func<int, Task<T>> measure, Predicate<T> isRight)
