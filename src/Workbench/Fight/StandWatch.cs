@@ -29,7 +29,8 @@ sealed class StandWatch
         if (battle.Tick % StepsBetweenLooks != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
         enemies.Clear();
-        enemies.AddRange(battle.UnitRegister.RightUnits.Concat(battle.UnitRegister.NeutralUnits)
+        // whom people leave in peace, they also stand beside
+        enemies.AddRange(UnitTargeter.GetHumanTargets(UnitTeam.Left)
             .Where(static it => it.Type is UnitType.Zombie or UnitType.Human).Select(static it => it.XZ.X));
         foreach (var person in battle.LeftTeam.TeamUnits)
         {
