@@ -52,22 +52,22 @@ public sealed partial class DefeatMenu
     /// <summary>Or the player would find an empty slot in the garage one day, and wonder.</summary>
     void AddLostParts(SceneObject sheet)
     {
-        const float width = 118, height = 90, pictureSize = 38;
+        const float width = 118, height = 82, pictureSize = 40;
         const int mostNamed = 2;
         if (battle.HumanBase is not BusBehaviour { LostParts: { Count: > 0 } lost })
             return;
-        var paper = sheet.AddPaper(TextAnchor.UpperLeft, 9, -123, width, height);
+        var paper = sheet.AddPaper(TextAnchor.UpperLeft, 9, -130, width, height);
         paper.AddPaperHeading(Texts.Get("gui.menu.defeat.tornOff"), width - 16, TextAnchor.UpperCenter, 0, -13);
         var kinds = lost.CountBy(static it => it).ToList();
         float room = (width - 12) / kinds.Count;
         foreach (var (place, (part, count)) in kinds.Index())
         {
             var column = paper.AddRect($"{part}", TextAnchor.MiddleLeft, 6 + (place + 0.5f) * room, 0, 0, 0).Object;
-            column.AddFitted(Assets.GetSprite($"bus/{part}"), TextAnchor.MiddleCenter, 0, 5, Math.Min(pictureSize, room)).Object.Angle = 8;
+            column.AddFitted(Assets.GetSprite($"bus/{part}"), TextAnchor.MiddleCenter, 0, -1, Math.Min(pictureSize, room)).Object.Angle = 8;
             if (count > 1)
-                column.AddBold($"x{count}", 12, TextAnchor.MiddleCenter, room / 4, -6);
+                column.AddBold($"x{count}", 12, TextAnchor.MiddleCenter, room / 4, -12);
             if (kinds.Count <= mostNamed)
-                column.AddSentence(Texts.Get($"carpart.{part}"), TextAnchor.UpperCenter, 0, -15, TextColorPalette.OnPaper, room);
+                column.AddNote(Texts.Get($"carpart.{part}"), room - 2, TextAnchor.MiddleCenter, 0, -31, TextColorPalette.OnPaper);
         }
     }
 
