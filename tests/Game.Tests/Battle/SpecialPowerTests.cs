@@ -4,10 +4,19 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Tests;
 
-/// <summary>What people do on the road with the powers that they have learnt, by the game's own rows.</summary>
+/// <summary>What people do on the road with the powers that they have learnt.</summary>
 public sealed class SpecialPowerTests : BattleTest
 {
-    public SpecialPowerTests() => BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+    public SpecialPowerTests()
+    {
+        GivenTables.Load(("specialPower_AddShield", "ModifyStat|Shield|Set|40"),
+            ("specialPower_BulletArmorPenetration", "ModifyStat|AntiRangeResist|Set|0.5"),
+            ("specialPower_SetRangeCrit", "ModifyStat|WeaponCrit|Set|0.3"),
+            ("specialPower_BoostCriticalDamageX3", "ModifyStat|CritMultiplier|Set|4"),
+            ("specialPower_DoubleShot", "ModifyStat|BulletClip|Multiply|1.5|WeaponCrit|Set|0.2"),
+            ("specialPower_AddMoveSpeed", "ModifyStat|MeleeDamage|Multiply|1.3|MoveSpeed|Set|12"));
+        BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+    }
 
     public override void Dispose()
     {

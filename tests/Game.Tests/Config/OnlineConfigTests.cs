@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 
 public sealed class OnlineConfigTests : SaveTest
 {
-    const int UsualFuel = 120;
+    static int UsualFuel => (int)JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!["param_MaxStamina"]!;
 
     readonly WebConfigABTest trial = new();
 

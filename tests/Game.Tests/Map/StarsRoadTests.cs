@@ -83,7 +83,8 @@ public sealed class StarsRoadTests : HudTest
         Claim(22);
         Claim(22);
         Frames(100, 3);
-        Assert.Equal((22, 60), (Road.ClaimedProgress, Wallet.Coins));
+        var reward = Road.RoadElements.Single(static it => it.Stars == 22).MainReward;
+        Assert.Equal((22, reward.CurrencyAmount), (Road.ClaimedProgress, Wallet.Coins));
     }
 
     [Fact]
@@ -109,14 +110,14 @@ public sealed class StarsRoadTests : HudTest
     public void The_cards_say_how_each_set_stands_and_a_complete_one_pays_once()
     {
         StarsPage.WinStars(50, claimed: 25);
-        int before = Wallet.Coins;
+        int all = Wallet.Coins + SetManager.Instance.ExtractReward(1).Currencies[InGameCurrencies.Coins];
         var cards = Screens.Present<SetSelectMenu_v2>()!.Object.GetInChildren<SetSelectCard>().ToList();
         Assert.Equal([State.Complete, State.New, State.Claim, State.Locked], cards.Take(4).Select(static it => it.ClaimableButton.State));
         Assert.Same(cards[1].ClaimableButton.Object, EventSystem.Selected);
         cards[0].ClaimableButton.Button.Clicked!();
         Frames(100, 3);
         Reload(SetManager.Instance);
-        Assert.Equal(before + 300, Wallet.Coins);
+        Assert.Equal(all, Wallet.Coins);
         Assert.False(SetManager.Instance.IsHaveRewardForClaimNow(1));
     }
 
@@ -129,8 +130,9 @@ public sealed class StarsRoadTests : HudTest
         menu.OnBackKeyPressed();
         Assert.True(menu.IsShowing);
         Frames(15, 3);
+        int coins = RankStorage.Instance.Reward.Currencies[InGameCurrencies.Coins];
         PressMainButton();
-        Assert.Equal((40, 3, true), (Wallet.Coins, RankStorage.Instance.LevelToTakeReward, RankStorage.Instance.NeedTakeReward));
+        Assert.Equal((coins, 3, true), (Wallet.Coins, RankStorage.Instance.LevelToTakeReward, RankStorage.Instance.NeedTakeReward));
     }
 
     [Fact]

@@ -35,6 +35,8 @@ public sealed class OfferMenuTests : OnMapTest
         Seconds(8);
 
         Assert.IsNotType<OfferMenu>(Menus.CurrentMenu);
-        Assert.Equal((prem - 60, coins + 300, true), (Wallet.Prem, Wallet.Coins, UnitsManager.Instance.IsUnitOwned(h_guard)));
+        var bundle = ProductsManager.Instance.GetProduct(ProductId.ProductCategory.UnitBundle, "StarterSale");
+        Assert.Equal((prem - bundle.Cost.Cost!.CurrencyAmount, coins + bundle.Reward.CurrencyAmount, true),
+            (Wallet.Prem, Wallet.Coins, UnitsManager.Instance.IsUnitOwned(h_guard)));
     }
 }

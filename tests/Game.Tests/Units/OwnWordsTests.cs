@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Skelmoor.Tests;
 
 /// <summary>The game's own rows and texts: everybody has a name and a line, and texts with gaps find the numbers that they name.</summary>
@@ -9,8 +11,15 @@ public sealed class OwnWordsTests : EngineTest
     {
         Assets.Load();
         texts.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
-        FreshStart.LoadConfig();
+        GivenTables.Load(("Synergy_1", Effect("Mechanics", "SpawnCooldown; MultiplySpawnCooldown 0.8; SpawnCooldownUnits HumanItem")),
+            ("Synergy_2", Effect("Cops", "DamageMultiplier; DamageType Range; DamageMultiplier 1.15")));
     }
+
+    static JsonObject Effect(string people, string effect) => new()
+    {
+        ["ClassName"] = "SynergyContinuousEffect",
+        ["Parameters"] = $"SynergyConditionUnitSetDeckMin; UnitSet {people}; DeckMin 2\nSynergyEffect{effect}",
+    };
 
     [Fact]
     public void Everybody_has_a_name_and_a_line()
