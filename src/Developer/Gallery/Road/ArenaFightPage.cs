@@ -67,6 +67,6 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         if (beaten.Length == 0)
             menu.RoomFightInit([], [], lastRivalDefeated: false);
         else
-            menu.ShowTags("WINS: 2", beaten.Length, QuestReward.Parse("Coins 160"));
+            menu.ShowTags(Texts.Labelled(Texts.Capitals("gui.menu.pvp.endBattle.Wins"), 2), beaten.Length, QuestReward.Parse("Coins 160"));
     }
 }

@@ -80,8 +80,8 @@ public sealed partial class TwoFingerInputModule
     {
         if (EventSystem.Selected is not { } selected || selected.GetInParents<CommonMenu>() is { Locked: true } or { IsUnseen: true })
             return;
-        if (IsPressed(SubmitButton) && !DoublePress.IsSecond(selected, null))
-            Submit(selected, IsSpaceAlone);
+        if (IsPressed(SubmitButton) && CanSubmit(selected, IsSpaceAlone) && !DoublePress.IsSecond(selected, null))
+            selected.Send(EventKinds.Submit, new EventData());
         if (IsPressed(CancelButton))
             selected.Send(EventKinds.Cancel, new EventData());
     }
@@ -89,9 +89,5 @@ public sealed partial class TwoFingerInputModule
     public static bool IsSpaceAlone => !Input.IsPressed(Key.Enter) && !Input.IsPressed(Key.PadEnter);
 
     /// <summary>The space bar picks things up in a battle, so it may come by mistake, and never pays.</summary>
-    public static void Submit(SceneObject to, bool isSpace)
-    {
-        if (!isSpace || to.Get<GreenButton>() is not { IsPriced: true })
-            to.Send(EventKinds.Submit, new EventData());
-    }
+    public static bool CanSubmit(SceneObject to, bool isSpace) => !isSpace || to.Get<GreenButton>() is not { IsPriced: true };
 }

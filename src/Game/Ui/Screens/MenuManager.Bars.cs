@@ -99,8 +99,11 @@ public sealed partial class MenuManager
         if (BarsMenu is { } menu)
             MoveBarsToFront(menu.RequiredFrontBars);
         CheckSeasonalEventMenuActions();
-        if (IsMap)
-            PlaceRow(IsHudCovered ? bar => bar.Active && bar.Parent == frontBars : static _ => true);
+        if (!IsMap)
+            return;
+        PlaceRow(static _ => true);
+        if (IsHudCovered)
+            PlaceRow(bar => bar.Active && bar.Parent == frontBars);
     }
 
     /// <summary>Only the bars in front are seen, and leave no gaps.</summary>

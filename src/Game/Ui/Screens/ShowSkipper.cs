@@ -95,11 +95,14 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
             wish = left.Locked ? new Wish(left, static () => true, left.OnBackKeyPressed) : null;
         }
         bool isSpace = TwoFingerInputModule.IsSpaceAlone;
-        if (isSpace && !Input.IsPressed(Key.Space) || DoublePress.IsSecond(EventSystem.Selected, null))
+        if (isSpace && !Input.IsPressed(Key.Space))
+            return;
+        var target = EventSystem.Selected is { } selected && TwoFingerInputModule.CanSubmit(selected, isSpace) ? selected : null;
+        if (target != null && DoublePress.IsSecond(target, null))
             return;
         Hurry();
-        if (menus.CurrentMenu is { Locked: true } screen && EventSystem.Selected is { } selected && screen.Object.IsAbove(selected))
-            wish = new Wish(screen, static () => true, () => TwoFingerInputModule.Submit(selected, isSpace));
+        if (target != null && menus.CurrentMenu is { Locked: true } screen && screen.Object.IsAbove(target))
+            wish = new Wish(screen, static () => true, () => target.Send(EventKinds.Submit, new EventData()));
     }
 
     void NotePress(Vector2 at)
