@@ -86,7 +86,8 @@ public sealed class SynergyTests : BattleTest
         int before = friend.Creature!.MeleeDamage.Value, strangers = stranger.Creature!.MeleeDamage.Value;
         for (int i = 0; i < 2; i++)
             AttackManager.DoAttack(null, Put(h_turbogirl, 0), 9999, DamageType.Melee, 1);
-        Assert.Equal(before + (int)MathF.Ceiling(before * 0.3f), friend.Creature.MeleeDamage.Value);
+        float share = BuffManager.Instance.GetOptionValue(BuffManager.Type.EnhancedTeam, BuffManager.OptionType.Value);
+        Assert.Equal(before + (int)MathF.Ceiling(before * share), friend.Creature.MeleeDamage.Value);
         Assert.Equal(strangers, stranger.Creature.MeleeDamage.Value);
     }
 
