@@ -28,17 +28,19 @@ public sealed class BuffTests : BottomRowTest
     }
 
     [Fact]
-    public void A_cloudburst_drops_water_after_a_second_and_then_every_four_until_it_ends()
+    public void A_cloudburst_drops_water_after_a_second_and_then_at_intervals_until_it_ends()
     {
         Begin(main: "900");
+        float interval = BuffManager.Instance.GetOptionValue(ImprovedGenerator, BuffManager.OptionType.Value);
+        float duration = BuffManager.Instance.GetOptionValue(ImprovedGenerator, BuffManager.OptionType.InGameDuration);
         HashSet<FxLoot> drops = [];
         Buffs.ActivateBuff(ImprovedGenerator);
-        for (int second = 0; second < 40; second++)
+        for (int second = 0; second < duration + 10; second++)
         {
             Seconds(1);
             drops.UnionWith(Scene.Roots.SelectMany(static it => it.GetInChildren<FxLoot>()));
         }
-        Assert.Equal(8, drops.Count);
+        Assert.Equal(1 + (int)((duration - 1) / interval), drops.Count);
     }
 
     [Fact]
