@@ -3,7 +3,9 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Watches a played game: counts what happens, and notices errors, locked screens and bars that show a wrong amount.</summary>
+/// <summary>
+/// Watches a played game: counts what happens, and notices errors, locked screens, finds out of reach and bars that show a wrong amount.
+/// </summary>
 sealed class PlayWatch
 {
     /// <summary>The longest that nothing may change, in the player's seconds: what he hurries takes the game many more.</summary>
@@ -15,7 +17,7 @@ sealed class PlayWatch
     /// <summary>After so long without anything to press each frame is looked at: what comes and goes may miss every usual look.</summary>
     const double LongestInattention = 20;
 
-    const int FramesBetweenLooks = 60, CallsOfCause = 4;
+    const int FramesBetweenLooks = 60, FramesBetweenFinds = 10, CallsOfCause = 4;
 
     readonly Trail trail = new();
     readonly Dictionary<string, int> faults = [];
@@ -89,6 +91,8 @@ sealed class PlayWatch
         if (Game.IsQuitting && !MayQuit)
             Add("the game has quit");
         LookForStandstill();
+        if (Clock.Frame % FramesBetweenFinds == 0)
+            LookAtFinds();
         if (!HasPatron && Clock.Frame % FramesBetweenLooks == 0)
             LookAtBars();
     }
@@ -159,6 +163,19 @@ sealed class PlayWatch
             + $"{buttons} buttons within reach");
         changedAt = reachableAt = now;
         Scene.Load(nameof(SceneSwitcher.Scene.Map));
+    }
+
+    /// <summary>What lies on the road answers a click, unless a curtain hangs before everything.</summary>
+    void LookAtFinds()
+    {
+        if (!battle.Exists() || MenuManager.Instance?.CurrentMenu != null)
+            return;
+        foreach (var find in battle.LootRegister.ForHiring.SelectMany(static it => it.Object.GetInChildren<PointerEvents>()))
+        {
+            if (PointerHit.At(Finger.MiddleOf(find.Object)).Object is { } cover && cover.FindHandler<IPointerDownHandler>() == null
+                && cover.FindHandler<IPointerClickHandler>() == null && cover.Rect!.Size.X < cover.Canvas!.Object.Rect!.Size.X)
+                Add($"{cover.Parent?.Name}: {cover.Name} lies over a find and answers no click");
+        }
     }
 
     void LookAtBars()

@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class BusAlarm : Component, IFrame
 {
     /// <summary>A third bar over those of water and rage.</summary>
-    const float X = 22, Y = 55, Width = 104, Height = 15;
+    const float X = 22, Y = 55, Width = 96, Height = 15;
 
     /// <summary>It stays so long after a blow.</summary>
     const double SecondsOfAlarm = 5;
@@ -52,7 +52,8 @@ public sealed class BusAlarm : Component, IFrame
     {
         group = Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
         glow = Object.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.6f * Width, 6 * Height);
-        glow.Color = Color.Clear;
+        // far wider than it looks: finds before the bus lie under it
+        (glow.Color, glow.CatchesPointer) = (Color.Clear, false);
         bar = Object.AddBar("go", "", TextAnchor.MiddleCenter, 0, 0, Width, Height).WithIcon("icons/menu_garage", 0.8f);
         arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.MiddleRight, 12, 0.5f, 1.1f).Object;
         arrow.Angle = 180;
