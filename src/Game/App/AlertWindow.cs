@@ -15,13 +15,13 @@ sealed class AlertWindow : Component, ILate
     /// <summary>Gets true for the negative button.</summary>
     public required Action<bool> Answered { private get; init; }
 
-    public required SceneObject? SelectedBefore { private get; init; }
+    public required EventSystem.KeyHolders HoldersBefore { private get; init; }
 
     /// <param name="onClicked">gets true for the negative button</param>
     public static void Open(string message, string positive, string negative, Action<bool> onClicked)
     {
         bool isQuestion = negative != "";
-        var alert = new AlertWindow { IsQuestion = isQuestion, Answered = onClicked, SelectedBefore = EventSystem.Selected };
+        var alert = new AlertWindow { IsQuestion = isQuestion, Answered = onClicked, HoldersBefore = EventSystem.Holders };
         var canvas = Overlay.Open("alert", SceneLayers.Alert);
         canvas.Add(alert);
         var paper = canvas.AddPaper(TextAnchor.MiddleCenter, 0, 0, Width, 0);
@@ -54,7 +54,7 @@ sealed class AlertWindow : Component, ILate
         isAnswered = true;
         Input.FreeKeys();
         Clock.IsHalted = false;
-        EventSystem.Select(SelectedBefore.Exists() ? SelectedBefore : null);
+        EventSystem.GiveBack(HoldersBefore, isChoiceOver: false);
         Overlay.Close(Object);
         Answered(isNegative);
     }

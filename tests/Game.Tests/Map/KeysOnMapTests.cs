@@ -1,3 +1,5 @@
+using Skelmoor.Debugging;
+
 namespace Skelmoor.Tests;
 
 public sealed class KeysOnMapTests : OnMapTest
@@ -50,5 +52,15 @@ public sealed class KeysOnMapTests : OnMapTest
         Press(Key.Escape);
         Assert.False(KeyWalk.IsOn);
         Assert.Null(Menus.CurrentMenu);
+    }
+
+    [Fact]
+    public void A_walk_among_the_buttons_does_not_go_on_among_the_cards_of_a_fight()
+    {
+        Press(Key.Tab);
+        Assert.True(KeyWalk.IsOn);
+        MapController.Instance.LoadBattle(MissionsStorage.Instance.FirstMission!);
+        WholeGame.PlayUntil(static () => GameController.Instance is { Tick: > 0 });
+        Assert.False(KeyWalk.IsOn);
     }
 }

@@ -86,6 +86,28 @@ public sealed class KeyWalkTests : HudTest
         Assert.Null(Marked);
     }
 
+    [Fact]
+    public void A_button_round_the_scene_has_the_keys_no_longer_than_the_walk()
+    {
+        KeyWalk.BeginAmongHud();
+        var button = EventSystem.Selected;
+        Assert.NotNull(button);
+        OpenScreen();
+        Press(Key.Escape);
+        Frames(60);
+        Assert.Equal(button, EventSystem.Selected);
+        Press(Key.Escape);
+        Assert.Null(EventSystem.Selected);
+
+        KeyWalk.BeginAmongHud();
+        OpenScreen();
+        Hand.Tap(1, 1);
+        Press(Key.Down);
+        Press(Key.Escape);
+        Frames(60);
+        Assert.Null(EventSystem.Selected);
+    }
+
     [Theory]
     [InlineData]
     [InlineData(Key.Right, Key.Right)]

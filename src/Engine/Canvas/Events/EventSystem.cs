@@ -36,6 +36,23 @@ public static class EventSystem
         }
     }
 
+    /// <summary>What a screen takes from those below it, and gives back as it goes.</summary>
+    /// <param name="Usual">has the keys for the scene</param>
+    /// <param name="Chosen">has them for now</param>
+    public readonly record struct KeyHolders(SceneObject? Usual, SceneObject? Chosen);
+
+    public static KeyHolders Holders => new(usual, Selected);
+
+    /// <param name="isChoiceOver">the player has touched something since, so what he chose before counts no more</param>
+    public static void GiveBack(KeyHolders before, bool isChoiceOver)
+    {
+        usual = before.Usual;
+        if (!isChoiceOver && before.Chosen.Exists())
+            GiveKeys(before.Chosen);
+        else
+            SelectUsual();
+    }
+
     /// <summary>For the scene: it gets the keys until another is named, whatever the player touches in between.</summary>
     public static void Select(SceneObject? it)
     {

@@ -167,6 +167,9 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
 
     public void TapMiddle() => EventSystem.Deliver(() => Tapped(ScreenSize / 2));
 
+    /// <summary>A walk among the map's buttons doesn't go on among those of a fight.</summary>
+    protected override void OnDestroy() => KeyWalk.End();
+
     void PlaceCamera() => Controller.MainCamera.Object.Position = new Vector3(LookedAt, 0);
 
     public void OnFrame()

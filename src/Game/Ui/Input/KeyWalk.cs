@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public static class KeyWalk
 {
-    const float Rim = 5, LargestMark = 420;
+    const float Rim = 5, LargestMark = 560;
 
     static SceneObject? mark;
 
@@ -28,7 +28,7 @@ public static class KeyWalk
 
     public static void End()
     {
-        if (isAmongHud && Menu == null)
+        if (Menu == null)
             EventSystem.SelectUsual();
         IsOn = isAmongHud = false;
     }

@@ -64,8 +64,8 @@ public abstract partial class CommonMenu : Component
     /// <summary>The player has changed something in it that the cloud shall hear of when it closes.</summary>
     public bool NeedSyncOnHide { get; set; }
 
-    /// <summary>Had the keys when the screen opened, and gets them back when it closes.</summary>
-    internal SceneObject? SelectedBefore { get; set; }
+    /// <summary>Had the keys when the screen opened, and get them back when it closes.</summary>
+    internal EventSystem.KeyHolders HoldersBefore { get; set; }
 
     protected override void OnCreate()
     {

@@ -34,7 +34,7 @@ public sealed partial class MenuManager
         if (open.LastOrDefault() is var current && current != menu)
             Log.Warning($"trying to hide menu {menu}, but current is {current?.ToString() ?? "null"}");
         else
-            EventSystem.Select(menu.SelectedBefore.Exists() ? menu.SelectedBefore : null);
+            EventSystem.GiveBack(menu.HoldersBefore, isChoiceOver: !KeyWalk.IsOn);
         Log.Line($"MenuManager.HideMenu locking: {menu.MenuName}; Ticks: {Game.Ticks}");
         menu.Lock();
         open.Remove(menu);
@@ -59,7 +59,7 @@ public sealed partial class MenuManager
     {
         var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
         menu.MenuClosed -= OnMenuClosed;
-        open[open.IndexOf(menu) + 1].SelectedBefore = menu.SelectedBefore;
+        open[open.IndexOf(menu) + 1].HoldersBefore = menu.HoldersBefore;
         open.Remove(menu);
         menu.Hide();
         menu.IsRendering = true;

@@ -69,7 +69,7 @@ public sealed partial class MenuManager
     {
         var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
         // Enter must not reach a button that no pointer can.
-        menu.SelectedBefore = EventSystem.Selected;
+        menu.HoldersBefore = EventSystem.Holders;
         EventSystem.Select(null);
         // The first time it is put together here.
         menu.Object.Active = true;
