@@ -76,6 +76,10 @@ public sealed class VictoryTests : SaveTest
     {
         Win();
         Frames(1);
+        // meant for the road
+        hand.Tap(900, 500);
+        Assert.Equal(1, Frame.Speed);
+        Seconds(1);
         hand.Tap(900, 500);
         Seconds(1);
         Assert.True(Menu is { OffersWayOn: true, IsUnseen: true } || Ok != null);

@@ -25,9 +25,12 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     /// <param name="IsDue">whatever kept it waiting is over</param>
     sealed record Wish(CommonMenu? Screen, Func<bool> IsDue, Action Grant);
 
+    /// <summary>A hand that was busy needs so long to notice.</summary>
+    const double SecondsToNotice = 1;
+
     readonly List<Graphic> touched = [];
     Wish? wish;
-    double hurryEnd;
+    double hurryEnd, noticedAt;
     bool wasShowing, isRepeat;
     CommonMenu? lastScreen;
 
@@ -52,6 +55,9 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     /// <summary>What begins now is over soon by itself, and still seen.</summary>
     public void Shorten() => isRepeat = true;
 
+    /// <summary>What begins now comes amid other work: the next presses were meant for that.</summary>
+    public void Surprise() => noticedAt = Clock.Hand + SecondsToNotice;
+
     void Hurry() => hurryEnd = Clock.Unscaled + LongestHurry;
 
     protected override void OnDestroy() => Frame.Speed = 1;
@@ -60,7 +66,7 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     {
         bool isShowing = IsShowing;
         // the press that began a show wasn't meant to end it
-        if (isShowing && wasShowing && menus.CurrentMenu == lastScreen)
+        if (isShowing && wasShowing && menus.CurrentMenu == lastScreen && Clock.Hand >= noticedAt)
             NotePresses();
         (wasShowing, lastScreen) = (isShowing, menus.CurrentMenu);
         Frame.Speed = !isShowing ? 1 : Clock.Unscaled < hurryEnd ? Speed : isRepeat ? SpeedOfRepeats : 1;
