@@ -45,6 +45,7 @@ public sealed class HireCardTests : BottomRowTest
     [Theory]
     [InlineData("drag", 40, true)]
     [InlineData("drag", 400, false)]
+    [InlineData("drag, key of another card", 40, true)]
     [InlineData("tap, tap", 40, true)]
     [InlineData("tap, other card, tap", 40, false)]
     [InlineData("tap, same card, tap", 40, false)]
@@ -60,6 +61,11 @@ public sealed class HireCardTests : BottomRowTest
         {
             case "drag":
                 Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5).Release();
+                break;
+            case "drag, key of another card":
+                Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5);
+                Press(Key.D1);
+                Hand.Release();
                 break;
             case "flick":
                 Hand.Press(card.X, card.Y).MoveBy(-400, -30);

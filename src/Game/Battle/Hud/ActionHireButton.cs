@@ -34,6 +34,9 @@ public sealed class ActionHireButton : CommonHireButton
         base.OnDestroy();
     }
 
+    /// <summary>The mouse has it, and the keys are free for people.</summary>
+    public bool IsDragged => state == HireState.Drag;
+
     protected override bool IsInHand => state != HireState.None;
 
     protected override bool IsDown => IsInHand || base.IsDown;

@@ -143,7 +143,7 @@ public sealed class UnitsPanel : Component, IFrame
     {
         foreach (var button in buttons)
         {
-            if (button != pressed)
+            if (button != pressed && (pressed is ActionHireButton || button is not ActionHireButton { IsDragged: true }))
                 button.CancelAction();
         }
     }
