@@ -6,7 +6,8 @@ namespace Skelmoor;
 /// </summary>
 public static class DoublePress
 {
-    const double Seconds = 0.4;
+    /// <summary>Whoever levels something several times on purpose clicks more slowly.</summary>
+    const double Seconds = 0.3;
 
     /// <summary>By how much of the picture's height a hand may slip.</summary>
     const float Slip = 0.02f;

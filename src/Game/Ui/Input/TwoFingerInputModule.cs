@@ -43,8 +43,12 @@ public sealed partial class TwoFingerInputModule : PointerModule
     }
 
     protected override bool IsClick(PointerData pointer) =>
-        EventSystemUtils.CanHandleAndExecuteClick(pointer) && !DoublePress.IsSecond(pointer.Pressed, pointer.PressPosition)
-        && CommonMenu.WasSeen(pointer.Pressed, pointer.ClickTime);
+        EventSystemUtils.CanHandleAndExecuteClick(pointer) && CommonMenu.WasSeen(pointer.Pressed, pointer.ClickTime)
+        && !(Acts(pointer.Pressed) && DoublePress.IsSecond(pointer.Pressed, pointer.PressPosition));
+
+    /// <summary>A lock, or a button that is still hidden, takes a press and does nothing.</summary>
+    static bool Acts(SceneObject? pressed) =>
+        pressed?.Get<RaycastableGraphic>() is not { IsLock: true } && pressed?.Get<Selectable>() is not { IsInteractable: false };
 
     protected override void Turn(PointerData pointer)
     {
