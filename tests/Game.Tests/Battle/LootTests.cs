@@ -92,6 +92,17 @@ public sealed class LootTests : BattleTest
     }
 
     [Fact]
+    public void Whoever_closes_the_window_in_a_fight_keeps_the_coins_on_the_road()
+    {
+        new SceneObject("game").Add<Game>();
+        Begin();
+        FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5);
+        int coins = MoneyManager.Instance.Coins;
+        Game.Quit();
+        Assert.Equal(coins + 5, MoneyManager.Instance.Coins);
+    }
+
+    [Fact]
     public void Quick_fingers_pay_at_once_a_few_times_a_battle()
     {
         Begin();

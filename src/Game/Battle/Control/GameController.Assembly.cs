@@ -19,6 +19,8 @@ public sealed partial class GameController
         _ = SoundManager.TryGetSoundManager<SoundsBattle>();
         XRayManager.Instance.InitForBattle();
         BattleLayers.AllowTouching();
+        // Who closes the window leaves. Without one there is no game around the fight.
+        Game.Instance?.ApplicationClosing += PayFinds;
         MakeManagers();
         BattleMode.Assemble();
     }
@@ -131,6 +133,7 @@ public sealed partial class GameController
 
     protected override void OnDestroy()
     {
+        Game.Instance?.ApplicationClosing -= PayFinds;
         Clock.Scale = 1;
         // A player who leaves from a pause would take its silence along.
         SoundManager.Instance?.ResetBattleSounds();
