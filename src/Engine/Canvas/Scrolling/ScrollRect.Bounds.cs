@@ -51,7 +51,7 @@ public partial class ScrollRect
             way.X = Math.Min(0, seen.Right - area.Right);
         if (way.Y == 0)
             way.Y = Math.Min(0, seen.Top - area.Top);
-        Velocity = default;
+        StopMovement();
         SetContentAnchoredPosition(Content!.AnchoredPosition + way + CalculateOffset(way));
     }
 

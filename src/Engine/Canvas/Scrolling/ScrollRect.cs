@@ -77,7 +77,7 @@ public partial class ScrollRect : Component,
 
     public virtual void StopMovement() => Velocity = default;
 
-    public virtual void OnInitializePotentialDrag(PointerData pointer) => Velocity = default;
+    public virtual void OnInitializePotentialDrag(PointerData pointer) => StopMovement();
 
     public virtual void OnBeginDrag(PointerData pointer)
     {

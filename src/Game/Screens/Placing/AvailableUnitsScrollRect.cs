@@ -6,12 +6,16 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <summary>The height of the list, with room for hats.</summary>
     public const float Height = PVPHireButton.Height + 18;
 
-    const float SelectionZone = 25, Pitch = PVPHireButton.Width + 5, Margin = 6, CardsY = 6, TurnerWidth = 22;
+    const float SelectionZone = 25, Pitch = PVPHireButton.Width + 5, Margin = 6, CardsY = 6, TurnerWidth = 22, TurnSeconds = 0.4f;
 
     readonly List<PVPHireButton> buttons = [];
     SceneObject turner = null!, arrow = null!, thingsSign = null!;
     PVPHireButton? pressedButton;
     bool isPulledOut;
+    Tween? turning;
+
+    /// <summary>Where a turn ends.</summary>
+    float aim;
 
     public event Action<PVPHireButton, PointerData> CardPulled = delegate { };
     public event Action<PointerData> CardMoved = delegate { };
@@ -50,22 +54,54 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         thingsSign = button.Face.AddIcon(CostMana.IconOf(WaterManager.Resource.Rage), TextAnchor.UpperCenter, 0, -13, 0.72f).Object;
     }
 
-    float Hidden => Content!.Size.X + Content.AnchoredPosition.X - Object.Rect!.Size.X;
+    float Scrolled
+    {
+        get => Content!.AnchoredPosition.X;
+        set => Content!.AnchoredPosition = new Vector2(value, 0);
+    }
 
-    bool IsAtEnd => Hidden < Pitch / 2;
+    /// <summary>Where the content stands when its last card is in view.</summary>
+    float End => Math.Min(0, Object.Rect!.Size.X - Content!.Size.X);
+
+    bool IsAtEnd(float scrolled) => scrolled < End + Pitch / 2;
 
     /// <summary>Glides on by as many cards as are in view, and from the last ones back to the first.</summary>
     void Turn()
     {
-        float way = IsAtEnd ? Content!.AnchoredPosition.X : MathF.Floor(Object.Rect!.Size.X / Pitch) * Pitch;
-        Velocity = new Vector2(way * MathF.Log(DecelerationRate), 0);
+        // A hand that clicks twice means one click: the second would turn back.
+        if (turning != null && (aim == 0 || IsAtEnd(aim)))
+            return;
+        float from = turning == null ? Scrolled : aim;
+        StopMovement();
+        aim = IsAtEnd(from) ? 0 : Math.Max(End, WholeCards(from - (Object.Rect!.Size.X - Margin)));
+        turning = Motion.To(() => Scrolled, at => Scrolled = at, aim, TurnSeconds).Eased(Ease.OutQuart)
+            .On(TweenClock.Unscaled).TiedTo(Object).OnKill(() => turning = null);
+    }
+
+    /// <summary>Wherever a drag has left the row, a card that was cut off is seen next.</summary>
+    static float WholeCards(float scrolled) => MathF.Ceiling(scrolled / Pitch - 0.01f) * Pitch;
+
+    public override void StopMovement()
+    {
+        base.StopMovement();
+        turning?.Kill();
+    }
+
+    public override void OnScroll(PointerData pointer)
+    {
+        StopMovement();
+        base.OnScroll(pointer);
     }
 
     void HintAtMore()
     {
-        turner.Active = Content!.Size.X > Object.Parent!.Rect!.Size.X;
-        Object.Rect!.OffsetMax = new Vector2(turner.Active ? -TurnerWidth : 0, 0);
-        arrow.Angle = IsAtEnd ? 180 : 0;
+        float room = Object.Parent!.Rect!.Size.X;
+        turner.Active = Content!.Size.X > room;
+        // whole cards only, and the arrow right behind them
+        float rest = (room - TurnerWidth - Margin) % Pitch;
+        Object.Rect!.OffsetMax = new Vector2(turner.Active ? -TurnerWidth - rest : 0, 0);
+        turner.Rect!.AnchoredPosition = new Vector2(-rest, CardsY);
+        arrow.Angle = IsAtEnd(Scrolled) ? 180 : 0;
         // who doesn't know that rage buys things won't look for them there
         thingsSign.Active = buttons.Exists(card =>
             card.IsItem && card.Object.Rect!.AnchoredPosition.X + Content.AnchoredPosition.X + Pitch / 2 > Object.Rect.Size.X);
