@@ -3,13 +3,17 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Carol Night while people are put down, and in its first fight.</summary>
-sealed class CarolsPage(bool fights) : GalleryPage
+/// <summary>Carol Night while people are put down, in its first fight, and before a verse that many sing.</summary>
+sealed class CarolsPage(double secondsBeforeShot, bool fights = false, int verse = 1) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages =>
-        [new("carols", () => new CarolsPage(false)), new("carols:fight", () => new CarolsPage(true))];
+    [
+        new("carols", () => new CarolsPage(2)),
+        new("carols:fight", () => new CarolsPage(5, fights: true)),
+        new("carols:choir", () => new CarolsPage(10, verse: 5)),
+    ];
 
-    public override double SecondsBeforeShot => fights ? 5 : 2;
+    public override double SecondsBeforeShot => secondsBeforeShot;
 
     /// <summary>A trial against two plain people, for a player who has ten.</summary>
     internal static void SetUp()
@@ -38,9 +42,21 @@ sealed class CarolsPage(bool fights) : GalleryPage
     {
         while (mode.Waves is not { IsInStrategyMode: true })
             yield return Timing.WaitForFrame;
+        if (verse > 1)
+            yield return Timing.WaitFor(CoSkipTo(verse, mode.Waves));
         foreach (var (card, cell) in mode.Waves.Buttons.Zip([2, 11, 13]))
             mode.Waves.Cells.Put(card, mode.Waves.Cells.Cells[cell]);
         if (fights)
             mode.Waves.StartBattle();
+    }
+
+    static IEnumerator<float> CoSkipTo(int verse, WaveGameplayController waves)
+    {
+        waves.StartBattle();
+        // one that isn't won is set out again
+        waves.CurrentWave = verse - 1;
+        waves.ForceWaveEnd();
+        while (!waves.IsInStrategyMode)
+            yield return Timing.WaitForFrame;
     }
 }

@@ -121,11 +121,11 @@ public sealed partial class XmasEventController
         }
         var singers = Battle.NeutralTeam!.Spawner;
         var choir = Between(Wave.WaveStanding).Select(singers.SpawnUnit).OfType<CommonUnitBehaviour>().ToList();
-        foreach (var place in InRows(choir.Count))
+        foreach (var places in InRows(choir.Count))
         {
-            var singer = choir.MinBy(it => Vector2.Distance(it.XZ, place))!;
-            singer.BattleUnit.PictureShift = place - singer.XZ;
-            choir.Remove(singer);
+            foreach (var (singer, place) in choir.Take(places.Length).OrderBy(static it => it.XZ.X).Zip(places))
+                singer.BattleUnit.PictureShift = place - singer.XZ;
+            choir.RemoveRange(0, places.Length);
         }
         foreach (var options in Between(Wave.Wave))
         {
@@ -153,7 +153,7 @@ public sealed partial class XmasEventController
     /// Where the singers are seen until they walk: in rows over the whole depth of the road, each before the gaps of the next, so that all
     /// heads can be counted.
     /// </summary>
-    static Vector2[] InRows(int count)
+    static IEnumerable<Vector2[]> InRows(int count)
     {
         int widest = count <= 8 ? 3 : 4;
         var rows = new List<int>();
@@ -161,7 +161,7 @@ public sealed partial class XmasEventController
             rows.Add(Math.Min(left, widest - rows.Count % 2));
         float apart = 2 * Config.ZombieMaxX / (widest - 1);
         float deep = GameController.RoadMaxZ / Math.Max(1, rows.Count - 1);
-        return [.. rows.SelectMany((inRow, row) =>
-            Enumerable.Range(0, inRow).Select(place => new Vector2(apart * (place - (inRow - 1) / 2f), deep * row)))];
+        return rows.Select((inRow, row) =>
+            Enumerable.Range(0, inRow).Select(place => new Vector2(apart * (place - (inRow - 1) / 2f), deep * row)).ToArray());
     }
 }

@@ -99,8 +99,7 @@ public sealed partial class XmasEventController : WaveEventController
         AudioPlayer.Instance.FadeMusic(new(1, AudioPlayer.Instance.MusicVolume, 0.5f));
         overlay.SetTexts(
             Texts.Fill("weeklyEvent.xmas.prepareForStage", Waves.CurrentWave + 1, Config.Waves.Count),
-            Waves.CurrentWave == 0 ? Texts.Fill("weeklyEvent.xmas.firstWave", Config.StartingWater)
-                : Texts.Fill("weeklyEvent.xmas.battleRewards", GiftsOfWave, Wave.RageItems));
+            Texts.Fill("weeklyEvent.xmas.battleRewards", GiftsOfWave, Wave.RageItems));
         string rule = Texts.Fill("weeklyEvent.xmas.water", Config.StartingWater);
         overlay.Explain($"{rule}\n{Texts.Fill("weeklyEvent.xmas.rewardsDescription", WeeklyEventManager.Instance.XmasGiftsLeft)}");
     }
