@@ -118,16 +118,19 @@ public sealed class BalloonMessage : Component, IFrame
     }
 
     /// <summary>
-    /// What opened with it has its place only now, or when its window has come to rest. Until then the balloon isn't seen.
+    /// What opened with it has its place only now, or when its window and those above have come to rest. Until then the balloon isn't seen.
     /// </summary>
     public void OnFrame()
     {
-        if (isSettled || isClosing || Object.GetInParents<WindowMenu>() is { IsMoving: true })
+        if (isSettled || isClosing || IsWindowMoving)
             return;
         isSettled = true;
         SetupPosition();
         FadeTo(1, FadeSeconds, isIndependent);
     }
+
+    static bool IsWindowMoving =>
+        MenuManager.Instance?.Object.GetInChildren<WindowMenu>().Exists(static it => it.IsMoving) == true;
 
     /// <summary>The outermost canvas.</summary>
     Rect? FindScreen()
