@@ -66,9 +66,10 @@ public sealed partial class Shop : CommonReader
     {
         if (GetUnopenedAssistantPacksCount(box) < 1)
             return null;
-        AddUnopenedPack(box, -1);
         if (box == Box.HWBox)
             SeasonalEventBoxOpenedCount++;
+        // last, for it tells who shows either number
+        AddUnopenedPack(box, -1);
         return GenerateRewards(box);
     }
 
