@@ -45,6 +45,9 @@ public static class TimeUtils
         return builder.ToString();
     }
 
+    /// <summary>"5m", not "5m 0s": for a span that is told and doesn't count down.</summary>
+    public static string GetSpanText(TimeSpan span) => GetDurationText(span, span is { Seconds: 0, TotalHours: < 1 } ? 1 : 2);
+
     /// <summary>False when the text is complete.</summary>
     static bool Pass(ref TimeSpan rest, long unit, string name, ref int left)
     {

@@ -20,6 +20,13 @@ public sealed class TimeUtilsTests : EngineTest
     public void A_duration_shows_its_largest_units(string duration, int components, string text) =>
         Assert.Equal(text, TimeUtils.GetDurationText(TimeUtils.ParseInvariant(duration), components));
 
+    [Theory]
+    [InlineData("00:05:00", "5m")]
+    [InlineData("00:05:30", "5m 30s")]
+    [InlineData("01:05:00", "1h 5m")]
+    public void A_span_that_is_told_leaves_out_seconds_that_say_nothing(string span, string text) =>
+        Assert.Equal(text, TimeUtils.GetSpanText(TimeUtils.ParseInvariant(span)));
+
     [Fact]
     public void Whole_seconds_round_to_even()
     {

@@ -278,7 +278,7 @@ public sealed class WeekScreenTests : OnMapTest
             WholeGame.PlayUntil(() => Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>())
                 .Any(it => it.Running && warnings.Add(it.Message.Text)));
         }
-        Assert.Equal(["5m 0s", "1m 0s", "10s"], warnings.Select(static it => it.Split(" in ")[^1]));
+        Assert.Equal(["5m", "1m", "10s"], warnings.Select(static it => it.Split(" in ")[^1]));
         LeaveResult();
         Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<PlaceRow>(), static row => row.Shown.IsMe);
     }

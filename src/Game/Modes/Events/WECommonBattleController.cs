@@ -15,7 +15,7 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
     public bool WasForceBattleExit { get; private set; }
 
     public static void ShowWarning(TimeSpan left) => WarningMessageManager.ShowMessage(
-        Texts.Fill("weeklyevent.battle.warning.timeleft", TimeUtils.GetDurationText(left, 2)),
+        Texts.Fill("weeklyevent.battle.warning.timeleft", TimeUtils.GetSpanText(left)),
         SecondsShown);
 
     public void OnDate(DateTime now)

@@ -105,7 +105,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         var config = Events.Config;
         string? rule = type switch
         {
-            EventTypes.CornFarm => Texts.WithTime("weeklyevent.menu.runLasts", config.CornFarm.MaxAttemptTime),
+            EventTypes.CornFarm => Texts.Fill("weeklyevent.menu.runLasts", TimeUtils.GetSpanText(config.CornFarm.MaxAttemptTime)),
             EventTypes.Xmas => Texts.Fill("weeklyEvent.xmas.water", config.Xmas.StartingWater),
             _ => null,
         };

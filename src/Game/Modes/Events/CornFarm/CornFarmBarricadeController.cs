@@ -108,7 +108,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
             yield return Timing.WaitForSeconds((float)(left - warning).TotalSeconds);
             left = warning;
             string title = Texts.Get("weeklyevent.menu.timer.Timeleft");
-            WarningMessageManager.ShowMessage(Texts.Labelled(title, TimeUtils.GetDurationText(left, 2)),
+            WarningMessageManager.ShowMessage(Texts.Labelled(title, TimeUtils.GetSpanText(left)),
                 WECommonBattleController.SecondsShown);
         }
         yield return Timing.WaitForSeconds((float)left.TotalSeconds);
