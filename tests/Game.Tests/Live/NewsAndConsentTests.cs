@@ -48,6 +48,14 @@ public sealed class NewsAndConsentTests : DataFolderTest
 
         Assert.Equal(4, OpenNews().Count(static it => it.NewsImage != null));
 
+        Menus.CurrentMenu!.OnBackKeyPressed();
+        Frames(60);
+        DeeplinkManager.Instance.OnLinkReceived(Link + "id=menu_news");
+        Assert.Null(Menus.CurrentMenu);
+        Game.Instance.SetPaused(true);
+        Game.Instance.SetPaused(false);
+        Assert.IsType<NewsMenu>(Menus.CurrentMenu);
+
         SaveGame.SaveGameService.Instance.SaveUserData("test");
         WholeGame.Start();
         WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);

@@ -78,6 +78,7 @@ public sealed class MapLoader : Component
         RankStorage.Instance.LevelGained += OnLevelGained;
         WeeklyEventManager.Instance.BattleReady += LoadEvent;
         DeeplinkManager.Instance.LinkReceived += OnDeeplinkReceived;
+        Game.Instance?.ApplicationResumed += OnResumed;
     }
 
     protected override void OnDisable()
@@ -85,6 +86,7 @@ public sealed class MapLoader : Component
         RankStorage.Instance.LevelGained -= OnLevelGained;
         WeeklyEventManager.Instance.BattleReady -= LoadEvent;
         DeeplinkManager.Instance.LinkReceived -= OnDeeplinkReceived;
+        Game.Instance?.ApplicationResumed -= OnResumed;
     }
 
     protected override void OnCreate()
@@ -218,6 +220,13 @@ public sealed class MapLoader : Component
         acceptingDeeplinks = staticRequestedMenu == RequestedMenu.None;
         OpenMenu(staticRequestedMenu);
         staticRequestedMenu = RequestedMenu.None;
+    }
+
+    /// <summary>A link that came while another was followed. An arrival that is under way ends with it anyway.</summary>
+    void OnResumed()
+    {
+        if (IsShowUnlockablesFinished && !Map.PreparingForBattleLoad)
+            acceptingDeeplinks = !DeeplinkManager.Instance.HandleLink();
     }
 
     void OnDeeplinkReceived()
