@@ -67,7 +67,7 @@ public sealed class CompensationMenu : WindowMenu
         if (features.Count == 0)
             return Texts.Get("menu.CompensationMenu.Reward");
         var names = features.Select(static it => QRLocalization.Describe(words => words.HandleFeature(it))!);
-        return Texts.Fill("menu.CompensationMenu.Opened", string.Join(", ", names.Select(static it => it.Element ?? it.Category)));
+        return Texts.Fill("menu.CompensationMenu.Opened", Texts.Listed(names.Select(static it => it.Element ?? it.Category)));
     }
 
     public override void Focus() => EventSystem.Select(buttonClaim.Object);
