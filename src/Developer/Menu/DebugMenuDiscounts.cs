@@ -18,7 +18,7 @@ sealed class DebugMenuDiscounts : DebugPanel
             Switches.DebugDiscountsTime = DiscountsManager.Now;
         Switches.IsDebugDiscounts = true;
         Rows.Text(static () => FormattableString.Invariant($"NOW: {DiscountsManager.Now:yyyy dd MMM HH:mm:ss}"));
-        Rows.Button(static () => "TIMELEFT: " + TimeUtils.GetDurationText(TimeLeft, 2), static () => Skip(TimeLeft));
+        Rows.Button(static () => "TIMELEFT: " + Describe(TimeLeft), static () => Skip(TimeLeft));
         Rows.Button(static () => "COOLDOWN: " + DescribeCooldown(), static () =>
         {
             if (Service.CooldownCompleteDate - DiscountsManager.Now is { Ticks: > 0 } left)
@@ -33,8 +33,10 @@ sealed class DebugMenuDiscounts : DebugPanel
     {
         null => "NULL",
         { Ticks: <= 0 } => "Complete",
-        { } left => TimeUtils.GetDurationText(left, 2),
+        { } left => Describe(left),
     };
+
+    static string Describe(TimeSpan left) => FormattableString.Invariant($"{(int)left.TotalHours}:{left:mm\\:ss}");
 
     void AddTiers(string name, IEnumerable<DiscountSequenceItem> items)
     {
