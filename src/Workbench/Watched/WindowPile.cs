@@ -41,9 +41,9 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
                 || SceneSwitcher.Instance.IsLoading)
                 Arrive(goToMap);
             isSpoilt = !MapWindows.TryOpen(page);
-            if (dice.Happens(Leaving))
+            if (!isSpoilt && dice.Happens(Leaving))
                 CloseBelow();
-            for (int clicks = dice.Next(0, MostClicks + 1); clicks > 0; clicks--)
+            for (int clicks = dice.Next(0, MostClicks + 1); clicks > 0 && !isSpoilt; clicks--)
                 hand.Move();
             finger.Wait(dice.Next(0, LongestRest));
             if (dice.Happens(Patience))
