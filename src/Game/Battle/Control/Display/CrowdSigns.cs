@@ -51,7 +51,7 @@ public sealed class CrowdSigns
         {
             PlaceSign(unit);
             if (unit.BattleUnit.Fury is { } fury)
-                fury.IsHidden = !Faces.IsFree(RoomOfSign(PlaceOver(unit) + new Vector2(0, FuryOverBar)));
+                fury.IsHidden = !Faces.IsFree(RoomOfSign(PlaceOver(unit, unit.BarPlace.Y + FuryOverBar)));
         }
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
@@ -95,7 +95,7 @@ public sealed class CrowdSigns
             return;
         // A boss towers over every heap.
         standsFree |= bar.IsBig;
-        var usual = PlaceOver(unit);
+        var usual = PlaceOfBar(unit);
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
         bool isDue = isJustHurt || !bar.IsEnemy || standsFree;
         var shift = isDue && !IsBehindBarricade(usual.X) ? FindRoom(usual, standsFree ? ownPlace : placesInHeap) : null;
@@ -132,10 +132,13 @@ public sealed class CrowdSigns
     }
 
     /// <summary>Where its bar hangs, if nothing is in the way.</summary>
-    static Vector2 PlaceOver(CommonUnitBehaviour unit)
+    static Vector2 PlaceOfBar(CommonUnitBehaviour unit) => PlaceOver(unit, unit.BarPlace.Y) + new Vector2(unit.BarPlace.X, 0);
+
+    /// <summary>Over its body's middle, where signs hang.</summary>
+    static Vector2 PlaceOver(CommonUnitBehaviour unit, float height)
     {
         var seen = unit.SeenXYZ;
-        return new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Z)) + unit.BarPlace;
+        return new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Z) + height);
     }
 
     static Area RoomOfSign(Vector2 middle) => Area.Around(middle, new Vector2(SignSize));
@@ -162,7 +165,7 @@ public sealed class CrowdSigns
     {
         if (unit.IsDead || unit.BattleUnit.Morale is not { ShowsFace: true } morale)
             return;
-        var place = PlaceOver(unit) + new Vector2(0, morale.FaceHeight - unit.BarPlace.Y);
+        var place = PlaceOver(unit, morale.FaceHeight);
         float apart = morale.IsFaceHidden ? SignsApart : SignsApartOnceShown;
         morale.IsFaceHidden = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart) || !Faces.IsFree(RoomOfSign(place));
         if (!morale.IsFaceHidden)

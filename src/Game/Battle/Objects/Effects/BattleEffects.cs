@@ -51,16 +51,7 @@ public sealed partial class BattleEffects
     const float OverBar = 10;
     static readonly Spread besideHead = new(-5, 5);
 
-    /// <summary>As long as a word is still seen.</summary>
-    const float FreshSeconds = 0.85f;
-
-    /// <summary>The room that a word takes, in sizes of its letters.</summary>
-    const float WordLength = 3.2f, RowOfWords = 1.3f;
-    const int MostRowsOfWords = 3;
-
     static bool isShown;
-
-    readonly List<(Vector3 At, double Since)> freshWords = [];
 
     /// <summary>Whether the battle is drawn. Tests may switch it on without a window.</summary>
     public static bool IsShown
@@ -196,26 +187,6 @@ public sealed partial class BattleEffects
             if (it.Get<FxDamageText>() != null || it.Get<BaseBattleFx>() != null)
                 it.Destroy();
         }
-    }
-
-    /// <summary>A word that would lie over another, or over a face, stands above it.</summary>
-    /// <param name="size">of its letters</param>
-    /// <returns>how much higher it has to begin; none if there is no room</returns>
-    internal float? FindRoomForWord(Vector3 wanted, float size)
-    {
-        freshWords.RemoveAll(static it => it.Since < Clock.Fixed - FreshSeconds);
-        for (int row = 0; row < MostRowsOfWords; row++)
-        {
-            float higher = row * size * RowOfWords;
-            var place = wanted + new Vector3(0, higher, 0);
-            if (freshWords.Exists(it => MathF.Abs(it.At.X - place.X) < size * WordLength && MathF.Abs(it.At.Y - place.Y) < size))
-                continue;
-            if (!Faces.IsFree(Area.Around(new Vector2(place.X, place.Y + FxDamageText.MoveDist), new Vector2(size * WordLength, size))))
-                continue;
-            freshWords.Add((place, Clock.Fixed));
-            return higher;
-        }
-        return null;
     }
 
     /// <summary>Where the words of a base or of the gun in the roof rise from. None if nobody looks.</summary>

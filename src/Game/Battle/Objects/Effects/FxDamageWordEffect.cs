@@ -19,12 +19,14 @@ public abstract class FxDamageWordEffect : Component
 
     public void Spawn()
     {
+        string text = Words[Luck.Shared.Next(Words.Count)];
         var start = new Vector3(Luck.Shared.Next(-10, 10), Luck.Shared.Next(6), 0);
-        if (GameController.Instance.BattleEffects.FindRoomForWord(Object.WorldPosition + start, Size) is not { } higher)
+        var air = GameController.Instance.BattleEffects.Numbers;
+        if (air.FindForWord(Word.RoomOf(text, Size, Object.WorldPosition + start)) is not { } higher)
             return;
         if (!idle.TryPop(out var word))
             word = new SceneObject("word", Object).Add(new Word { Order = BattleEffects.WordsOrder, Material = Material.Letters });
-        word.Write(Words[Luck.Shared.Next(Words.Count)], Size, Fill);
+        word.Write(text, Size, Fill);
         word.Tint = Color.White;
         var place = word.Object;
         place.Active = true;
@@ -34,7 +36,7 @@ public abstract class FxDamageWordEffect : Component
         FxDamageText.GetHideTween(word)
             .Insert(0, place.TweenScale(1, PopSeconds).Eased(Ease.OutBack))
             .OnComplete(() => PutAway(word));
-        GameController.Instance.BattleEffects.Numbers.Avoid(word);
+        air.Avoid(word);
     }
 
     void PutAway(Word word)
@@ -49,15 +51,19 @@ public abstract class FxDamageWordEffect : Component
         const float LetterWidth = 0.45f, LetterHeight = 0.9f;
 
         readonly Letters letters = new();
-        Vector2 size;
+        string text = "";
+        float letterSize;
 
         /// <summary>What it covers on the screen once it has popped up.</summary>
-        public Area Room => Area.Around(Object.World.Translation, size);
+        public Area Room => RoomOf(text, letterSize, Object.WorldPosition);
+
+        public static Area RoomOf(string text, float letterSize, Vector3 middle) =>
+            Area.Around(new Vector2(middle.X, middle.Y), letterSize * new Vector2(LetterWidth * text.Length, LetterHeight));
 
         public void Write(string text, float letterSize, Color fill)
         {
+            (this.text, this.letterSize) = (text, letterSize);
             letters.Write(text, letterSize, fill, BattleEffects.LoudOutline);
-            size = letterSize * new Vector2(LetterWidth * text.Length, LetterHeight);
         }
 
         protected override void Draw(SpriteBatch batch) => letters.Draw(batch, Object.World);

@@ -16,12 +16,22 @@ public sealed class NumberRoom
     static readonly float[] besides = [0, -12, 12, -22, 22];
     const float WeightOfAside = 0.7f;
 
+    /// <summary>A word that has to stand above others does so in rows, of which each takes so many heights of a word.</summary>
+    const float RowOfWords = 1.45f;
+    const int MostRowsOfWords = 3;
+
+    /// <summary>As long as a word is still seen.</summary>
+    const float FreshSeconds = 0.85f;
+
     /// <summary>Units a second, for one whose way has become free.</summary>
     const float FastestRise = 300;
 
     /// <summary>The oldest first.</summary>
     readonly List<FxDamageText> shown = [];
     readonly List<FxDamageWordEffect.Word> words = [];
+
+    /// <summary>Where the last ones began. All rise alike, so what is apart there stays so.</summary>
+    readonly List<(Area Room, double Since)> freshWords = [];
 
     /// <summary>What else has to stay readable, as it was in the last frame.</summary>
     readonly List<Area> signs = [];
@@ -43,6 +53,24 @@ public sealed class NumberRoom
             return false;
         shown.Add(number);
         return true;
+    }
+
+    /// <summary>A word that would lie over another, or over a face, stands above it.</summary>
+    /// <returns>how much higher it has to begin; none if there is no room</returns>
+    internal float? FindForWord(Area wanted)
+    {
+        freshWords.RemoveAll(static it => it.Since < Clock.Fixed - FreshSeconds);
+        for (int row = 0; row < MostRowsOfWords; row++)
+        {
+            float higher = row * RowOfWords * wanted.Size.Y;
+            var room = Moved(wanted, new Vector2(0, higher));
+            if (freshWords.Exists(it => it.Room.Overlaps(room))
+                || !GameController.Instance.BattleEffects.Faces.IsFree(Moved(room, new Vector2(0, FxDamageText.MoveDist))))
+                continue;
+            freshWords.Add((room, Clock.Fixed));
+            return higher;
+        }
+        return null;
     }
 
     /// <summary>The numbers will rise under it.</summary>
