@@ -7,8 +7,8 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The planned player of the stars that open the events looks in every day for two rounds of them, with a restart before each
-/// attempt. It spends each event's welcome tickets on real battles, and fetches the last prize weeks late.
+/// The planned player of the stars that open the events looks in every day for two rounds of them. It spends each event's welcome tickets
+/// on real battles, and fetches the last prize weeks late. The game is killed after each attempt, every other time before its result shows.
 /// </summary>
 sealed class EndureEvents
 {
@@ -83,7 +83,8 @@ sealed class EndureEvents
         ConfigAndDateLoader.Instance.SkipAhead(ahead);
         WholeGame.PlayUntil(static () => MapController.Instance is { MapLoader.Running: true }
             && LeaderboardService.Instance.IsAuthenticated);
-        Ask(static () => Manager.Communication.RequestState(isLightRequest: false, isUserActionRequest: true));
+        Manager.Communication.RequestState(isLightRequest: false, isUserActionRequest: true);
+        WholeGame.PlayUntil(static () => Manager.ServerState is { Top: not null });
     }
 
     void Note(LogType type, string text, Exception? error)
@@ -115,8 +116,8 @@ sealed class EndureEvents
             allowSpend: MoneyManager.Instance.CanPayCost(Manager.Config.StartCost)))
         {
             attempts.Add(Attempt(active.EventType));
-            Save();
             Restart();
+            CompareWithList(active);
         }
         int score = Manager.PersonalScore!.Score, needed = Manager.Config.GetScoreForSimpleLootBox(active.EventType)!.Value;
         Console.WriteLine(
@@ -126,6 +127,16 @@ sealed class EndureEvents
         if (Boxes - boxes != (score < needed ? 0 : 1))
             faults.Add($"{active.EventType}: {Boxes - boxes} boxes");
         Save();
+    }
+
+    /// <summary>The list has to know all runs, and each of them once.</summary>
+    void CompareWithList(EventInfo active)
+    {
+        int listed = new ServiceStore<EventsState>(EventsService.Host).Look().Results.GetValueOrDefault(active.ID)?.Score ?? 0;
+        if (listed != Manager.PersonalScore!.Score)
+            faults.Add($"{active.EventType}: the list has {listed} of {Manager.PersonalScore.Score} points");
+        if (Manager.EventIdForGiveRewardByTop != active.ID)
+            faults.Add($"{active.EventType}: the prize for a place isn't noted");
     }
 
     /// <summary>Fetches the prize as its screen does.</summary>
@@ -157,9 +168,10 @@ sealed class EndureEvents
         var attempt = EventAttempt.Play(GameController.Instance, seed);
         if (attempt.Standstill != "")
             faults.Add($"{type}: {attempt.Standstill}");
-        for (double end = Clock.Unscaled + 30; !isPosted && Clock.Unscaled < end;)
+        bool isKilled = seed % 2 == 0;
+        for (double end = Clock.Unscaled + 30; !isPosted && !isKilled && Clock.Unscaled < end;)
             Frame.Run(Clock.LongestFrame);
-        if (!isPosted)
+        if (!isPosted && !isKilled)
             faults.Add($"{type}: a score that wasn't posted");
         return $"{attempt.Score} in {attempt.Seconds:0} s";
     }

@@ -59,6 +59,21 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
+    public void A_run_whose_game_is_killed_before_its_result_has_its_place_and_prize_all_the_same()
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        SetOff().DestroyBase();
+        KillAndStart();
+        Seconds(2);
+        Assert.Equal(Events.ActiveEvent!.ID, Events.EventIdForGiveRewardByTop);
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(8));
+        Seconds(3);
+        Open();
+        WaitFor<WeeklyEventRewardMenu>();
+    }
+
+    [Fact]
     public void Tickets_have_their_bar_on_the_map_and_it_leads_to_the_shop_while_an_event_is_on()
     {
         var amountBar = Menus.TicketsBar!;

@@ -1,3 +1,5 @@
+using Skelmoor.SaveGame;
+
 namespace Skelmoor;
 
 /// <summary>The commands of the event service. <see cref="WECommunicationEvents"/> tells how they went.</summary>
@@ -12,6 +14,9 @@ public interface IWeeklyEventCommunication
 
     void RequestStart();
 
+    /// <summary>The battle is decided. Until its score has arrived, the next save remembers it.</summary>
+    void NoteResults(int currentBattleScore) { }
+
     void SendResults(int currentBattleScore);
 
     void RequestChangeTimeOffset(int timeOffset);
@@ -22,4 +27,8 @@ public interface IWeeklyEventCommunication
 
     /// <summary>Commands that run end without an outcome.</summary>
     void CleanupBeforeOnLoad();
+
+    void OnSave(ISaver saverLocal, ISaver saverServer) { }
+
+    void OnLoad(ILoader loaderLocal, ILoader loaderServer) { }
 }

@@ -60,7 +60,10 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         raise();
     };
 
-    public void RequestState(bool isLightRequest, bool isUserActionRequest)
+    public void RequestState(bool isLightRequest, bool isUserActionRequest) =>
+        AfterUnsent(() => AskForState(isLightRequest, isUserActionRequest));
+
+    void AskForState(bool isLightRequest, bool isUserActionRequest)
     {
         bool isLight = isLightRequest || Gates.IsOnlyLightRequestAvailable;
         if (!Gates.NeedRequestServerState(isLight))
@@ -101,7 +104,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 
     void OnStarted(StartAnswer answer)
     {
-        (authenticationToken, attempt) = (answer.Token, answer.Attempt);
+        (authenticationToken, attempt, unsent) = (answer.Token, answer.Attempt, null);
         if (answer.XMasDeck == null || TryTakeDeck(answer.XMasDeck) != null)
             Events.RaiseStartSuccess();
         else
@@ -118,38 +121,6 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             ShowErrorNativeAlert(failure.Code, isUserActionRequest: true, failure.Message);
         Events.RaiseStartFail();
     }
-
-    public void SendResults(int currentBattleScore)
-    {
-        if (!manager.TryNoteRewardByTop())
-            return;
-        var (deck, skins) = GetBattleDeckInfo(IsEventUseUnitsDeckInMenu(manager.ActiveEvent!.EventType));
-        var data = new JsonObject
-        {
-            ["nick"] = CurrentAttemptNickname,
-            ["seq"] = attempt,
-            ["score"] = currentBattleScore,
-            ["eventId"] = manager.ActiveEvent.ID,
-            ["pvpRank"] = PVPManager.Instance.LastKnownRank,
-            ["deck"] = ServiceJson.ToNode(deck),
-        };
-        if (skins != null)
-            data["deckSkins"] = ServiceJson.ToNode(skins);
-        if (!Game.IsProduction)
-            data["dontBan"] = true;
-        Execute(ClientCommandID.Post, AttemptAuth, data, _ =>
-        {
-            ForgetAttempt();
-            Events.RaiseSendResultsSuccess();
-        }, failure =>
-        {
-            if (!failure.IsNetworkError)
-                ShowErrorNativeAlert(failure.Code, isUserActionRequest: true, failure.Message);
-            Events.RaiseSendResultsFail(failure.IsNetworkError);
-        });
-    }
-
-    void ForgetAttempt() => (CurrentAttemptNickname, attempt, authenticationToken) = ("", NoAttempt, "");
 
     public void RequestRewardByTop()
     {

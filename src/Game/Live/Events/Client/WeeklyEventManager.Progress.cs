@@ -89,6 +89,7 @@ public sealed partial class WeeklyEventManager
         if (GetPersonalReward(personal.EventType, personal.Score, GetRewardMode.Next) is { } box && total >= box.Score)
             box.Reward.Give(animate: false, markAsGiven: false, DropManager.RandomSeed.Common);
         personal.ApplyScore(total);
+        Communication.NoteResults(scoreDelta);
         SaveGameService.Instance.SaveUserData("Event fight");
     }
 

@@ -38,6 +38,7 @@ public sealed partial class WeeklyEventManager : ISaveable
                 ("GiftsBought", SeasonalEventCurrencyBought)];
         foreach (var (name, _) in flags.Where(static it => it.Item2))
             saverServer.SaveItem(Season + name, true);
+        Communication.OnSave(saverLocal, saverServer);
     }
 
     public void CleanupBeforeOnLoad() => Communication.CleanupBeforeOnLoad();
@@ -47,6 +48,7 @@ public sealed partial class WeeklyEventManager : ISaveable
         int? Load(string name) => loaderServer.LoadItem(name, int.MaxValue) is not int.MaxValue and var value ? value : null;
 
         CreateCommunication();
+        Communication.OnLoad(loaderLocal, loaderServer);
         // Older games kept this in place of the unit itself.
         if (!loaderServer.LoadItem(Items + "EventUnitLocked", true))
             UnitsManager.Instance.SetUnitOwned(CreatureType.h_berserker);

@@ -1,0 +1,107 @@
+using System.Text.Json.Nodes;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+using static Skelmoor.WeeklyEventManager;
+
+namespace Skelmoor;
+
+/// <summary>
+/// How the score of an attempt reaches the service. Until it has, the profile remembers the score, and this machine the attempt: its token
+/// goes on vouching for it. So a game that was killed sends it at its next visit, and the service counts it once, however often it comes.
+/// </summary>
+public sealed partial class WECommunication
+{
+    sealed record UnsentScore(int Attempt, int Score);
+
+    sealed record KeptAttempt(int Number, string Token, string PlayerId, string Nick);
+
+    const string ScoreItem = "WECommunication.unsentScore", AttemptItem = "WECommunication.attempt";
+
+    UnsentScore? unsent;
+
+    public void NoteResults(int currentBattleScore) =>
+        unsent = attempt == NoAttempt ? null : new UnsentScore(attempt, currentBattleScore);
+
+    public void SendResults(int currentBattleScore)
+    {
+        if (!manager.TryNoteRewardByTop())
+            return;
+        Post(currentBattleScore, Events.RaiseSendResultsSuccess, failure =>
+        {
+            if (!failure.IsNetworkError)
+                ShowErrorNativeAlert(failure.Code, isUserActionRequest: true, failure.Message);
+            Events.RaiseSendResultsFail(failure.IsNetworkError);
+        });
+    }
+
+    /// <summary>What an earlier visit couldn't send goes first, so that the list knows it. Once its event has closed nobody takes it.</summary>
+    void AfterUnsent(Action next)
+    {
+        if (unsent is not { } due || !manager.IsScoreActual(manager.PersonalScore) || activeCommands.ContainsKey(ClientCommandID.Post)
+            || !manager.TryNoteRewardByTop())
+        {
+            next();
+            return;
+        }
+        Post(due.Score, next, failure =>
+        {
+            // it would be refused the next time too
+            if (failure.Code is >= 400 and < 500)
+                ForgetAttempt(due.Attempt);
+            next();
+        });
+    }
+
+    void Post(int score, Action onSuccess, Action<Failure> onFailure)
+    {
+        var (deck, skins) = GetBattleDeckInfo(IsEventUseUnitsDeckInMenu(manager.ActiveEvent!.EventType));
+        int number = attempt;
+        var data = new JsonObject
+        {
+            ["nick"] = CurrentAttemptNickname,
+            ["seq"] = number,
+            ["score"] = score,
+            ["eventId"] = manager.ActiveEvent.ID,
+            ["pvpRank"] = PVPManager.Instance.LastKnownRank,
+            ["deck"] = ServiceJson.ToNode(deck),
+        };
+        if (skins != null)
+            data["deckSkins"] = ServiceJson.ToNode(skins);
+        if (!Game.IsProduction)
+            data["dontBan"] = true;
+        Execute(ClientCommandID.Post, AttemptAuth, data, _ =>
+        {
+            ForgetAttempt(number);
+            onSuccess();
+        }, onFailure);
+    }
+
+    /// <summary>The next one may have begun meanwhile.</summary>
+    void ForgetAttempt(int number)
+    {
+        if (attempt == number)
+            ForgetAttempt();
+    }
+
+    void ForgetAttempt() => (CurrentAttemptNickname, attempt, authenticationToken, unsent) = ("", NoAttempt, "", null);
+
+    /// <summary>The token is nobody else's business, so it stays out of the profile, which travels.</summary>
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        if (attempt != NoAttempt)
+            saverLocal.Store(AttemptItem, ServiceJson.ToNode(
+                new KeptAttempt(attempt, authenticationToken, startLocalPlayerId, CurrentAttemptNickname)));
+        if (unsent != null)
+            saverServer.Store(ScoreItem, ServiceJson.ToNode(unsent));
+    }
+
+    /// <summary>An attempt that was broken off before its end has no score, and is over.</summary>
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        if (TryRead<UnsentScore>(loaderServer.LoadItem(ScoreItem, (JsonObject?)null)) is not { } score
+            || TryRead<KeptAttempt>(loaderLocal.LoadItem(AttemptItem, (JsonObject?)null)) is not { } kept || kept.Number != score.Attempt)
+            return;
+        unsent = score;
+        (attempt, authenticationToken, startLocalPlayerId, CurrentAttemptNickname) = (kept.Number, kept.Token, kept.PlayerId, kept.Nick);
+    }
+}
