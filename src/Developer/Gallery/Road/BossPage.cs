@@ -35,7 +35,7 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
     {
         var stage = Begin(missionId, deck);
         Own(deck);
-        new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         Battle.RunRoutineOnSceneObject(CoSendSquads(), Segment.FixedStep);
         if (arrange != null)
             After(0.1f, arrange);

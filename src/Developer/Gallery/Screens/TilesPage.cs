@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The map itself: as a new player finds it, as it answers a win, wholly open, and with a tile's loot.</summary>
+/// <summary>The map itself: as a new player finds it, as it answers a win, amid a county, wholly open, and with a tile's loot.</summary>
 sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
 {
     public static new IEnumerable<NamedPage> Pages =>
@@ -8,6 +8,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         new("tiles:new", () => new TilesPage(wins: 0)),
         new("tiles:far", () => new TilesPage(wins: 6, zoom: -1)),
         new("tiles:won", () => new TilesPage(wins: 2) { Won = 103 }),
+        new("tiles:next", () => new TilesPage(wins: 9, zoom: -1) { IsWayOpen = true }),
         new("tiles:open", () => new TilesPage(wins: int.MaxValue) { IsAllOpen = true }),
         new("tiles:whole", () => new TilesPage(wins: int.MaxValue, zoom: -2) { IsAllOpen = true }),
         new("tiles:edge", () => new TilesPage(wins: 9) { IsPriceUnderGift = true }),
@@ -16,6 +17,9 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
 
     int? Won { get; init; }
     bool IsAllOpen { get; init; }
+
+    /// <summary>To all missions that are left.</summary>
+    bool IsWayOpen { get; init; }
     bool ShowsLoot { get; init; }
     bool IsPriceUnderGift { get; init; }
 
@@ -31,6 +35,8 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
             ?? (IsAllOpen ? 106 : Grid.RawTappedTiles.LastOrDefault(static it => it.IsMission).MissionId ?? 0);
         if (IsAllOpen)
             Grid.OpenAllTiles();
+        if (IsWayOpen)
+            TilesStorage.Instance.GetMissions(1).Where(id => missions[id].Wins == 0).ToList().ForEach(Grid.OpenWayTo);
         if (Won is not { } id)
             return;
         Grid.OpenWayTo(id);
