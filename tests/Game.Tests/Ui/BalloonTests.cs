@@ -42,6 +42,18 @@ public sealed class BalloonTests : TouchTest
     }
 
     [Fact]
+    public void It_stays_in_the_list_that_would_cut_it_off()
+    {
+        var list = AddPlate(100, 100, 300, 300);
+        list.Add(new ClipRect());
+        var source = AddPlate(10, 100, 20, 20, list);
+        var balloon = BalloonMessageManager.SpawnBalloon(
+            Long, source, list, CornerType.Bottom, closeOnClick: false, BalloonMessage.UsualOverlap, closeOnScroll: false);
+        Hand.Wait();
+        AssertAt(165, 216, balloon.Object);
+    }
+
+    [Fact]
     public void An_icon_that_goes_takes_its_explanation_along()
     {
         var icon = AddPlate(600, 300, 20, 20).Add(new InfoToggle());

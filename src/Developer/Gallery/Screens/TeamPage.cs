@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>The team of a player who has been given so much, and the greeting of those who join it.</summary>
-sealed class TeamPage(string owned, Action<MenuManager> open) : MapPage
+sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : MapPage(wins)
 {
     const string Many = "unit h_farmer;unit h_cop;unit h_guard;unit h_builder;unit h_jailer;unit h_queen;unit h_carlos;unit item_barrel;"
         + "unit item_medkit;item_bread 4;item_brush 2;item_fizzy 3;item_powder 2";
@@ -12,6 +12,7 @@ sealed class TeamPage(string owned, Action<MenuManager> open) : MapPage
     [
         new("team", () => new TeamPage(Many, OpenTeam)),
         new("team:new", () => new TeamPage("unit item_barrel", OpenTeam)),
+        new("team:hint", () => new TeamPage("unit item_barrel", OpenTeam, wins: 2)),
         new("team:use", () => new TeamPage(Many, static menus => menus.Present<TeamMenu>()!.ShowUnitToUsePanel(h_queen))),
         new("team:synergies", () => new TeamPage(Many, ListSynergies)),
         new("team:scroll", () => new TeamPage(Many, ScrollAlong)),

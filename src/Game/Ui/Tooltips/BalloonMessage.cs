@@ -95,7 +95,7 @@ public sealed class BalloonMessage : Component, IFrame
         {
             if (source.Rect is not { } about || FindScreen() is not { } screen || !Matrix3x2.Invert(source.World, out var toOwn))
                 return new FreePlace(wanted, 0, 0);
-            var room = screen.Area.Through(screen.Object.World).Through(toOwn);
+            var room = FindRoom(screen, parent, about.Area.Through(source.World).Middle).Through(toOwn);
             room = new Area(room.Left + Margin, room.Bottom + Margin, room.Right - Margin, room.Top - Margin);
             var sights = Sights.Find(screen, Object, source).ConvertAll(it => it.Through(toOwn));
             return FreePlace.Find(about.Area, parts.Bubble.Rect.Size, wanted, OverlapAt, room, sights);
@@ -108,6 +108,18 @@ public sealed class BalloonMessage : Component, IFrame
                 return usual;
             return side == wanted ? overlap : Math.Min(overlap, usual);
         }
+    }
+
+    /// <summary>In the world. A list in which it lies would cut off the rest, unless what it explains is scrolled out of sight itself.</summary>
+    static Area FindRoom(Rect screen, SceneObject parent, Vector2 source)
+    {
+        var room = screen.Area.Through(screen.Object.World);
+        for (var at = parent; at != null; at = at.Parent)
+        {
+            if (at.Get<ClipRect>() is { Running: true } && at.Rect!.Area.Through(at.World) is var seen && seen.Contains(source))
+                room = room.Within(seen);
+        }
+        return room;
     }
 
     /// <summary>Follows a source that has moved.</summary>

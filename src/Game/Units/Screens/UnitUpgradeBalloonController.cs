@@ -47,10 +47,13 @@ public sealed class UnitUpgradeBalloonController : Component
 
     static bool IsOpen(string tutorial) => !TutorialStorage.Instance.IsTutorialPassed(tutorial);
 
-    public static bool NeedBuyBalloonForAnyHumanPerson() => IsOpen(TutorialGetUnitForStars) && Units.CanBuyAnyHumanPersonRankTaken;
+    /// <summary>Until the player has a few stars, whoever he can have for coins or stars says so.</summary>
+    public static bool TeachesHiring => IsOpen(TutorialGetUnitForStars);
+
+    public static bool NeedBuyBalloonForAnyHumanPerson() => TeachesHiring && Units.CanBuyAnyHumanPersonRankTaken;
 
     public static bool NeedBuyBalloonForHumanPerson(CreatureType unit) =>
-        IsOpen(TutorialGetUnitForStars) && Units.CanBuyHumanPersonRankTaken(unit);
+        TeachesHiring && Units.CanBuyHumanPersonRankTaken(unit);
 
     /// <summary>Hiring is taught first.</summary>
     static bool MayTeachUpgrade => IsOpen(TutorialUnitsUpgrade) && !NeedBuyBalloonForAnyHumanPerson();
@@ -65,8 +68,8 @@ public sealed class UnitUpgradeBalloonController : Component
     public static bool NeedUnitChangeStatBalloonForHumanPerson(CreatureType unit) =>
         IsOpen(TutorialChangeUnitStats) && Units.CanChangeUnitStats(unit);
 
-    public static bool NeedStarRoadRewardBalloon() => IsOpen(TutorialGetUnitForStars) && Stars.NextToClaim(Stars.VisualStars) != null;
+    public static bool NeedStarRoadRewardBalloon() => TeachesHiring && Stars.NextToClaim(Stars.VisualStars) != null;
 
-    public static bool NeedGetForStarsUnitBalloon(CreatureType unit) => IsOpen(TutorialGetUnitForStars) && !Units.IsUnitOwned(unit)
+    public static bool NeedGetForStarsUnitBalloon(CreatureType unit) => TeachesHiring && !Units.IsUnitOwned(unit)
         && Stars.RoadElements.Any(element => Stars.CanClaim(element, Stars.Stars ?? 0) && element.Reward.Units.Contains(unit));
 }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed class TeamMenuPanelCollection : Component
 {
     const int Columns = 9;
-    const float FirstX = 35, Pitch = 57.5f, RowHeight = 68, CaptionHeight = 22;
+    const float FirstX = 35, Pitch = 57.5f, RowHeight = 68, CaptionHeight = 22, BalloonHeight = 20;
 
     /// <summary>A tile is put together when it first comes into view.</summary>
     readonly List<(float Y, Func<UnitButton> Make)> waiting = [];
@@ -50,7 +50,9 @@ public sealed class TeamMenuPanelCollection : Component
         height = 0;
         string found = Texts.Fill("gui.menu.team.collection.found", Units.AvailableUnits.Count(), Units.HumanUnits.Count());
         Content.AddSentence(found, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Note);
-        AddSection(Texts.Get("gui.menu.team.collection.caption"), TextColorPalette.Title,
+        // a balloon on the first tile would hide the caption
+        float room = UnitUpgradeBalloonController.TeachesHiring ? BalloonHeight : 0;
+        AddSection(Texts.Get("gui.menu.team.collection.caption"), TextColorPalette.Title, room,
         [
             .. Units.GetAvailableUnselectedUnits().Select(static unit => (unit, ButtonType.Cost, BackgroundType.Light)),
             .. Units.GetLockedUnitsAvailableToHire().Select(static unit => (unit, ButtonType.AvailableToHire, BackgroundType.Medium)),
@@ -58,18 +60,19 @@ public sealed class TeamMenuPanelCollection : Component
         var byRank = new SortedList<int, List<CreatureType>>();
         Units.GetUnavailableUnits_NeedPlayerRank(byRank);
         foreach (var (rank, units) in byRank)
-            AddSection(NameRank(rank), TextColorPalette.Heading,
+            AddSection(NameRank(rank), TextColorPalette.Heading, 0,
                 [.. units.Select(static unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
         scroll.Content!.SizeDelta = new Vector2(0, height + 4);
         CreateVisibleButtons();
     }
 
-    void AddSection(string caption, int palette, (CreatureType Unit, ButtonType Type, BackgroundType Background)[] tiles)
+    /// <param name="room">between the caption and the tiles</param>
+    void AddSection(string caption, int palette, float room, (CreatureType Unit, ButtonType Type, BackgroundType Background)[] tiles)
     {
         if (tiles.Length == 0)
             return;
         Content.AddCaption(caption.ToCapitals(), 12, 300, TextAnchor.UpperLeft, 11, -height - 12, palette);
-        height += CaptionHeight;
+        height += CaptionHeight + room;
         foreach (var (i, tile) in tiles.Index())
         {
             float y = height + (i / Columns + 0.5f) * RowHeight;

@@ -14,6 +14,9 @@ public sealed partial class UnitButton : Component
     SceneObject? balloonParent;
     BalloonMessage? tutorialBuyMessage, tutorialUpgradeMessage, tutorialGetForStarsMessage;
 
+    /// <summary>Above the tiles of a list is room for all of a balloon; above the deck it has to reach over its tile.</summary>
+    float BalloonOverlap => balloonParent != null ? 6 : 9;
+
     public event Action<UnitButton> Clicked = delegate { };
 
     public SkinnedCreature SkinnedCreature { get; private set; }
@@ -73,6 +76,6 @@ public sealed partial class UnitButton : Component
 
     void CheckBalloon(bool needBalloon, ref BalloonMessage? balloon, string key) => BalloonMessageManager.CheckBalloon(
         needBalloon, ref balloon, () => BalloonMessageManager.SpawnBalloon(
-            Texts.Get(key), Object, balloonParent ?? Object, Corners.CornerType.Bottom, closeOnClick: false, 9,
+            Texts.Get(key), Object, balloonParent ?? Object, Corners.CornerType.Bottom, closeOnClick: false, BalloonOverlap,
             closeOnScroll: false));
 }
