@@ -21,8 +21,8 @@ public abstract class FxDamageWordEffect : Component
     {
         string text = Words[Luck.Shared.Next(Words.Count)];
         var start = new Vector3(Luck.Shared.Next(-10, 10), Luck.Shared.Next(6), 0);
-        var air = GameController.Instance.BattleEffects.Numbers;
-        if (air.FindForWord(Word.RoomOf(text, Size, Object.WorldPosition + start)) is not { } higher)
+        var numbers = GameController.Instance.BattleEffects.Numbers;
+        if (numbers.FindForWord(Word.RoomOf(text, Size, Object.WorldPosition + start)) is not { } higher)
             return;
         if (!idle.TryPop(out var word))
             word = new SceneObject("word", Object).Add(new Word { Order = BattleEffects.WordsOrder, Material = Material.Letters });
@@ -36,7 +36,7 @@ public abstract class FxDamageWordEffect : Component
         FxDamageText.GetHideTween(word)
             .Insert(0, place.TweenScale(1, PopSeconds).Eased(Ease.OutBack))
             .OnComplete(() => PutAway(word));
-        air.Avoid(word);
+        numbers.Avoid(word);
     }
 
     void PutAway(Word word)
