@@ -163,7 +163,8 @@ sealed partial class ScriptedPlayer
     {
         Note($"a battle: {GameController.Settings.Mode} {GameController.Settings.Mission?.Id}");
         begun.Clear();
-        (battle, destination) = (current, null);
+        // one that fights by itself is one, too
+        (battle, destination, lastBattle) = (current, null, Clock.Unscaled);
         if (current.BattleMode.Mission != null)
             (Missions, missionsInLife) = (Missions + 1, missionsInLife + 1);
         hand = current.HireDesk == null ? null : new PointingHand(current, Finger);

@@ -13,6 +13,8 @@ public sealed class WayOnTests : EngineTest
     public void The_mark_of_the_next_tile_leads_to_every_mission()
     {
         var missions = MissionsStorage.Instance;
+        // Whoever comes to the last road has the stars for its boss. He stands at its end, behind two missions of higher numbers.
+        FeaturesLocker.Instance.ClaimFeature("Feature.Mission_808");
         foreach (int set in SetManager.AllVisibleSetsIds)
         {
             var grid = TilesStorage.Instance[set];

@@ -13,9 +13,10 @@ public sealed partial class MissionsStorage
     /// <summary>To be drawn before the win is booked: the chances are those of the wins before it.</summary>
     public ActualMissionReward CalcActualMissionReward(int missionId) => ActualMissionReward.Draw(CalcPossibleMissionReward(missionId));
 
-    /// <summary>The first mission on the way where such an item may be found.</summary>
+    /// <summary>The first mission on the way that the player can enter and where such an item may be found.</summary>
     public MissionInfo? FindMissionForItemSearch(Func<CollectableItem, bool> isWanted) => TilesStorage.Instance.FindClickableMissionIds()
-        .Where(id => CalcPossibleMissionReward(id).Items.Any(it => it != null && isWanted(it.Item))).Select(GetMission).FirstOrDefault();
+        .Where(id => CalcPossibleMissionReward(id).Items.Any(it => it != null && isWanted(it.Item)))
+        .Select(id => Missions[id]).FirstOrDefault(static it => !IsMissionLocked(it));
 
     /// <summary>The first mission on the way that the player can enter and hasn't won with all stars.</summary>
     public MissionInfo? FindMissionForStars() => TilesStorage.Instance.FindClickableMissionIds()

@@ -3,16 +3,22 @@ namespace Skelmoor;
 public sealed partial class CellCollection
 {
     /// <summary>
-    /// Where the player drives on: the next mission of the road that he hasn't won, or as long as fog hides that, the tile for sale that
-    /// brings him nearest to it. None if all are won, or wait for more stars.
+    /// Where the player drives on: the next mission of the road, or as long as fog hides that, the tile for sale that brings him nearest to
+    /// it. None if there is no next one.
     /// </summary>
-    public Cell? FindWayOn()
+    public Cell? FindWayOn() =>
+        FindNextMission() is not { } next ? null : GetCellByMission(next.Id) is { IsClickableMission: true } cell ? cell
+            : FindNearestForSale(GetCellByMission(next.Id)!);
+
+    /// <returns>none if all are won, or wait for more stars</returns>
+    public MissionInfo? FindNextMission()
     {
         var missions = MissionsStorage.Instance;
-        var next =
-            layout.Missions.Keys.Where(id => !missions.IsMissionCompleted(id) && !MissionsStorage.IsMissionLocked(missions.GetMission(id)!))
-            .OrderBy(id => missions.GetMission(id)!.IsAdditional).ThenBy(static id => id).Select(GetCellByMission).FirstOrDefault();
-        return next is null or { IsClickableMission: true } ? next : FindNearestForSale(next);
+        return layout.Missions.Keys.Select(id => missions.GetMission(id)!)
+            .Where(it => !missions.IsMissionCompleted(it.Id) && !MissionsStorage.IsMissionLocked(it))
+            // the last boss stands at the end of his road, but doesn't have its highest number
+            .OrderBy(static it => it.IsAdditional).ThenBy(static it => it.IsCephalopodaMission).ThenBy(static it => it.Id)
+            .FirstOrDefault();
     }
 
     /// <summary>Finds the nearest tile for sale, going from edge to edge as the fog lifts.</summary>

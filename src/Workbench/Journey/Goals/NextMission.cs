@@ -1,18 +1,26 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Drives on: opens the tiles that lie on the way, and enters the next mission. As often as the campaign's player, and where the road needs
-/// more stars or the player has lost too often, it goes back for missing stars.
+/// Drives on, always to where the map's mark stands: opens that tile, or enters that mission. As often as the campaign's player, and where
+/// the road needs more stars or the player has lost too often, it goes back for missing stars.
 /// </summary>
 sealed class NextMission : Goal
 {
     const int DefeatsInARow = 3;
+
+    /// <summary>Twice as many as lie between any two missions.</summary>
+    const int MostTilesInARow = 4;
+
+    /// <summary>Opened since the last mission came into view.</summary>
+    readonly HashSet<Cell> tiles = [];
 
     static MissionsStorage Missions => MissionsStorage.Instance;
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
 
     public override int Order => 90;
     public override int MostTries => int.MaxValue;
+
+    public override void WakeUp() => tiles.Clear();
 
     /// <param name="battles">that the player has fought so far</param>
     public static MissionInfo? Choose(int battles)
@@ -23,8 +31,8 @@ sealed class NextMission : Goal
     }
 
     /// <summary>A mission that the player can't win can't be passed by.</summary>
-    static MissionInfo? FindNext() => Campaign.InOrder(GameContent.Missions).Find(static it =>
-        !Missions.IsMissionCompleted(it.Id) && SetManager.IsSetUnlocked(it.SetId) && !MissionsStorage.IsMissionLocked(it));
+    static MissionInfo? FindNext() => SetManager.AllVisibleSetsIds.Where(SetManager.IsSetUnlocked)
+        .Select(static set => TilesStorage.Instance[set].FindNextMission()).FirstOrDefault(static it => it != null);
 
     /// <summary>The player has just lost it once more.</summary>
     static bool NeedsRest(MissionInfo mission) =>
@@ -39,15 +47,20 @@ sealed class NextMission : Goal
     {
         if (Player.Destination is not { } mission || mission.SetId != SetManager.Instance.ActiveSet)
             return false;
-        var goal = Grid.GetCellByMission(mission.Id)!;
-        int fuel = StaminaManager.Instance.Stamina;
-        if (goal.IsClickableMission)
-            return fuel >= mission.FuelPrice && Player.TapTile(goal);
-        var next = Grid.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => Distance(cell.Coord, goal.Coord));
-        return next != null && fuel >= WebConfigParams.Instance.StaminaSpendTile && Player.TapTile(next);
+        var tile = Missions.IsMissionCompleted(mission.Id) ? Grid.GetCellByMission(mission.Id)! : FollowMark(mission);
+        int price = tile.IsMission ? mission.FuelPrice : WebConfigParams.Instance.StaminaSpendTile;
+        return StaminaManager.Instance.Stamina >= price && Player.TapTile(tile);
     }
 
-    static int Distance(Coord a, Coord b) => Math.Abs(a.X - b.X) + Math.Abs(a.Y - b.Y);
+    Cell FollowMark(MissionInfo mission)
+    {
+        var tile = Grid.FindWayOn() ?? throw new DeadEndException($"the map shows no way to {mission.Id}");
+        if (tile.IsMission)
+            tiles.Clear();
+        else if (tiles.Add(tile) && tiles.Count > MostTilesInARow)
+            throw new DeadEndException($"the map leads from tile to tile, and not to {mission.Id}");
+        return tile;
+    }
 
     /// <summary>After a defeat the player first looks for units that can get a level.</summary>
     public override bool GoOn(CommonMenu screen) => screen is DefeatMenu && Player.PressWords("gui.btn.map", screen.Object);
