@@ -39,6 +39,20 @@ public sealed class ItemsTests : RoofRackTest
         Assert.Empty(Battle.UnitRegister.Medkits);
     }
 
+    /// <summary>Bullets bounce off a Brass Diver, and blasts hardly dent him; but a barrel falls on his head.</summary>
+    [Theory]
+    [InlineData(CreatureType.z_bulletproof, false)]
+    [InlineData(CreatureType.z_monk, true)]
+    public void Barrels_are_to_be_saved_only_where_they_hardly_hurt(CreatureType foe, bool isToldSo)
+    {
+        Begin();
+        var unit = PutStill(foe, 12);
+        int before = HealthOf(unit);
+        Drop(CreatureType.item_barrel, 12);
+        Seconds(1.5f);
+        Assert.Equal((isToldSo, isToldSo), (Perils.Of(unit.Creature!.Template).Contains(Peril.Blastproof), before - HealthOf(unit) < 10));
+    }
+
     [Fact]
     public void A_plain_barrel_is_of_the_kind_that_was_dropped()
     {

@@ -23,6 +23,7 @@ public sealed class RoadWishTests : EngineTest
     [InlineData(107, 0, Wish.SecondGun, h_naked, h_builder, h_cop, item_medkit)]
     [InlineData(107, 0.3, Wish.Company, h_naked, h_builder, h_cop, item_medkit)]
     [InlineData(107, 0, Wish.RoofRack, h_farmer, h_builder, h_cop)]
+    [InlineData(811, 0, Wish.None, h_farmer, h_cop, h_charlotte, h_builder)]
     [InlineData(202, 0, Wish.NoFire, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     [InlineData(107, 0, Wish.None, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     public void A_lost_road_names_who_was_missing(int mission, double alone, Wish wish, params CreatureType[] deck) =>

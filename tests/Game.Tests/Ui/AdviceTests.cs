@@ -25,6 +25,11 @@ public sealed class AdviceTests : EngineTest
         var date = ConfigAndDateLoader.TrustedDate;
         TimeBoxes.Instance.TimeBoxesMenuShowed();
         TimeBoxes.Instance.Now = () => date.AddDays(2);
+        // no flask lies in the first box, nor in the quick ones
+        Assert.NotNull(TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfos[0], animate: false));
+        TimeBoxes.Instance.Now = () => date.AddDays(2.5);
+        Assert.Equal("upgradeUnits upgradeUnits upgradeUnits", NextHints());
+        TimeBoxes.Instance.Now = () => date.AddDays(4);
         Assert.Equal("buffs upgradeUnits buffs", NextHints());
         Assert.True(LocalizationManager.Instance.Contains(TipsManager.Instance.GetTipId("entry")!));
         Assert.Null(TipsManager.Instance.GetTipId("elsewhere"));
@@ -47,6 +52,20 @@ public sealed class AdviceTests : EngineTest
         MissionsStorage.Instance.AddMissionLossOrExit(brassDivers);
         Assert.Contains("tip.5", Draw(brassDivers));
         Assert.DoesNotContain("tip.5", Draw(nobodyInBrass));
+    }
+
+    /// <summary>Guns for Brass Divers, a barrel for Hermits, and a whole bus where the Millwright stamps.</summary>
+    [Theory]
+    [InlineData(402, "tip.15")]
+    [InlineData(811, "tip.6")]
+    [InlineData(210, "tip.2")]
+    public void No_tip_asks_for_what_is_no_use_on_that_road(int road, string tip)
+    {
+        MissionsStorage.Instance.AddMissionLossOrExit(102);
+        string[] DrawAt(int id) => [.. Enumerable.Range(0, 400)
+            .Select(_ => TipsManager.Instance.GetTipId("entry", MissionsStorage.Instance.GetMission(id))!).Distinct()];
+        Assert.Contains(tip, DrawAt(107));
+        Assert.DoesNotContain(tip, DrawAt(road));
     }
 
     [Fact]

@@ -104,7 +104,7 @@ public sealed partial class DefeatMenu
         }
         float left = found.IsEmpty ? rim : foundWidth + rim;
         var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -rim, -13, 456 - left - rim, 48);
-        if (battle.ZombieBase is { } barricade)
+        if (battle.ZombieBase is BarricadeBehaviour barricade)
             AddBarricade(tray, barricade.HealthPoints.CurrentInPercent / 100);
         else
             AddDuration(tray);
@@ -134,9 +134,15 @@ public sealed partial class DefeatMenu
 
     bool HasStayedIn => battle.HireDesk is { HasHired: false };
 
-    /// <summary>What the stop's window says of this road alone comes before what is said of many.</summary>
+    /// <summary>
+    /// What the stop's window says of this road alone comes before what is said of many, until the player has done it: only the
+    /// last boss has such a tip, and it asks for people whom no fire hurts.
+    /// </summary>
     string? FindRoadTip() => GameController.Settings.Mission is { } mission && !HasStayedIn && wish != RoadWish.Wish.Company
+        && GameController.Settings.PlayerDeck.Count(RoadWish.WalksThroughFire) < FewestFireproof
         ? TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission)) : null;
+
+    const int FewestFireproof = 2;
 
     /// <param name="usual">where there is nothing to advise</param>
     void AddAdvice(SceneObject tray, float x, string usual) =>

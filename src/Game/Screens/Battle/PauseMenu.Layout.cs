@@ -50,12 +50,13 @@ public sealed partial class PauseMenu
         panel.AddMissionName(mission, 15, 206, TextAnchor.UpperLeft, 12, -16);
         panel.AddComplexity(mission, TextAnchor.UpperLeft, 12, -31.5f);
         string goal = mission.IsBusDamageGuaranteed ? "gui.menu.pause.bossStar" : "gui.menu.pause.star";
+        string way = battle.ZombieBase is BarricadeBehaviour ? "gui.menu.pause.star1" : "gui.menu.pause.bossStar1";
         for (int i = 0; i < stars.Length; i++)
         {
             var row = panel.AddRow(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
             stars[i] = (
                 row.AddStar(isWon: true, TextAnchor.MiddleLeft, 17, 0.5f, 0.74f),
-                row.AddSentence(Texts.Get($"{goal}{i + 1}"), TextAnchor.MiddleLeft, 35, 0),
+                row.AddSentence(Texts.Get(i == 0 ? way : $"{goal}{i + 1}"), TextAnchor.MiddleLeft, 35, 0),
                 row.AddSentence("", TextAnchor.MiddleRight, -6, 0));
         }
     }
@@ -70,7 +71,7 @@ public sealed partial class PauseMenu
         music.Switched += SwitchMusic;
     }
 
-    /// <summary>What the bus has lost doesn't come back by itself.</summary>
+    /// <summary>What is lost by now can be won back: some people mend the bus.</summary>
     void ShowStars()
     {
         int percent = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
@@ -81,7 +82,7 @@ public sealed partial class PauseMenu
             star.Sprite = Assets.GetSprite(isLost ? "ui/star-empty" : "ui/star-full");
             goal.PaletteIndex = isLost ? TextColorPalette.FaintNote : TextColorPalette.Sentence;
             state.PaletteIndex = isLost ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
-            state.Text = isLost ? Texts.Get("gui.menu.pause.tooLate") : i == 1 ? Texts.Fill("gui.menu.pause.now", percent) : "";
+            state.Text = isLost || i == 1 ? Texts.Fill("gui.menu.pause.now", percent) : "";
         }
     }
 

@@ -28,8 +28,9 @@ public sealed class LinkHint : Component
             HintType.fitParts => CarPartsManager.Instance.HasPartToFit
                 && GameController.Instance is not { HumanBase: BusBehaviour { HasLeftPartsInBoot: false } },
             HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 },
+            // only one of the boxes holds a flask
             HintType.buffs => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: 0 }
-                && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true },
+                && TimeBoxes.Instance is { IsFeatureAvailable: true, BuffsBoxInfo.IsReady: true },
             _ => false,
         };
 

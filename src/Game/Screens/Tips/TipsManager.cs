@@ -7,8 +7,8 @@ public sealed class TipsManager() : CommonReader("tip_")
     /// <param name="About">what a road must have that it speaks of: a creature, or one of <see cref="roadFeatures"/>; empty for any</param>
     public sealed record TipInfo(int Id, int Level, int Weight, string Context, int After = 0, string About = "")
     {
-        public bool IsTrueOf(MissionInfo? road) => About == "" || road != null && (roadFeatures.TryGetValue(About, out var has)
-            ? has(road) : RoadCrowd.Of(road).Kinds.Contains(EnumNames.Parse<CreatureType>(About)));
+        public bool IsTrueOf(MissionInfo? road) => About == "" || (roadFeatures.TryGetValue(About, out var has)
+            ? has(road) : road != null && RoadCrowd.Of(road).Kinds.Contains(EnumNames.Parse<CreatureType>(About)));
 
         public bool IsUnderstood => After == 0 || MissionsStorage.Instance.FindMissionData(After) is { Attempts: > 0 };
     }
@@ -21,11 +21,15 @@ public sealed class TipsManager() : CommonReader("tip_")
 
     const string MissionContext = "mission";
 
-    static readonly Dictionary<string, Predicate<MissionInfo>> roadFeatures = new()
+    /// <summary>The last three are so of most roads, and may be said where a screen is about none.</summary>
+    static readonly Dictionary<string, Predicate<MissionInfo?>> roadFeatures = new()
     {
-        ["rain"] = static it => it.WeatherType == MissionInfo.WeatherTypes.Rain,
-        ["bandits"] = static it => it.MainWaveHasBandits,
-        ["noise"] = static it => it.NoiseDeck != "",
+        ["rain"] = static it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
+        ["bandits"] = static it => it?.MainWaveHasBandits == true,
+        ["noise"] = static it => it is { NoiseDeck: not "" },
+        ["bullets"] = static it => it == null || RoadWish.DoBulletsHurt(it),
+        ["blows"] = static it => it == null || RoadWish.DoBlowsHurt(it),
+        ["whole"] = static it => it?.IsBusDamageGuaranteed != true,
     };
 
     readonly List<TipInfo> allTips = [];

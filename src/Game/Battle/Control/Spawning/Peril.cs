@@ -23,7 +23,9 @@ public static class Perils
     /// <summary>Faster than most people.</summary>
     const int QuickSpeed = 8;
 
-    public static IEnumerable<Peril> Of(CreatureTemplate enemy) => Enum.GetValues<Peril>().Where(it => Has(enemy, it));
+    /// <summary>Nobody is told to get close to somebody whom blows don't hurt.</summary>
+    public static IEnumerable<Peril> Of(CreatureTemplate enemy) =>
+        Enum.GetValues<Peril>().Where(it => Has(enemy, it) && !(it == Peril.FromAfar && Has(enemy, Peril.Hide)));
 
     public static bool Has(CreatureTemplate enemy, Peril peril) => IsInNumbers(enemy, peril)
         || UnitBehaviours.ClassOf(enemy.UnitId)?.GetCustomAttributes<PerilAttribute>().Any(it => it.Peril == peril) == true;
@@ -39,7 +41,9 @@ public static class Perils
         Peril.Quick => enemy.MoveSpeedVisual >= QuickSpeed,
         Peril.Rises => enemy.Nature.Rising != null,
         Peril.Fireproof => enemy.DamageResistConfig.GetResist(DamageType.Fire) >= Useless,
-        Peril.Blastproof => enemy.DamageResistConfig.GetResist(DamageType.Explosion) >= FeltByBarrels,
+        // a barrel strikes as it lands, and only some go off
+        Peril.Blastproof => enemy.DamageResistConfig.GetResist(DamageType.Explosion) >= FeltByBarrels
+            && enemy.DamageResistConfig.GetResist(DamageType.Melee) >= FeltByBarrels,
         _ => false,
     };
 }

@@ -4,6 +4,7 @@ namespace Skelmoor;
 public sealed class RoadCrowd
 {
     readonly Dictionary<CreatureType, double> health = [];
+    readonly IEnumerable<CreatureType> risers;
 
     RoadCrowd(MissionInfo mission)
     {
@@ -13,10 +14,12 @@ public sealed class RoadCrowd
         Count(main, rounds);
         foreach (string wave in new[] { mission.ZombieStartWave, mission.ZombieFinalWave, mission.ExtraCarInfo.ExtraWave })
             Count(CreaturesIn(wave, out _), 1);
+        risers = CreaturesIn(mission.SpawnUnderTheRoad, out _).Select(static it => it.CreatureType).Except(health.Keys);
     }
 
-    /// <summary>Those who make up most of the crowd come first.</summary>
-    public IReadOnlyList<CreatureType> Kinds => [.. health.OrderByDescending(static it => it.Value).Select(static it => it.Key)];
+    /// <summary>Those who make up most of the crowd come first, those who climb out of the road last.</summary>
+    public IReadOnlyList<CreatureType> Kinds =>
+        [.. health.OrderByDescending(static it => it.Value).Select(static it => it.Key), .. risers];
 
     public static RoadCrowd Of(MissionInfo mission) => new(mission);
 

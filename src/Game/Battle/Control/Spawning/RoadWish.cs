@@ -51,6 +51,12 @@ public static class RoadWish
         return crowd.ShareOf(Peril.Armour) - crowd.ShareOf(Peril.Hide);
     }
 
+    /// <summary>Enough of the crowd feel them that guns are worth their seats.</summary>
+    public static bool DoBulletsHurt(MissionInfo mission) => MeasureArmour(mission) < LeastThatCounts;
+
+    /// <summary>And so with hands, and with barrels, which strike as they land.</summary>
+    public static bool DoBlowsHurt(MissionInfo mission) => MeasureArmour(mission) > -LeastThatCounts;
+
     /// <summary>Nobody is asked for who can't come, and nothing stays at home that has no substitute.</summary>
     /// <param name="others">what the player could bring instead</param>
     /// <param name="aloneShare">of the time that he had people on the road: how much of it there was only one</param>
@@ -68,12 +74,12 @@ public static class RoadWish
         if (aloneShare > MostAlone)
             return Wish.Company;
         int guns = deck.Count(IsGun);
-        if (canBringGun && guns < FewestGuns && MeasureArmour(mission) < LeastThatCounts)
+        if (canBringGun && guns < FewestGuns && DoBulletsHurt(mission))
             return guns == 0 ? Wish.Guns : Wish.SecondGun;
         bool canLeaveAtHome = deck.Count == UnitsManager.MaxUnitsForBattle && others.Count > 0;
         if (mission.WeatherType == MissionInfo.WeatherTypes.Rain && canLeaveAtHome && deck.Any(SetsFire))
             return Wish.NoFire;
-        return deck.All(IsPerson) && !others.All(IsPerson) ? Wish.RoofRack : Wish.None;
+        return deck.All(IsPerson) && !others.All(IsPerson) && DoBlowsHurt(mission) ? Wish.RoofRack : Wish.None;
     }
 
     /// <summary>What the player has or could buy at once, and isn't in his deck.</summary>
@@ -85,6 +91,9 @@ public static class RoadWish
             .Where(it => UnitsManager.GetPersonOrItemLevel(it) >= level - MostLevelsBehind)
             .Where(it => units.IsUnitOwned(it) || units.CanBuyUnitForInGameCurrencyNow(it))];
     }
+
+    public static bool WalksThroughFire(CreatureType card) =>
+        IsPerson(card) && UnitsManager.Instance.GetCreature(card)!.DamageResistConfig.GetResist(DamageType.Fire) >= 1;
 
     static bool IsPerson(CreatureType card) => UnitsManager.IsCollectableHumanPerson(card);
 

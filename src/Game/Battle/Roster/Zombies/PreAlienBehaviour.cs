@@ -1,7 +1,6 @@
 namespace Skelmoor;
 
 /// <summary>Bursts as he dies, and leaves no corpse that could rise.</summary>
-[Peril(Peril.Bursts)]
 [BehaviourOf(CreatureType.z_preAlien)]
 public class PreAlienBehaviour : ZombieBehaviour
 {
