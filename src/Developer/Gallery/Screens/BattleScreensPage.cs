@@ -19,6 +19,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
         new("pause", () => new BattleScreensPage(loser: UnitTeam.None)),
         new("pause:dry", () => new BattleScreensPage(loser: UnitTeam.None, isTankDry: true)),
         new("victory", () => new BattleScreensPage(loser: UnitTeam.Right)),
+        new("victory:torn", () => new BattleScreensPage(loser: UnitTeam.Right, plates: [CarPartId.Window4])),
         new("defeat", () => new BattleScreensPage(loser: UnitTeam.Left)),
         new("defeat:tip", () => new BattleScreensPage(loser: UnitTeam.Left, missionId: 808)),
         new("defeat:dry", () => new BattleScreensPage(loser: UnitTeam.Left, isTankDry: true)),
@@ -59,10 +60,9 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
             // Whatever lies on the road is picked up at the end.
             FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 24);
             FxLoot.Make(default, BattleLoot.InBattleItemType.Fuel, 1);
-            var loserBase = battle.GetTeam(loser).Base!;
-            if (plates.Length > 0)
-                AttackManager.DoAttack(loserBase, loserBase, loserBase.HealthPoints.ShieldCurrent, DamageType.Melee, 1);
-            Fell(loserBase);
+            if (plates.Length > 0 && battle.HumanBase is { } bus)
+                AttackManager.DoAttack(bus, bus, bus.HealthPoints.ShieldCurrent, DamageType.Melee, 1);
+            Fell(battle.GetTeam(loser).Base!);
         }
     }
 }

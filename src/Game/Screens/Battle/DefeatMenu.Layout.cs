@@ -27,7 +27,7 @@ public sealed partial class DefeatMenu
         title.Object.Active = false;
         tripPanel = AddHidden(sheet, "trip");
         AddTrip(tripPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, 456, 78));
-        AddLostParts(tripPanel.Object);
+        LostPartsPaper.AddIfAny(tripPanel.Object);
         buttons = AddHidden(sheet, "buttons");
         AddButtons(buttons.Object);
         AddLink();
@@ -47,28 +47,6 @@ public sealed partial class DefeatMenu
     {
         missionWords.Object.AddMissionName(mission, 12, 124, TextAnchor.UpperLeft, 16, -20);
         missionWords.Object.AddComplexity(mission, TextAnchor.UpperLeft, 16, -33);
-    }
-
-    /// <summary>Or the player would find an empty slot in the garage one day, and wonder.</summary>
-    void AddLostParts(SceneObject sheet)
-    {
-        const float width = 124, height = 82, rim = 3, pictureSize = 40;
-        const int mostNamed = 2;
-        if (battle.HumanBase is not BusBehaviour { LostParts: { Count: > 0 } lost })
-            return;
-        var paper = sheet.AddPaper(TextAnchor.UpperLeft, 5, -130, width, height);
-        paper.AddPaperHeading(Texts.Get("gui.menu.defeat.tornOff"), width - 16, TextAnchor.UpperCenter, 0, -13);
-        var kinds = lost.CountBy(static it => it).ToList();
-        float room = (width - 2 * rim) / kinds.Count;
-        foreach (var (place, (part, count)) in kinds.Index())
-        {
-            var column = paper.AddRect($"{part}", TextAnchor.MiddleLeft, rim + (place + 0.5f) * room, 0, 0, 0).Object;
-            column.AddFitted(Assets.GetSprite($"bus/{part}"), TextAnchor.MiddleCenter, 0, -1, Math.Min(pictureSize, room)).Object.Angle = 8;
-            if (count > 1)
-                column.AddBold($"x{count}", 12, TextAnchor.MiddleCenter, room / 4, -12);
-            if (kinds.Count <= mostNamed)
-                column.AddNote(Texts.Get($"carpart.{part}"), room - 2, TextAnchor.MiddleCenter, 0, -31, TextColorPalette.OnPaper);
-        }
     }
 
     static CanvasGroup AddHidden(SceneObject parent, string name) =>

@@ -34,6 +34,7 @@ public sealed partial class VictoryMenu
         stars = [.. starPlaces.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
         content.AddMissionName(mission, 15, 360, TextAnchor.UpperCenter, 0, -171);
         AddRemarks(mission);
+        LostPartsPaper.AddIfAny(content);
         var window = content.AddWindow(TextAnchor.UpperCenter, 0, -208, MostWidth, 92);
         panelReward = window.Add<CanvasGroup>();
         window.AddBold(Texts.Capitals("quest.reward"), 12, TextAnchor.UpperCenter, 0, -3, TextColorPalette.Title);

@@ -97,7 +97,9 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     string DescribeBus()
     {
         int percent = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
-        return percent == 100 ? Texts.Get("gui.menu.victory.whole") : Texts.Fill("gui.menu.victory.save", percent);
+        // plates on the windows take blows before the bus does
+        bool isWhole = percent == 100 && battle.HumanBase is not BusBehaviour { LostParts.Count: > 0 };
+        return isWhole ? Texts.Get("gui.menu.victory.whole") : Texts.Fill("gui.menu.victory.save", percent);
     }
 
     IEnumerator<float> CoAnimations()
