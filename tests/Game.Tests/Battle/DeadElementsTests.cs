@@ -54,6 +54,23 @@ public sealed class DeadElementsTests : BattleTest
     }
 
     [Fact]
+    public void Whoever_has_won_neither_burns_nor_is_poisoned_on_the_way_home()
+    {
+        Begin();
+        var swimmer = Sturdy(CreatureType.h_naked, 0);
+        var barricade = Battle.ZombieBase!;
+        Battle.FireManager.MakeRepeatDamage(swimmer, FireManager.DefaultInterval, 10, barricade);
+        Battle.PoisonManager!.MakeRepeatDamage(swimmer, 10);
+        Seconds(0.5f);
+        AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1);
+        int left = Health(swimmer);
+        Seconds(2);
+        Battle.FireManager.MakeRepeatDamage(swimmer, FireManager.DefaultInterval, 10, barricade);
+        Seconds(1);
+        Assert.Equal((left, false), (Health(swimmer), Battle.FireManager.IsTargetBurning(swimmer)));
+    }
+
+    [Fact]
     public void A_unit_removed_while_it_burns_or_freezes_is_forgotten_by_both_managers()
     {
         Begin();

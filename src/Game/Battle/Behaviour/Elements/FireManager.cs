@@ -42,7 +42,8 @@ public sealed partial class FireManager
 
     public static bool CanBurnTarget(ICommonBehaviour target, ICommonBehaviour? dealer)
     {
-        if (target.IsDead || target.IsFrozen || target.Unbreakable || dealer is CommonUnitBehaviour { CanIgnite: false })
+        if (target.IsDead || target.IsFrozen || target.Unbreakable || dealer is CommonUnitBehaviour { CanIgnite: false }
+            || GameController.Instance.IsTeamWon(target.Team))
             return false;
         bool isThing = target.Type is UnitType.Base or UnitType.Support;
         if (isThing && target is not BarrelBehaviour)
@@ -138,6 +139,11 @@ public sealed partial class FireManager
         }
         foreach (var fire in fires)
         {
+            if (GameController.Instance.IsTeamWon(fire.Target.Team))
+            {
+                Extinguish(fire.Target);
+                continue;
+            }
             fire.UntilNextHit -= Clock.Step;
             if (fire.UntilNextHit > 0)
                 continue;

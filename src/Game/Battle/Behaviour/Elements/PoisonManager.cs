@@ -49,7 +49,7 @@ public sealed class PoisonManager : IDisposable
 
     void Poison()
     {
-        poisoned.RemoveAll(static it => it.Unit.IsDead);
+        poisoned.RemoveAll(static it => it.Unit.IsDead || GameController.Instance.IsTeamWon(it.Unit.Team));
         // By number, because a hit may poison another unit.
         for (int i = 0; i < poisoned.Count; i++)
         {
