@@ -33,7 +33,7 @@ public sealed partial class UnitsManager
     /// <summary>The player has at some time had a unit in the deck that costs rage.</summary>
     public bool WasAnyBattleUnitRageable => wasAnyBattleUnitRageable = wasAnyBattleUnitRageable || IsAnyBattleUnitRageable();
 
-    public bool IsAnyBattleUnitRageable() => UnitsSelectedForBattle.Any(unit => GetTemplateUnitCost(unit).Rage > 0);
+    public bool IsAnyBattleUnitRageable() => UnitsSelectedForBattle.Any(IsForRage);
 
     void SelectForBattle(IEnumerable<CreatureType> units)
     {
@@ -45,9 +45,14 @@ public sealed partial class UnitsManager
     public void ReplaceUnitSelectedForBattle(CreatureType unitToUse, CreatureType unitToRemove) =>
         SelectForBattle(UnitsSelectedForBattle.Select(unit => unit == unitToRemove ? unitToUse : unit));
 
-    /// <summary>Only hands break a barricade: with items alone a battle might never end.</summary>
-    public bool WouldLeaveOnlyItems(CreatureType unitToUse, CreatureType unitToRemove) =>
-        IsHumanItem(unitToUse) && UnitsSelectedForBattle.All(unit => unit == unitToRemove || IsHumanItem(unit));
+    /// <summary>
+    /// Only hands break a barricade: with items alone a battle might never end. And whoever costs rage can't be the first on the road, for
+    /// it comes only from those who fall there.
+    /// </summary>
+    public bool WouldLeaveNobodyForWater(CreatureType unitToUse, CreatureType unitToRemove) =>
+        IsForRage(unitToUse) && UnitsSelectedForBattle.All(unit => unit == unitToRemove || IsForRage(unit));
+
+    bool IsForRage(CreatureType unit) => GetTemplateUnitCost(unit).Rage > 0;
 
     /// <summary>The deck is full, and the unit isn't in it.</summary>
     public bool CanUnitReplaceSomeone(CreatureType unitId) =>

@@ -12,8 +12,11 @@ public sealed class TeamTests : HudTest
 
     TeamMenu Use(CreatureType unit, params CreatureType[] others)
     {
-        foreach (var owned in others.Append(unit))
+        foreach (var owned in others)
             Units.SetUnitOwned(owned);
+        // These and the first are on the bus by now.
+        Assert.Equal(UnitsManager.MaxUnitsForBattle, Units.UnitsSelectedForBattle.Count);
+        Units.SetUnitOwned(unit);
         var team = Screens.Present<TeamMenu>()!;
         team.ShowUnitToUsePanel(unit);
         Frames(20, 3);
@@ -79,16 +82,19 @@ public sealed class TeamTests : HudTest
         Assert.Single(team.Object.GetInChildren<BalloonMessage>());
     }
 
-    [Fact]
-    public void The_last_person_stays_in_the_deck()
+    /// <summary>The Parachutist is no help to begin with: he comes for rage, as items do.</summary>
+    [Theory]
+    [InlineData(item_turret)]
+    [InlineData(h_specops)]
+    public void The_last_person_whom_water_pays_stays_in_the_deck(CreatureType newcomer)
     {
-        var team = Use(item_turret, item_barrel, item_medkit, item_generator, item_red_barrel, item_molotov);
+        var team = Use(newcomer, item_barrel, item_medkit, item_generator, item_red_barrel, item_molotov);
         Tap(TileOf(team, h_naked));
         Frames(20, 3);
         Assert.Contains(h_naked, Units.UnitsSelectedForBattle);
         Tap(TileOf(team, item_barrel));
         Frames(20, 3);
-        Assert.Contains(item_turret, Units.UnitsSelectedForBattle);
+        Assert.Contains(newcomer, Units.UnitsSelectedForBattle);
     }
 
     [Fact]

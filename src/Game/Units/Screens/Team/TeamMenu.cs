@@ -88,7 +88,7 @@ public sealed partial class TeamMenu : WindowMenu
         {
             OpenCard(button.UnitId);
         }
-        else if (Units.WouldLeaveOnlyItems(unitToUse.UnitId, button.UnitId))
+        else if (Units.WouldLeaveNobodyForWater(unitToUse.UnitId, button.UnitId))
         {
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.team.needPerson"), showTime: 1.2f);
             unitToUse.FlyBack();
