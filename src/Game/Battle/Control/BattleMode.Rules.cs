@@ -54,6 +54,12 @@ public abstract partial class BattleMode
     /// <summary>The rest between two grenades, which the player then throws in place of the minigun. None leaves him the minigun.</summary>
     public virtual float? GrenadeCooldown => null;
 
+    /// <summary>Sets whose people can't help each other here: there is nothing to hire, to fill or to mend.</summary>
+    public virtual IReadOnlyList<UnitSet> IdleSets => [];
+
+    /// <summary>Full rage calls the gunner of the bus to his gun.</summary>
+    public bool HasRoofGun => GrenadeCooldown == null && !IsWaveByWaveGameplay;
+
     /// <summary>The bus stands on the road, and its people walk around it.</summary>
     public virtual bool IsBusInTheWay => true;
 

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The offer of the <see cref="RageBar"/>, over the pause: full rage at once, and with it the roof gun.</summary>
+/// <summary>The offer of the <see cref="RageBar"/>, over the pause: full rage at once, and with it the roof gun, if there is one.</summary>
 public sealed class RageSure : WindowMenu
 {
     const float Width = 340, Height = 208;
@@ -28,7 +28,10 @@ public sealed class RageSure : WindowMenu
     {
         const float left = 108, width = 190;
         panel.AddLight(Color.FromHex("ffab58"), TextAnchor.MiddleLeft, 52, 2, 1.25f);
-        panel.AddIcon("items/special_minigun", TextAnchor.MiddleLeft, 52, 6, 1.8f);
+        if (GameController.Instance.BattleMode.HasRoofGun)
+            panel.AddIcon("items/special_minigun", TextAnchor.MiddleLeft, 52, 6, 1.8f);
+        else
+            panel.AddIcon(CostMana.IconOf(WaterManager.Resource.Rage), TextAnchor.MiddleLeft, 52, 2, 3);
         panel.AddBar("rage", $"{WaterManager.MaxRage}", TextAnchor.UpperLeft, left + 6, -13, width - 6, 15)
             .WithIcon(CostMana.IconOf(WaterManager.Resource.Rage), 1.45f).Value = 1;
         panel.AddSentence(Texts.Get("quest.GainRage.Video"), TextAnchor.UpperLeft, left, -36, width: width);

@@ -137,7 +137,7 @@ public sealed class UnitsPanel : Component, IFrame
     void ShowMinigun(int delta) => MinigunButton.Object.Active =
         waterManager.Rage.Resource >= MinigunButton.CostInfo.Amount - 1
         && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Default
-        && GameController.Instance.BattleMode.GrenadeCooldown == null;
+        && GameController.Instance.BattleMode.HasRoofGun;
 
     void CancelOthers(CommonHireButton pressed)
     {

@@ -76,7 +76,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
     IEnumerator<float> CoShowSuccessBalloon()
     {
         yield return Timing.WaitForSeconds(SecondsBeforePraise);
-        WaterManager.Water.Resource = BattleParams.Instance.StartingManaResource;
+        WaterManager.Water.Resource = Math.Max(WaterManager.Water.Resource, BattleParams.Instance.StartingManaResource);
         Balloon.SetRageBarText(WaterManager.MaxRage);
         Speak("4.2", BalloonAppear.Selection.RageBar);
     }

@@ -67,12 +67,14 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             return;
         double start = Clock.Fixed;
         Watch(new TutorialMorale(), IsAnyUnitAfraid, delay: 0);
-        Watch(new TutorialFinalWave(),
-            () => Clock.Fixed - start >= FinalWaveShare * battle.ZombieSpawner!.SecondsFromStartToFinalWave, delay: 3);
+        Watch(new TutorialFinalWave(), () => battle.ZombieSpawner!.SecondsFromStartToFinalWave is var end
+            && Clock.Fixed - start >= FinalWaveShare * end && Clock.Fixed - start < end, delay: 3);
         if (RestsLongerThanAtFirst)
             Watch(new TutorialRest(), () => battle.HireDesk is { HasHired: true }, delay: 3);
         Watch(new TutorialRising(), WillOwnUnitRiseAsEnemy, delay: 0.8f);
-        Watch(new TutorialMinigun(), () => battle.Hud is { UnitsPanel.MinigunButton.Object.Active: true }, delay: 0.3f);
+        // the card comes one point before it can be paid
+        Watch(new TutorialMinigun(),
+            () => battle.Hud is { UnitsPanel.MinigunButton: { Object.Active: true } gun } && gun.CanBuyCard(), delay: 0.3f);
         Watch(new TutorialEliteUnit(), () => didSpawnEliteHumanUnit, delay: 1.5f);
     }
 

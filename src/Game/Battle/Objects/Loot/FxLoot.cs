@@ -107,15 +107,23 @@ public sealed class FxLoot : Component, IFixedStep
                 GameController.Instance.BattleLoot.EarnCoins(resCount);
                 break;
             case BattleLoot.InBattleItemType.Water:
-                GameController.Instance.LeftTeam.WaterManager?.AddResource(WaterManager.Resource.Water, resCount);
+                resCount = Fill(GameController.Instance.LeftTeam.WaterManager?.Water);
                 break;
             case BattleLoot.InBattleItemType.Rage:
-                GameController.Instance.LeftTeam.WaterManager?.AddResource(WaterManager.Resource.Rage, resCount);
+                resCount = Fill(GameController.Instance.LeftTeam.WaterManager?.Rage);
                 break;
             default:
                 Claimed();
                 break;
         }
+    }
+
+    /// <returns>what there was room for</returns>
+    int Fill(WaterManager.ResourceInfo? tank)
+    {
+        int before = tank?.Resource ?? 0;
+        tank?.Resource += resCount;
+        return (tank?.Resource ?? 0) - before;
     }
 
     /// <summary>What has begun to fade goes on from there.</summary>
