@@ -50,6 +50,21 @@ public sealed class SellerTests
     }
 
     [Fact]
+    public void He_buys_for_a_coin_at_least_and_as_long_as_his_till_has_the_price_of_one_more()
+    {
+        RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
+        Items.AddItem("item_bread", 20);
+        for (int i = 0; i < 9; i++)
+        {
+            var price = Seller.GetBuyFromPlayerPrice(Item("bread"));
+            Assert.InRange(price.CurrencyAmount, 1, Item("bread").BuyPrice.CurrencyAmount);
+            Seller.RegisterItemSoldToSeller("item_bread", price);
+        }
+        Seller.RegisterItemSoldToSeller("item_blood", QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Seller.MoneyLeft - 1));
+        Assert.Equal((1, false), (Seller.MoneyLeft, Seller.AllTargetsToPlayerSellLockedByLimit));
+    }
+
+    [Fact]
     public void Only_a_later_day_renews_the_stall()
     {
         Assert.True(Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(2)));

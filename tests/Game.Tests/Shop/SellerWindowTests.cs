@@ -37,15 +37,7 @@ public sealed class SellerWindowTests : OnMapTest
     [Fact]
     public void Three_loaves_go_through_the_mangle_and_the_shop_stays_until_the_stew_is_taken()
     {
-        var (coins, price) = (Wallet.Coins, CraftingController.GetCraftCost([Bread, Bread, Bread]).CurrencyAmount);
-        Tap(shop, "CRAFT");
-        Seconds(0.5f);
-        foreach (var slot in shop.Object.GetInChildren<CollectableItemSlot>().ToList())
-        {
-            Tap(slot);
-            Tap(WaitFor<PutItemMenu>().Object.GetInChildren<PutItemPanel>().Single());
-            Seconds(0.5f);
-        }
+        var (coins, price) = (Wallet.Coins, FillMangle());
         Tap(shop, $"{price}");
         Seconds(6);
         Press(Key.Escape);
@@ -55,5 +47,30 @@ public sealed class SellerWindowTests : OnMapTest
         Press(Key.Space);
         Assert.Empty(shop.Object.GetInChildren<ChestPlace>());
         Assert.Same(shop, Menus.CurrentMenu);
+    }
+
+    [Fact]
+    public void What_was_used_elsewhere_meanwhile_falls_out_of_the_mangle()
+    {
+        var (coins, price) = (Wallet.Coins, FillMangle());
+        ItemStorage.Instance.RemoveItem("item_bread", 1);
+        Tap(shop, $"{price}");
+        Seconds(1);
+        Assert.Equal((2, coins, false), (Count("item_bread"), Wallet.Coins, shop.Locked));
+        Assert.All(shop.Object.GetInChildren<CollectableItemSlot>(), static slot => Assert.Null(slot.Item));
+    }
+
+    /// <returns>what it costs</returns>
+    int FillMangle()
+    {
+        Tap(shop, "CRAFT");
+        Seconds(0.5f);
+        foreach (var slot in shop.Object.GetInChildren<CollectableItemSlot>().ToList())
+        {
+            Tap(slot);
+            Tap(WaitFor<PutItemMenu>().Object.GetInChildren<PutItemPanel>().Single());
+            Seconds(0.5f);
+        }
+        return CraftingController.GetCraftCost([Bread, Bread, Bread]).CurrencyAmount;
     }
 }

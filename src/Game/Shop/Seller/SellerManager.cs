@@ -47,8 +47,8 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public int MoneyLeft => Math.Max(0, Limit.CoinsForBuy - moneySpentBySellerToday);
     public TimeSpan TimeRemainingUntilItemsRefresh => Today.AddDays(1) - Now;
 
-    public bool HaveTargetsForPlayerSell => BasePricesOfSpares.Any();
-    public bool AllTargetsToPlayerSellLockedByLimit => BasePricesOfSpares.All(IsBuyLimitReachedForPrice);
+    public bool HaveTargetsForPlayerSell => PricesOfSpares.Any();
+    public bool AllTargetsToPlayerSellLockedByLimit => PricesOfSpares.All(IsBuyLimitReachedForPrice);
     public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
 
     /// <summary>The day whose deals are on the stall.</summary>
@@ -58,8 +58,8 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     static SellerLimits.LimitData Limit => SellerLimits.Instance.GetCurrentRankLimit();
     static NewIndicatorsManager.Indicator DealsIndicator => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeySellerDeals)!;
 
-    static IEnumerable<QuestReward> BasePricesOfSpares => ItemStorage.Instance.AvailableInventory.Select(static it => it.Item.BuyPrice)
-        .Concat(CarPartsManager.Instance.GetStackFreeParts().Keys.Select(BasePriceOf));
+    IEnumerable<QuestReward> PricesOfSpares => ItemStorage.Instance.AvailableInventory.Select(it => GetBuyFromPlayerPrice(it.Item))
+        .Concat(CarPartsManager.Instance.GetStackFreeParts().Keys.Select(GetBuyFromPlayerPrice));
 
     /// <summary>Once at the start.</summary>
     public void Init()
@@ -167,12 +167,12 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     static QuestReward BasePriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.BuyPrice;
 
-    /// <summary>Every step is rounded up, in the seller's favour.</summary>
+    /// <summary>Every step is rounded up, in the seller's favour. But he takes nothing for nothing.</summary>
     static QuestReward Stepped(QuestReward price, int steps, int percent, int direction)
     {
         int amount = price.CurrencyAmount;
         for (int i = 0; i < steps; i++)
             amount += direction * (int)MathF.Ceiling(percent / 100f * amount);
-        return QuestRewardFactory.FromCurrency(price.CurrencyType, amount);
+        return QuestRewardFactory.FromCurrency(price.CurrencyType, direction < 0 ? Math.Max(1, amount) : amount);
     }
 }

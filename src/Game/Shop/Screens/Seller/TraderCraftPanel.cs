@@ -108,8 +108,14 @@ public sealed partial class TraderCraftPanel : Component
             });
     }
 
+    /// <summary>A card that lay over the shop may have used what is in the slots.</summary>
+    bool AreItemsGone => InsertedItems.CountBy(static it => it)
+        .Any(static it => ItemStorage.Instance.GetAvailableInventoryItem(it.Key.Id).Count < it.Value);
+
     void OnCraftPressed()
     {
+        if (AreItemsGone)
+            Clear(isInUse: true);
         if (HasEmptySlot)
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"), 0.5f);
         else if (ShopUtils.TrySpendCurrency(CraftingController.GetCraftCost(InsertedItems), "CraftItem", allowSpend: false))
