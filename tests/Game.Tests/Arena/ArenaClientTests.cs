@@ -139,6 +139,23 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal(1, oldLeague);
     }
 
+    /// <summary>A period's result goes before it, and the table below that result offers the next series at once.</summary>
+    [Fact]
+    public void Of_two_promotions_by_series_both_are_paid_even_if_the_first_was_never_told()
+    {
+        PVPServerPasswordHandler.Instance.Password = "one";
+        int Boxes() => Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.LegBox);
+        int before = Boxes();
+        for (int i = 0; i < 2; i++)
+        {
+            Say(RoomOf("me a") + ", \"Status\": 3");
+            Arena.NoteFight(Series, ["a"], isOver: true);
+            Arena.ReportFight();
+            Frames(3);
+        }
+        Assert.Equal((before + 1, StatusData.PromotedAtOnce), (Boxes(), Look(force: false).Status));
+    }
+
     /// <summary>
     /// Killed before the arena heard of it, before the answer came, or before that was saved: the next visit brings the coins, once.
     /// </summary>

@@ -169,6 +169,8 @@ public sealed class PVPMode : BattleMode
         });
     }
 
+    public override string LostByLeaving => IsRoomFight ? Texts.Get("gui.menu.pause.losesTags") : base.LostByLeaving;
+
     /// <summary>The wins so far count, though they pay nothing.</summary>
     public override void Abandon()
     {

@@ -31,6 +31,7 @@ public sealed partial class PVPManager
         {
             Log.Line("User wasn't found");
             TakeRoom(room);
+            ApplyChanges(room, isNewRoom: false);
             callback(room);
         }
         else if (response.Error == null
@@ -90,12 +91,23 @@ public sealed partial class PVPManager
             dogTagsToMe.AddRange(fight.Tags);
             TakeRoom(room);
             if (response.Status == StatusData.PromotedAtOnce)
+            {
+                PayPromotionNotYetTold();
                 raisedFromLeague = room.League - 1;
+            }
             reward = (PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, fight.League) * fight.Tags.Length)
                 .Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         }
         SaveGameService.Instance.SaveUserData("Arena fight paid");
         return reward;
+    }
+
+    /// <summary>A period's result may have gone before it, and from that table the next series was won.</summary>
+    void PayPromotionNotYetTold()
+    {
+        if (raisedFromLeague > 0)
+            PVPRewards.Instance.GetReward(PVPRewards.RewardType.CoolReward, raisedFromLeague)
+                .Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
     /// <summary>What an earlier run couldn't report goes first. For that it needs the password, which only a status brings.</summary>

@@ -72,6 +72,9 @@ public sealed partial class RoomView : Component
             return;
         if (room.Chances.Count == 0 && !Manager.HasSentDefence)
             noticeText.Text = Texts.Get(Keys + "noCrew");
+        else if (room.League >= room.MaxLeague)
+            // nobody rises from there, so the rules would promise too much
+            noticeText.Text = Texts.Get("gui.menu.pvp.endBattle.advice");
         badge.Show(room.League);
         jumping.Enabled = !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialLeagueRankWindow);
         AddRows(room);
