@@ -31,7 +31,8 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         return drawn;
     }
 
-    static bool IsOfUseOnce(QuestReward reward) => reward.Paints.Count + reward.Units.Count + reward.UnitSkins.Count > 0;
+    static bool IsOfUseOnce(QuestReward reward) =>
+        reward.Paints.Count + reward.Units.Count + reward.UnitSkins.Count + reward.RandomUnitTypes.Count > 0;
 
     /// <summary>Whether a row would bring the player something that he can use and doesn't have.</summary>
     public static bool CheckReward(Row row)

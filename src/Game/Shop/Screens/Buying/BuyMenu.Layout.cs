@@ -48,7 +48,8 @@ public sealed partial class BuyMenu
             ShowSkin(whose.Key, skin);
         else
             SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward);
-        textTitle.Text = title.ToCapitals();
+        bool isCounted = reward.Items.Count + reward.CarParts.Count > 0;
+        textTitle.Text = (isCounted ? QuestRewardCardRefresher.NameWithCount(reward) : title).ToCapitals();
         textAbout.Text = about;
         contents.Active = toggleInfo.Object.Active = false;
     }
@@ -81,9 +82,13 @@ public sealed partial class BuyMenu
         stage.DestroyChildren();
         stage.AddRays(light, TextAnchor.MiddleCenter, 0, 0, 190);
         var place = stage.AddRect("thing", TextAnchor.MiddleCenter, 0, 0, 70, 70).Object;
-        if (product?.Reward.Units is [var unit, ..])
-            Portrait.AddTile(place, new SkinnedCreature(unit, 0), TextAnchor.MiddleCenter, 0, 0, 1.7f);
-        else
+        var people = product?.Reward.Units ?? [];
+        foreach (var (i, unit) in people.Index())
+        {
+            Portrait.AddTile(place, new SkinnedCreature(unit, 0),
+                TextAnchor.MiddleCenter, (i - (people.Count - 1) / 2f) * 64, 0, people.Count > 1 ? 1.15f : 1.7f);
+        }
+        if (people.Count == 0)
             place.AddFitted(picture, TextAnchor.MiddleCenter, 0, 0, Math.Clamp(picture!.Size.X * 1.6f, 72, 104));
         if (sparkles)
             place.Add(new Twinkle { Size = 0.5f });

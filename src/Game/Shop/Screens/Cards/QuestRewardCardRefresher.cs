@@ -49,7 +49,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
     }
 
     /// <summary>Two of a kind cost twice as much, so the card says that there are two.</summary>
-    static string NameWithCount(QuestReward reward)
+    internal static string NameWithCount(QuestReward reward)
     {
         string name = Game.RewardResources.GetSingleRewardData(reward, false).Category ?? "";
         int count = reward.Items.Values.Sum() + reward.CarParts.Values.Sum();

@@ -27,12 +27,20 @@ public sealed class SeasonalEventShopContentController : Component
     {
         this.RunRoutineOnSceneObject(CoCountDown());
         Shop.Instance.AssistantPacksCountChanged += ShowProgress;
+        UnitsManager.Instance.UnitLockingChanged += OnUnitLockingChanged;
         ShowProgress();
         // after the season there is nothing left to pay with it
         currencyCard.Object.Active = WeeklyEventManager.Instance.IsSeasonalEventTime;
     }
 
-    protected override void OnDisable() => Shop.Instance.AssistantPacksCountChanged -= ShowProgress;
+    protected override void OnDisable()
+    {
+        Shop.Instance.AssistantPacksCountChanged -= ShowProgress;
+        UnitsManager.Instance.UnitLockingChanged -= OnUnitLockingChanged;
+    }
+
+    /// <summary>What is in a box comes after the news that one has been opened.</summary>
+    void OnUnitLockingChanged(CreatureType unit) => ShowProgress();
 
     IEnumerator<float> CoCountDown()
     {
@@ -74,7 +82,7 @@ public sealed class SeasonalEventShopContentController : Component
         var box = products.GetProduct(ProductId.ProductCategory.OneShopBox, BoxProduct);
         var turnips = products.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
         var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
-        InfoToggle.AddRound(boxCard.Object, TextAnchor.UpperRight, -4, -26).SetupRound(Texts.Get("shop.productInfo.HWBox"), boxCard.Object);
+        InfoToggle.AddRound(boxCard.Object, TextAnchor.UpperRight, -4, -26).SetupRound(Texts.Get("shop.productInfo.HWBox"), Object);
         currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, turnips);
         Section.Own(currencyCard);
     }

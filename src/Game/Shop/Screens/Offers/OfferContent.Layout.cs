@@ -71,7 +71,7 @@ public sealed partial class OfferContent
             AddAbilities(stand, UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.Instance.GetCreature(unit)!).Except(shared),
                 TextAnchor.LowerLeft, 47, 4);
         }
-        AddAbilities(panel, shared, TextAnchor.UpperLeft, 6, -6);
+        AddAbilities(panel, shared, TextAnchor.UpperCenter, -(shared.Length - 1) * UnitAbilitiesPanel.Pitch / 2, -6);
         var set = units.Select(static unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, 0)))
             .FirstOrDefault(static it => it != UnitSet.None);
         if (set != UnitSet.None)
@@ -118,7 +118,7 @@ public sealed partial class OfferContent
 
         currencyReward = row.AddRect("currencies", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object
             .Add(new RewardPanel { Style = RewardPanel.Look.Line });
-        currencyReward.Set(reward.ExtractCurrencies());
+        currencyReward.Set(reward.ExtractCurrencies(), showPlusSign: true);
         currencyReward.Object.Active = !reward.ExtractCurrencies().IsEmpty;
         milPacksStart = AddCounted(pictures.GetShopBoxIcon(Shop.Box.Shop_Box1), reward.Packs.GetValueOrDefault(Shop.Box.Shop_Box1));
         legBoxesStart = AddCounted(pictures.GetShopBoxIcon(Shop.Box.LegBox), reward.Packs.GetValueOrDefault(Shop.Box.LegBox));

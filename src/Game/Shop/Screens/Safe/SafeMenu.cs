@@ -10,6 +10,7 @@ public sealed class SafeMenu : Component
     SafeBar safeBar = null!;
     SceneObject balloonFull = null!;
     TextV2 descriptionText = null!;
+    GreenButton buttonBuy = null!;
 
     static SafeManager Safe => SafeManager.Instance;
 
@@ -27,11 +28,10 @@ public sealed class SafeMenu : Component
         bar.SafeIcon.Object.AddStretched("stars").Object.Add(new Twinkle { Size = 0.5f, SecondsApart = 0.5f });
         var balloon = panel.AddRect("full", TextAnchor.MiddleLeft, left + middleWidth / 2, -6, 0, 0).Object;
         balloon.AddBalloon(Texts.Get("gui.menu.safe.fullSafe"), Corners.CornerType.Bottom);
-        var menu = panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = words });
         var cost = SafeManager.Cost;
-        panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount,
-            TextAnchor.MiddleRight, -rim, 0, buttonWidth, 48, 20).Clicked = BuyButtonClick;
-        return menu;
+        var buy = panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -rim, 0, buttonWidth, 48, 20);
+        buy.Clicked = BuyButtonClick;
+        return panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = words, buttonBuy = buy });
     }
 
     protected override void OnEnable()
@@ -54,6 +54,7 @@ public sealed class SafeMenu : Component
     {
         balloonFull.Active = visualCoins >= SafeManager.MaxSafeValue;
         descriptionText.Enabled = !balloonFull.Active;
+        buttonBuy.IsGray = !Safe.IsCoinsInRange;
     }
 
     void OnSafeCleared(int lastSafeCoins) => MenuManager.Instance.FlyingMoney.AnimateCoins(safeBar.SafeIcon, lastSafeCoins);
