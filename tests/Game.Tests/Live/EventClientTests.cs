@@ -120,7 +120,8 @@ public sealed class EventClientTests : OnMapTest
         Assert.NotNull(Manager.TryClaimWelcomeReward(animate: false));
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
-        Assert.Equal((threshold + 100, 51, false), (Manager.PersonalScore!.Score, Manager.ActiveEvent!.ID, Manager.IsRequireNotification));
+        Assert.Equal((threshold + 100, threshold - 1), (Manager.PersonalScore!.Score, Manager.PersonalScore.BestScore));
+        Assert.Equal((51, false), (Manager.ActiveEvent!.ID, Manager.IsRequireNotification));
         Skip(Day - 1800);
         WholeGame.PlayUntil(static () => Manager.CanClaimRewardByTop);
     }

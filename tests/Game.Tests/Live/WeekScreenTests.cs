@@ -73,6 +73,31 @@ public sealed class WeekScreenTests : OnMapTest
         WaitFor<WeeklyEventRewardMenu>();
     }
 
+    /// <summary>Enter reaches the button behind the spinner, and the first score of this event would take the place of the claim.</summary>
+    [Fact]
+    public void Whoever_starts_while_the_prize_of_the_last_event_is_on_its_way_gets_that_first()
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        SetOff().DestroyBase();
+        LeaveResult();
+        Press(Key.Escape);
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(8));
+        Seconds(3);
+        using var isAnswered = new ManualResetEventSlim();
+        ServiceHosts.ServeAside(WECommunication.Host, request =>
+        {
+            if ((string?)ServiceJson.ReadObject(request.Body)["cmd"] == "reward")
+                isAnswered.Wait();
+            return RivalServices.WeeklyEvents.Answer(request);
+        });
+        Open();
+        Press(Key.Enter);
+        isAnswered.Set();
+        Seconds(3);
+        Assert.IsType<WeeklyEventRewardMenu>(Menus.CurrentMenu);
+    }
+
     [Fact]
     public void Tickets_have_their_bar_on_the_map_and_it_leads_to_the_shop_while_an_event_is_on()
     {

@@ -88,6 +88,9 @@ public sealed partial class TwoFingerInputModule
 
     public static bool IsSpaceAlone => !Input.IsPressed(Key.Enter) && !Input.IsPressed(Key.PadEnter);
 
-    /// <summary>The space bar picks things up in a battle, so it may come by mistake, and never pays.</summary>
-    public static bool CanSubmit(SceneObject to, bool isSpace) => !isSpace || to.Get<GreenButton>() is not { IsPriced: true };
+    /// <summary>
+    /// The space bar picks things up in a battle, so it may come by mistake, and never pays. What lies under a spinner waits with the rest.
+    /// </summary>
+    public static bool CanSubmit(SceneObject to, bool isSpace) =>
+        !(isSpace && to.Get<GreenButton>() is { IsPriced: true }) && !WaitingIndicator.Covers(to);
 }

@@ -4,13 +4,25 @@ namespace Skelmoor;
 public sealed class WaitingIndicator : Component
 {
     const float SecondsPerTurn = 1.2f;
+    const string Name = "waiting";
 
     Graphic fadeFg = null!;
     SceneObject wheel = null!;
     Motion? turning;
 
     /// <summary>Adds it over a screen; it is hidden at first.</summary>
-    public static WaitingIndicator Add(SceneObject screen) => screen.AddStretched("waiting").Object.Add<WaitingIndicator>();
+    public static WaitingIndicator Add(SceneObject screen) => screen.AddStretched(Name).Object.Add<WaitingIndicator>();
+
+    /// <summary>Its fade keeps pointers out, and this keys.</summary>
+    public static bool Covers(SceneObject it)
+    {
+        for (var at = it; at != null; at = at.Parent)
+        {
+            if (at.FindChild(Name)?.Get<WaitingIndicator>() is { wheel.Active: true })
+                return true;
+        }
+        return false;
+    }
 
     protected override void OnCreate()
     {

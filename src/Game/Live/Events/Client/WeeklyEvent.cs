@@ -53,6 +53,9 @@ public static class WeeklyEvent
 
         public void ApplyScore(int newScore) => (Score, BestScore) = (newScore, Math.Max(BestScore, newScore));
 
+        /// <summary>Runs add up; the best is that of a single one.</summary>
+        public void AddRun(int points) => (Score, BestScore) = (Score + points, Math.Max(BestScore, points));
+
         public void OnSave(ISaver saverServer, string key) => saverServer.SaveItem(SaveKeyPrefix + key, ToString());
 
         public static ScoreData? OnLoad(ILoader loaderServer, string key) =>

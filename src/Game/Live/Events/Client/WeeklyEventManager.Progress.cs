@@ -88,7 +88,7 @@ public sealed partial class WeeklyEventManager
         int total = personal.Score + scoreDelta;
         if (GetPersonalReward(personal.EventType, personal.Score, GetRewardMode.Next) is { } box && total >= box.Score)
             box.Reward.Give(animate: false, markAsGiven: false, DropManager.RandomSeed.Common);
-        personal.ApplyScore(total);
+        personal.AddRun(scoreDelta);
         Communication.NoteResults(scoreDelta);
         SaveGameService.Instance.SaveUserData("Event fight");
     }

@@ -47,7 +47,13 @@ public sealed class WeeklyEventHead : Component
     public static string BannerOf(EventTypes type) => "events/" + (type == EventTypes.None ? EventTypes.CornFarm : type);
 
     /// <summary>The picture of what the event counts.</summary>
-    public static string SignOf(EventTypes type) => type == EventTypes.Rage ? "icons/bar_princess" : "icons/bar_kills";
+    public static string SignOf(EventTypes type) => "icons/" + type switch
+    {
+        EventTypes.Rage => "bar_rageHead",
+        // the living alone count
+        EventTypes.CornFarm => "menu_skull",
+        _ => "bar_kills",
+    };
 
     protected override void OnEnable() => Events.Timer.TimerChanged += OnTimerChanged;
 
@@ -101,6 +107,7 @@ public sealed class WeeklyEventHead : Component
     bool IsOver => !isLive && (trackingEvent == null || Events.ActiveEvent?.ID != trackingEvent);
 
     void OnTimerChanged() => timer.Text = IsOver
-        ? Texts.Get(Keys + "state.Inactive")
+        // where each day counts for itself, the next may be on
+        ? Events.ActiveEvent?.EventType == type ? "" : Texts.Get(Keys + "state.Inactive")
         : string.Format(Events.Timer.Format, TimeUtils.GetDurationText(Events.Timer.Span, 2));
 }

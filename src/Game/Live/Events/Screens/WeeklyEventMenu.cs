@@ -34,6 +34,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     {
         SignIn.AuthenticationChanged += Init;
         Events.EventApplied += OnStateRequestComplete;
+        Events.CurrentEventIdChanged += AskAnew;
         Answers.RequestStateFail += OnStateRequestComplete;
         Answers.StartSuccess += OnStartSuccess;
         Answers.RewardByTopSuccess += OnRewardByTopSuccess;
@@ -46,6 +47,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     {
         SignIn.AuthenticationChanged -= Init;
         Events.EventApplied -= OnStateRequestComplete;
+        Events.CurrentEventIdChanged -= AskAnew;
         Answers.RequestStateFail -= OnStateRequestComplete;
         Answers.StartSuccess -= OnStartSuccess;
         Answers.RewardByTopSuccess -= OnRewardByTopSuccess;
@@ -54,6 +56,13 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         Answers.StopWaitingIndicator -= waitingIndicator.Hide;
         waitingIndicator.Hide();
         FocusLost();
+    }
+
+    /// <summary>The next event, or its next day, has begun under the player's eyes.</summary>
+    void AskAnew(int before, int now)
+    {
+        if (!Events.IsServerStateFresh)
+            Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
     }
 
     public override void Focus()
@@ -82,11 +91,12 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     {
         var type = Events.ActiveOrNextType;
         bool isActive = Events.ActiveEvent != null && type != EventTypes.None;
+        var state = isActive && Events.IsServerStateFresh ? Events.ServerState : null;
         head.SetupActiveOrNextEvent();
         infoText.Text = type == EventTypes.None
             ? Texts.Get("weeklyevent.menu.NoneInfo")
             : $"{Texts.Get($"weeklyevent.menu.{type}Info")}\n{RulesOf(type)}";
-        playersText.Text = isActive && Events.ServerState?.UsersCount is { } count
+        playersText.Text = state?.UsersCount is { } count
             ? Texts.Fill(Keys + "bottomPanel.totalSurvivors", count) : "";
         pumpkinsLeftText.Text = isActive && type == EventTypes.Halloween ? Texts.Fill(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
         StartButton.Object.Active = isActive && SignIn.IsAuthenticated;
@@ -94,14 +104,14 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         price.Get<RewardPanel>()!.Set(Events.Config.StartCost);
         snow.Active = isActive && type == EventTypes.Xmas;
         RingBells();
-        RefreshTopList(isActive ? Events.ServerState : null, type);
+        RefreshTopList(state, type);
         Events.SeasonalEventPresentationShowed |= isActive && type == EventTypes.Halloween;
         MenuManager.Instance.CheckSeasonalEventMenuActions();
     }
 
     static string RulesOf(EventTypes type)
     {
-        string sum = Texts.Get("weeklyevent.menu.runsAddUp");
+        string sum = Texts.Get(EventKind.Of(type) is { IsDaily: true } ? "weeklyevent.menu.todayAddsUp" : "weeklyevent.menu.runsAddUp");
         var config = Events.Config;
         string? rule = type switch
         {
@@ -120,7 +130,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         if (!topList.Object.Active)
             return;
         var outsider = Events.IsScoreActual(Events.PersonalScore)
-            ? new PlaceRow.Entry(0, SignIn.PlayerAlias, Events.PersonalScore!.Score, PVPManager.Instance.LastKnownRank, IsMe: true)
+            ? new PlaceRow.Entry(-1, SignIn.PlayerAlias, Events.PersonalScore!.Score, PVPManager.Instance.LastKnownRank, IsMe: true)
             : null;
         topList.Show(state!.Top!, type, state.UserPositionInTop ?? 0, outsider);
     }

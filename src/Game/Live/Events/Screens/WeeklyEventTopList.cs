@@ -62,18 +62,14 @@ public sealed class WeeklyEventTopList : Component
         WeeklyEventReward? above = null;
         for (int i = Podium.Places; i < players.Count; i++)
         {
-            if (TierOf(i + 1) is { } tier && tier != above)
-            {
-                above = tier;
-                var places = tier.PositionsForReward;
-                string heading = Texts.Fill(
-                    places.MinValue == places.MaxValue ? "weeklyevent.menu.rewardPlace" : "weeklyevent.menu.rewardPanel", places.MaxValue);
-                AddLine(PlaceRow.PrizeHeight, y => PlaceRow.AddPrize(rows, heading, tier.GetRewardClone(type), y, rowWidth));
-            }
+            AddPrizeFrom(i + 1);
             AddDriver(EntryOf(i), players[i]);
         }
         if (ownLine == null && outsider != null)
+        {
+            AddPrizeFrom(players.Count + 1);
             AddDriver(outsider, null);
+        }
         scroll.Content.SizeDelta = new Vector2(0, Length);
         scroll.Content.AnchoredPosition = Vector2.Zero;
         CreateVisibleRows();
@@ -85,6 +81,22 @@ public sealed class WeeklyEventTopList : Component
             return new(index + 1, nick, player.Score, player.PVPRank, index + 1 == ownPlace);
         }
 
+        void AddPrizeFrom(int place)
+        {
+            if (TierOf(place) is not { } tier || tier == above)
+                return;
+            above = tier;
+            var places = tier.PositionsForReward;
+            // the last prize goes to all who come after
+            string heading = places.MaxValue > WeeklyEventManager.TopListPositionsAmount
+                ? Texts.Fill("weeklyevent.menu.rewardPlace", $"{places.MinValue}+")
+                : places.MinValue == places.MaxValue ? Texts.Fill("weeklyevent.menu.rewardPlace", places.MaxValue)
+                : Texts.Fill("weeklyevent.menu.rewardPanel", places.MaxValue);
+            AddLine(PlaceRow.PrizeHeight, y => PlaceRow.AddPrize(rows, heading, PrizeOf(place), y, rowWidth));
+        }
+
+        QuestReward PrizeOf(int place) => Events.EventRewardsByTop.GetReward(place, type)!;
+
         void AddPodium(float y)
         {
             var podium = rows.AddRect("podium", TextAnchor.UpperCenter, 0, -y, rowWidth, Podium.HeightWith(PrizeFoot)).Object;
@@ -92,8 +104,8 @@ public sealed class WeeklyEventTopList : Component
             {
                 var entry = EntryOf(i);
                 var (row, foot) = Podium.AddPlace(podium, entry, Podium.ChampionOf(entry.Nick, CrewOf(players[i])), sign, PrizeFoot);
-                if (TierOf(i + 1) is { } tier)
-                    PlaceRow.AddReward(foot, tier.GetRewardClone(type), TextAnchor.MiddleCenter, 0, 0, foot.Rect!.Size.X - 4);
+                if (TierOf(i + 1) != null)
+                    PlaceRow.AddReward(foot, PrizeOf(i + 1), TextAnchor.MiddleCenter, 0, 0, foot.Rect!.Size.X - 4);
                 OpenDeckOnTap(row, players[i]);
             }
         }

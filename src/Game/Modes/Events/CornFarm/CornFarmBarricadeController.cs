@@ -11,6 +11,8 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     sealed class CornFarmScoreController : KillEventCounter
     {
+        public override string IconName => "menu_skull";
+
         protected override bool Counts(CommonUnitBehaviour unit) =>
             !UnitsManager.IsHumanPersonOrItem(unit.CreatureType) && !UnitsManager.IsZombie(unit.CreatureType);
     }
