@@ -36,6 +36,35 @@ public sealed class CarolsTests : BattleTest
         Until(static () => Battle.IsOver);
     }
 
+    /// <summary>One of them gets up once more, and two come for the price of one.</summary>
+    [Theory]
+    [InlineData(CreatureType.h_naked)]
+    [InlineData(CreatureType.h_glenn)]
+    [InlineData(CreatureType.h_agent)]
+    public void Whoever_has_fallen_for_good_gives_his_water_back_once(CreatureType person)
+    {
+        CarolsPage.SetUp();
+        UnitsManager.Instance.SetUnitOwned(person);
+        BeginAsSet();
+        Until(static () => Mode.Waves is { IsInStrategyMode: true });
+        var water = Battle.LeftTeam.WaterManager!.Water;
+        int before = water.Resource;
+        Mode.Waves.Cells.Put(Mode.Waves.Buttons.First(it => it.Unit.CreatureType == person), Mode.Waves.Cells.Cells[2]);
+        Mode.Waves.StartBattle();
+        Seconds(2);
+        int price = before - water.Resource;
+        Assert.True(price > 0);
+        // far from full, so that nothing runs over
+        water.Resource = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            foreach (var unit in Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(static it => !it.IsDead).ToList())
+                AttackManager.DoAttack(unit, unit, 9999, DamageType.Melee, 1);
+            Seconds(0.5f);
+        }
+        Assert.Equal(price, water.Resource);
+    }
+
     [Theory]
     [InlineData(1024, 640)]
     [InlineData(1600, 900)]

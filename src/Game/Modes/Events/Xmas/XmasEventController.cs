@@ -171,7 +171,7 @@ public sealed partial class XmasEventController : WaveEventController
     void RefundWater(CommonUnitBehaviour fallen)
     {
         if (fallen is not CommonHumanBehaviour || fallen.SpawnInfo.OnSpawnCost is not { Resource: WaterManager.Resource.Water } cost
-            || !Waves.Deck.Contains(fallen.VisualType)
+            || !Waves.Deck.Contains(fallen.CreatureType) || fallen.VisualType == UnitsManager.NatureOf(fallen.CreatureType).Partner
                 || (!fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo)))
             return;
         Team.WaterManager!.AddResources(cost);
