@@ -50,10 +50,11 @@ public sealed class SynergyManager : CommonReader
 
     public Synergy GetSynergy(int index) => synergies.First(synergy => synergy.ConfigIndex == index);
 
-    public List<CurrentSynergyInfoItem> GetSynergiesInfo(IEnumerable<SkinnedCreature> creatures)
+    public List<CurrentSynergyInfoItem> GetSynergiesInfo(
+        IEnumerable<SkinnedCreature> creatures, IReadOnlyList<UnitSet>? idle = null)
     {
         var counts = creatures.CountBy(UnitSetManager.Instance.GetUnitSet).ToDictionary();
-        return [.. synergies.Select(synergy => new CurrentSynergyInfoItem(
+        return [.. synergies.Where(it => idle?.Contains(it.UnitSet) != true).Select(synergy => new CurrentSynergyInfoItem(
             synergy.ConfigIndex, synergy.UnitSet, counts.GetValueOrDefault(synergy.UnitSet), synergy.DeckMinimum.DeckMin))];
     }
 }

@@ -47,6 +47,9 @@ public sealed class PVPMode : BattleMode
 
     public override bool IsBuffAvailable(BuffManager.Type type) => false;
 
+    public override IReadOnlyList<UnitSet> IdleSets { get; } =
+        [UnitSet.Mechanics, UnitSet.Rednecks, UnitSet.Builders, UnitSet.TMF, UnitSet.North];
+
     public override bool IsControllable(UnitTeam team) => false;
 
     public override bool MustWalk(ZombieBehaviour zombie) => true;

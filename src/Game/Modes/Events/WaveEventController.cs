@@ -7,6 +7,7 @@ public abstract class WaveEventController : BaseEventController
     public override bool FindsTargetsEverywhere => true;
     public override bool RisesAtOnce => true;
     public override bool HasOwnOpening => true;
+    public override IReadOnlyList<UnitSet> IdleSets { get; } = [UnitSet.Mechanics, UnitSet.Rednecks, UnitSet.Marines];
 
     /// <summary>Leads from wave to wave; none before the first step.</summary>
     public WaveGameplayController Waves { get; protected set; } = null!;

@@ -79,7 +79,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
             kind => kind == WaterManager.Resource.Water ? resources.Water : resources.Rage, team.CostManager.GetCost);
         Cells.UnitsOnBattleChanged += () =>
         {
-            synergies.Refresh(Cells.Units, Corners.CornerType.Top);
+            synergies.Refresh(Cells.Units, Corners.CornerType.Top, GameController.Instance.BattleMode.IdleSets);
             button.RequireGlow = Cells.Units.Any();
         };
     }

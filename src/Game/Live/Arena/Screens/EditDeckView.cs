@@ -86,7 +86,7 @@ public sealed class EditDeckView : Component
         synergies = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
         noSynergies = panel.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
         var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
-        info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(info.Object.Rect!, [.. Grid.Units]));
+        info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(info.Object.Rect!, [.. Grid.Units], IdleSets));
         string save = Texts.Capitals("gui.menu.pvp.main.editDeckView.saveDeck");
         saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Rim, Rim + 35, PanelWidth, 42, 20);
         saveDeckButton.Clicked = Save;
@@ -153,6 +153,8 @@ public sealed class EditDeckView : Component
         Grid.Refresh();
     }
 
+    static IReadOnlyList<UnitSet> IdleSets => BattleMode.Examples[GameController.Mode.PvP].IdleSets;
+
     static Sprite? FaceOf(string state, bool isChosen) => Assets.GetSprite($"ui/button-{(isChosen ? "yellow" : "blue")}{state}");
 
     IReadOnlyList<ServerUnit> SavedDeck => decks.ElementAtOrDefault(selectedDeckId) ?? [];
@@ -171,7 +173,7 @@ public sealed class EditDeckView : Component
     {
         waterBar.Value = Math.Max(0, (float)water.Resource / water.MaxValue);
         waterBar.Label!.Text = $"{water.Resource}";
-        synergies.Refresh(Grid.Units, Corners.CornerType.Bottom);
+        synergies.Refresh(Grid.Units, Corners.CornerType.Bottom, IdleSets);
         noSynergies.Object.Active = !synergies.Object.Active;
         Disabler.SetUIElementGrayscale(saveDeckButton.Object, Fault != null);
     }

@@ -42,9 +42,10 @@ public sealed class ActiveSynergiesPanel : Component
         return row.Add<ActiveSynergiesPanel>();
     }
 
-    public void Refresh(IEnumerable<SkinnedCreature> deck, Corners.CornerType cornerType)
+    /// <param name="idle">sets that are no help where the deck will fight</param>
+    public void Refresh(IEnumerable<SkinnedCreature> deck, Corners.CornerType cornerType, IReadOnlyList<UnitSet>? idle = null)
     {
-        var infos = SynergyManager.Instance.GetSynergiesInfo(deck);
+        var infos = SynergyManager.Instance.GetSynergiesInfo(deck, idle);
         Object.Active = infos.Any(static info => info.IsActive);
         foreach (var info in infos)
         {

@@ -12,6 +12,7 @@ public sealed class SynergyInfoMenu : CommonMenu
     Rect mainContent = null!;
     ScrollRect list = null!;
     SkinnedCreature[] deck = [];
+    IReadOnlyList<UnitSet>? idle;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
 
@@ -27,9 +28,10 @@ public sealed class SynergyInfoMenu : CommonMenu
     }
 
     /// <param name="callerPosition">the list hangs from its lower edge down to the screen's</param>
-    public void Init(Rect callerPosition, IEnumerable<SkinnedCreature> deck)
+    /// <param name="idle">sets that are no help where the deck will fight</param>
+    public void Init(Rect callerPosition, IEnumerable<SkinnedCreature> deck, IReadOnlyList<UnitSet>? idle = null)
     {
-        this.deck = [.. deck];
+        (this.deck, this.idle) = ([.. deck], idle);
         var screen = Object.Rect!.Area;
         Matrix3x2.Invert(Object.World, out var toLocal);
         var top = Vector2.Transform(callerPosition.ToWorld(new Vector2(0.5f, 0)), toLocal) - new Vector2(0, Gap);
@@ -42,7 +44,7 @@ public sealed class SynergyInfoMenu : CommonMenu
     {
         base.Show();
         float height = 0;
-        foreach (var info in SynergyManager.Instance.GetSynergiesInfo(deck).OrderByDescending(static it => it.Completion))
+        foreach (var info in SynergyManager.Instance.GetSynergiesInfo(deck, idle).OrderByDescending(static it => it.Completion))
         {
             var item = SynergyInfoItem.Add(list.Content!.Object, -height, Width - 2 * Rim);
             item.Init(info);
