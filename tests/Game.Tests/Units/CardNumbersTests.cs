@@ -37,7 +37,8 @@ public sealed class CardNumbersTests : RoofRackTest
 
     static string NameOf(Enum stat) => $"{stat.GetType().Name}.{stat}";
 
-    float Shown => ContentNumber.Number(panel.Object.GetInChildren<TextV2>()[^2].Text.TrimEnd('s'));
+    /// <summary>Of a shot that is several bullets, what one of them does.</summary>
+    float Shown => ContentNumber.Number(panel.Object.GetInChildren<TextV2>()[^2].Text.Split(' ')[^1].TrimEnd('s'));
 
     void Watch(ICommonBehaviour foe) => foe.WasAttacked += (_, _, damage, type, _, options) =>
     {

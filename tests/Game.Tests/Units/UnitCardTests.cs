@@ -1,3 +1,4 @@
+using Skelmoor.Debugging;
 using static Skelmoor.CreatureType;
 using static Skelmoor.UnitUpgradeContent280;
 
@@ -88,7 +89,23 @@ public sealed class UnitCardTests : OnMapTest
         var guard = new LevelWorth(Units.GetCreature(h_jailerrifle)!);
         for (int i = 0; i < 5; i++)
             Levels.DebugUpgrade(h_jailerrifle, 6, itemsBonus: 1);
-        Assert.Equal("Survives 13 hits, not 11", guard.Describe());
+        Assert.Equal("Wader must land 14 hits, not 12", guard.Describe());
+    }
+
+    /// <summary>One point more would halve the hundreds of hits that somebody takes who shrugs nearly all of them off.</summary>
+    [Fact]
+    public void A_level_tells_of_no_hits_that_nobody_lands_in_a_fight()
+    {
+        const int sootlungsStop = 305;
+        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(static it => it.Id < sootlungsStop).ToList())
+            Shortcuts.Win(mission, stars: 3);
+        ZombiepediaManager.Instance.CountDeath(z_smoker);
+        for (int level = 1; level <= 10; level++)
+        {
+            var worth = new LevelWorth(Units.GetCreature(h_naked)!);
+            Levels.DebugUpgrade(h_naked, level, itemsBonus: 1);
+            Assert.DoesNotMatch("hit [0-9]{3}", worth.Describe());
+        }
     }
 
     [Fact]

@@ -30,8 +30,10 @@ public sealed partial class UnitParamPanel : Component
         if (!UnitsManager.IsAnyHumanPerson(unit))
             throw new ArgumentException("must be human: " + unit);
         var levels = UnitUpgradeManager.Instance;
+        // a shot may be several bullets
+        string times = upgradeType == Stat.Ranged && creature.Weapon is { Charges: > 1 and var bullets } ? $"{bullets} x " : "";
         Show(Keys + upgradeType, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
-            Plain(levels.GetRankValue(creature, upgradeType)));
+            times + Plain(levels.GetRankValue(creature, upgradeType)));
         UnitUpgradeType = upgradeType;
         if (creature.UpgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)
         {

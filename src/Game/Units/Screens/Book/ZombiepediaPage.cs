@@ -70,10 +70,14 @@ static class ZombiepediaPage
         page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
         page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, Ink, Room);
         var creature = UnitsManager.Instance.GetCreature(type)!;
-        foreach (var (i, stat) in new[] { creature.IsRanged ? Stat.Ranged : Stat.Melee, Stat.Health, Stat.Speed }.Index())
+        // some throw a little, and strike all the same
+        var attack = creature.IsRanged && UnitsManager.IsBandit(type) ? Stat.Ranged : Stat.Melee;
+        foreach (var (i, stat) in new[] { attack, Stat.Health, Stat.Speed }.Index())
         {
             page.AddIcon("icons/icon_" + stat.ToString().ToLowerInvariant(), TextAnchor.LowerLeft, 26 + 58 * i, 48);
-            page.AddCaption($"{Describe(creature, stat)}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, Ink);
+            // farther on they are stronger, but no faster
+            string more = stat == Stat.Speed ? "" : "+";
+            page.AddCaption($"{Describe(creature, stat)}{more}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, Ink);
         }
         AddLine(page, "zombipedia.gui.kills", FxMoneyFormatter.FormatMoney(Book.GetKills(type), showPlusSign: false), 28);
     }

@@ -8,6 +8,9 @@ namespace Skelmoor;
 /// </summary>
 sealed class LevelWorth(CreatureTemplate person)
 {
+    /// <summary>Nobody lands more on one enemy. Who shrugs nearly all off takes hundreds, and one point more may halve those.</summary>
+    const int MostHits = 20;
+
     readonly int health = ValueOf(person, 0), attack = ValueOf(person, 1);
 
     /// <summary>The strongest change since this was made; if nobody there would notice, the stat that grew most.</summary>
@@ -21,13 +24,13 @@ sealed class LevelWorth(CreatureTemplate person)
             var bonus = UnitUpgradeManager.BonusBattle.FromZombie(enemy, level);
             var kind = person.Weapon?.Damage.Type ?? DamageType.Melee;
             var (before, after) = Compare(enemy.MaxHP + bonus.Health, attack, enemy.MaxHP + bonus.Health, newAttack, kind, person, enemy);
-            if (after > 0 && (double)before / after > best)
+            if (after is > 0 and <= MostHits && (double)before / after > best)
                 (best, text) = ((double)before / after, Fill("deals", Texts.Get("zombiepedia.unit.name." + type), after, before));
             int blow = enemy.IsRanged ? 0 : enemy.MeleeDamage.Value + bonus.MeleeDamage;
             (before, after) = Compare(health, blow, newHealth, blow, DamageType.Melee, enemy, person);
             // Who fell at the first hit is still no match for that one.
             if (before > 1 && (double)after / before > best)
-                (best, text) = ((double)after / before, Fill("takes", after - 1, before - 1));
+                (best, text) = ((double)after / before, Fill("takes", Texts.Get("zombiepedia.unit.name." + type), after, before));
         }
         return text ?? DescribeStat(newHealth, newAttack);
     }
@@ -43,9 +46,9 @@ sealed class LevelWorth(CreatureTemplate person)
     static int ValueOf(CreatureTemplate person, int slot) =>
         UnitUpgradeManager.Instance.GetRankValue(person, UnitUpgradeManager.GetUpgradeTypeForSlot(slot, person));
 
-    /// <summary>Those whom the player knows, from the farthest stop that he can reach.</summary>
-    static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => TilesStorage.Instance.FindClickableMissionIds().OrderDescending()
-        .Select(static id => MissionsStorage.Instance.GetMission(id)).OfType<MissionInfo>()
+    /// <summary>Those whom the player knows, at the next stop of each road.</summary>
+    static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => SetManager.Instance.AvailableSets
+        .Select(static set => TilesStorage.Instance[set].FindNextMission()).OfType<MissionInfo>()
         .SelectMany(static mission => Spawner.ParseDeckFromString(mission.ZombieMainWave))
         .Where(static card => ZombiepediaManager.Instance.GetKills(card.CreatureType) > 0)
         .Select(static card => (card.CreatureType, card.Level)).Distinct();
@@ -61,7 +64,9 @@ sealed class LevelWorth(CreatureTemplate person)
         {
             int left = bullets * DamageResist.ApplyResistToDamage(
                 kind, hit, struck.DamageResistConfig.GetResist(kind), striker.DamageResistConfig.GetAntiResist(kind));
-            return left <= 0 ? 0 : (points + left - 1) / left;
+            // the hit that breaks a shield does no more
+            int shield = UnitAbilitiesManager.HasShield(struck) ? struck.MaxShield : 0;
+            return left <= 0 ? 0 : (shield + left - 1) / left + (points + left - 1) / left;
         }
     }
 
