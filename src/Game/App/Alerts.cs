@@ -27,5 +27,6 @@ public static class Alerts
             if (quitGame && !Game.IsQuitting)
                 ShowUpdateAlert(quitGame: true);
         },
-        Texts.Get("gui.btn.updateConfirm"));
+        Texts.Get(PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadKORV) ? "gui.btn.updateConfirm"
+            : quitGame ? "sync.quit" : "gui.btn.ok"));
 }

@@ -144,7 +144,7 @@ public partial class CommonHireButton
     LevelBadge.Look BadgeLook =>
         UnitsManager.Instance.GetCreature(UnitId)?.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden
         ? LevelBadge.Look.Golden
-        : IsRare(UnitId) ? LevelBadge.Look.Special : LevelBadge.Look.Plain;
+        : SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(UnitId) ? LevelBadge.Look.Special : LevelBadge.Look.Plain;
 
     void ShowFace(bool isBuyable)
     {

@@ -15,7 +15,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     /// <param name="Description">the key of a text that takes the target</param>
     public sealed record DailyQuestData(DailyQuestType Type, int Target, string Param, Lazy<QuestReward> Reward, string Description);
 
-    const int InvalidQuestId = 0, FirstBandit = 300, LastBandit = 307;
+    const int InvalidQuestId = 0;
     const string Features = "Feature.quest_", Items = "DailyQuest.";
 
     readonly Dictionary<int, DailyQuestData> dailyQuestsConfig = [];
@@ -52,7 +52,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += CheckExpiry;
         Events.Instance.UnitKilled += unit =>
-            Count(DailyQuestType.Kill, unit.Type == UnitType.Zombie || (int)unit.CreatureType is >= FirstBandit and <= LastBandit ? 1 : 0);
+            Count(DailyQuestType.Kill, unit.Type == UnitType.Zombie || UnitsManager.IsBandit(unit.CreatureType) ? 1 : 0);
         StaminaManager.Instance.StaminaChanged += (before, now) => Count(DailyQuestType.SpendFuel, before - now);
         MissionsStorage.Instance.MissionWon += (_, _, oldRecord, newRecord) =>
         {

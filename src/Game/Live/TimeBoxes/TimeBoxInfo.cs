@@ -17,7 +17,17 @@ public sealed class TimeBoxInfo(TimeBox box)
     public bool IsReady => TimeRemaining == TimeSpan.Zero;
 
     /// <summary>That of the rank which the player had when it began.</summary>
-    public QuestReward Reward => box.Rewards[Math.Clamp(openingRank, 1, box.Rewards.Count) - 1].Clone();
+    public QuestReward Reward
+    {
+        get
+        {
+            var reward = box.Rewards[Math.Clamp(openingRank, 1, box.Rewards.Count) - 1].Clone();
+            // nothing that the player can't use yet, as in the shop's boxes
+            if (!Belongings.Instance.HasBuffs)
+                reward.RandomBuffs = 0;
+            return reward;
+        }
+    }
 
     public TimeSpan TimeRemaining
     {

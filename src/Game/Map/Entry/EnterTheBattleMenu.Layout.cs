@@ -84,7 +84,8 @@ public sealed partial class EnterTheBattleMenu
     {
         lockedPanel.Active = isLocked;
         ButtonOK.Object.Active = !isLocked;
-        lockedText.Text = string.Join($" {minStars} ", LocalizationManager.Instance.GetSplit("menu.CollectToUnlock")).ToCapitals();
+        string stars = $" {StarsManager.Instance.Stars}/{minStars} ";
+        lockedText.Text = string.Join(stars, LocalizationManager.Instance.GetSplit("menu.CollectToUnlock")).ToCapitals();
     }
 
     MissionFeatureToggle AddFeatureToggle()

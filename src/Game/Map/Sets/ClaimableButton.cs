@@ -59,7 +59,7 @@ public sealed class ClaimableButton : Component
         var (color, key, palette) = state switch
         {
             ClaimableButtonState.New => ("green", "menu.SetSelect.New", TextColorPalette.OnGreen),
-            ClaimableButtonState.Complete => ("yellow", "menu.SetSelect.Complete", TextColorPalette.OnYellow),
+            ClaimableButtonState.Complete => ("yellow", "gui.menu.upgrade.btn.collect", TextColorPalette.OnYellow),
             ClaimableButtonState.Unlocked => ("blue", openKey, TextColorPalette.OnBlue),
             _ => ("grey", null, TextColorPalette.OnBlue),
         };

@@ -53,8 +53,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
             return;
         var label = new SceneObject("level", Object) { Position = new Vector3(-30, BarY, -2) };
         var canvas = new SceneObject("canvas", label).Add(new Canvas { IsInWorld = true });
-        canvas.Object.AddIcon("ui/star-full", TextAnchor.MiddleCenter, 0, 1, 0.8f);
-        canvas.Object.AddCaption($"{barricadeLevel}", 13, 24, TextAnchor.MiddleCenter, 0, 0);
+        canvas.Object.AddLevel(barricadeLevel, TextAnchor.MiddleCenter, 0, 0, scale: 1.5f);
         BaseDestroyed += label.Destroy;
     }
 

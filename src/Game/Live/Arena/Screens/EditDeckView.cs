@@ -147,8 +147,8 @@ public sealed class EditDeckView : Component
         water.Resource = water.MaxValue - Grid.Units.Sum(static it => CostOf(it.CreatureType).Amount);
         foreach (var (i, toggle) in toggles.Index())
         {
-            toggle.SetFaces(FaceOf("", i == slot), FaceOf("-pressed", i == slot));
-            ticks[i].Active = i == slot;
+            toggle.SetFaces(FaceOf(i == slot ? "-pressed" : "", i == slot), FaceOf("-pressed", i == slot));
+            ticks[i].Active = i == PVPManager.Instance.ActiveDeckIndex;
         }
         Grid.Refresh();
     }

@@ -124,8 +124,8 @@ public sealed partial class TeamMenu : WindowMenu
 
     void OnCollectionClicked(UnitButton button)
     {
-        if (button.CurrentButtonType == UnitButton.ButtonType.LockedByRank && !Units.CanGetLockedUnit(button.UnitId))
-            WarningMessageManager.ShowMessage(TeamMenuPanelCollection.NameRank(Units.GetCreature(button.UnitId)!.PlayerRank));
+        if (NameMissingRank(button) is { } words)
+            WarningMessageManager.ShowMessage(words);
         else if (Units.GetTeamMenuCollectionPanelUnits.Contains(button.UnitId))
             OpenCard(button.UnitId);
         else
@@ -133,11 +133,16 @@ public sealed partial class TeamMenu : WindowMenu
     }
 
     /// <summary>Whoever is pulled to the bus doesn't get on that way.</summary>
-    void OnCollectionDragged(SceneObject? under)
+    void OnCollectionDragged(UnitButton button, SceneObject? under)
     {
         if (under != null && defenders.Object.IsAbove(under))
-            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.team.howToBoard"), showTime: 2);
+            WarningMessageManager.ShowMessage(NameMissingRank(button) ?? Texts.Get("gui.menu.team.howToBoard"), showTime: 2);
     }
+
+    /// <returns>none if a click opens the card</returns>
+    static string? NameMissingRank(UnitButton button) =>
+        button.CurrentButtonType == UnitButton.ButtonType.LockedByRank && !Units.CanGetLockedUnit(button.UnitId)
+            ? TeamMenuPanelCollection.NameRank(Units.GetCreature(button.UnitId)!.PlayerRank) : null;
 
     static void OpenCard(CreatureType unit) => MenuManager.Instance.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false));
 

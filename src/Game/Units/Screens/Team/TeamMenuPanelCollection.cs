@@ -16,8 +16,8 @@ public sealed class TeamMenuPanelCollection : Component
 
     public required Action<UnitButton> UnitButtonClicked { private get; init; }
 
-    /// <summary>Told what lay under the pointer when it let go. The list only scrolled meanwhile.</summary>
-    public required Action<SceneObject?> TileDragged { private get; init; }
+    /// <summary>Told which, and what lay under the pointer when it let go. The list only scrolled meanwhile.</summary>
+    public required Action<UnitButton, SceneObject?> TileDragged { private get; init; }
 
     /// <summary>Those that have been in view.</summary>
     public IReadOnlyList<UnitButton> Buttons => buttons;
@@ -35,8 +35,8 @@ public sealed class TeamMenuPanelCollection : Component
         scroll.ValueChanged = _ => CreateVisibleButtons();
         scroll.Object.Add<DragEvents>().EndDrag += pointer =>
         {
-            if (buttons.Exists(tile => pointer.PressHit.Object is { } pressed && tile.Object.IsAbove(pressed)))
-                TileDragged(pointer.Hit.Object);
+            if (buttons.Find(tile => pointer.PressHit.Object is { } pressed && tile.Object.IsAbove(pressed)) is { } dragged)
+                TileDragged(dragged, pointer.Hit.Object);
         };
     }
 

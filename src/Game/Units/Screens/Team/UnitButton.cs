@@ -74,8 +74,12 @@ public sealed partial class UnitButton : Component
     public void CheckTutorialGetForStarsBalloon(bool needBalloon) =>
         CheckBalloon(needBalloon, ref tutorialGetForStarsMessage, "gui.balloon.upgradetutorial.btn.unit");
 
-    void CheckBalloon(bool needBalloon, ref BalloonMessage? balloon, string key) => BalloonMessageManager.CheckBalloon(
-        needBalloon, ref balloon, () => BalloonMessageManager.SpawnBalloon(
+    void CheckBalloon(bool needBalloon, ref BalloonMessage? balloon, string key)
+    {
+        BalloonMessageManager.CheckBalloon(needBalloon, ref balloon, () => BalloonMessageManager.SpawnBalloon(
             Texts.Get(key), Object, balloonParent ?? Object, Corners.CornerType.Bottom, closeOnClick: false, BalloonOverlap,
             closeOnScroll: false));
+        // its tip lies where the flag is
+        offerIndicator.Object.Active = (tutorialBuyMessage ?? tutorialUpgradeMessage ?? tutorialGetForStarsMessage) == null;
+    }
 }
