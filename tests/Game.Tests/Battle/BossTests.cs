@@ -27,6 +27,15 @@ public sealed class BossTests : BattleTest
         return Battle.UnitRegister.RightUnits.OfType<CephalopodaBehaviour>().Single();
     }
 
+    [Fact]
+    public void The_book_says_what_the_last_boss_can_take_and_do()
+    {
+        var boss = BeginLastMission().Creature!;
+        Assert.Equal(
+            (boss.HealthPoints.Total, BattleParams.Instance.CephalopodaSimpleAttackDamage),
+            (boss.Template.MaxHP, boss.Template.MeleeDamage.Value));
+    }
+
     static void WoundTo(CommonUnitBehaviour unit, int percent) =>
         unit.Creature!.HealthPoints.Subtract(HealthOf(unit) - unit.Creature.HealthPoints.Max * percent / 100, true);
 

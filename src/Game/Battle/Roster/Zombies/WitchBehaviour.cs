@@ -8,7 +8,6 @@ namespace Skelmoor;
 public class WitchBehaviour : ZombieBehaviour
 {
     const float SpottingDistance = 300;
-    const float WitchSpeedSlow = 110, WitchSpeedFast = 200;
 
     public bool DidCry { get; private set; }
     public bool IsRunningFast { get; private set; }
@@ -23,12 +22,13 @@ public class WitchBehaviour : ZombieBehaviour
     /// <summary>Whether the zombie walks and rests as others do before its rush.</summary>
     protected virtual bool CanWalk => false;
 
-    protected virtual (float Slow, float Fast) Speeds => (WitchSpeedSlow, WitchSpeedFast);
+    /// <summary>In units a second.</summary>
+    protected virtual float RushSpeed => 200;
 
     protected override void CustomZombieInit()
     {
-        SpeedSlowPPS = UnitRandomizer.GetRandomizedMoveSpeed(Speeds.Slow, isElite: false);
-        SpeedFastPPS = UnitRandomizer.GetRandomizedMoveSpeed(Speeds.Fast, isElite: false);
+        SpeedSlowPPS = UnitRandomizer.GetRandomizedMoveSpeed(Creature!.Speed.DefaultSpeed, isElite: false);
+        SpeedFastPPS = UnitRandomizer.GetRandomizedMoveSpeed(RushSpeed, isElite: false);
         LookAhead();
         Slow();
         BattleUnit.PlayClip(ClipMove);
