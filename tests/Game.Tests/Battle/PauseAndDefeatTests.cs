@@ -66,15 +66,20 @@ public sealed class PauseAndDefeatTests : BattleTest
         Assert.Equal((Price, attempts), (Tank.Stamina, Attempts));
     }
 
-    [Fact]
-    public void A_struck_bus_calls_the_player_and_a_click_looks_there()
+    /// <param name="shield">what its plates bear, which go before its health does</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(50)]
+    public void A_struck_bus_calls_the_player_and_a_click_looks_there(int shield)
     {
         SetOut(fuel: Price);
         Seconds(3);
         var (hud, bus) = (Battle.Hud!, Battle.HumanBase!);
         hud.Scroll.X = hud.Scroll.HalfElasticZoneSize;
+        bus.HealthPoints.SetShield(shield);
+        Steps(2);
         Assert.False(hud.BusAlarm!.IsOn);
-        AttackManager.DoAttack(bus, bus, bus.HealthPoints.Max / 2, DamageType.Melee, 1, static options => options.DamagePastShield = true);
+        bus.HealthPoints.Subtract(bus.HealthPoints.Max / 2);
         Steps(2);
         Assert.True(hud.BusAlarm.IsOn);
         Tap(hud.BusAlarm.Object);

@@ -2,7 +2,8 @@ namespace Skelmoor;
 
 /// <summary>
 /// Calls the player to the bus while it can still be saved: while enemies strike it, its health shows beside the cards, wherever the player
-/// looks. The driver says how it stands, over her roof if that is seen; the last half beats like a heart, and a click looks there.
+/// looks, and what its plates still bear, for one that breaks is lost for good. The driver says how it stands, over her roof if that is seen;
+/// the last half beats like a heart, and a click looks there.
 /// </summary>
 public sealed class BusAlarm : Component, IFrame
 {
@@ -32,7 +33,7 @@ public sealed class BusAlarm : Component, IFrame
     SceneObject arrow = null!;
     SceneObject? balloon;
     double alarmEnd, wordsEnd, nextBeat;
-    int health = int.MaxValue;
+    int total = int.MaxValue;
     int said = warnings.Length;
 
     public required CanvasHudBattle Hud { get; init; }
@@ -66,9 +67,9 @@ public sealed class BusAlarm : Component, IFrame
     {
         if (battle.HumanBase is not BusBehaviour { HealthPoints: { } points })
             return;
-        if (points.Current < health && health != int.MaxValue)
+        if (points.Total < total && total != int.MaxValue)
             Sound(points.CurrentInFraction);
-        health = points.Current;
+        total = points.Total;
         bool isOn = Clock.Scaled < alarmEnd && !points.IsEmpty;
         if (isOn != IsOn)
             Show(isOn);
@@ -77,7 +78,7 @@ public sealed class BusAlarm : Component, IFrame
         if (!isOn)
             return;
         bar.Value = points.CurrentInFraction;
-        bar.Label!.Text = $"{points.Current}";
+        bar.Label!.Text = points.ShieldCurrent > 0 ? $"{points.Current} + {points.ShieldCurrent}" : $"{points.Current}";
         arrow.Active = !IsBusSeen;
         if (points.CurrentInFraction <= 0.5f && Clock.Scaled > nextBeat)
             Beat();
