@@ -95,6 +95,19 @@ public sealed class MachinesTests : RoofRackTest
             it => it.Get<SpriteRenderer>() is { Sprite: { } sprite } && sprite == Assets.GetSprite($"{type}/{remains}"));
     }
 
+    /// <summary>People of either side may leave some of them where they fall.</summary>
+    [Fact]
+    public void The_bar_of_a_machine_says_whose_it_is()
+    {
+        _ = new FontsController();
+        BattleEffects.IsShown = true;
+        Begin();
+        Spawner[] sides = [Battle.LeftTeam.Spawner, Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner];
+        var machine = new Spawner.Options(CreatureType.item_generator, 0, 0, level: 1);
+        var bars = sides.Select(it => it.SpawnAction(machine.RealType, default, options: machine)!.Get<MachineBehaviour>()!.HealthBar!);
+        Assert.Equal([false, true], bars.Select(static it => it.IsEnemy));
+    }
+
     [Fact]
     public void The_bird_scarer_is_heard()
     {

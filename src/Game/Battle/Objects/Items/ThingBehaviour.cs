@@ -29,8 +29,8 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
         Spawner.SetLayerByTeam(Team, Object);
         Creature = new CreatureInstance(UnitsManager.Instance.GetCreature(CreatureType)!, spawnInfo);
         HealthPoints = new HealthPoints((int)MaxHealth, 0);
-        float lift = ApplySpriteOffsetY.Get(Object.WorldDepth);
-        HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(0, BarHeight + lift, 0), isEnemy: false);
+        var overIt = new Vector3(0, BarHeight + ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
+        HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, overIt, isEnemy: Team == UnitTeam.Right);
         HealthBar?.Init(HealthPoints, big: false);
         Type = UnitType.Support;
         GameController.Instance.UnitRegister.RegisterUnit(this);
