@@ -82,7 +82,13 @@ public sealed class ScrollBattleTests : BattleTest
         Press(Key.Space);
         Assert.Equal([false, true, true], finds.Select(static it => it.IsCollected));
 
-        static FxLoot Find(BattleLoot.InBattleItemType type) => FxLoot.Make(default, type, 1);
+        // Into a full tank it would be lost.
+        finds = [Find(water), finds[0]];
+        Battle.LeftTeam.WaterManager!.Water.Resource = WaterManager.MaxWater;
+        Press(Key.Space);
+        Press(Key.Space);
+        Assert.Equal([false, true], finds.Select(static it => it.IsCollected));
 
+        static FxLoot Find(BattleLoot.InBattleItemType type) => FxLoot.Make(default, type, 1);
     }
 }

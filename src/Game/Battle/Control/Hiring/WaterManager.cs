@@ -66,7 +66,20 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
 
     public void AddResources(CreatureCost cost) => Of(cost.Resource).Resource += cost.Amount;
 
-    public void AddResource(Resource kind, int amount) => Of(kind).Resource += amount;
+    /// <summary>Whatever comes in now is lost: the tank is full, or the minigun burns all rage.</summary>
+    public bool RunsOver(Resource kind) => Of(kind).Resource >= Of(kind).MaxValue
+        || kind == Resource.Rage && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
+
+    /// <returns>what there was room for</returns>
+    public int AddResource(Resource kind, int amount)
+    {
+        if (RunsOver(kind))
+            return 0;
+        var tank = Of(kind);
+        int before = tank.Resource;
+        tank.Resource += amount;
+        return tank.Resource - before;
+    }
 
     /// <summary>Fills the resource up until there is enough for that price.</summary>
     public void CompensateResources(CreatureCost cost) => Of(cost.Resource).Resource = Math.Max(Of(cost.Resource).Resource, cost.Amount);
@@ -78,8 +91,7 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     /// Full rage is sold once a fight, and late: more of it, or the minigun against the first crowd, would win any fight alone. None is
     /// sold while the minigun is about to burn it all.
     /// </summary>
-    public bool CanBuyRage => !WasRageBought && SecondsUntilRageOffer <= 0
-        && Rage.Resource < Rage.MaxValue && XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Minigun;
+    public bool CanBuyRage => !WasRageBought && SecondsUntilRageOffer <= 0 && !RunsOver(Resource.Rage);
 
     public bool WasRageBought { get; private set; }
 

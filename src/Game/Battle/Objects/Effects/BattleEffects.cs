@@ -159,7 +159,8 @@ public sealed partial class BattleEffects
     public void ShowEarned(Vector3 at, BattleLoot.InBattleItemType type, int count)
     {
         FxEarnedResourceText.Show(at, type, count);
-        Earned(at, type, count);
+        if (count > 0)
+            Earned(at, type, count);
     }
 
     /// <summary>What one victim loses at nearly the same moment is told in a single number.</summary>

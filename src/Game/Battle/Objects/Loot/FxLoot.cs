@@ -25,6 +25,18 @@ public sealed class FxLoot : Component, IFixedStep
     /// <summary>It is paid, and only fades.</summary>
     public bool IsCollected { get; private set; }
 
+    /// <summary>Picked up now, it would be lost.</summary>
+    public bool RunsOver => Fills is { } tank && Tanks?.RunsOver(tank) == true;
+
+    WaterManager.Resource? Fills => resType switch
+    {
+        BattleLoot.InBattleItemType.Water => WaterManager.Resource.Water,
+        BattleLoot.InBattleItemType.Rage => WaterManager.Resource.Rage,
+        _ => null,
+    };
+
+    static WaterManager? Tanks => GameController.Instance.LeftTeam.WaterManager;
+
     public static FxLoot Make(Vector3 at, BattleLoot.InBattleItemType resType, int resCount)
     {
         var loot = new SceneObject("loot " + resType) { Position = at }.Add<FxLoot>();
@@ -106,24 +118,13 @@ public sealed class FxLoot : Component, IFixedStep
             case BattleLoot.InBattleItemType.Coins:
                 GameController.Instance.BattleLoot.EarnCoins(resCount);
                 break;
-            case BattleLoot.InBattleItemType.Water:
-                resCount = Fill(GameController.Instance.LeftTeam.WaterManager?.Water);
-                break;
-            case BattleLoot.InBattleItemType.Rage:
-                resCount = Fill(GameController.Instance.LeftTeam.WaterManager?.Rage);
+            case BattleLoot.InBattleItemType.Water or BattleLoot.InBattleItemType.Rage:
+                resCount = Tanks?.AddResource(Fills!.Value, resCount) ?? 0;
                 break;
             default:
                 Claimed();
                 break;
         }
-    }
-
-    /// <returns>what there was room for</returns>
-    int Fill(WaterManager.ResourceInfo? tank)
-    {
-        int before = tank?.Resource ?? 0;
-        tank?.Resource += resCount;
-        return (tank?.Resource ?? 0) - before;
     }
 
     /// <summary>What has begun to fade goes on from there.</summary>

@@ -29,11 +29,13 @@ public sealed class LootRegister
     public IEnumerable<FxLoot> ForHiring =>
         loot.Where(static kind => BattleLoot.IsCurrencyForHiring(kind.Key)).SelectMany(static kind => kind.Value);
 
-    /// <summary>What is worth a tap most: first what is lost if nobody cares, and of that what has lain the longest.</summary>
+    /// <summary>
+    /// What is worth a tap most: first what is lost if nobody cares, and of that what has lain the longest. What would run over can wait.
+    /// </summary>
     public FxLoot? Next => loot
         .OrderByDescending(static kind => BattleLoot.IsCurrencyForHiring(kind.Key))
         .SelectMany(static kind => kind.Value)
-        .FirstOrDefault(static pickup => !pickup.IsCollected);
+        .FirstOrDefault(static pickup => pickup is { IsCollected: false, RunsOver: false });
 
     public void CollectNext() => Next?.Collect(instant: false);
 
