@@ -82,12 +82,13 @@ public sealed class ScrollBattleTests : BattleTest
         Press(Key.Space);
         Assert.Equal([false, true, true], finds.Select(static it => it.IsCollected));
 
-        // Into a full tank it would be lost.
-        finds = [Find(water), finds[0]];
+        // Water would run over, and the minigun burns all rage.
+        finds = [Find(water), Find(BattleLoot.InBattleItemType.Rage), finds[0]];
         Battle.LeftTeam.WaterManager!.Water.Resource = WaterManager.MaxWater;
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Press(Key.Space);
         Press(Key.Space);
-        Assert.Equal([false, true], finds.Select(static it => it.IsCollected));
+        Assert.Equal([false, false, true], finds.Select(static it => it.IsCollected));
 
         static FxLoot Find(BattleLoot.InBattleItemType type) => FxLoot.Make(default, type, 1);
     }
