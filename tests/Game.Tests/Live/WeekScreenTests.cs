@@ -307,12 +307,10 @@ public sealed class WeekScreenTests : OnMapTest
         Seconds(2);
         Open();
         Press(Key.Escape);
-        var left = TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate;
-        ConfigAndDateLoader.Instance.SkipAhead(left - TimeSpan.FromSeconds(370));
-        Seconds(2);
+        SkipToLastStart(10);
         SetOff();
         HashSet<string> warnings = [];
-        foreach (int skipped in (int[])[0, 240, 45])
+        foreach (int skipped in (int[])[50, 240, 45])
         {
             ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(skipped));
             WholeGame.PlayUntil(() => Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>())
@@ -321,6 +319,30 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Equal(["5m", "1m", "10s"], warnings.Select(static it => it.Split(" in ")[^1]));
         LeaveResult();
         Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<PlaceRow>(), static row => row.Shown.IsMe);
+    }
+
+    /// <param name="seconds">that are left until no attempt may begin any more</param>
+    static void SkipToLastStart(int seconds)
+    {
+        var left = TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate;
+        ConfigAndDateLoader.Instance.SkipAhead(left - Events.Config.DenyStartByMenu - TimeSpan.FromSeconds(seconds));
+        Seconds(2);
+    }
+
+    [Fact]
+    public void The_way_in_turns_grey_under_the_players_eyes_when_no_attempt_may_begin_any_more()
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+        var menu = Open();
+        SkipToLastStart(5);
+        Assert.False(menu.StartButton.IsGray);
+        Seconds(5);
+        Assert.True(menu.StartButton.IsGray);
+        int tickets = Tickets;
+        Tap(menu.StartButton);
+        Seconds(2);
+        Assert.Equal((tickets, menu), (Tickets, Menus.CurrentMenu));
     }
 
     [Fact]

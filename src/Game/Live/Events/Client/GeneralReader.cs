@@ -37,7 +37,8 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
         if (instance == null)
             return true;
         DenyStartByMenu = instance.Span(nameof(DenyStartByMenu), max: TimeSpan.FromHours(1));
-        ForceBattleExit = instance.Span(nameof(ForceBattleExit), max: DenyStartByMenu);
+        // a run that begins at the last moment lasts as long as the player is told
+        ForceBattleExit = instance.Span(nameof(ForceBattleExit), max: DenyStartByMenu - CornFarm.MaxAttemptTime);
         BattleWarnings = instance.Parsed(nameof(BattleWarnings), ParseSeconds, "", "seconds") ?? [];
         if (!BattleWarnings.SequenceEqual(BattleWarnings.Distinct().OrderDescending()))
             instance.Note(nameof(BattleWarnings), "the longest stands first", isFatal: false);

@@ -21,6 +21,10 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     static WECommunicationEvents Answers => Events.CommunicationEvents;
     static LeaderboardService SignIn => LeaderboardService.Instance;
 
+    /// <summary>An attempt that began now would be cut short by the close of play.</summary>
+    static bool IsTooLate => Events.ActiveEvent is not { } active
+        || DateTime.UnixEpoch.AddSeconds(active.Inactive) - ConfigAndDateLoader.TrustedDate < Events.Config.DenyStartByMenu;
+
     public static void Open() => MenuManager.Instance.Present<WeeklyEventMenu>(static menu => menu.Init());
 
     public void Init()
@@ -35,6 +39,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         SignIn.AuthenticationChanged += Init;
         Events.EventApplied += OnStateRequestComplete;
         Events.CurrentEventIdChanged += AskAnew;
+        Events.Timer.TimerChanged += ShowWhetherTooLate;
         Answers.RequestStateFail += OnStateRequestComplete;
         Answers.StartSuccess += OnStartSuccess;
         Answers.RewardByTopSuccess += OnRewardByTopSuccess;
@@ -48,6 +53,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         SignIn.AuthenticationChanged -= Init;
         Events.EventApplied -= OnStateRequestComplete;
         Events.CurrentEventIdChanged -= AskAnew;
+        Events.Timer.TimerChanged -= ShowWhetherTooLate;
         Answers.RequestStateFail -= OnStateRequestComplete;
         Answers.StartSuccess -= OnStartSuccess;
         Answers.RewardByTopSuccess -= OnRewardByTopSuccess;
@@ -101,6 +107,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         pumpkinsLeftText.Text = isActive && type == EventTypes.Halloween ? Texts.Fill(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
         StartButton.Object.Active = isActive && SignIn.IsAuthenticated;
         signInButton.Active = isActive && !SignIn.IsAuthenticated;
+        ShowWhetherTooLate();
         price.Get<RewardPanel>()!.Set(Events.Config.StartCost);
         snow.Active = isActive && type == EventTypes.Xmas;
         RingBells();
@@ -108,6 +115,9 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         Events.SeasonalEventPresentationShowed |= isActive && type == EventTypes.Halloween;
         MenuManager.Instance.CheckSeasonalEventMenuActions();
     }
+
+    /// <summary>Grey, it still says why.</summary>
+    void ShowWhetherTooLate() => StartButton.IsGray = IsTooLate;
 
     static string RulesOf(EventTypes type)
     {
@@ -162,8 +172,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
 
     bool MayStart(bool allowSpend)
     {
-        if (Events.ActiveEvent is not { } active
-            || DateTime.UnixEpoch.AddSeconds(active.Inactive) - ConfigAndDateLoader.TrustedDate < Events.Config.DenyStartByMenu)
+        if (IsTooLate)
         {
             WarningMessageManager.ShowMessage(Texts.Get("weeklyevent.menu.denyStartBattle"), 0.5f);
             return false;
