@@ -31,6 +31,18 @@ public sealed class LootTests : BattleTest
     }
 
     [Fact]
+    public void Water_says_how_much_of_it_the_tank_had_room_for()
+    {
+        Begin();
+        var water = Battle.LeftTeam.WaterManager!.Water;
+        water.Resource = water.MaxValue - 5;
+        int said = 0;
+        Battle.BattleEffects.Earned += (_, _, count) => said = count;
+        FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20).Collect(instant: false);
+        Assert.Equal((water.MaxValue, 5), (water.Resource, said));
+    }
+
+    [Fact]
     public void A_mission_lets_fall_no_more_than_it_has()
     {
         var pool = new BattleLoot.InBattleItemsPool();
