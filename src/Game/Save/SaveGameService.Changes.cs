@@ -56,7 +56,11 @@ public sealed partial class SaveGameService
     {
         var saver = new SaveGameJsonSaver();
         foreach (var owner in saveables.OfType<IHoldings>())
+        {
             owner.OnSave(SaveGameSavers.Default, saver);
+            foreach (string item in owner.SeenItems)
+                saver.JsonObject.Remove(item);
+        }
         return saver.JsonObject.Any(item => item.Value?.GetValueKind() is not (JsonValueKind.True or JsonValueKind.False)
             && !JsonNode.DeepEquals(item.Value, profile[item.Key]));
     }

@@ -15,6 +15,8 @@ public sealed partial class UnitsManager : IHoldings
     static readonly string[] oldOwnedItems =
         ["UnitManager.boughtForCoinsUnits", "UnitManager.boughtForHeadsUnits", "UnitManager.boughtForQuestRewardUnits"];
 
+    public IEnumerable<string> SeenItems => [ShowedItem];
+
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         saverServer.SaveItem(DeckItem, string.Join(' ', unitsSelectedForBattle));

@@ -137,7 +137,9 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(600, Coins);
     }
 
-    /// <summary>Its tank is fuller, its stall, offers and daily quest are new, and the shop was looked at, but nobody has played.</summary>
+    /// <summary>
+    /// Its tank is fuller, its stall, offers and daily quest are new, the shop and a card were looked at, but nobody has played.
+    /// </summary>
     [Theory]
     [InlineData(1)]
     [InlineData(9 * 24)]
@@ -150,6 +152,7 @@ public sealed class SyncTests : DataFolderTest
 
         SwitchOnAlone("home", hours);
         Shop.Instance.MarkAsViewedByShopButton();
+        UnitsManager.Instance.SetUnitShowed(CreatureType.h_cop);
         SpecialQuestManager.Instance.StaminaVideo.SetAppearedOnQuestsPanel();
         SaveGameService.Instance.SaveUserData("waited");
         SettingsFile.Set("services.sync", "yes");
