@@ -44,4 +44,13 @@ public sealed class MigrationTests : SaveTest
         FreshStart.LoadContent();
         Assert.Equal(order, new SaveData(JsonNode.Parse(one)!.AsObject()).CompareTo(new SaveData(JsonNode.Parse(other)!.AsObject())));
     }
+
+    [Fact]
+    public void A_progress_that_was_last_played_in_another_year_does_not_look_like_a_newer_one()
+    {
+        FreshStart.LoadContent();
+        var today = Clock.MachineDate;
+        Assert.DoesNotContain($"{today.Year}", SaveView.Describe(today));
+        Assert.Contains($"{today.Year - 1}", SaveView.Describe(today.AddYears(-1)));
+    }
 }

@@ -19,13 +19,15 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
 
     protected override void Open() => open(Menus);
 
+    /// <summary>One that is far behind is of last year.</summary>
     static SaveData Progress(int missions)
     {
+        int year = Clock.MachineDate.Year - (missions < 20 ? 1 : 0);
         var profile = new JsonObject
         {
             ["RankStorage.xp"] = missions * 90,
             ["UnitsManager.OwnedUnits"] = string.Join(' ', Enumerable.Repeat("somebody", missions / 3)),
-            [TimeManager.LocalDateItem] = new DateTime(2026, 12, missions, 18, 40, 0).ToBinary(),
+            [TimeManager.LocalDateItem] = new DateTime(year, 12, missions, 18, 40, 0).ToBinary(),
             [MoneyManager.GetSaveKey(InGameCurrencies.Coins)] = missions * 417,
             [MoneyManager.GetSaveKey(InGameCurrencies.Prem)] = missions * 11,
         };

@@ -55,9 +55,12 @@ public sealed class SaveView : Component
         cell.AddCaption(text, 11, width - 23, TextAnchor.MiddleLeft, 20, 0);
     }
 
-    static string Describe(DateTime date)
+    /// <summary>Of another year the hour says nothing, but without the year it would look like this one.</summary>
+    internal static string Describe(DateTime date)
     {
         var culture = LocalizationManager.Instance.Culture;
+        if (date.Year != Clock.MachineDate.Year)
+            return date.ToString("d", culture);
         return $"{date.ToString(culture.DateTimeFormat.MonthDayPattern, culture)}, {date.ToString("t", culture)}";
     }
 }
