@@ -2,13 +2,15 @@ namespace Skelmoor.Debugging;
 
 /// <summary>The window of a mission over the map.</summary>
 /// <param name="listsItems">with the list of what may be found there</param>
-sealed class EntryPage(int missionId, bool listsItems = false) : MapPage
+/// <param name="explains">with the balloon that says what the weather does</param>
+sealed class EntryPage(int missionId, bool listsItems = false, bool explains = false) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("entry", () => new EntryPage(105)),
         new("entry:won", () => new EntryPage(103, listsItems: true)),
         new("entry:rain", () => new EntryPage(202)),
+        new("entry:storm", () => new EntryPage(402, explains: true)),
         new("entry:waiting", () => new EntryPage(808)),
         new("entry:crowd", () => new EntryPage(810)),
         new("entry:bow", () => new EntryPage(404)),
@@ -23,5 +25,16 @@ sealed class EntryPage(int missionId, bool listsItems = false) : MapPage
             BuffsPage.GiveBuffs();
     }
 
-    protected override void Open() => Menus.Present<EnterTheBattleMenu>(menu => menu.Init(Mission, listsItems));
+    protected override void Open()
+    {
+        var menu = Menus.Present<EnterTheBattleMenu>(it => it.Init(Mission, listsItems))!;
+        if (explains)
+            Skedra.Timing.CallDelayed(0.5f, () => Explain(menu), menu.Object);
+    }
+
+    static void Explain(EnterTheBattleMenu menu)
+    {
+        foreach (var feature in menu.Object.GetInChildren<MissionFeatureToggle>())
+            feature.Toggle.IsOn = true;
+    }
 }
