@@ -95,11 +95,11 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
         Clock.Scale = 0;
         Tank.Remove(30);
         Frames(60);
-        Assert.Equal(["90/120", "3m 0s"], Read(bar));
+        Assert.Equal(["90/120", "+1: 3m 0s"], Read(bar));
         Assert.Equal((0.75f, 0), (FillOf(bar).Value, FillOf(bar).Fill.Mix.A));
         Date += TimeSpan.FromSeconds(70);
         Frames(61);
-        Assert.Equal(["90/120", "1m 50s"], Read(bar));
+        Assert.Equal(["90/120", "+1: 1m 50s"], Read(bar));
 
         // Nobody waits for fuel that is already on its way to the bar.
         Tank.AddToStash(30);

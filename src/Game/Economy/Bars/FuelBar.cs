@@ -106,5 +106,5 @@ public sealed class FuelBar : Component
         UpdateTimer();
     }
 
-    void UpdateTimer() => timer.Text = Tank.IsFull ? "" : TimeUtils.GetDurationText(Tank.RemainingTime, 2);
+    void UpdateTimer() => timer.Text = Tank.IsFull ? "" : Texts.Labelled("+1", TimeUtils.GetDurationText(Tank.RemainingTime, 2));
 }
