@@ -111,9 +111,14 @@ public sealed class StarsRoadTests : HudTest
     {
         StarsPage.WinStars(50, claimed: 25);
         int all = Wallet.Coins + SetManager.Instance.ExtractReward(1).Currencies[InGameCurrencies.Coins];
-        var cards = Screens.Present<SetSelectMenu_v2>()!.Object.GetInChildren<SetSelectCard>().ToList();
+        var list = Screens.Present<SetSelectMenu_v2>()!;
+        var cards = list.Object.GetInChildren<SetSelectCard>().ToList();
         Assert.Equal([State.Complete, State.New, State.Claim, State.Locked], cards.Take(4).Select(static it => it.ClaimableButton.State));
         Assert.Same(cards[1].ClaimableButton.Object, EventSystem.Selected);
+        SetManager.Instance.MarkSetAsShowed(1);
+        SetManager.Instance.MarkSetAsShowed(SetManager.Instance.ActiveSet = 2);
+        list.Focus();
+        Assert.Same(cards[0].ClaimableButton.Object, EventSystem.Selected);
         cards[0].ClaimableButton.Button.Clicked!();
         Frames(100, 3);
         Reload(SetManager.Instance);

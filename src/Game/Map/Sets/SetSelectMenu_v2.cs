@@ -26,8 +26,9 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     static SetManager Sets => SetManager.Instance;
 
-    /// <summary>Where the player most likely wants to go.</summary>
-    static int SetInFront => Sets.IsAnyNewSet() ? Sets.GetLastNewSet() : Sets.ActiveSet;
+    /// <summary>Where the player most likely wants to go. The mark on the map's button leads to new ones, and to rewards.</summary>
+    static int SetInFront => Sets.IsAnyNewSet() ? Sets.GetLastNewSet()
+        : Sets.AvailableSets.Where(Sets.IsHaveRewardForClaimNow).FirstOrDefault(Sets.ActiveSet);
 
     float ContentX
     {
