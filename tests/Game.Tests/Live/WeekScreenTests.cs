@@ -109,14 +109,18 @@ public sealed class WeekScreenTests : OnMapTest
         ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate);
         Seconds(2);
         Assert.Null(Events.ActiveEvent);
+        AssertNamed("weeklyevent.soon");
         Tap(amountBar);
         Seconds(1);
         Assert.Null(Menus.CurrentMenu);
 
         ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.NextEvent!.Start) - ConfigAndDateLoader.TrustedDate);
         Seconds(2);
+        AssertNamed("weeklyevent.title");
         Tap(amountBar);
         WaitFor<ShopMenu>();
+
+        static void AssertNamed(string key) => Assert.Equal(Texts.Capitals(key), MapController.Instance.Buttons.EventButton.Text!.Text);
     }
 
     [Fact]

@@ -10,6 +10,8 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         .. Enum.GetValues<EventTypes>().Select(static type =>
             new NamedPage("week:" + type, () => new WeekPage(type, static () => Present<WeeklyEventMenu>(static it => it.RefreshMenu())))),
         new("week:map", () => new WeekPage(EventTypes.CornFarm, static () => { })),
+        new("week:closed", () => new WeekPage(EventTypes.CornFarm, static () => Events.SetServerState(
+            new() { Next = new EventInfo(2, LeaguePage.InDays(0.1), LeaguePage.InDays(1), LeaguePage.InDays(1)) }, isLightRequest: false))),
         new("week:deck", () => new WeekPage(EventTypes.CornFarm, static () => Present<BattleDeckMenu>(static it => it.Init(Rival(0))))),
         new("week:tickets", () => new WeekPage(EventTypes.CornFarm, static () => Present<WeeklyEventMenu>(static it =>
         {

@@ -48,7 +48,13 @@ public sealed class EventButton : Component
         ShowMark();
     }
 
-    void ShowTime() => timer.Text = Events.ActiveOrNext == null ? "" : TimeUtils.GetDurationText(Events.Timer.Span, 2);
+    /// <summary>While play is closed the time isn't what is left of this week's event, and the button's name says so.</summary>
+    void ShowTime()
+    {
+        timer.Text = Events.ActiveOrNext == null ? "" : TimeUtils.GetDurationText(Events.Timer.Span, 2);
+        bool isWaiting = Events.Timer.State == WETimerState.TimerStates.NextEvent;
+        Button.Text!.Text = Texts.Capitals(isWaiting ? "weeklyevent.soon" : "weeklyevent.title");
+    }
 
     void ShowMark() => mark.Active = Events.IsRequireNotification;
 }
