@@ -14,7 +14,8 @@ sealed record RushPlace(string Name, Func<bool> Enter);
 /// <param name="pass">lets so many seconds pass in one frame</param>
 sealed class RushPlaces(int seed, Action<double> pass)
 {
-    const int FramesOfLoading = 3000, FramesOfArrival = 1200, FramesToCome = 60, FramesToEnd = 1200, MissionsWon = 60, MissionId = 107;
+    const int FramesOfLoading = 3000, FramesOfArrival = 1200, FramesToCome = 60, FramesToEnd = 1200, FramesOfGliding = 200;
+    const int MissionsWon = 60, MissionId = 107;
 
     /// <summary>Seconds into a fight.</summary>
     const double Midst = 6, Early = 4;
@@ -99,7 +100,17 @@ sealed class RushPlaces(int seed, Action<double> pass)
     {
         GoTo(SceneSwitcher.Scene.Map, static () => { });
         Settle();
+        AwaitRest();
         return WholeGame.IsMapIdle;
+    }
+
+    /// <summary>The first click on a map that glides only stops it, so that a second one would be the first to count.</summary>
+    void AwaitRest()
+    {
+        for (int i = 0; i < FramesOfGliding && MapController.Instance is { MapScroller: var map } && !IsAtRest(map); i++)
+            pass(Clock.LongestFrame);
+
+        static bool IsAtRest(ScrollMap map) => map is { Seen: { WantedInView: null, WantedMiddle: null } } && map.Velocity == default;
     }
 
     bool Open(string name)
@@ -107,6 +118,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         if (!ArriveOnMap() || !MapWindows.TryOpen(name))
             return false;
         Wait(FramesToCome);
+        AwaitRest();
         return Finger.FindButtons().Count > 0;
     }
 
