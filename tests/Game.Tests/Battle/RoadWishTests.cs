@@ -47,4 +47,16 @@ public sealed class RoadWishTests : EngineTest
         Assert.InRange(crowd.ShareOf(Peril.Bursts), 0.5, 0.99);
         Assert.Equal([Peril.Bursts, Peril.Quick], Perils.Of(UnitsManager.Instance.GetCreature(z_kamikaze)!));
     }
+
+    [Fact]
+    public void The_crowd_has_the_captain_and_those_in_the_van_until_a_win_has_emptied_it()
+    {
+        FreshStart.LoadPlayer();
+        Assert.Contains(b_cap, KindsAt(504));
+        Assert.Contains(z_chinese, KindsAt(307));
+        MissionsStorage.Instance[307].SetOpenedCar("Van");
+        Assert.DoesNotContain(z_chinese, KindsAt(307));
+
+        static IReadOnlyList<CreatureType> KindsAt(int mission) => RoadCrowd.Of(MissionsStorage.Instance.Missions[mission]).Kinds;
+    }
 }

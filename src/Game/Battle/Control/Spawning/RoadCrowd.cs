@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Who waits at a mission's road, as its waves say, and how much of the crowd each kind is.</summary>
+/// <summary>Who waits at a mission's road, as its row says, and how much of the crowd each kind is.</summary>
 public sealed class RoadCrowd
 {
     readonly Dictionary<CreatureType, double> health = [];
@@ -12,7 +12,9 @@ public sealed class RoadCrowd
         // it comes round again until the time is up
         double rounds = Math.Max(1, (double)mission.MissionTimeSeconds / Math.Max(1, pauses));
         Count(main, rounds);
-        foreach (string wave in new[] { mission.ZombieStartWave, mission.ZombieFinalWave, mission.ExtraCarInfo.ExtraWave })
+        string ahead = SpeakingBanditCap.WaitsAt(mission) ? nameof(CreatureType.b_cap) : mission.ZombieStartWave;
+        string inVan = ExtraCarsManager.IsEmptied(mission) ? "" : mission.ExtraCarInfo.ExtraWave;
+        foreach (string wave in new[] { ahead, mission.ZombieFinalWave, inVan })
             Count(CreaturesIn(wave, out _), 1);
         risers = CreaturesIn(mission.SpawnUnderTheRoad, out _).Select(static it => it.CreatureType).Except(health.Keys);
     }

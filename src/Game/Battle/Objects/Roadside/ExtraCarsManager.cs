@@ -19,9 +19,12 @@ public sealed partial class ExtraCarsManager
         if (mission.ExtraCarInfo is not { Name: { } name } car || car.Position == Vector3.Zero || !HasTemplate(name))
             return;
         Van = new SceneObject(name, parent) { Position = car.Position }.Add<Van>();
-        Van.Init(
-            isOpenedBefore: !GameController.Settings.IsTrial && MissionsStorage.Instance[mission.Id].OpenedCars.Contains(name), mission);
+        Van.Init(isOpenedBefore: !GameController.Settings.IsTrial && IsEmptied(mission), mission);
     }
+
+    /// <summary>The player has won with it open, and nobody sits in it any more.</summary>
+    public static bool IsEmptied(MissionInfo mission) => mission.ExtraCarInfo.Name is { } name
+        && MissionsStorage.Instance.FindMissionData(mission.Id) is { } data && data.OpenedCars.Contains(name);
 
     public static bool HasTemplate(string carName) => TemplateName.Match(carName).Value == nameof(Van);
 

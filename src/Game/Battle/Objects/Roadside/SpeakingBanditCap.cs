@@ -5,7 +5,12 @@ namespace Skelmoor;
 /// <summary>The bandits' captain waits on the road in place of the start wave, and names his price.</summary>
 public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissionObject
 {
+    /// <summary>What rows of missions call him.</summary>
+    public const string RecordName = "BanditCap";
+
     const float SecondsBeforeLine = 2;
+
+    public static bool WaitsAt(MissionInfo mission) => mission.MissionObjects.Any(static it => it.Name == RecordName);
 
     public void InitGame(MissionInfo.MissionObject record)
     {
