@@ -130,8 +130,7 @@ public sealed class UnitRandomizer
             return;
         if (!GameController.Instance.BattleMode.PaysRageForKills || XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun)
             return;
-        GameController.Instance.LeftTeam.WaterManager?.AddResource(WaterManager.Resource.Rage, DeathRage);
-        AnimateDeathRage(DeathRage);
+        AnimateDeathRage(GameController.Instance.LeftTeam.WaterManager?.AddResource(WaterManager.Resource.Rage, DeathRage) ?? 0);
     }
 
     /// <summary>Only an enraged unit shows how much rage it paid.</summary>
