@@ -8,7 +8,7 @@ public sealed partial class TeamMenu
     TeamMenuPanelDefenders defenders = null!;
     TeamMenuPanelCollection collection = null!;
     TeamMenuPanelUnitToUse unitToUse = null!;
-    RedNotification itemsCount = null!;
+    Caption itemsCount = null!;
     ActiveSynergiesPanel synergies = null!;
     TextV2 noSynergies = null!;
 
@@ -21,7 +21,8 @@ public sealed partial class TeamMenu
         defenders = deck.Add(new TeamMenuPanelDefenders { UnitButtonClicked = OnDeckClicked });
         var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", 1.15f);
         items.Clicked = () => ListItems(items.Object);
-        itemsCount = items.Face.AddCount(0, TextAnchor.UpperRight, -2, -2);
+        // in white, for a red number tells of news
+        itemsCount = items.Face.AddCaption("", 10, 20, TextAnchor.LowerRight, -4, 9);
         AddSynergies(deck);
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -126, Width - 2 * Rim, Height - 142);
         collection = tray.AddStretched("collection").Object.Add(new TeamMenuPanelCollection
