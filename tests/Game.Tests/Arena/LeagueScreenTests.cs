@@ -85,6 +85,20 @@ public sealed class LeagueScreenTests : OnMapTest
     }
 
     [Fact]
+    public void On_the_podium_no_hat_rises_over_the_edge_of_the_list()
+    {
+        var podium = Answer(StatusData.Nothing).Object.AddRect("podium", TextAnchor.MiddleCenter, 0, 0, 300, 200).Object;
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
+        {
+            var champion = new SkinnedCreature(person.UnitId, 0);
+            var place = Podium.AddPlace(podium, new PlaceRow.Entry(1, "Dot", 7), champion, PVPUserPanel.TagPicture, 20).Row.Object;
+            var figure = place.GetInChildren<FigureRenderer>().Single();
+            float top = figure.Object.Rect!.AnchoredPosition.Y + figure.Object.Scale.Y * figure.Measure().Top;
+            Assert.True(top <= place.Rect!.Size.Y, $"{champion} reaches up to {top}");
+        }
+    }
+
+    [Fact]
     public void A_promotion_is_announced_before_a_fight_can_begin()
     {
         Answer(StatusData.Nothing, null, new PromotedUser("Dot", 2));

@@ -41,7 +41,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
                 [.. new[] { 1, 2, 4, 5 }.Select(static place => new Neighbour(place, 111 - 5 * place, Rival(place).Nick))])))),
     ];
 
-    static readonly CreatureType[] dearest = [CreatureType.h_carol, CreatureType.h_cop, CreatureType.h_judi];
+    static readonly CreatureType[] dearest = [CreatureType.h_jailerrifle, CreatureType.h_cop, CreatureType.h_judi];
 
     public override double SecondsBeforeShot => seconds;
 

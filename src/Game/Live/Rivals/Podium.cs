@@ -47,7 +47,9 @@ public static class Podium
         if (entry.IsMe || entry.Place == 1)
             step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? green : gold);
         var figure = entry.IsMe ? Figures.Get("driver") : Portrait.FigureOf(champion);
-        AddFigure(column, figure, TextAnchor.LowerCenter, 0, top - 3, PersonScale);
+        var person = AddFigure(column, figure, TextAnchor.LowerCenter, 0, top - 3, PersonScale);
+        // a tall hat would rise out of the list
+        person.Object.Scale = new Vector2(Math.Min(PersonScale, PersonHeight / person.Measure().Top));
         LeagueBadge.AddRankSign(column, entry.Rank, TextAnchor.LowerRight, -14, top + 13, 0.7f);
         var number = column.AddRect("number", TextAnchor.LowerLeft, 15, top + 13, 0, 0).Object;
         number.Scale = new Vector2(1.6f);
@@ -63,11 +65,11 @@ public static class Podium
     }
 
     /// <summary>Somebody who stands at that place, and breathes.</summary>
-    internal static void AddFigure(SceneObject parent, Figure figure, TextAnchor side, float x, float y, float scale)
+    internal static FigureRenderer AddFigure(SceneObject parent, Figure figure, TextAnchor side, float x, float y, float scale)
     {
         var person = parent.AddRect("person", side, x, y, 0, 0).Object;
         person.Scale = new Vector2(scale);
         person.Add(new Animator { Figure = figure });
-        person.Add<FigureRenderer>();
+        return person.Add<FigureRenderer>();
     }
 }
