@@ -76,6 +76,16 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Matches("^Wader falls at hit [0-9], not [0-9]$", worth.Describe());
     }
 
+    [Fact]
+    public void Only_fortune_says_what_it_is_good_for()
+    {
+        var row = Open(h_cop).Object.GetInChildren<UnitParamPanel>().Single(static it => it.Object.GetInChildren<Button>().Count > 0);
+        Assert.Equal(UnitUpgradeManager.UpgradeType.Fortune, row.UnitUpgradeType);
+        var button = row.Object.GetInChildren<Button>().Single();
+        row.Init(Units.GetCreature(h_cop)!, UnitParamPanel.ParamType.PrepareTime);
+        Assert.False(button.Running);
+    }
+
     /// <summary>A shot of his is two bullets.</summary>
     [Fact]
     public void A_shepherds_level_counts_shots_and_a_hit_that_is_survived_is_told_plainly()

@@ -14,6 +14,7 @@ public sealed partial class UnitParamPanel
     TextV2 currentValue = null!;
     TextV2 nextValue = null!;
     Image bgParam = null!;
+    Button? aboutFortune;
 
     /// <summary>It shows nothing until one of the <c>Init</c> operations.</summary>
     /// <param name="isStriped">every other row of a list lies on a darker strip</param>
@@ -33,6 +34,17 @@ public sealed partial class UnitParamPanel
     }
 
     protected override void OnCreate() => nextValue.Alignment = TextAnchor.MiddleCenter;
+
+    /// <summary>A click on its sign says what it is good for, which isn't seen on the road.</summary>
+    void ExplainFortune()
+    {
+        if (aboutFortune == null)
+        {
+            icon.Explain(static () => Texts.Get(Keys + "Fortune.about"));
+            aboutFortune = icon.Object.Get<Button>()!;
+        }
+        aboutFortune.Enabled = true;
+    }
 
     /// <summary>The change slides into the value and the icon flashes. The caller writes the new value afterwards.</summary>
     public void AnimateUpgrade(Action? onComplete, Action? onCompleteIfNextValueNotEmpty = null)

@@ -35,6 +35,8 @@ public sealed partial class UnitParamPanel : Component
         Show(Keys + upgradeType, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
             times + Plain(levels.GetRankValue(creature, upgradeType)));
         UnitUpgradeType = upgradeType;
+        if (upgradeType == Stat.Fortune)
+            ExplainFortune();
         if (creature.UpgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)
         {
             int points = reservedItems?.GetReservedItemsBonusTotal(unit).GetValue(upgradeType) ?? 0;
@@ -105,6 +107,7 @@ public sealed partial class UnitParamPanel : Component
         icon.Sprite = Assets.GetSprite("icons/" + picture);
         currentValue.Text = value;
         UnitUpgradeType = null;
+        aboutFortune?.Enabled = false;
         isBiggerBetter = true;
         SetNextValueText(0);
     }
