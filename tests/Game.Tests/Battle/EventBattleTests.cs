@@ -92,6 +92,19 @@ public sealed class EventBattleTests : BattleTest
     }
 
     [Fact]
+    public void Whoever_would_do_nothing_is_told_of_when_he_is_placed()
+    {
+        var night = BeginNight(h_welder);
+        var said = WarningMessageManager.Add(night.Overlay.Cells.Object).Object;
+        Until(() => night.Waves.IsInStrategyMode);
+        foreach (var (cell, who) in new[] { h_naked, h_welder }.Index())
+        {
+            night.Overlay.Cells.Put(night.Waves.Buttons.First(it => it.Unit.CreatureType == who), night.Waves.Cells.Cells[cell]);
+            Assert.Equal(who == h_welder, said.GetInChildren<WarningMessage>().Count > 0);
+        }
+    }
+
+    [Fact]
     public void No_number_hangs_in_the_air_while_time_stands_still_between_waves()
     {
         var night = BeginNight(h_naked);

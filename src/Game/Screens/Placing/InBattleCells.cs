@@ -50,6 +50,13 @@ public sealed class InBattleCells : PlacementGrid, ILate
         it.Scale = new Vector2((beside.X - at.X) / Object.World.M11);
     }
 
+    /// <summary>Whoever marches on a barricade strikes nobody where there is none.</summary>
+    protected override void OnPlaced(CreatureType unit)
+    {
+        if (GameController.Instance.RightTeam.Base == null && UnitsManager.Instance.GetCreature(unit)!.Targeting.IsEnemyBaseAttacker)
+            Tell(Texts.Get("placing.idle"));
+    }
+
     protected override void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) => waves.PlaceOn(to);
 
     protected override void OnCardPulled(PVPHireButton card, PointerData pointer)

@@ -56,6 +56,9 @@ public class PlacementGrid : Component
 
     protected virtual void OnCardDropped(PointerData pointer) => Drop(pointer);
 
+    /// <summary>A unit has come from its card.</summary>
+    protected virtual void OnPlaced(CreatureType unit) { }
+
     /// <summary>A survivor, who stands on the road in person, has got another cell.</summary>
     protected virtual void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) { }
 
@@ -113,7 +116,7 @@ public class PlacementGrid : Component
                 : card.BlockedByCell ? Texts.Get("placing.placed") : ObjectionTo(card.Unit, null));
     }
 
-    static void Tell(string words) => WarningMessageManager.ShowMessage(words, showTime: 1);
+    protected static void Tell(string words) => WarningMessageManager.ShowMessage(words, showTime: 1);
 
     /// <summary>A unit that is picked up by the head and let go at the same place stays on its cell.</summary>
     BattleUnitCell? FindTarget(PointerData pointer)
@@ -166,6 +169,8 @@ public class PlacementGrid : Component
         from?.SetUnit(SkinnedCreature.None);
         if (target.Blocked)
             OnSurvivorMoved(from!, target);
+        if (from == null)
+            OnPlaced(unit.CreatureType);
     }
 
     void Release()
