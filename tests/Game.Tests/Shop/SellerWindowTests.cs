@@ -60,6 +60,22 @@ public sealed class SellerWindowTests : OnMapTest
         Assert.All(shop.Object.GetInChildren<CollectableItemSlot>(), static slot => Assert.Null(slot.Item));
     }
 
+    [Fact]
+    public void New_deals_come_while_the_map_shows_and_not_under_a_window()
+    {
+        var seller = SellerManager.Instance;
+        seller.RegisterDealBought(SellerManager.FreeSlotIndex);
+        Press(Key.Escape);
+        Seconds(1);
+        Menus.Present<ProfileMenu>();
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));
+        Seconds(1);
+        Assert.False(seller.HasFreeDeal);
+        Press(Key.Escape);
+        Seconds(1);
+        Assert.True(seller.HasFreeDeal);
+    }
+
     /// <returns>what it costs</returns>
     int FillMangle()
     {

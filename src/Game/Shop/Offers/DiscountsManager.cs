@@ -44,9 +44,6 @@ public sealed class DiscountsManager : CommonReader, ISaveable
         {
             yield return Timing.WaitForSeconds(SecondsBetweenChecks);
             ProcessDiscounts(Discount.ProcessReasons.CheckTimer);
-            // his new day is news for the map, too
-            if (MenuManager.Instance.AllMenusAreClosedAndNotBusy)
-                SellerManager.Instance.CheckDateForGenerateSlots();
         }
     }
 

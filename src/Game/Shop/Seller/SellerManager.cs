@@ -69,6 +69,14 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         TradesChanged += raise;
         DealsIndicator.StateChanged += (_, _) => raise();
         FeaturesLocker.Instance.FeatureLockingChanged[FeaturesLocker.FeatureTypes.Seller] += _ => raise();
+        ConfigAndDateLoader.Instance.NTPDateChanged += OnDateChanged;
+    }
+
+    /// <summary>New deals are news for the map. Under an open window they wait, for it may lead to one of yesterday's.</summary>
+    void OnDateChanged(DateTime now)
+    {
+        if (MenuManager.Instance is { AllMenusAreClosedAndNotBusy: true })
+            CheckDateForGenerateSlots(now);
     }
 
     public override bool LoadItems(ConfigValues dict)
