@@ -122,14 +122,45 @@ public sealed class ShopWindowTests : OnMapTest
     void TapOfferedPerson() => Tap(Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0].Object.GetInChildren<UnitAnimatedImage>()[0]
         .Object.Parent!.Get<Button>()!);
 
-    [Fact]
-    public void Card_shop_and_offer_lead_to_each_other_whichever_opened_first()
+    void OfferFirstBundle()
     {
         foreach (int id in TilesStorage.Instance.GetMissions(1).Order().Take(6))
             MissionsStorage.Instance[id].AddWin(3);
         ReachRank(6);
         StarsManager.Instance.FlushVisualStars();
         Discounts.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_bundle_that_is_bought_in_one_of_two_windows_is_gone_from_the_other(bool isShopOnTop)
+    {
+        Give("Prem 500");
+        OfferFirstBundle();
+        if (!isShopOnTop)
+            Open(ShopMenu.OpenState.Items);
+        Menus.Present<OfferMenu>(static menu => menu.InitActiveShopBundle());
+        WaitFor<OfferMenu>();
+        if (isShopOnTop)
+            Open(ShopMenu.OpenState.Seller).Object.GetInChildren<ScrollRect>()[0].Content!.AnchoredPosition += new Vector2(0, 70);
+        Frames(5);
+        Tap(Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0].Object.GetInChildren<ButtonBuyProduct>()[0]);
+        Confirm();
+        Assert.True(UnitsManager.Instance.IsUnitOwned(CreatureType.h_guard));
+        var greeting = WaitFor<UnitGreetingMenu>();
+        Frames(300);
+        Tap(greeting);
+        WaitFor<ShopMenu>();
+        Press(Key.Escape);
+        Seconds(1);
+        Assert.True(Menus.AllMenusAreClosedAndNotBusy);
+    }
+
+    [Fact]
+    public void Card_shop_and_offer_lead_to_each_other_whichever_opened_first()
+    {
+        OfferFirstBundle();
         Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
         WaitFor<UnitMenu280>();
         var shop = Open(ShopMenu.OpenState.Seller);

@@ -26,11 +26,13 @@ public sealed partial class OfferContent : Component
         return Content.None;
     }
 
-    /// <summary>An offer that was seen isn't put before the player again. Nothing happens while none runs.</summary>
+    /// <summary>
+    /// An offer that was seen isn't put before the player again. Nothing happens while none runs, or if the window has closed meanwhile.
+    /// </summary>
     public void InitActiveShopBundle()
     {
         var bundles = DiscountsManager.Instance.ShopBundleService;
-        if (bundles.CurrentProduct is not { } product)
+        if (!Running || bundles.CurrentProduct is not { } product)
             return;
         bundles.MarkAsWatched();
         InitShopBundle(product);
@@ -63,9 +65,10 @@ public sealed partial class OfferContent : Component
 
     static void OpenCard(CreatureType unit) => MenuManager.Instance.Present<UnitMenu280>(card => card.InitUnitFromOffer(unit));
 
+    /// <summary>The same poster may hang in a window below, which looks after itself when it is on top again.</summary>
     void OnPaymentReceived(ProductsManager.Purchase purchase)
     {
-        if (purchase.Product != Product || purchase.IsGiven)
+        if (purchase.Product != Product || purchase.IsGiven || Object.GetInParents<CommonMenu>() != MenuManager.Instance.CurrentMenu)
             return;
         ShopBundlePaid();
         purchase.GiveReward(animate: true);

@@ -32,6 +32,13 @@ public sealed class OfferMenu : WindowMenu
         NewIndicatorsManager.Instance.Deactivate(NewIndicatorsManager.KeyShopBundleOffer);
     }
 
+    /// <summary>The shop, which lay over it, may have sold the same.</summary>
+    public override void Focus()
+    {
+        if (!Locked && OfferContent.Product is { } product && ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product))
+            RaiseMenuClosed();
+    }
+
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width + 2 * Rim, OfferContent.Height + Top + Rim + 3);
