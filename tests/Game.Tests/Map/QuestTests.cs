@@ -80,6 +80,7 @@ public sealed class QuestTests : OnMapTest
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
         Assert.StartsWith("1/", Daily.ProgressText);
+        Assert.InRange(Daily.TimeLeft.TotalHours, 11.9, 12);
         while (!Daily.IsComplete)
             Win();
         Daily.CheckExpiry(Today.AddDays(3));

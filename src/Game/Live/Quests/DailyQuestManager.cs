@@ -41,6 +41,9 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public float Progress => CurrentQuestConfig is { } quest ? Math.Min(1, (float)doneTarget / quest.Target) : 0;
     public string ProgressText => CurrentQuestConfig is { } quest ? $"{doneTarget}/{quest.Target}" : "";
 
+    /// <summary>Then an unfinished one is replaced, and what it has counted is lost.</summary>
+    public TimeSpan TimeLeft => FindEnd(ConfigAndDateLoader.TrustedDate) - ConfigAndDateLoader.TrustedDate;
+
     public string Description => CurrentQuestConfig is not { } quest ? "" :
         Texts.Get("gui.menu.dailyquest." + (IsComplete ? "complete" : doneTarget > 0 ? "agitation" : "begin"))
         + "\n\n" + Texts.Fill(quest.Description, quest.Target);
@@ -107,12 +110,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     {
         if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
             return;
-        var stored = expireCurrentQuestDateTime;
-        var latest = StoredDate.End(ref stored, duration, now);
-        var end = expireCurrentQuestDateTime - duration * PeriodsUntil(latest);
-        if (stored != expireCurrentQuestDateTime)
-            expireCurrentQuestDateTime = end;
-        bool isDue = end < now || CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
+        bool isDue = FindEnd(now) < now || CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
         if (!isDue || IsComplete || IsLocked("ALL"))
             return;
         if (HasQuest)
@@ -121,6 +119,17 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         if (!TrySelectNewQuest())
             return;
         expireCurrentQuestDateTime += duration * (1 - PeriodsUntil(now));
+    }
+
+    /// <summary>The day's, also if the clock was ahead when it began.</summary>
+    DateTime FindEnd(DateTime now)
+    {
+        var stored = expireCurrentQuestDateTime;
+        var latest = StoredDate.End(ref stored, duration, now);
+        var end = expireCurrentQuestDateTime - duration * PeriodsUntil(latest);
+        if (stored != expireCurrentQuestDateTime)
+            expireCurrentQuestDateTime = end;
+        return end;
     }
 
     /// <summary>Whole ones by which the end lies behind that date.</summary>

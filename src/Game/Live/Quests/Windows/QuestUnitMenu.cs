@@ -10,6 +10,7 @@ public sealed class QuestUnitMenu : GiverMenu
     SectionSelector rows = null!;
     GreenButton buttonOk = null!, buttonClaim = null!;
     ProgressBar progressBar = null!;
+    Caption textTimeLeft = null!;
     RewardPanel rewardPanel = null!;
     SceneObject rewardPlace = null!;
     string message = "";
@@ -38,9 +39,11 @@ public sealed class QuestUnitMenu : GiverMenu
         WatchVideoButton.Add(AddRow(Row.WatchVideo), WatchVideoButton.TextType.Watch,
             TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight)
             .Clicked += OnWatchVideoButtonClicked;
-        progressBar = ProgressBar.Add(AddRow(Row.Progress), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, 24);
+        var progress = AddRow(Row.Progress);
+        progressBar = ProgressBar.Add(progress, TextAnchor.UpperCenter, 0, -2, ColumnWidth, 24);
         progressBar.Color = Colors.CommonEnum.Yellow;
         progressBar.ImageClock.Enabled = false;
+        textTimeLeft = progress.AddCaption("", 11, ColumnWidth, TextAnchor.LowerCenter, 0, 9);
         buttonClaim =
             AddRow(Row.Claim).AddYellowButton(Texts.Capitals("quest.claim"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
         buttonClaim.RequireGlow = true;
@@ -92,6 +95,7 @@ public sealed class QuestUnitMenu : GiverMenu
         MakeRoomBelowWords(reward == null ? 0 : 44);
         rewardPanel.Set(reward ?? new QuestReward());
         (progressBar.Progress, progressBar.Text) = (Daily.Progress, Daily.ProgressText);
+        textTimeLeft.Text = Texts.WithTime("gui.menu.pvp.main.roomView.endIn", Daily.TimeLeft);
         buttonOk.Text!.Text = Texts.Capitals(MenuType switch
         {
             QuestType.CrashSupport => wasCrashAnswered ? "gui.menu.thankYou" : "gui.menu.support",
