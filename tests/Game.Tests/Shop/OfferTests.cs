@@ -75,6 +75,22 @@ public sealed class OfferTests : EngineTest
         Assert.Equal("2", After(0, packs));
     }
 
+    /// <summary>At the shop's own prices, and where it sells batteries cheapest.</summary>
+    [Fact]
+    public void A_value_pack_is_worth_what_it_claims_and_hardly_more()
+    {
+        static List<Product> Sold(ProductId.ProductCategory category) => ProductsManager.Instance.GetProducts(category);
+        static int Batteries(Product product) => product.Reward.Currencies[InGameCurrencies.Prem];
+        double coinsForOne = Sold(ProductId.ProductCategory.PremPack).Where(static it => it.Cost.Cost is { IsEmpty: false })
+            .Min(static it => it.Cost.RawCost / (double)Batteries(it));
+        double box = ProductsManager.Instance.GetProduct(ProductId.ProductCategory.OneShopBox, "2").Cost.RawCost;
+        foreach (var pack in Sold(ProductId.ProductCategory.ValuePack))
+        {
+            double worth = 100 * coinsForOne * (Batteries(pack) + box * pack.Reward.Packs[Shop.Box.LegBox]) / pack.Cost.RawCost;
+            Assert.InRange(Offers.ValuePackService.GetValuePack(pack.Id)!.Tier, worth - 5, Math.Round(worth));
+        }
+    }
+
     [Fact]
     public void An_offer_that_ran_out_unseen_is_no_news()
     {
