@@ -18,10 +18,15 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
         new("shop:season", () => new ShopPage(OpenState.SeasonalEvent)),
         new("buy:coins", () => new ShopPage(OpenState.Coins, "CoinPack+2")),
         new("buy:box", () => new ShopPage(OpenState.Items, "OneShopBox+2")),
+        new("buy:people", () => new ShopPage(OpenState.Items, "UnitBundle+Swat")),
+        new("buy:deal", () => new ShopPage(OpenState.Items) { Deal = "item_bread 2" }),
         new("buy:skin", () => new ShopPage(OpenState.Items, "UnitSkinBundle+h_naked#1")),
     ];
 
     int SafeCoins { get; init; } = 2150;
+
+    /// <summary>What the player is about to buy from the seller.</summary>
+    string? Deal { get; init; }
 
     protected override void PreparePlayer()
     {
@@ -45,5 +50,8 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
             Menus.GetMenu<ShopMenu>().Object.GetInChildren<ScrollRect>()[0].Content!.AnchoredPosition += new Vector2(0, SafeMenu.Height);
         if (product != null)
             Menus.Present<BuyMenu>(menu => menu.Init(ProductsManager.Instance.GetProduct(ProductId.Parse(product))));
+        if (Deal != null)
+            Menus.Present<BuyMenu>(menu => menu.Init(new Product(
+                new ProductId(ProductId.ProductCategory.Deals, "1"), ProductCost.Parse("Coins 40"), QuestReward.Parse(Deal))));
     }
 }

@@ -47,9 +47,8 @@ public sealed partial class BuyMenu
         if (reward.UnitSkins is { Count: 1 } skins && skins.First() is { Value: [var skin, ..] } whose)
             ShowSkin(whose.Key, skin);
         else
-            SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward);
-        bool isCounted = reward.Items.Count + reward.CarParts.Count > 0;
-        textTitle.Text = (isCounted ? QuestRewardCardRefresher.NameWithCount(reward) : title).ToCapitals();
+            SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward, showTopTitle: false);
+        textTitle.Text = title.ToCapitals();
         textAbout.Text = about;
         contents.Active = toggleInfo.Object.Active = false;
     }

@@ -34,7 +34,7 @@ public sealed partial class BuyMenu : WindowMenu
         if (wanted.Category == ProductCategory.UnitSkinBundle || wanted.Category == ProductCategory.Deals && !reward.IsOneShopBox())
         {
             string title = wanted.Category == ProductCategory.Deals
-                ? Texts.Get("gui.menu.buy.title") : ProductsManager.GetTitleForProduct(wanted);
+                ? QuestRewardCardRefresher.NameWithCount(reward) : ProductsManager.GetTitleForProduct(wanted);
             ShowSingle(title, reward, GetProductInfoText(wanted));
             return;
         }

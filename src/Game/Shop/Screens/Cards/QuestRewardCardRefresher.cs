@@ -48,7 +48,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
             Card.ShowWaitingBoxes(WaitingBoxes, OpenBox);
     }
 
-    /// <summary>Two of a kind cost twice as much, so the card says that there are two.</summary>
+    /// <summary>Two of a kind cost twice as much, so the card says that there are two, and so does the window that asks.</summary>
     internal static string NameWithCount(QuestReward reward)
     {
         string name = Game.RewardResources.GetSingleRewardData(reward, false).Category ?? "";
