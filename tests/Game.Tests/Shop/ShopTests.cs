@@ -40,6 +40,11 @@ public sealed class ShopTests : OwnerTest
     }
 
     [Fact]
+    public void The_safe_opens_only_with_more_in_it_than_its_price_buys_in_packs() =>
+        Assert.All(Products.GetProducts(ProductCategory.CoinPack), static pack => Assert.True(
+            SafeManager.SafeMinValueForBuy > SafeManager.Cost.CurrencyAmount * pack.Reward.CurrencyAmount / pack.Cost.RawCost));
+
+    [Fact]
     public void A_purchase_is_given_once_whichever_screen_gives_it()
     {
         var pack = Products.GetProduct(ProductCategory.CoinPack, "1");

@@ -36,21 +36,21 @@ public sealed class SafeMenu : Component
 
     protected override void OnEnable()
     {
-        Safe.VisualCoinsChanged += CheckFullSafe;
+        Safe.VisualCoinsChanged += ShowState;
         Safe.SafeCleared += OnSafeCleared;
         Safe.IsFullBalloonShowed = true;
         MapController.Instance.Buttons.CheckFullSafeBalloon(needBalloon: false);
-        CheckFullSafe(Safe.VisualCoins);
+        ShowState(Safe.VisualCoins);
     }
 
     protected override void OnDisable()
     {
-        Safe.VisualCoinsChanged -= CheckFullSafe;
+        Safe.VisualCoinsChanged -= ShowState;
         Safe.SafeCleared -= OnSafeCleared;
     }
 
-    /// <summary>The balloon takes the place of the description.</summary>
-    void CheckFullSafe(int visualCoins)
+    /// <summary>A full safe says so in place of the description, and one with too little in it has a grey button.</summary>
+    void ShowState(int visualCoins)
     {
         balloonFull.Active = visualCoins >= SafeManager.MaxSafeValue;
         descriptionText.Enabled = !balloonFull.Active;
