@@ -109,8 +109,8 @@ public sealed partial class TraderCraftPanel : Component
     }
 
     /// <summary>A card that lay over the shop may have used what is in the slots.</summary>
-    bool AreItemsGone => InsertedItems.CountBy(static it => it)
-        .Any(static it => ItemStorage.Instance.GetAvailableInventoryItem(it.Key.Id).Count < it.Value);
+    bool AreItemsGone => ItemStorage.ConvertItemListToInventory(InsertedItems)
+        .Exists(static it => ItemStorage.Instance.GetAvailableInventoryItem(it.Item.Id).Count < it.Count);
 
     void OnCraftPressed()
     {
