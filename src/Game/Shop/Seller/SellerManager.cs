@@ -44,6 +44,9 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>Reason enough for a red mark on the shop.</summary>
     public bool HasNews => IsSellerUnlocked && (DealsIndicator.IsActive || HasFreeDeal);
 
+    /// <summary>So many things he still buys today, if his money lasts.</summary>
+    public int PurchasesLeft => Math.Max(0, Limit.CountItemsForBuy - buyCounts.Values.Sum());
+
     public int MoneyLeft => Math.Max(0, Limit.CoinsForBuy - moneySpentBySellerToday);
     public TimeSpan TimeRemainingUntilItemsRefresh => Today.AddDays(1) - Now;
 
@@ -164,7 +167,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         Stepped(basePrice, buyCounts.GetValueOrDefault(name), buyPercentStep, -1);
 
     public bool IsBuyLimitReachedForPrice(QuestReward price) =>
-        buyCounts.Values.Sum() >= Limit.CountItemsForBuy || MoneyLeft < price.CurrencyAmount;
+        PurchasesLeft == 0 || MoneyLeft < price.CurrencyAmount;
 
     public void RegisterItemSoldToSeller(string name, QuestReward price)
     {

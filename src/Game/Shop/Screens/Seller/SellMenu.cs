@@ -19,7 +19,7 @@ public sealed class SellMenu : CommonMenu
 
     readonly List<Row> rows = [];
     Rect balloon = null!, arrow = null!, list = null!;
-    TextV2 moneyLeft = null!;
+    TextV2 purchasesLeft = null!, moneyLeft = null!;
 
     /// <summary>Where the arrow points, from the middle of the screen.</summary>
     Vector2 tip;
@@ -36,7 +36,9 @@ public sealed class SellMenu : CommonMenu
         arrow = Object.AddIcon("ui/balloon-arrow-right", TextAnchor.MiddleCenter, 0, 0).Rect;
         var paper = balloon.Object;
         paper.AddSentence(Texts.Get("gui.menu.seller.moneyLeftDescr"),
-            TextAnchor.UpperLeft, 10, -10, TextColorPalette.OnPaper, RowWidth - 70);
+            TextAnchor.UpperLeft, 10, -10, TextColorPalette.OnPaper, RowWidth - 105);
+        paper.AddFitted(Game.RewardResources.LootIconItems, TextAnchor.UpperRight, -76, -15, 16);
+        purchasesLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -87, -15, TextColorPalette.Title);
         paper.AddIcon(Icons.PictureOf(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, 0.9f);
         moneyLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -27, -15, TextColorPalette.Title);
         list = paper.AddColumnView(new Padding(Rim, Rim + HeaderHeight, Rim, Rim + 2)).Content!;
@@ -86,6 +88,7 @@ public sealed class SellMenu : CommonMenu
 
     void Refresh()
     {
+        purchasesLeft.Text = $"{Seller.PurchasesLeft}";
         moneyLeft.Text = FxMoneyFormatter.FormatMoney(Seller.MoneyLeft, showPlusSign: false);
         foreach (var row in rows)
         {
