@@ -80,7 +80,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("battleparams", @"(?<=banditTruckMissionId\s+)\d+", "550", "there is no mission 550")]
     [InlineData("bus", @"(?<=Coins \d+)(?=\s+Shield5)", "0", "0 is far from the numbers above and below it")]
     [InlineData("params", @"(?<=staminaMinutesToGain\s+)\d+", "33", "33 should be 0.1 to")]
-    [InlineData("events-cornfarm", @"(?<=maxAttemptTime\s+)\S+", "00:50", "\"00:50\" lacks its seconds")]
+    [InlineData("events-cornfarm", @"(?<=maxAttemptTime\s+)\S+", "00:05", "\"00:05\" lacks its seconds")]
     [InlineData("skylines", "town-near", "town-far", "shows town-far already")]
     [InlineData("battleparams", @"(?<=waterGainSpeedPer10Seconds\s+)\d+", "0", "0 should be 1 to 100")]
     [InlineData("params", @"(?<=ForceUpdateGame\s+)false", "true", "nobody could play")]
