@@ -57,6 +57,14 @@ public sealed class ScreenStackTests : EngineTest
         protected override void Build(SceneObject content) => AddCover();
     }
 
+    /// <summary>What it was about has gone, and it sees that as soon as it is on top.</summary>
+    sealed class Pointless : WindowMenu
+    {
+        protected override void Build(SceneObject content) { }
+
+        public override void Focus() => RaiseMenuClosed();
+    }
+
     sealed class Wide : WideMenu
     {
         protected override void Build(SceneObject content) { }
@@ -71,6 +79,13 @@ public sealed class ScreenStackTests : EngineTest
         events.Clear();
     }
 
+    [Fact]
+    public void A_screen_that_closes_as_it_comes_leaves_the_one_below_to_be_seen()
+    {
+        stack.Present<First>();
+        stack.Present<Pointless>();
+        Assert.Equal((stack.GetMenu<First>(), true), (stack.CurrentMenu, stack.CurrentMenu!.IsRendering));
+    }
 
     [Fact]
     public void Screens_open_cover_one_another_and_go_in_order()

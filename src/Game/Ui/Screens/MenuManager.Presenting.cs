@@ -85,9 +85,10 @@ public sealed partial class MenuManager
         menu.LetBeSeen(options.HasFlag(PresentMenuOptions.AskedFor));
         initializer?.Invoke(menu);
         menu.InternalShow(options);
+        // before the new one is told that it is on top: if that has become pointless it goes at once, and this one shows again
+        covered?.IsRendering = false;
         menu.Focus();
         ShowBarsForMenu();
-        covered?.IsRendering = false;
         ResetFingers();
         RaiseOpenMenusChanged();
     }
