@@ -112,15 +112,9 @@ public sealed partial class DefeatMenu
 
     bool HasStayedIn => battle.HireDesk is { HasHired: false };
 
-    /// <summary>
-    /// What the stop's window says of this road alone comes before what is said of many, until the player has done it: only the
-    /// last boss has such a tip, and it asks for people whom no fire hurts.
-    /// </summary>
+    /// <summary>What the stop's window says of this road alone comes before what is said of many.</summary>
     string? FindRoadTip() => GameController.Settings.Mission is { } mission && !HasStayedIn && wish != RoadWish.Wish.Company
-        && GameController.Settings.PlayerDeck.Count(RoadWish.WalksThroughFire) < FewestFireproof
-        ? TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission)) : null;
-
-    const int FewestFireproof = 2;
+        ? TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission), mission) : null;
 
     /// <param name="usual">where there is nothing to advise</param>
     void AddAdvice(SceneObject tray, float x, string usual) =>
