@@ -54,11 +54,15 @@ public sealed class AdviceTests : EngineTest
         Assert.DoesNotContain("tip.5", Draw(nobodyInBrass));
     }
 
-    /// <summary>Guns for Brass Divers, a barrel for Hermits, and a whole bus where the Millwright stamps.</summary>
+    /// <summary>
+    /// Guns for Brass Divers, a barrel for Hermits, a whole bus where the Millwright stamps, and a broken barricade where there is none.
+    /// </summary>
     [Theory]
     [InlineData(402, "tip.15")]
     [InlineData(811, "tip.6")]
     [InlineData(210, "tip.2")]
+    [InlineData(505, "tip.10")]
+    [InlineData(808, "tip.10")]
     public void No_tip_asks_for_what_is_no_use_on_that_road(int road, string tip)
     {
         MissionsStorage.Instance.AddMissionLossOrExit(102);

@@ -24,7 +24,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     /// <summary>So many of them can lean on each other, and nobody needs to ask for more.</summary>
     const int FewestFireproof = 2;
 
-    /// <summary>The last three are so of most roads, and may be said where a screen is about none.</summary>
+    /// <summary>The last four are so of most roads, and may be said where a screen is about none.</summary>
     static readonly Dictionary<string, Predicate<MissionInfo?>> roadFeatures = new()
     {
         ["rain"] = static it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
@@ -32,6 +32,7 @@ public sealed class TipsManager() : CommonReader("tip_")
         ["noise"] = static it => it is { NoiseDeck: not "" },
         ["fire"] = static it => it != null
             && UnitsManager.Instance.UnitsSelectedForBattle.Count(RoadWish.WalksThroughFire) < FewestFireproof,
+        ["barricade"] = static it => it is not { IsCephalopodaMission: true } && it?.Id != BattleParams.Instance.BanditTruckMissionId,
         ["bullets"] = static it => it == null || RoadWish.DoBulletsHurt(it),
         ["blows"] = static it => it == null || RoadWish.DoBlowsHurt(it),
         ["whole"] = static it => it?.IsBusDamageGuaranteed != true,
