@@ -49,14 +49,21 @@ public sealed class SellerWindowTests : OnMapTest
         Assert.Same(shop, Menus.CurrentMenu);
     }
 
-    [Fact]
-    public void What_was_used_elsewhere_meanwhile_falls_out_of_the_mangle()
+    /// <param name="used">loaves of the three in the slots</param>
+    /// <param name="takesOut">the player clicks a slot, and not the price</param>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void What_was_used_elsewhere_meanwhile_falls_out_of_the_mangle(int used, bool takesOut)
     {
         var (coins, price) = (Wallet.Coins, FillMangle());
-        ItemStorage.Instance.RemoveItem("item_bread", 1);
-        Tap(shop, $"{price}");
+        ItemStorage.Instance.RemoveItem("item_bread", used);
+        if (takesOut)
+            Tap(shop.Object.GetInChildren<CollectableItemSlot>()[0]);
+        else
+            Tap(shop, $"{price}");
         Seconds(1);
-        Assert.Equal((2, coins, false), (Count("item_bread"), Wallet.Coins, shop.Locked));
+        Assert.Equal((3 - used, coins, false), (Count("item_bread"), Wallet.Coins, shop.Locked));
         Assert.All(shop.Object.GetInChildren<CollectableItemSlot>(), static slot => Assert.Null(slot.Item));
     }
 

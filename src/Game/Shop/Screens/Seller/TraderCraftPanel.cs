@@ -68,12 +68,14 @@ public sealed partial class TraderCraftPanel : Component
 
     void SetSlotItem(CollectableItemSlot slot, CollectableItem? item)
     {
+        DropWhatIsGone();
         slot.SetItem(item, isEmptyAndGreen: false);
         Refresh();
     }
 
     void Choose(CollectableItemSlot slot) => MenuManager.Instance.Present<PutItemMenu>(chooser =>
     {
+        DropWhatIsGone();
         var options = new PutItemMenuOptions
         {
             ArrowPosition = chooser.ToLocal(slot.Object.Rect!.ToWorld(new Vector2(0.5f, 0))) + new Vector2(0, 5),
@@ -108,14 +110,17 @@ public sealed partial class TraderCraftPanel : Component
             });
     }
 
-    /// <summary>A card that lay over the shop may have used what is in the slots.</summary>
-    bool AreItemsGone => ItemStorage.ConvertItemListToInventory(InsertedItems)
-        .Exists(static it => ItemStorage.Instance.GetAvailableInventoryItem(it.Item.Id).Count < it.Count);
+    /// <summary>A card that lay over the shop may have used what is in the slots. Then they are empty again.</summary>
+    void DropWhatIsGone()
+    {
+        if (ItemStorage.ConvertItemListToInventory(InsertedItems)
+            .Exists(static it => ItemStorage.Instance.GetAvailableInventoryItem(it.Item.Id).Count < it.Count))
+            Clear(isInUse: true);
+    }
 
     void OnCraftPressed()
     {
-        if (AreItemsGone)
-            Clear(isInUse: true);
+        DropWhatIsGone();
         if (HasEmptySlot)
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"), 0.5f);
         else if (ShopUtils.TrySpendCurrency(CraftingController.GetCraftCost(InsertedItems), "CraftItem", allowSpend: false))
