@@ -94,8 +94,7 @@ public sealed class WeekScreenTests : OnMapTest
         Open();
         Press(Key.Enter);
         isAnswered.Set();
-        Seconds(3);
-        Assert.IsType<WeeklyEventRewardMenu>(Menus.CurrentMenu);
+        WaitFor<WeeklyEventRewardMenu>();
     }
 
     [Fact]
