@@ -174,8 +174,8 @@ public sealed partial class XmasEventController : WaveEventController
             || !Waves.Deck.Contains(fallen.CreatureType) || fallen.VisualType == UnitsManager.NatureOf(fallen.CreatureType).Partner
                 || (!fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo)))
             return;
-        Team.WaterManager!.AddResources(cost);
-        Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, cost.Amount);
+        int back = Team.WaterManager!.AddResource(cost.Resource, cost.Amount);
+        Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, back);
     }
 
     void CollectRewards()
