@@ -54,8 +54,7 @@ public sealed partial class GameController
         HireDesk = new HireDesk(LeftTeam, CooldownManager);
     }
 
-    /// <summary>The bandits wait there with a bus of their own.</summary>
-    public static bool IsBanditsTruckMission() => Settings.Mission?.Id == BattleParams.Instance.BanditTruckMissionId;
+    public static bool IsBanditsTruckMission() => Settings.Mission is { HasBanditTruck: true };
 
     public void InitHumanBus()
     {

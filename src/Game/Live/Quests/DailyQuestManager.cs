@@ -42,7 +42,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public string ProgressText => CurrentQuestConfig is { } quest ? $"{doneTarget}/{quest.Target}" : "";
 
     /// <summary>Then an unfinished one is replaced, and what it has counted is lost.</summary>
-    public TimeSpan TimeLeft => FindEnd(ConfigAndDateLoader.TrustedDate) - ConfigAndDateLoader.TrustedDate;
+    public TimeSpan TimeLeft => expireCurrentQuestDateTime - ConfigAndDateLoader.TrustedDate;
 
     public string Description => CurrentQuestConfig is not { } quest ? "" :
         Texts.Get("gui.menu.dailyquest." + (IsComplete ? "complete" : doneTarget > 0 ? "agitation" : "begin"))
@@ -110,7 +110,12 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     {
         if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
             return;
-        bool isDue = FindEnd(now) < now || CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
+        var stored = expireCurrentQuestDateTime;
+        var latest = StoredDate.End(ref stored, duration, now);
+        var end = expireCurrentQuestDateTime - duration * PeriodsUntil(latest);
+        if (stored != expireCurrentQuestDateTime)
+            expireCurrentQuestDateTime = end;
+        bool isDue = end < now || CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
         if (!isDue || IsComplete || IsLocked("ALL"))
             return;
         if (HasQuest)
@@ -119,17 +124,6 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         if (!TrySelectNewQuest())
             return;
         expireCurrentQuestDateTime += duration * (1 - PeriodsUntil(now));
-    }
-
-    /// <summary>The day's, also if the clock was ahead when it began.</summary>
-    DateTime FindEnd(DateTime now)
-    {
-        var stored = expireCurrentQuestDateTime;
-        var latest = StoredDate.End(ref stored, duration, now);
-        var end = expireCurrentQuestDateTime - duration * PeriodsUntil(latest);
-        if (stored != expireCurrentQuestDateTime)
-            expireCurrentQuestDateTime = end;
-        return end;
     }
 
     /// <summary>Whole ones by which the end lies behind that date.</summary>

@@ -76,6 +76,9 @@ public sealed partial record MissionInfo
 
     public bool IsCephalopodaMission => Id == CephalopodaMissionId;
 
+    /// <summary>The bandits wait there with a bus of their own.</summary>
+    public bool HasBanditTruck => Id == BattleParams.Instance.BanditTruckMissionId;
+
     /// <summary>Missions whose feature has a row wait for stars.</summary>
     public string FeatureID => $"Feature.Mission_{Id}";
 

@@ -21,18 +21,14 @@ public sealed class TipsManager() : CommonReader("tip_")
 
     const string MissionContext = "mission";
 
-    /// <summary>So many of them can lean on each other, and nobody needs to ask for more.</summary>
-    const int FewestFireproof = 2;
-
     /// <summary>The last four are so of most roads, and may be said where a screen is about none.</summary>
     static readonly Dictionary<string, Predicate<MissionInfo?>> roadFeatures = new()
     {
         ["rain"] = static it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
         ["bandits"] = static it => it?.MainWaveHasBandits == true,
         ["noise"] = static it => it is { NoiseDeck: not "" },
-        ["fire"] = static it => it != null
-            && UnitsManager.Instance.UnitsSelectedForBattle.Count(RoadWish.WalksThroughFire) < FewestFireproof,
-        ["barricade"] = static it => it is not { IsCephalopodaMission: true } && it?.Id != BattleParams.Instance.BanditTruckMissionId,
+        ["fire"] = static it => it != null && RoadWish.DoesFireHurt(UnitsManager.Instance.UnitsSelectedForBattle),
+        ["barricade"] = static it => it is not ({ IsCephalopodaMission: true } or { HasBanditTruck: true }),
         ["bullets"] = static it => it == null || RoadWish.DoBulletsHurt(it),
         ["blows"] = static it => it == null || RoadWish.DoBlowsHurt(it),
         ["whole"] = static it => it?.IsBusDamageGuaranteed != true,

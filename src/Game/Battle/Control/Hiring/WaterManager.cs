@@ -64,7 +64,8 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
 
     public void SpendResources(CreatureCost cost) => Of(cost.Resource).Resource -= cost.Amount;
 
-    public void AddResources(CreatureCost cost) => AddResource(cost.Resource, cost.Amount);
+    /// <inheritdoc cref="AddResource"/>
+    public int AddResources(CreatureCost cost) => AddResource(cost.Resource, cost.Amount);
 
     /// <summary>Whatever comes in now is lost: the tank is full, or the minigun burns all rage.</summary>
     public bool RunsOver(Resource kind) => Of(kind).Resource >= Of(kind).MaxValue

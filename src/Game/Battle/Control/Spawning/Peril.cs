@@ -23,7 +23,7 @@ public static class Perils
     /// <summary>Faster than most people.</summary>
     const int QuickSpeed = 8;
 
-    /// <summary>Nobody is told to get close to somebody whom blows don't hurt.</summary>
+    /// <summary>Whoever has to be shot is kept away, so nothing more is said of his reach.</summary>
     public static IEnumerable<Peril> Of(CreatureTemplate enemy) =>
         Enum.GetValues<Peril>().Where(it => Has(enemy, it) && !(it == Peril.FromAfar && Has(enemy, Peril.Hide)));
 

@@ -15,7 +15,7 @@ public static class RoadWish
     /// </summary>
     const double MostAlone = 0.2, OneByOne = 0.5;
 
-    const int FewestGuns = 2;
+    const int FewestGuns = 2, FewestFireproof = 2;
 
     /// <summary>People so far behind the deck are no help, whatever they carry.</summary>
     public const int MostLevelsBehind = 5;
@@ -57,6 +57,9 @@ public static class RoadWish
     /// <summary>And so with hands, and with barrels, which strike as they land.</summary>
     public static bool DoBlowsHurt(MissionInfo mission) => MeasureArmour(mission) > -LeastThatCounts;
 
+    /// <summary>Hardly anybody walks through it.</summary>
+    public static bool DoesFireHurt(IEnumerable<CreatureType> deck) => deck.Count(WalksThroughFire) < FewestFireproof;
+
     /// <summary>Nobody is asked for who can't come, and nothing stays at home that has no substitute.</summary>
     /// <param name="others">what the player could bring instead</param>
     /// <param name="aloneShare">of the time that he had people on the road: how much of it there was only one</param>
@@ -92,7 +95,7 @@ public static class RoadWish
             .Where(it => units.IsUnitOwned(it) || units.CanBuyUnitForInGameCurrencyNow(it))];
     }
 
-    public static bool WalksThroughFire(CreatureType card) =>
+    static bool WalksThroughFire(CreatureType card) =>
         IsPerson(card) && UnitsManager.Instance.GetCreature(card)!.DamageResistConfig.GetResist(DamageType.Fire) >= 1;
 
     static bool IsPerson(CreatureType card) => UnitsManager.IsCollectableHumanPerson(card);

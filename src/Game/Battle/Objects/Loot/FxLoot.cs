@@ -118,8 +118,8 @@ public sealed class FxLoot : Component, IFixedStep
             case BattleLoot.InBattleItemType.Coins:
                 GameController.Instance.BattleLoot.EarnCoins(resCount);
                 break;
-            case BattleLoot.InBattleItemType.Water or BattleLoot.InBattleItemType.Rage:
-                resCount = Tanks?.AddResource(Fills!.Value, resCount) ?? 0;
+            case var _ when Fills is { } tank:
+                resCount = Tanks?.AddResource(tank, resCount) ?? 0;
                 break;
             default:
                 Claimed();

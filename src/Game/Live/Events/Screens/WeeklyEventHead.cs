@@ -47,7 +47,9 @@ public sealed class WeeklyEventHead : Component
     public static string BannerOf(EventTypes type) => "events/" + (type == EventTypes.None ? EventTypes.CornFarm : type);
 
     /// <summary>The picture of what the event counts.</summary>
-    public static string SignOf(EventTypes type) => "icons/" + type switch
+    public static string SignOf(EventTypes type) => "icons/" + IconNameOf(type);
+
+    public static string IconNameOf(EventTypes type) => type switch
     {
         EventTypes.Rage => "bar_rageHead",
         // the living alone count

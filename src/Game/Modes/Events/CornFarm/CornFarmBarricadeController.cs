@@ -11,7 +11,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     sealed class CornFarmScoreController : KillEventCounter
     {
-        public override string IconName => "menu_skull";
+        public override string IconName => WeeklyEventHead.IconNameOf(EventTypes.CornFarm);
 
         protected override bool Counts(CommonUnitBehaviour unit) =>
             !UnitsManager.IsHumanPersonOrItem(unit.CreatureType) && !UnitsManager.IsZombie(unit.CreatureType);

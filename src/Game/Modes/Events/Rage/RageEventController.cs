@@ -61,7 +61,7 @@ public sealed class RageEventController : BaseEventController
 
 public sealed class RageScoreController : CommonEventCounter
 {
-    public override string IconName => "bar_rageHead";
+    public override string IconName => WeeklyEventHead.IconNameOf(EventTypes.Rage);
 
     public void AddSurvivor()
     {

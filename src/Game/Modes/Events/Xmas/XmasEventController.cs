@@ -174,8 +174,7 @@ public sealed partial class XmasEventController : WaveEventController
             || !Waves.Deck.Contains(fallen.CreatureType) || fallen.VisualType == UnitsManager.NatureOf(fallen.CreatureType).Partner
                 || (!fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo)))
             return;
-        int back = Team.WaterManager!.AddResource(cost.Resource, cost.Amount);
-        Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, back);
+        Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, Team.WaterManager!.AddResources(cost));
     }
 
     void CollectRewards()
