@@ -21,12 +21,23 @@ public sealed class WeekScreenTests : OnMapTest
         return menu;
     }
 
+    static void UnlockEvents()
+    {
+        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
+        Seconds(2);
+    }
+
+    static void AwaitNextEvent()
+    {
+        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(8));
+        Seconds(3);
+    }
+
     [Fact]
     public void An_attempt_costs_a_ticket_leads_back_to_the_list_and_its_prize_comes_once()
     {
         Assert.False(MapController.Instance.Buttons.EventButton.Running);
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         var menu = Open();
         int tickets = Tickets;
         Assert.True(Menus.TicketsBar!.Running);
@@ -47,8 +58,7 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<PlaceRow>(), static row => row.Shown.IsMe);
 
         Press(Key.Escape);
-        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(8));
-        Seconds(3);
+        AwaitNextEvent();
         Open();
         var prize = WaitFor<WeeklyEventRewardMenu>();
         Assert.DoesNotContain(prize.Object.GetInChildren<TextV2>(), static it => it.Running && it.Text.Contains("box at"));
@@ -61,14 +71,12 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void A_run_whose_game_is_killed_before_its_result_has_its_place_and_prize_all_the_same()
     {
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         SetOff().DestroyBase();
         KillAndStart();
         Seconds(2);
         Assert.Equal(Events.ActiveEvent!.ID, Events.EventIdForGiveRewardByTop);
-        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(8));
-        Seconds(3);
+        AwaitNextEvent();
         Open();
         WaitFor<WeeklyEventRewardMenu>();
     }
@@ -77,13 +85,11 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void Whoever_starts_while_the_prize_of_the_last_event_is_on_its_way_gets_that_first()
     {
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         SetOff().DestroyBase();
         LeaveResult();
         Press(Key.Escape);
-        ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(8));
-        Seconds(3);
+        AwaitNextEvent();
         using var isAnswered = new ManualResetEventSlim();
         ServiceHosts.ServeAside(WECommunication.Host, request =>
         {
@@ -102,8 +108,7 @@ public sealed class WeekScreenTests : OnMapTest
     {
         var amountBar = Menus.TicketsBar!;
         Assert.False(amountBar.Running);
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         Assert.True(amountBar.Running);
         ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate);
         Seconds(2);
@@ -125,8 +130,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void The_bar_of_turnips_leads_to_the_shop_only_in_their_season()
     {
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         Open();
         while (Events.ActiveOrNextType != EventTypes.Halloween)
         {
@@ -196,8 +200,7 @@ public sealed class WeekScreenTests : OnMapTest
     /// <summary>Day after day, until that event is on.</summary>
     WeeklyEventMenu Await(EventTypes type)
     {
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         var menu = Open();
         while (Events.ActiveEventType != type)
         {
@@ -230,8 +233,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void Whoever_closes_the_window_during_an_attempt_keeps_what_he_has_scored()
     {
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         var attempt = SetOff();
         KillBandits(12);
         int score = attempt.ScoreInCurrentBattle;
@@ -273,8 +275,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void Without_a_ticket_the_way_to_one_is_offered()
     {
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         var menu = Open();
         Wallet.RemoveCurrency(InGameCurrencies.Tickets, Tickets);
         Tap(menu.StartButton);
@@ -285,8 +286,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void A_score_survives_a_restart_and_its_place_slips_overnight()
     {
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         var camp = SetOff();
         KillBandits(40);
         Assert.Equal(40, camp.ScoreInCurrentBattle);
@@ -306,8 +306,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void An_attempt_is_warned_and_ended_before_its_event_closes_and_still_counts()
     {
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         Open();
         Press(Key.Escape);
         SkipToLastStart(10);
@@ -335,8 +334,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void The_way_in_turns_grey_under_the_players_eyes_when_no_attempt_may_begin_any_more()
     {
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         var menu = Open();
         SkipToLastStart(5);
         Assert.False(menu.StartButton.IsGray);
@@ -351,8 +349,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void A_service_that_fails_at_any_step_costs_nothing_and_whatever_is_won_comes_once()
     {
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         string refused = "";
         void Interfere() => ServiceHosts.Serve(WECommunication.Host, request =>
             refused == (string?)ServiceJson.ReadObject(request.Body)["cmd"]
@@ -405,8 +402,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void A_refused_score_has_no_place_until_the_player_sends_it_again()
     {
-        FeaturesLocker.Instance.ClaimFeature(WeeklyEventManager.FeatureKey);
-        Seconds(2);
+        UnlockEvents();
         bool isRefused = true;
         ServiceHosts.Serve(WECommunication.Host, request =>
             isRefused && (string?)ServiceJson.ReadObject(request.Body)["cmd"] == "post"
