@@ -14,4 +14,7 @@ public static class GameTypes
             .SelectMany(static it => it.GetTypes())
             .Where(static it => it.IsSubclassOf(typeof(T)) && !it.IsAbstract);
     }
+
+    /// <summary>Makes an object of this class, which needs a constructor without parameters.</summary>
+    public static T Make<T>(Type type) => (T)Activator.CreateInstance(type)!;
 }

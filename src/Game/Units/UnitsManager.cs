@@ -34,6 +34,9 @@ public sealed partial class UnitsManager : CommonReader
     /// <summary>None if the game has no such creature.</summary>
     public CreatureTemplate? GetCreature(CreatureType type) => creaturesDict.GetValueOrDefault(type);
 
+    /// <summary>Returns the template of a kind that is known to have one, such as a unit on the road or a card of the deck.</summary>
+    public static CreatureTemplate TemplateOf(CreatureType type) => Instance.creaturesDict[type];
+
     public CreatureCost GetTemplateUnitCost(CreatureType type) => creaturesDict[type].Cost;
 
     public CreatureTemplate.CreatureUpgradeCategory GetUpgradeCategory(CreatureType type) => creaturesDict[type].UpgradeCategory;

@@ -47,7 +47,8 @@ public sealed class DeadRisingTests : BattleTest
     {
         for (int i = 0; i < chain.Length - 1; i++)
         {
-            var info = new Spawner.SpawnInfo { Spawner = null, Options = new Spawner.Options(chain[i], 0, 0, 0) { ResurrectCounter = i } };
+            var options = new Spawner.Options(chain[i], 0, 0, 0) { ResurrectCounter = i };
+            var info = new Spawner.SpawnInfo { Spawner = new ZombieSpawner(), Options = options };
             var rule = CorpseManager.GetResurrectingInfo(chain[i], new Powers(hasPower));
             Assert.Equal(chain[i + 1], CorpseManager.GetRespawnVisualType(info, rule));
         }

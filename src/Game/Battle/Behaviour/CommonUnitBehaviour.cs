@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Skelmoor;
 
 /// <summary>
@@ -49,8 +51,9 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         set => BattleUnit.SpriteScale = value;
     }
 
-    /// <summary>Missing only until the branch has made it.</summary>
-    public override CreatureInstance? Creature
+    /// <summary>The unit's numbers. Null only while the unit is being set up.</summary>
+    [AllowNull]
+    public override CreatureInstance Creature
     {
         get => creature;
         set

@@ -28,7 +28,7 @@ public sealed class CreatureInstance
     {
         SpawnInfo = spawnInfo;
         Template = template;
-        Bonus = spawnInfo.Spawner?.UnitUpgradesProvider.GetBonus(template, spawnInfo) ?? UnitUpgradeManager.BonusBattle.None;
+        Bonus = spawnInfo.Spawner.UnitUpgradesProvider.GetBonus(template, spawnInfo);
         bool hasShield = UnitAbilitiesManager.HasShield(template);
         HealthPoints = new HealthPoints(MaxHealth(), hasShield ? template.MaxShield : BattleParams.Instance.ShieldSize);
         if (hasShield)

@@ -26,8 +26,7 @@ public sealed partial class CorpseManager
     public static bool WillUnitResurrectToSameFaction(Spawner.SpawnInfo spawnInfo, CreatureRising? rising = null) =>
         UnitsManager.IsSameFaction(GetRespawnVisualType(spawnInfo, rising), spawnInfo.Options.RealType);
 
-    static CreatureUpgradesProvider ProviderOf(Spawner.SpawnInfo spawnInfo) =>
-        spawnInfo.Spawner?.UnitUpgradesProvider ?? CreatureUpgradesProvider.Zero;
+    static CreatureUpgradesProvider ProviderOf(Spawner.SpawnInfo spawnInfo) => spawnInfo.Spawner.UnitUpgradesProvider;
 
     /// <summary>This kind rises as itself.</summary>
     public static bool IsUndead(CreatureType creature) => UnitsManager.NatureOf(creature).Rising?.To == creature;

@@ -83,7 +83,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         SpawnVisualType = spawnVisualType;
         Width = CreaturesOffsets.GetSpawnBarOffset(VisualType);
         VisualOffset = CreaturesOffsets.GetCorpseOffsetInFrame(VisualType) * Scale.X;
-        animator.Figure = spawnInfo.Spawner?.LoadFigure(spawnInfo.Options);
+        animator.Figure = spawnInfo.Spawner.LoadFigure(spawnInfo.Options);
         animator.Play(ClipData.HashDeath, 1);
         if (BattleEffects.IsShown)
             CorpseLook.Pale(sprite);

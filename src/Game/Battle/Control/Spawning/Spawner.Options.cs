@@ -59,14 +59,15 @@ public abstract partial class Spawner
         public int Skin { get; set; } = UnsetSkin;
 
         /// <summary>
-        /// Drawn by lot for who wears no other skin, and only seen: the figures after the last skin that can be sold. 0 is the usual one.
+        /// Which of several figures the unit has that differ in nothing else: 0 is the usual one, the others are numbered after the last
+        /// skin that can be sold. Drawn by lot for units in their usual skin.
         /// </summary>
         public int? Look { get; set; }
 
         /// <summary>What the unit cost, if not the price of the moment.</summary>
         public CreatureCost? OverrideSpawnCost { get; set; }
 
-        /// <summary>For another unit like this one. The cost isn't copied.</summary>
+        /// <summary>Copies all but the cost, for another unit like this one.</summary>
         public Options Clone() => new(VisualType, X, Z, Level)
         {
             SpawnLookDirectionX = SpawnLookDirectionX,
@@ -88,10 +89,10 @@ public abstract partial class Spawner
     {
         public required Options Options { get; init; }
 
-        /// <summary>Decides the unit's side. None for units that only pose on a screen.</summary>
-        public required Spawner? Spawner { get; init; }
+        /// <summary>Decides the unit's side.</summary>
+        public required Spawner Spawner { get; init; }
 
-        /// <summary>The unit's body; none for things.</summary>
+        /// <summary>The unit's body; null for things.</summary>
         public BattleUnit? BattleUnit { get; init; }
 
         /// <summary>The kind of unit that threw or left it, if any.</summary>
