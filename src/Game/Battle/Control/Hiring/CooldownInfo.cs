@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class CooldownManager
 {
-    /// <summary>The rest of one card. Boosts stretch or shorten it, each by a factor of its own.</summary>
+    /// <summary>How long one card rests. Boosts stretch or shorten this, each by a factor of its own.</summary>
     public sealed class CooldownInfo
     {
         readonly Dictionary<object, float> multipliers = [];
@@ -14,26 +14,30 @@ public sealed partial class CooldownManager
         public event Action MultipliersChanged = delegate { };
         public event Action LastCallTimeUpdated = delegate { };
 
-        /// <summary>Ready when the battle begins.</summary>
+        /// <summary>Whether the card is ready when the battle begins.</summary>
         public bool IsHeadStart { get; }
         public bool HasMultipliers => multipliers.Count > 0;
         public IEnumerable<object> MultipliersOwners => multipliers.Keys;
-        public bool IsCooldownOver => Length <= Clock.Fixed - lastCallTime + Clock.Rounding;
-        public double SecondsLeft => Math.Max(0, Length - (Clock.Fixed - lastCallTime));
-        public float CooldownRatio => Length <= 0 ? 1 : (float)Math.Min(1, (Clock.Fixed - lastCallTime) / Length);
+        public bool IsCooldownOver => Length <= Passed + Clock.Rounding;
+        public double SecondsLeft => Math.Max(0, Length - Passed);
+        public float CooldownRatio => Length <= 0 ? 1 : (float)Math.Min(1, Passed / Length);
 
         double Length => owner.CooldownsEnabled ? cooldownTime : 0;
+        double Passed => Clock.Fixed - lastCallTime;
 
         internal CooldownInfo(CooldownManager owner, double seconds, bool isHeadStart)
         {
             this.owner = owner;
-            baseCoolDownTime = cooldownTime = seconds;
+            baseCoolDownTime = seconds;
+            cooldownTime = seconds;
             ForceCooldownEnd();
             IsHeadStart = isHeadStart;
         }
 
         public void ForceCooldownEnd() => lastCallTime = Clock.Fixed - cooldownTime;
 
+        /// <summary>Lets the card rest anew.</summary>
+        /// <param name="delta">seconds from now to the beginning of the rest; negative if part of it has passed already</param>
         public void UpdateLastCallTime(double delta)
         {
             lastCallTime = Clock.Fixed + delta;
@@ -41,22 +45,27 @@ public sealed partial class CooldownManager
             LastCallTimeUpdated();
         }
 
-        void UpdateCooldownTime() => cooldownTime = multipliers.Values.Aggregate(baseCoolDownTime, static (time, mult) => time * mult);
+        void UpdateCooldownTime()
+        {
+            cooldownTime = baseCoolDownTime;
+            foreach (float multiplier in multipliers.Values)
+                cooldownTime *= multiplier;
+        }
 
-        /// <summary>What has passed of the rest stays the same share of it.</summary>
+        /// <summary>Changes how long the card rests, also now: if half of the rest has passed, half of the new one has.</summary>
         public void ApplyCooldownMult(object sender, float mult)
         {
             if (multipliers.TryGetValue(sender, out float old) && old == mult)
                 return;
             multipliers[sender] = mult;
-            double before = cooldownTime;
+            double oldCooldownTime = cooldownTime;
             UpdateCooldownTime();
-            if (before > 0)
-                lastCallTime = Clock.Fixed - cooldownTime / before * (Clock.Fixed - lastCallTime);
+            if (oldCooldownTime > 0)
+                lastCallTime = Clock.Fixed - cooldownTime / oldCooldownTime * Passed;
             MultipliersChanged();
         }
 
-        /// <summary>The rest that runs keeps its length; the next has the usual one.</summary>
+        /// <summary>Ends a boost from the next rest on. The one that runs keeps its length.</summary>
         public void RemoveCooldownMult(object sender)
         {
             multipliers.Remove(sender);

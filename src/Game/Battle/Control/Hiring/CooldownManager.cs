@@ -1,24 +1,26 @@
 namespace Skelmoor;
 
-/// <summary>After each hire its card rests for a while, in fixed time.</summary>
+/// <summary>Lets each card rest for a while after a hire, in fixed time.</summary>
 public sealed partial class CooldownManager
 {
     readonly Dictionary<CreatureType, CooldownInfo> cooldownInfos = [];
-    readonly float skipSeconds, restShare;
+    readonly float skipSeconds;
+    readonly float restShare;
 
-    /// <summary>For developers: without them all units are always ready.</summary>
+    /// <summary>Whether cards rest at all. Developers can switch it off.</summary>
     public bool CooldownsEnabled { get; set; } = true;
 
-    /// <summary>The energy drink works.</summary>
+    /// <summary>Whether the energy drink is at work.</summary>
     public bool IsBuffActive { get; private set; }
 
-    /// <param name="skipSeconds">the battle begins that late in everybody's first rest</param>
-    /// <param name="restShare">of the usual time that people's cards rest</param>
+    /// <param name="skipSeconds">how much of the first rest has passed when the battle begins</param>
+    /// <param name="restShare">factor on the time that people's cards rest</param>
     public CooldownManager(IEnumerable<CreatureType> battleUnits, float skipSeconds, float restShare)
     {
-        (this.skipSeconds, this.restShare) = (skipSeconds, restShare);
+        this.skipSeconds = skipSeconds;
+        this.restShare = restShare;
         foreach (var type in battleUnits)
-            AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.Instance.GetCreature(type)!));
+            AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.TemplateOf(type)));
         AddInfo(XRayManager.Gunner, isHeadStart: false);
         if (GameController.Instance.BattleMode.GrenadeCooldown is { } rest)
             cooldownInfos[XRayManager.Grenade] = new CooldownInfo(this, rest, isHeadStart: false);
@@ -31,7 +33,7 @@ public sealed partial class CooldownManager
         cooldownInfos[type] = new CooldownInfo(this, template.GetCooldownSeconds(restShare), isHeadStart);
     }
 
-    /// <summary>Only the campaign begins with a cooldown. Elsewhere all units are ready at once.</summary>
+    /// <summary>Lets all cards rest that have no head start. Only the campaign begins so; elsewhere all are ready at once.</summary>
     public void InitCooldowns()
     {
         foreach (var info in cooldownInfos.Values)
@@ -47,7 +49,7 @@ public sealed partial class CooldownManager
 
     public bool IsCooldownOver(CreatureType type) => cooldownInfos[type].IsCooldownOver;
 
-    /// <summary>1 when the unit is ready.</summary>
+    /// <summary>Returns how much of the rest has passed, from 0 to 1.</summary>
     public float GetCooldownRatio(CreatureType type) => cooldownInfos[type].CooldownRatio;
 
     public void UpdateLastCallTime(CreatureType type) => cooldownInfos[type].UpdateLastCallTime(0);
@@ -66,12 +68,12 @@ public sealed partial class CooldownManager
             RemoveCooldownMult(buffs);
     }
 
-    /// <param name="filter">none takes all</param>
+    /// <param name="filter">chooses the units; null takes all</param>
     public void ApplyCooldownMult(object sender, float mult, Func<CreatureType, bool>? filter = null)
     {
         foreach (var (type, info) in cooldownInfos)
         {
-            if (filter?.Invoke(type) ?? true)
+            if (filter == null || filter(type))
                 info.ApplyCooldownMult(sender, mult);
         }
     }

@@ -5,18 +5,18 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
 {
     readonly HumanSpawner spawner = (HumanSpawner)team.Spawner;
 
-    /// <summary>A unit was hired, or something thrown.</summary>
+    /// <summary>Raised when a unit was hired or something thrown.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
-    /// <summary>The player has sent somebody onto the road in this battle, by the door or with a parachute.</summary>
+    /// <summary>Whether the player has sent somebody onto the road in this battle, by the door or with a parachute.</summary>
     public bool HasHired { get; private set; }
 
     public CreatureCost GetCost(CreatureType unit) => team.CostManager.GetCost(unit);
 
-    /// <summary>There is enough water or rage, and the unit's cooldown is over.</summary>
-    public bool CanBuy(CreatureType unit) => team.WaterManager!.CanSpendResources(GetCost(unit)) && cooldowns.IsCooldownOver(unit);
+    /// <summary>Whether there is enough water or rage for the unit, and its card has rested.</summary>
+    public bool CanBuy(CreatureType unit) => spawner.WaterManager.CanSpendResources(GetCost(unit)) && cooldowns.IsCooldownOver(unit);
 
-    /// <summary>The unit is paid now, and gets off when the door opens.</summary>
+    /// <summary>Pays for a unit, which gets off as soon as the door opens.</summary>
     /// <returns>false if the unit can't be bought</returns>
     public bool Hire(CreatureType unit)
     {
@@ -32,8 +32,8 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
         return true;
     }
 
-    /// <summary>Something from the roof rack, or a unit with a parachute, lands there.</summary>
-    /// <returns>false if it can't be had</returns>
+    /// <summary>Pays for something from the roof rack, or a unit with a parachute, and lets it land at this place.</summary>
+    /// <returns>false if it can't be bought</returns>
     public bool Drop(CreatureType unit, Vector3 place)
     {
         if (!CanBuy(unit))
@@ -46,12 +46,12 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
         return true;
     }
 
-    /// <summary>The gunner takes its price herself.</summary>
-    /// <returns>false if it can't be had</returns>
+    /// <summary>Lets the gunner throw a grenade at this place. She takes its price herself.</summary>
+    /// <returns>false if there is too little rage, or the last grenade was just thrown</returns>
     public bool ThrowGrenade(Vector3 place)
     {
-        if (team.WaterManager!.Rage.Resource < WeeklyEventManager.Instance.Config.Rage.GrenadeCost
-            || !cooldowns.IsCooldownOver(XRayManager.Grenade))
+        int price = WeeklyEventManager.Instance.Config.Rage.GrenadeCost;
+        if (spawner.WaterManager.Rage.Resource < price || !cooldowns.IsCooldownOver(XRayManager.Grenade))
             return false;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, place);
         cooldowns.UpdateLastCallTime(XRayManager.Grenade);

@@ -8,7 +8,7 @@ public sealed class MutableCreatureCost(WaterManager.Resource resource, int amou
 
     public event CostChanged Changed = delegate { };
 
-    /// <summary>It is paid in the same kind as before.</summary>
+    /// <summary>Changes the amount. It is still paid in the same resource.</summary>
     public void ChangeCost(int newValue, object? sender)
     {
         int oldAmount = Amount;

@@ -2,19 +2,19 @@ namespace Skelmoor;
 
 public sealed partial class WaterManager
 {
-    /// <summary>One amount that people are paid with, and how much of it the bus can hold.</summary>
+    /// <summary>How much of one resource the player has, and how much of it the bus can hold.</summary>
     public sealed class ResourceInfo(Resource type, int start, int maxValue)
     {
         int resource = Math.Min(start, maxValue);
         bool isResourceUnlimited;
 
-        /// <summary>The amount has changed, by that difference.</summary>
+        /// <summary>Raised when the amount has changed, with the difference.</summary>
         public event Action<int> ResourceChanged = delegate { };
 
         public Resource Type => type;
         public int MaxValue => maxValue;
 
-        /// <summary>More than there is room for runs over.</summary>
+        /// <summary>The amount. What there is no room for is lost.</summary>
         public int Resource
         {
             get => resource;
@@ -29,7 +29,7 @@ public sealed partial class WaterManager
             }
         }
 
-        /// <summary>For developers: it is always full.</summary>
+        /// <summary>Keeps the resource full, for developers.</summary>
         public bool IsResourceUnlimited
         {
             get => isResourceUnlimited;

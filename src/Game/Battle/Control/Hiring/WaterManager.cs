@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What the player hires with: water, which trickles in, and rage, which comes from the fallen.</summary>
 public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDependant
 {
-    /// <summary>Keeps amounts of resources, and is told of each change.</summary>
+    /// <summary>Is told of each change of a resource.</summary>
     public interface IResourceDependant
     {
         void OnResourcesChanged(int delta);
@@ -20,13 +20,14 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     public ResourceInfo Water { get; }
     public ResourceInfo Rage { get; }
 
-    /// <summary>Water comes in.</summary>
+    /// <summary>Whether water comes in by itself.</summary>
     public bool IsActive { get; private set; }
 
     /// <param name="waterPerSecond">0 lets nothing come in</param>
     public WaterManager(float waterPerSecond)
     {
-        timeInterval = timeToNextPoint = 1 / (double)waterPerSecond;
+        timeInterval = 1 / (double)waterPerSecond;
+        timeToNextPoint = timeInterval;
         Water = new ResourceInfo(Resource.Water, BattleParams.Instance.StartingManaResource, MaxWater);
         Rage = new ResourceInfo(Resource.Rage, BattleParams.Instance.StartingRageResource, MaxRage);
         Water.ResourceChanged += OnResourcesChanged;
@@ -43,10 +44,10 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
 
     public void OnResourcesChanged(int delta) => ResourcesChanged();
 
-    /// <summary>A pause keeps what has come in of the next point.</summary>
+    /// <summary>Lets water come in, or halts it. What has come in of the next point is kept.</summary>
     public void SetActive(bool active) => IsActive = active;
 
-    /// <summary>In fixed steps, for what the player can afford decides the fight. A full tank doesn't change the rhythm.</summary>
+    /// <summary>Adds each point of water when it is due. In fixed steps, for it decides the fight. A full tank keeps the rhythm.</summary>
     void Trickle()
     {
         if (!IsActive)
@@ -67,11 +68,15 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     /// <inheritdoc cref="AddResource"/>
     public int AddResources(CreatureCost cost) => AddResource(cost.Resource, cost.Amount);
 
-    /// <summary>Whatever comes in now is lost: the tank is full, or the minigun burns all rage.</summary>
-    public bool RunsOver(Resource kind) => Of(kind).Resource >= Of(kind).MaxValue
-        || kind == Resource.Rage && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
+    /// <summary>Whether all that comes in now is lost: the tank is full, or the minigun burns all rage.</summary>
+    public bool RunsOver(Resource kind)
+    {
+        bool isFull = Of(kind).Resource >= Of(kind).MaxValue;
+        bool isBurnt = kind == Resource.Rage && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
+        return isFull || isBurnt;
+    }
 
-    /// <returns>what there was room for</returns>
+    /// <returns>how much of it there was room for</returns>
     public int AddResource(Resource kind, int amount)
     {
         if (RunsOver(kind))
@@ -82,15 +87,23 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
         return tank.Resource - before;
     }
 
-    /// <summary>Fills the resource up until there is enough for that price.</summary>
-    public void CompensateResources(CreatureCost cost) => Of(cost.Resource).Resource = Math.Max(Of(cost.Resource).Resource, cost.Amount);
+    /// <summary>Raises the amount to this price, if there is less.</summary>
+    public void CompensateResources(CreatureCost cost)
+    {
+        var tank = Of(cost.Resource);
+        tank.Resource = Math.Max(tank.Resource, cost.Amount);
+    }
 
-    /// <summary>Not more than it costs.</summary>
-    public void BoundResources(CreatureCost cost) => Of(cost.Resource).Resource = Math.Min(Of(cost.Resource).Resource, cost.Amount);
+    /// <summary>Lowers the amount to this price, if there is more.</summary>
+    public void BoundResources(CreatureCost cost)
+    {
+        var tank = Of(cost.Resource);
+        tank.Resource = Math.Min(tank.Resource, cost.Amount);
+    }
 
     /// <summary>
-    /// Full rage is sold once a fight, and late: more of it, or the minigun against the first crowd, would win any fight alone. None is
-    /// sold while the minigun is about to burn it all.
+    /// Whether full rage is for sale now: once a fight, and late, for more of it, or the minigun against the first crowd, would win any
+    /// fight alone. Nor is it sold while the minigun is about to burn it all.
     /// </summary>
     public bool CanBuyRage => !WasRageBought && SecondsUntilRageOffer <= 0 && !RunsOver(Resource.Rage);
 
@@ -98,14 +111,14 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
 
     public double SecondsUntilRageOffer => battle.BattleMode.RageOfferSeconds - battle.BattleDuration;
 
-    /// <summary>Whoever calls this has been paid.</summary>
+    /// <summary>Fills the rage up. The caller has already taken the price.</summary>
     public void FillBoughtRage()
     {
         WasRageBought = true;
         Rage.Resource = Rage.MaxValue;
     }
 
-    /// <summary>The player never runs out, for developers.</summary>
+    /// <summary>Keeps water and rage full, for developers.</summary>
     public void SetResourcesUnlimited(bool isUnlimited, bool raiseEvent)
     {
         Water.IsResourceUnlimited = isUnlimited;
