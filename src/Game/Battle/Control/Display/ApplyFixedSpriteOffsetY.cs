@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Lifts a picture as <see cref="ApplySpriteOffsetY"/> does, for things that are drawn as they look at a certain depth.</summary>
+/// <summary>Lifts a picture as <see cref="ApplySpriteOffsetY"/> does, but counts its depth from <see cref="FixedZ"/>.</summary>
 public sealed class ApplyFixedSpriteOffsetY : Component, ILate
 {
-    /// <summary>There it isn't lifted at all.</summary>
+    /// <summary>The depth for which the picture was drawn: there it isn't lifted.</summary>
     public float FixedZ { get; init; }
 
     public static float Get(float z) => ApplySpriteOffsetY.Get(z);

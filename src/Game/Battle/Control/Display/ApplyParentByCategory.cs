@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Takes an effect from the object that made it: it stays where it is, or joins what lies on the road.</summary>
+/// <summary>Detaches an effect from the object that made it, and leaves it in the world or among what lies on the road.</summary>
 public sealed class ApplyParentByCategory : Component
 {
     public enum ParentCategory { None, World, TimeOrderEffectsApplyOffset, TimeOrderEffects, TimeOrderApplyOnFreeze }

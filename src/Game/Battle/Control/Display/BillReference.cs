@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Marks a figure of the gunner that stands outside the bus. For as long as it is there, her hatch stays shut.</summary>
+/// <summary>Marks a figure of the gunner outside the bus. As long as there is one, her hatch stays shut.</summary>
 public sealed class BillReference : Component
 {
     /// <summary>Kept, for the battle may be gone before the figure is.</summary>
@@ -18,7 +18,7 @@ public sealed class BillReferenceManager
 
     public bool IsBillActive => references.Count > 0;
 
-    /// <summary>The place of the gunner; with several, of the one who has been out the longest.</summary>
+    /// <summary>Where the gunner stands; if there are several figures of her, the one that has been out the longest.</summary>
     public Vector3 LastBillPosition
     {
         get

@@ -6,13 +6,14 @@ namespace Skelmoor;
 /// </summary>
 public sealed class CrowdFaces
 {
-    /// <summary>Of a unit of the usual height, down from the place of its bar; hats and caps may be hidden.</summary>
+    /// <summary>The face of a unit of the usual height, measured down from its bar. Hats and caps may be hidden.</summary>
     const float Top = 11, Bottom = 28, HalfWidth = 9;
 
     readonly List<Area> faces = [];
 
     public void AddTo(List<Area> taken) => taken.AddRange(faces);
 
+    /// <summary>Finds the faces of this crowd anew.</summary>
     public void Look(List<CommonUnitBehaviour> crowd)
     {
         faces.Clear();
@@ -34,7 +35,7 @@ public sealed class CrowdFaces
 
     public bool IsFree(Area room) => Find(room) == null;
 
-    /// <returns>a face that would be hidden there</returns>
+    /// <returns>a face that this room would hide; null if there is none</returns>
     public Area? Find(Area room)
     {
         foreach (var face in faces)

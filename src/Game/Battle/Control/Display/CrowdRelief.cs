@@ -1,42 +1,54 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Keeps bodies apart that stand before one another. In a crush the player's people have a light edge, which reddens as their health goes,
-/// for there is no room for all bars. Enemies before others have a light rim, and those farther back lie in haze, but never a boss, nor
-/// whoever is at his trick: these have an edge, too. Of shields that overlap only the nearest is whole. Where nobody is covered, all look
-/// as they are drawn.
+/// Makes bodies easy to tell apart that cover one another. In a crush the player's people have a light edge, which reddens as their health
+/// goes, for there is no room for all bars. Enemies in front have a light rim, and those farther back lie in haze; but a boss, and whoever
+/// is at his trick, has an edge instead. Of shields that overlap only the nearest is whole. Where nobody is covered, all look as they are
+/// drawn.
 /// </summary>
 public sealed class CrowdRelief : Component, ILate
 {
-    /// <summary>In units on the screen, for bodies of the usual height: so near, one hides part of the other.</summary>
-    const float Aside = 26, Above = 44;
+    /// <summary>Who covers a unit on the screen, and whom it covers.</summary>
+    /// <param name="Before">how many stand nearer to the player than the unit</param>
+    /// <param name="Foes">how many of all are the unit's enemies</param>
+    /// <param name="IsShieldBefore">whether somebody's shield covers the unit</param>
+    readonly record struct Neighbours(int Before, int Behind, int Foes, bool IsShieldBefore)
+    {
+        public int Count => Before + Behind;
+    }
 
-    /// <summary>Two shields are wider than those who carry them.</summary>
-    const float ShieldAside = 36;
+    /// <summary>Nearer than this on the screen, one body of the usual height hides part of another.</summary>
+    const float NearAside = 26, NearAbove = 44;
 
-    /// <summary>So many who cover one another make a crush; for people only if there are enemies among them, until none is left.</summary>
+    /// <summary>The same for two shields, which are wider than those who carry them.</summary>
+    const float ShieldNearAside = 36;
+
+    /// <summary>How many neighbours make a crush.</summary>
     const int Crush = 3;
 
     /// <summary>How quickly the haze follows the crowd.</summary>
-    const float Rate = 5;
+    const float HazeRate = 5;
 
     static readonly Color haze = Color.FromHex("9a8cc0");
 
-    /// <summary>Of the haze's colour, over the farthest. A face must still be told.</summary>
+    /// <summary>How much haze lies over the farthest, from 0 to 1. A face must still be told.</summary>
     const float Haziest = 0.27f;
 
-    /// <summary>Against the usual height: whoever is so tall towers over the crowd, and is what the player looks for.</summary>
+    /// <summary>Whoever is so many times as tall as usual towers over the crowd, and is what the player looks for.</summary>
     const float Towering = 1.35f;
 
-    /// <summary>Shares of the health: the edge is as light as ever, or red. Then it pulses, so many radians a second.</summary>
-    const float Unhurt = 0.7f, NearlyDead = 0.3f, PulseSpeed = 14;
+    /// <summary>Shares of the health between which the edge turns from light to red.</summary>
+    const float Unhurt = 0.7f, NearlyDead = 0.3f;
+
+    /// <summary>The red edge's pulse, in radians a second.</summary>
+    const float PulseSpeed = 14;
 
     static readonly Color edgeOfPeople = Color.FromHex("ffeec2");
     static readonly Color edgeOfDying = Color.FromHex("ff2a18"), edgeOfPulse = Color.FromHex("ff9a80");
     static readonly Color edgeOfShield = Color.FromHex("8fe4ff"), edgeOfFoes = Color.FromHex("d9ccf4"), rimOfFoes = Color.FromHex("d6c9bb");
 
-    /// <summary>What everybody does. An enemy who plays anything else is at his trick.</summary>
-    static readonly HashSet<int> ordinary =
+    /// <summary>The clips that everybody plays. An enemy who plays another one is at his trick.</summary>
+    static readonly HashSet<int> ordinaryClips =
     [
         ClipData.HashIdle, ClipData.HashMove, ClipData.HashSpawn, ClipData.HashMelee, ClipData.HashMelee2,
         ClipData.HashAim, ClipData.HashFire, ClipData.HashReload, ClipData.HashReload2,
@@ -49,7 +61,7 @@ public sealed class CrowdRelief : Component, ILate
         foreach (var unit in crowd)
         {
             if (unit.Exists() && unit.IsDead)
-                unit.BattleUnit.ColorController.Haze = unit.BattleUnit.Sprite.Edge = unit.BattleUnit.Sprite.Rim = Color.Clear;
+                Clear(unit.BattleUnit);
         }
         crowd.Clear();
         foreach (var it in GameController.Instance.UnitRegister.Units)
@@ -57,42 +69,80 @@ public sealed class CrowdRelief : Component, ILate
             if (it is CommonUnitBehaviour { IsDead: false } unit)
                 crowd.Add(unit);
         }
-        float step = Math.Min(1, Rate * Clock.Delta);
+        float hazeStep = Math.Min(1, HazeRate * Clock.Delta);
         foreach (var unit in crowd)
-            Light(unit, step);
+            Light(unit, hazeStep);
     }
 
-    /// <summary>The player should look after this one of his people now.</summary>
+    static void Clear(BattleUnit body)
+    {
+        body.ColorController.Haze = Color.Clear;
+        body.Sprite.Edge = Color.Clear;
+        body.Sprite.Rim = Color.Clear;
+    }
+
+    /// <summary>Whether the player should look after this one of his people now.</summary>
     public static bool IsNearlyDead(CommonUnitBehaviour unit) =>
-        unit.Team == UnitTeam.Left && unit.Creature!.HealthPoints.CurrentInFraction <= NearlyDead;
+        unit.Team == UnitTeam.Left && unit.Creature.HealthPoints.CurrentInFraction <= NearlyDead;
 
     static bool StandsOut(CommonUnitBehaviour enemy) =>
-        enemy.SpawnBarOffset > Towering * CreaturesOffsets.UsualHeight || !ordinary.Contains(enemy.BattleUnit.Animator.State);
+        enemy.SpawnBarOffset > Towering * CreaturesOffsets.UsualHeight || !ordinaryClips.Contains(enemy.BattleUnit.Animator.State);
 
     static Color EdgeOf(CommonUnitBehaviour person)
     {
         if (IsNearlyDead(person))
-            return Color.Lerp(edgeOfDying, edgeOfPulse, 0.5f + 0.5f * MathF.Sin((float)(Clock.Fixed * PulseSpeed % MathF.Tau)));
-        float health = person.Creature!.HealthPoints.CurrentInFraction;
+        {
+            float angle = (float)(Clock.Fixed * PulseSpeed % MathF.Tau);
+            return Color.Lerp(edgeOfDying, edgeOfPulse, 0.5f + 0.5f * MathF.Sin(angle));
+        }
+        float health = person.Creature.HealthPoints.CurrentInFraction;
         return Color.Lerp(edgeOfDying, edgeOfPeople, Math.Clamp((health - NearlyDead) / (Unhurt - NearlyDead), 0, 1));
     }
 
-    void Light(CommonUnitBehaviour unit, float step)
+    /// <summary>Gives the unit the edge, rim, haze and shield that its place in the crowd asks for.</summary>
+    void Light(CommonUnitBehaviour unit, float hazeStep)
+    {
+        var near = LookAround(unit);
+        var body = unit.BattleUnit;
+        bool isFriend = unit.Team == UnitTeam.Left;
+        bool standsOut = !isFriend && StandsOut(unit);
+        bool isInCrush = near.Count >= Crush;
+
+        float distance = isInCrush && !isFriend && !standsOut ? Math.Min(1, near.Before / 2f) : 0;
+        body.ColorController.Haze = haze.WithAlpha(float.Lerp(body.ColorController.Haze.A, Haziest * distance, hazeStep));
+        body.Sprite.Rim = isInCrush && !isFriend && near is { Before: < 2, Behind: > 0 } ? rimOfFoes : Color.Clear;
+        body.Shield?.IsHidden = near.IsShieldBefore;
+
+        // An edge that shows stays until the unit is alone, and whoever is nearly dead has one with a single neighbour.
+        bool keepsEdge = body.Sprite.Edge.A > 0 || IsNearlyDead(unit);
+        bool wantsEdge = near.Foes > 0 && (isInCrush || keepsEdge);
+        if (near.IsShieldBefore && body.Shield != null)
+            body.Sprite.Edge = edgeOfShield;
+        else if (wantsEdge && isFriend)
+            body.Sprite.Edge = EdgeOf(unit);
+        else if (wantsEdge && standsOut && near.Before > 0)
+            body.Sprite.Edge = edgeOfFoes;
+        else
+            body.Sprite.Edge = Color.Clear;
+    }
+
+    Neighbours LookAround(CommonUnitBehaviour unit)
     {
         var seen = unit.SeenXYZ;
         int before = 0, behind = 0, foes = 0;
-        bool isShieldCovered = false;
+        bool isShieldBefore = false;
         foreach (var other in crowd)
         {
             if (other == unit)
                 continue;
             var at = other.SeenXYZ;
-            float aside = MathF.Abs(at.X - seen.X) / ((unit.SpawnBarOffset + other.SpawnBarOffset) / (2 * CreaturesOffsets.UsualHeight));
-            if (aside >= ShieldAside || ApplySpriteOffsetY.Get(MathF.Abs(at.Z - seen.Z)) >= Above)
+            float size = (unit.SpawnBarOffset + other.SpawnBarOffset) / (2 * CreaturesOffsets.UsualHeight);
+            float aside = MathF.Abs(at.X - seen.X) / size;
+            if (aside >= ShieldNearAside || ApplySpriteOffsetY.Get(MathF.Abs(at.Z - seen.Z)) >= NearAbove)
                 continue;
             bool isBefore = at.Z < seen.Z;
-            isShieldCovered |= isBefore && other.BattleUnit.Shield != null;
-            if (aside >= Aside)
+            isShieldBefore |= isBefore && other.BattleUnit.Shield != null;
+            if (aside >= NearAside)
                 continue;
             if (other.Team != unit.Team)
                 foes++;
@@ -101,18 +151,6 @@ public sealed class CrowdRelief : Component, ILate
             else
                 behind++;
         }
-        var body = unit.BattleUnit;
-        bool isInCrush = foes > 0 && before + behind >= (body.Sprite.Edge.A > 0 || IsNearlyDead(unit) ? 1 : Crush);
-        body.Shield?.IsHidden = isShieldCovered;
-        bool isFriend = unit.Team == UnitTeam.Left;
-        bool standsOut = !isFriend && StandsOut(unit);
-        float distance = before + behind >= Crush && !isFriend && !standsOut ? Math.Min(1, before / 2f) : 0;
-        body.ColorController.Haze = haze.WithAlpha(float.Lerp(body.ColorController.Haze.A, Haziest * distance, step));
-        body.Sprite.Edge = isShieldCovered && body.Shield != null ? edgeOfShield
-            : !isInCrush ? Color.Clear
-            : isFriend ? EdgeOf(unit)
-            : standsOut && before > 0 ? edgeOfFoes
-            : Color.Clear;
-        body.Sprite.Rim = !isFriend && before < 2 && behind > 0 && before + behind >= Crush ? rimOfFoes : Color.Clear;
+        return new Neighbours(before, behind, foes, isShieldBefore);
     }
 }

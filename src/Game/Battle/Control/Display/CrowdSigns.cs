@@ -1,38 +1,45 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Sorts what hangs over a crowd's heads: health bars, and the signs of fear and rage. None lies on another, or on a face.
+/// Places what hangs over a crowd's heads: health bars, and the signs of fear and rage. None lies on another, or on a face.
 /// </summary>
 public sealed class CrowdSigns
 {
-    const float BarWidth = 27, BarSpeed = 14;
-
-    /// <summary>From one bar to another above it. Nearer ones would be a stack, of which nobody knows whose is which.</summary>
-    const float BarsApart = 15;
     static readonly Vector2 barSize = new(20, 5);
+
+    /// <summary>How quickly a bar glides to its place.</summary>
+    const float BarRate = 14;
+
+    /// <summary>Least distance of two bars, aside and above. Nearer ones would be a stack, of which nobody knows whose is which.</summary>
+    const float BarsApartX = 27, BarsApartY = 15;
 
     /// <summary>In a heap a bar is close to its owner's head, or on his hat, and never so far aside that it could be another's.</summary>
     const float Close = -2, OnHat = -6, Aside = 5;
 
     /// <summary>
-    /// Where a bar may go there, the best first. Whoever finds no place has the colour of his edge: see <see cref="CrowdRelief"/>.
+    /// Where a bar may hang in a heap, the best place first. If none is free, the unit's edge tells its health: see
+    /// <see cref="CrowdRelief"/>.
     /// </summary>
     static readonly Vector2[] placesInHeap =
     [
         new(0, Close), new(0, OnHat), new(-Aside, Close), new(Aside, Close), new(-Aside, OnHat), new(Aside, OnHat),
     ];
 
-    static readonly Vector2[] ownPlace = [default, new(0, OnHat)];
+    /// <summary>Where the bar of a unit may hang that stands free.</summary>
+    static readonly Vector2[] placesInTheOpen = [default, new(0, OnHat)];
 
     const float HalfBody = 16;
 
-    /// <summary>The size of the sign of a unit's morale, and how near one that shows lets another come.</summary>
-    const float SignSize = 14, FuryOverBar = 6, SignsApart = 34, SignsApartOnceShown = 28;
+    /// <summary>Size of the signs of morale and fury, and how high that of fury hangs over the bar.</summary>
+    const float SignSize = 14, FuryOverBar = 6;
 
-    /// <summary>In a heap only enemies that were hurt within these seconds show a bar.</summary>
+    /// <summary>Least distance of two signs of morale. One that shows already may stay a little nearer, or it would flicker.</summary>
+    const float SignsApart = 34, SignsApartOnceShown = 28;
+
+    /// <summary>For so long after a hit an enemy in a heap shows a bar.</summary>
     const double FreshSeconds = 1;
 
-    /// <summary>From the barricade's middle: a unit that is still behind it shows no bar.</summary>
+    /// <summary>From the barricade's middle: a unit farther right than this is still behind it, and shows no bar.</summary>
     const float BehindBarricade = -18;
 
     readonly List<Vector2> barsPlaced = [], signsPlaced = [];
@@ -40,6 +47,7 @@ public sealed class CrowdSigns
 
     static CrowdFaces Faces => GameController.Instance.BattleEffects.Faces;
 
+    /// <summary>Finds a place for all bars, signs and numbers of this frame, or hides them.</summary>
     public void Place(List<CommonUnitBehaviour> crowd)
     {
         Faces.Look(crowd);
@@ -61,7 +69,7 @@ public sealed class CrowdSigns
         LeadNumbers();
     }
 
-    /// <summary>They come last, for they alone can go anywhere.</summary>
+    /// <summary>Leads the numbers of hits past all that. They come last, for they alone can go anywhere.</summary>
     void LeadNumbers()
     {
         var effects = GameController.Instance.BattleEffects;
@@ -78,7 +86,7 @@ public sealed class CrowdSigns
         effects.Numbers.Settle(taken);
     }
 
-    /// <summary>Those who may go next come first, for there isn't room for all.</summary>
+    /// <summary>Places the bars of the nearly dead, or all others. The nearly dead come first, for there isn't room for all.</summary>
     void PlaceBars(List<CommonUnitBehaviour> crowd, bool ofNearlyDead)
     {
         foreach (var unit in crowd)
@@ -88,7 +96,7 @@ public sealed class CrowdSigns
         }
     }
 
-    /// <summary>In a heap only the player's people have bars, and enemies that were just hurt.</summary>
+    /// <summary>Shows the unit's bar where there is room. In a heap only the player's people have one, and enemies just hurt.</summary>
     void PlaceBar(CommonUnitBehaviour unit, bool standsFree)
     {
         if (unit.IsDead || unit.HealthBar is not { IsHealthVisible: true } bar)
@@ -98,7 +106,9 @@ public sealed class CrowdSigns
         var usual = PlaceOfBar(unit);
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
         bool isDue = isJustHurt || !bar.IsEnemy || standsFree;
-        var shift = isDue && !IsBehindBarricade(usual.X) ? FindRoom(usual, standsFree ? ownPlace : placesInHeap) : null;
+        Vector2? shift = null;
+        if (isDue && !IsBehindBarricade(usual.X))
+            shift = FindRoom(usual, standsFree ? placesInTheOpen : placesInHeap);
         bool wasVisible = bar.Visible;
         bar.Visible = shift != null;
         bar.ShowsBadge = shift == Vector2.Zero && standsFree;
@@ -106,14 +116,16 @@ public sealed class CrowdSigns
             barsPlaced.Add(usual + found);
         var place = bar.Object.Position;
         var wanted = unit.BarPlace + (shift ?? default);
-        // A bar that only now shows has no way to glide, and none moves while people are placed and time stands still.
-        float way = wasVisible && Clock.Delta > 0 ? Math.Min(1, BarSpeed * Clock.Delta) : 1;
+        // A bar jumps to its place if it shows only now, or while people are placed: then time stands still.
+        bool glides = wasVisible && Clock.Delta > 0;
+        float way = glides ? Math.Min(1, BarRate * Clock.Delta) : 1;
         bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), wanted, way), place.Z);
     }
 
-    Vector2? FindRoom(Vector2 usual, Vector2[] places)
+    /// <returns>the first of these shifts from the usual place at which a bar hides nothing; null if there is none</returns>
+    Vector2? FindRoom(Vector2 usual, Vector2[] shifts)
     {
-        foreach (var shift in places)
+        foreach (var shift in shifts)
         {
             if (!IsTaken(usual + shift) && Faces.IsFree(RoomOfBar(usual + shift)))
                 return shift;
@@ -125,16 +137,16 @@ public sealed class CrowdSigns
     {
         foreach (var bar in barsPlaced)
         {
-            if (MathF.Abs(bar.X - place.X) < BarWidth && MathF.Abs(bar.Y - place.Y) < BarsApart)
+            if (MathF.Abs(bar.X - place.X) < BarsApartX && MathF.Abs(bar.Y - place.Y) < BarsApartY)
                 return true;
         }
         return false;
     }
 
-    /// <summary>Where its bar hangs, if nothing is in the way.</summary>
+    /// <summary>Returns where the unit's bar hangs if nothing is in the way.</summary>
     static Vector2 PlaceOfBar(CommonUnitBehaviour unit) => PlaceOver(unit, unit.BarPlace.Y) + new Vector2(unit.BarPlace.X, 0);
 
-    /// <summary>Over its body's middle, where signs hang.</summary>
+    /// <summary>Returns the point at this height over the unit's middle, where its signs hang.</summary>
     static Vector2 PlaceOver(CommonUnitBehaviour unit, float height)
     {
         var seen = unit.SeenXYZ;
@@ -145,21 +157,24 @@ public sealed class CrowdSigns
 
     static Area RoomOfBar(Vector2 place) => Area.Around(place + new Vector2(0, barSize.Y / 2), barSize);
 
-    /// <summary>No other unit overlaps it.</summary>
+    /// <summary>Whether no other unit overlaps this one.</summary>
     static bool StandsFree(CommonUnitBehaviour unit, List<CommonUnitBehaviour> crowd)
     {
         var seen = unit.SeenXYZ;
         foreach (var other in crowd)
         {
+            if (other == unit || other.IsDead)
+                continue;
             var apart = Vector3.Abs(other.SeenXYZ - seen);
-            if (other != unit && !other.IsDead && apart.X < HalfBody && apart.Z < CreaturesOffsets.UsualHeight)
+            if (apart.X < HalfBody && apart.Z < CreaturesOffsets.UsualHeight)
                 return false;
         }
         return true;
     }
 
     /// <summary>
-    /// Fear and rage seize many at once. In a heap one face speaks for those around; the light behind each tells the rest.
+    /// Shows the sign of the unit's fear or rage, unless one shows nearby. These seize many at once: in a heap one sign speaks for those
+    /// around, and the light behind each unit tells the rest.
     /// </summary>
     void PlaceSign(CommonUnitBehaviour unit)
     {
@@ -167,7 +182,8 @@ public sealed class CrowdSigns
             return;
         var place = PlaceOver(unit, morale.FaceHeight);
         float apart = morale.IsFaceHidden ? SignsApart : SignsApartOnceShown;
-        morale.IsFaceHidden = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart) || !Faces.IsFree(RoomOfSign(place));
+        bool showsNearby = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart);
+        morale.IsFaceHidden = showsNearby || !Faces.IsFree(RoomOfSign(place));
         if (!morale.IsFaceHidden)
             signsPlaced.Add(place);
     }

@@ -1,28 +1,31 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Units don't block each other, so a fight piles up on a few spots. This moves pictures a little apart, and <see cref="CrowdSigns"/> what
-/// hangs over them. Where a unit stands for the rules stays as it is.
+/// Draws units a little apart, for they don't block each other, and a fight piles up on a few spots. Where a unit stands for the rules
+/// stays as it is. <see cref="CrowdSigns"/> then places what hangs over them.
 /// </summary>
 public sealed class CrowdSpacing : Component, ILate
 {
-    /// <summary>Farthest that a picture strays, along the road and across it.</summary>
+    /// <summary>How far a picture may stray from its unit, along the road and across it.</summary>
     static readonly Vector2 farthest = new(54, GameController.RoadMaxZ);
 
     /// <summary>Room that a unit of the usual height wants around it.</summary>
     static readonly Vector2 roomAmongFriends = new(36, 52), roomAmongFoes = new(46, 52);
 
-    /// <summary>Between two units that fight each other, who also stand nearly side by side. The crowd makes way for the pair.</summary>
+    /// <summary>Distance of two units that fight each other, along the road and at most across it. The crowd makes way for them.</summary>
     const float ArmsLength = 33, DepthOfDuel = 30;
 
-    /// <summary>How quickly the two come together, and how much of the way is the striker's.</summary>
+    /// <summary>How quickly these two come together, and how much of the way is the striker's.</summary>
     const float DuelRate = 7, WayOfStriker = 0.65f;
 
-    /// <summary>The player's people come to the front of a crush, enemies stay behind them: how strongly, against keeping apart.</summary>
+    /// <summary>Pull of the player's people to the front of a crush, and of enemies to the back. Keeping apart pulls with 1.</summary>
     const float PeopleBefore = 0.4f;
 
-    /// <summary>Units a second for two on one spot; the farther they are apart, the slower they go.</summary>
-    const float PushSpeed = 110, ReturnRate = 0.3f;
+    /// <summary>Speed at which two on one spot are pushed apart, in units a second. The farther apart, the slower they go.</summary>
+    const float PushSpeed = 110;
+
+    /// <summary>How quickly a picture returns to its unit.</summary>
+    const float ReturnRate = 0.3f;
 
     /// <summary>A unit that strikes another stays near its spot, or the blows wouldn't seem to land.</summary>
     const float ReturnRateInDuel = 0.8f;
@@ -30,22 +33,25 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>The dying are back on their spot before their corpse takes it.</summary>
     const float ReturnRateOfDying = 5;
 
-    /// <summary>Units a second. A picture without steps mustn't be seen to glide.</summary>
+    /// <summary>Highest speed of a picture whose unit takes no steps, in units a second. Nobody must see it glide.</summary>
     const float SpeedWithoutSteps = 6;
 
-    /// <summary>No unit's picture is pushed nearer to the base that it strikes.</summary>
+    /// <summary>The crowd pushes no picture of the player's people nearer than this to the enemy's base.</summary>
     const float BeforeWall = 16;
 
     /// <summary>
-    /// From the barricade's edge: whoever comes out from behind it is soon drawn before it, where he can be told. His picture hurries
-    /// ahead of him on the way, and then waits for him.
+    /// The picture of an enemy who comes out from behind the barricade runs ahead of him, so that the player soon sees who it is. It sets
+    /// off where he has <see cref="HurriesFrom"/> to go, gains <see cref="FarthestAhead"/>, and waits for him at the edge.
     /// </summary>
-    const float OutOfBarricade = 12, FarthestAhead = 22, HurriesFrom = 100;
+    const float HurriesFrom = 100, FarthestAhead = 22;
+
+    /// <summary>How far behind the barricade's left edge that picture waits.</summary>
+    const float EdgeOfBarricade = 12;
 
     readonly List<CommonUnitBehaviour> crowd = [];
     readonly CrowdSigns signs = new();
 
-    /// <summary>Where the pictures of the crowd were in the last frame, in its order.</summary>
+    /// <summary>Where the pictures were in the last frame, in the order of the crowd.</summary>
     readonly List<Vector2> shiftsBefore = [];
 
     public void OnLate()
@@ -65,7 +71,7 @@ public sealed class CrowdSpacing : Component, ILate
         signs.Place(crowd);
     }
 
-    /// <summary>The dying stay in the list until their body is gone.</summary>
+    /// <summary>Adds newcomers to the crowd. The dying stay in it until their body is gone.</summary>
     void Gather()
     {
         crowd.RemoveAll(static it => !it.Exists());
@@ -81,12 +87,16 @@ public sealed class CrowdSpacing : Component, ILate
 
     static Vector2 SeenAt(CommonUnitBehaviour unit) => unit.XZ + unit.BattleUnit.PictureShift;
 
+    /// <summary>Pushes two pictures apart that are too near to each other.</summary>
     static void Separate(CommonUnitBehaviour one, CommonUnitBehaviour other)
     {
-        if (one.IsDead || other.IsDead || OpponentOf(one) == other || OpponentOf(other) == one)
+        if (one.IsDead || other.IsDead)
             return;
-        float size = SizeOf(one, other);
-        var apart = (SeenAt(other) - SeenAt(one)) / (size * (one.Team == other.Team ? roomAmongFriends : roomAmongFoes));
+        bool isDuel = OpponentOf(one) == other || OpponentOf(other) == one;
+        if (isDuel)
+            return;
+        var room = one.Team == other.Team ? roomAmongFriends : roomAmongFoes;
+        var apart = (SeenAt(other) - SeenAt(one)) / (SizeOf(one, other) * room);
         float distance = apart.Length();
         if (distance >= 1)
             return;
@@ -94,26 +104,32 @@ public sealed class CrowdSpacing : Component, ILate
         if (one.Team != other.Team)
             way.Y += one.Team == UnitTeam.Left ? PeopleBefore : -PeopleBefore;
         var push = way * (1 - distance) * PushSpeed * Clock.Delta;
-        // A unit that stands still makes no way, so the other makes all of it.
         float share = 2 * ShareOfWay(one, other);
         bool areBosses = UnitsManager.IsBoss(one.CreatureType) && UnitsManager.IsBoss(other.CreatureType);
         Nudge(one, -push * share, areBosses);
         Nudge(other, push * (2 - share), areBosses);
     }
 
-    static float ShareOfWay(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
-        StandsStill(one) == StandsStill(other) ? 0.5f : StandsStill(one) ? 0 : 1;
+    /// <summary>Returns how much of the way the first one makes. If only one of them stands still, the other makes all of it.</summary>
+    static float ShareOfWay(CommonUnitBehaviour one, CommonUnitBehaviour other)
+    {
+        if (StandsStill(one) == StandsStill(other))
+            return 0.5f;
+        return StandsStill(one) ? 0 : 1;
+    }
 
-    /// <summary>A unit that strikes, shoots or reloads. One that walks or falls may drift on the way.</summary>
+    /// <summary>Whether the unit strikes, shoots or reloads. One that walks or falls may drift on the way.</summary>
     static bool StandsStill(CommonUnitBehaviour unit) => !unit.IsDead && !unit.BattleUnit.IsPlayingClip(unit.ClipMove);
 
+    /// <summary>Returns the average size of the two, where 1 is a unit of the usual height.</summary>
     static float SizeOf(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
         Math.Min(1.4f, (one.SpawnBarOffset + other.SpawnBarOffset) / (2 * CreaturesOffsets.UsualHeight));
 
-    /// <summary>The unit that this one strikes.</summary>
+    /// <summary>Returns the unit that this one strikes, if any.</summary>
     static CommonUnitBehaviour? OpponentOf(CommonUnitBehaviour unit) =>
         unit is { IsDead: false, IsAttackingMeleeTarget: true, Target: CommonUnitBehaviour { IsDead: false } opponent } ? opponent : null;
 
+    /// <summary>Moves the pictures of the unit and its opponent towards an arm's length.</summary>
     static void FaceOpponent(CommonUnitBehaviour unit)
     {
         if (OpponentOf(unit) is not { } opponent)
@@ -125,13 +141,14 @@ public sealed class CrowdSpacing : Component, ILate
         Nudge(opponent, way * (WayOfStriker - 1));
     }
 
-    /// <param name="isByBoss">bosses stay where they are, unless another one stands there</param>
+    /// <param name="isByBoss">whether a boss pushes; only that moves the picture of another boss</param>
     static void Nudge(CommonUnitBehaviour unit, Vector2 by, bool isByBoss = false)
     {
         if (isByBoss || !UnitsManager.IsBoss(unit.CreatureType))
             unit.BattleUnit.PictureShift += by;
     }
 
+    /// <summary>Lets the picture return a little to its unit, and keeps it on the road and out of walls.</summary>
     static void Settle(CommonUnitBehaviour unit)
     {
         if (unit.FixedPictureShift is { } always)
@@ -139,29 +156,41 @@ public sealed class CrowdSpacing : Component, ILate
             unit.BattleUnit.PictureShift = always;
             return;
         }
-        float rate = unit.IsDead ? ReturnRateOfDying : OpponentOf(unit) != null ? ReturnRateInDuel : ReturnRate;
-        var shift = Vector2.Clamp(unit.BattleUnit.PictureShift * MathF.Exp(-rate * Clock.Delta), -farthest, farthest);
+        float returned = MathF.Exp(-ReturnRateOf(unit) * Clock.Delta);
+        var shift = Vector2.Clamp(unit.BattleUnit.PictureShift * returned, -farthest, farthest);
         var at = unit.XZ;
-        float back = at.X < UnitMover.BusCornerX ? UnitMover.BusCornerZ : GameController.RoadMaxZ;
-        shift.Y = Math.Clamp(shift.Y, Math.Min(0, GameController.RoadMinZ - at.Y), Math.Max(0, back - at.Y));
+        float farEdge = at.X < UnitMover.BusCornerX ? UnitMover.BusCornerZ : GameController.RoadMaxZ;
+        shift.Y = Math.Clamp(shift.Y, Math.Min(0, GameController.RoadMinZ - at.Y), Math.Max(0, farEdge - at.Y));
         if (unit.Team == UnitTeam.Left && GameController.Instance.ZombieBase is { IsDead: false } wall)
             shift.X = Math.Min(shift.X, Math.Max(0, wall.Left - BeforeWall - at.X));
-        if (unit.Team == UnitTeam.Right)
-            shift.X = Math.Min(shift.X, GetWayOutOfBarricade(unit));
+        if (unit.Team == UnitTeam.Right && GetLeadAtBarricade(unit) is { } lead)
+            shift.X = Math.Min(shift.X, -lead);
         unit.BattleUnit.PictureShift = shift;
     }
 
-    static float GetWayOutOfBarricade(CommonUnitBehaviour unit)
+    static float ReturnRateOf(CommonUnitBehaviour unit)
     {
-        if (unit.IsDead || UnitsManager.IsBoss(unit.CreatureType)
-            || GameController.Instance.ZombieBase is not BarricadeBehaviour { IsDead: false } wall)
-            return float.MaxValue;
-        float behind = unit.XZ.X - (wall.Left + OutOfBarricade);
-        if (behind <= 0)
-            return float.MaxValue;
-        return behind < FarthestAhead ? -behind : -FarthestAhead * Math.Clamp((HurriesFrom - behind) / (HurriesFrom - FarthestAhead), 0, 1);
+        if (unit.IsDead)
+            return ReturnRateOfDying;
+        return OpponentOf(unit) != null ? ReturnRateInDuel : ReturnRate;
     }
 
+    /// <summary>Returns how far the picture of an enemy behind the barricade runs ahead of him; null if he isn't there.</summary>
+    static float? GetLeadAtBarricade(CommonUnitBehaviour unit)
+    {
+        if (unit.IsDead || UnitsManager.IsBoss(unit.CreatureType))
+            return null;
+        if (GameController.Instance.ZombieBase is not BarricadeBehaviour { IsDead: false } wall)
+            return null;
+        float wayToGo = unit.XZ.X - (wall.Left + EdgeOfBarricade);
+        if (wayToGo <= 0)
+            return null;
+        if (wayToGo < FarthestAhead)
+            return wayToGo;
+        return FarthestAhead * Math.Clamp((HurriesFrom - wayToGo) / (HurriesFrom - FarthestAhead), 0, 1);
+    }
+
+    /// <summary>Slows the picture of a unit that takes no steps, so that nobody sees it glide.</summary>
     static void HoldStill(CommonUnitBehaviour unit, Vector2 before)
     {
         if (!StandsStill(unit) || unit.FixedPictureShift != null)
