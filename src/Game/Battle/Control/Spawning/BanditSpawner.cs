@@ -14,7 +14,7 @@ public sealed class BanditSpawner : ZombieSpawner
 
     BanditTruckSpawner Door => Truck.DoorSpawner;
 
-    /// <summary>The mission's waves begin, and wait for the first halt.</summary>
+    /// <summary>Begins the mission's waves, which wait for the truck's first halt.</summary>
     public void InitBanditSpawner(UnitTeam team, BanditTruckController truck)
     {
         Truck = truck;
@@ -30,7 +30,7 @@ public sealed class BanditSpawner : ZombieSpawner
         WaveRestarting += DeactivateSpawner;
     }
 
-    /// <summary>The truck has halted: one round of the wave is played.</summary>
+    /// <summary>Opens the door and plays one round of the wave. Called when the truck has halted.</summary>
     public void ActivateSpawner()
     {
         FreezeOnFirstCard = false;

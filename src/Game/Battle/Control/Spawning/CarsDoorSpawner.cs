@@ -13,7 +13,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
     public T CarController { get; private set; } = null!;
     public Queue<CreatureType> SpawnQueue { get; } = [];
 
-    /// <summary>The car has arrived, and people may get off.</summary>
+    /// <summary>Whether the car has arrived and people may get off.</summary>
     public bool DoorActive { get; private set; }
 
     protected void InitDoorSpawner(CarDoorInitOptions options)
@@ -52,7 +52,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
 
     protected override void AutoSpawn(Options options) => SpawnQueue.Enqueue(options.VisualType);
 
-    /// <summary>The door is open as far as it goes.</summary>
+    /// <summary>Lets the next one out. Called when the door is open as far as it goes.</summary>
     protected void DoorTriggered()
     {
         if (DoorActive && SpawnQueue.TryDequeue(out var unit))
@@ -75,7 +75,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
     /// <summary>Locks the door at once; units that wait inside stay there.</summary>
     public virtual void LockDoorNow() => DoorActive = false;
 
-    /// <summary>Nobody else gets off.</summary>
+    /// <summary>Lets nobody else off. Those who wait inside are forgotten.</summary>
     public override void Stop()
     {
         base.Stop();

@@ -2,10 +2,10 @@ namespace Skelmoor;
 
 public abstract partial class CreatureUpgradesProvider
 {
-    /// <summary>Something to strike at that outlives every blow.</summary>
+    /// <summary>For a target that must outlive every blow.</summary>
     public static CreatureUpgradesProvider HighHealth { get; } = new HighHealthProvider();
 
-    /// <summary>For measuring damage: all units are on one level, with as many upgrades from items as possible.</summary>
+    /// <summary>For measuring damage: all units have one level, and as many upgrades from items as possible.</summary>
     public sealed class FromDPSSettings(DPSManager.BattleSettings run) : CreatureUpgradesProvider
     {
         const int StatPerLevel = 3;
@@ -29,10 +29,12 @@ public abstract partial class CreatureUpgradesProvider
 
         /// <summary>What a unit throws has the unit's own level.</summary>
         public override float GetItemParameterValue(
-            CreatureType itemId, BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo) =>
-            spawnInfo.SpawnedByUnit != CreatureType.None
-                ? BattleItemUpgradeManager.Instance.GetParameterValue(itemId, upgradeType, run.UnitLevel)
-                : throw new InvalidOperationException("DPSManager cannot use battle items");
+            CreatureType itemId, BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo)
+        {
+            if (spawnInfo.SpawnedByUnit == CreatureType.None)
+                throw new InvalidOperationException("DPSManager cannot use battle items");
+            return BattleItemUpgradeManager.Instance.GetParameterValue(itemId, upgradeType, run.UnitLevel);
+        }
     }
 
     sealed class HighHealthProvider : ZeroProvider

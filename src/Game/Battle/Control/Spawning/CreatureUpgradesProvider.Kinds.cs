@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public abstract partial class CreatureUpgradesProvider
 {
-    /// <summary>The player's own people, as they are at the moment of each question.</summary>
+    /// <summary>The player's own units, always with their levels and skins of the moment.</summary>
     public class FromCurrentUser : CreatureUpgradesProvider
     {
         public override int GetSkin(CreatureType realUnitId) => UnitSkinsManager.Instance.GetCurrentSkin(realUnitId);

@@ -15,7 +15,7 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
 
     /// <summary>Reads "5" or "3z_naked^2". Only names whose first "_" is their second letter can be written.</summary>
     /// <param name="amount">how often the card is laid</param>
-    /// <returns>none if there is no such creature</returns>
+    /// <returns>null if there is no such creature</returns>
     public static DeckItem? FromString(string token, out int amount)
     {
         amount = 1;

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The door of the player's bus. People are paid when they are called, and get off when the door opens.</summary>
+/// <summary>Brings people through the door of the player's bus. They are paid when they are called, and get off when it opens.</summary>
 public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
 {
     public sealed class HumanSpawnerInitOptions : CarDoorInitOptions
@@ -14,7 +14,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     const float StepBack = 13, StepWidth = 30;
     const float StepNearZ = 52, StepFarZ = 64;
 
-    /// <summary>The way from the door's place to where a person is drawn who hops down from the doorway.</summary>
+    /// <summary>Where a person is drawn who hops down from the doorway, counted from the door's place.</summary>
     const float LandsAt = -2;
 
     AudioSource doorAudio = null!;
@@ -30,7 +30,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         InitDoorSpawner(options);
     }
 
-    /// <summary>The caller has checked that there is enough water or rage.</summary>
+    /// <summary>Takes the unit's price and lets it wait at the door. The caller has checked that there is enough water or rage.</summary>
     public void SpawnFromDoorAndPay(CreatureType unitId)
     {
         SpendResources(unitId);
@@ -54,10 +54,10 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: true));
     }
 
-    /// <summary>The door stands open for people who get on.</summary>
+    /// <summary>Whether the door stands open for people who get on.</summary>
     public bool IsDoorHeldOpen { get; private set; }
 
-    /// <summary>Opens the door, in as many calls as it takes, and leaves it open until <see cref="ShutDoor"/>.</summary>
+    /// <summary>Opens the door until <see cref="ShutDoor"/>. Call it in each step: a door that is just closing finishes first.</summary>
     public void HoldDoorOpen()
     {
         isDoorWanted = true;
@@ -103,7 +103,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
 
     protected override void StartStateControlRoutine() => this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
 
-    /// <summary>Wherever the unit stands for the fight, it is seen to come out of the doorway; its first steps make up for it.</summary>
+    /// <summary>Lets the unit out. It is drawn in the doorway, wherever it really stands; its first steps make up for that.</summary>
     protected override CommonUnitBehaviour? SpawnFromDoor(CreatureType unit)
     {
         var person = base.SpawnFromDoor(unit);

@@ -9,7 +9,7 @@ public sealed class RoadCrowd
     RoadCrowd(MissionInfo mission)
     {
         var main = CreaturesIn(mission.ZombieMainWave, out int pauses);
-        // it comes round again until the time is up
+        // The main wave comes round again until the mission's time is up.
         double rounds = Math.Max(1, (double)mission.MissionTimeSeconds / Math.Max(1, pauses));
         Count(main, rounds);
         string ahead = SpeakingBanditCap.WaitsAt(mission) ? nameof(CreatureType.b_cap) : mission.ZombieStartWave;
@@ -25,12 +25,14 @@ public sealed class RoadCrowd
 
     public static RoadCrowd Of(MissionInfo mission) => new(mission);
 
-    /// <summary>Of the health on this road, from 0 to 1.</summary>
-    public double ShareOf(Peril peril) =>
-        health.Where(it => Perils.Has(TemplateOf(it.Key), peril)).Sum(static it => it.Value) / Math.Max(1, health.Values.Sum());
+    /// <summary>Returns how much of the health on this road belongs to enemies with this peril, from 0 to 1.</summary>
+    public double ShareOf(Peril peril)
+    {
+        var bearers = health.Where(it => Perils.Has(UnitsManager.TemplateOf(it.Key), peril));
+        return bearers.Sum(static it => it.Value) / Math.Max(1, health.Values.Sum());
+    }
 
-    static CreatureTemplate TemplateOf(CreatureType type) => UnitsManager.Instance.GetCreature(type)!;
-
+    /// <param name="pauses">how many seconds the wave takes</param>
     static List<DeckItem> CreaturesIn(string wave, out int pauses)
     {
         var cards = Spawner.ParseDeckFromString(wave);
@@ -42,6 +44,9 @@ public sealed class RoadCrowd
     void Count(List<DeckItem> enemies, double times)
     {
         foreach (var enemy in enemies)
-            health[enemy.CreatureType] = health.GetValueOrDefault(enemy.CreatureType) + times * TemplateOf(enemy.CreatureType).MaxHP;
+        {
+            double added = times * UnitsManager.TemplateOf(enemy.CreatureType).MaxHP;
+            health[enemy.CreatureType] = health.GetValueOrDefault(enemy.CreatureType) + added;
+        }
     }
 }

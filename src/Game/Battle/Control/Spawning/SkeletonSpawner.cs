@@ -11,7 +11,7 @@ public sealed class SkeletonSpawner : Component
         this.RunRoutineOnSceneObject(CoSpawn(creature, seconds), Segment.FixedStep);
     }
 
-    /// <summary>One creature and one pause, in either order. Without time to pass there would be no end of them.</summary>
+    /// <summary>Reads one creature and one pause, in either order. Without a pause there would be no end of creatures.</summary>
     public static (DeckItem Creature, int Seconds) Parse(string text)
     {
         var cards = Spawner.ParseDeckFromString(text);

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// </summary>
 public abstract partial class Spawner
 {
-    /// <summary>An empty text is an empty wave. What can't be read throws a <see cref="FormatException"/> that names it.</summary>
+    /// <summary>Reads a wave; an empty text is one, too. What can't be read throws a <see cref="FormatException"/> that names it.</summary>
     public static List<DeckItem> ParseDeckFromString(string text)
     {
         var deck = new List<DeckItem>();
@@ -19,7 +19,7 @@ public abstract partial class Spawner
 
     public static void AddNItemsToList<T>(List<T> list, T item, int amount) => list.AddRange(Enumerable.Repeat(item, Math.Max(0, amount)));
 
-    /// <summary>Played round and round, it would bring creatures without end in one step.</summary>
+    /// <summary>Whether the wave has no pause. Played round and round, it would bring creatures without end in one step.</summary>
     public static bool IsTimeless(IReadOnlyList<DeckItem> wave) => wave.Count > 0 && SecondsOf(wave) <= 0;
 
     static int SecondsOf(IEnumerable<DeckItem> cards) => cards.Sum(static card => card.DelaySec);

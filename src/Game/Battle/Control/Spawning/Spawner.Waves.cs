@@ -5,21 +5,21 @@ namespace Skelmoor;
 /// <summary>Plays a main wave round and round, and after the mission's time a final one.</summary>
 public abstract partial class Spawner
 {
-    /// <summary>In seconds, for a wave that lacks one.</summary>
-    const int UsualPause = 5;
+    /// <summary>The pause that a wave gets if it lacks one.</summary>
+    const int UsualPauseSeconds = 5;
 
     List<DeckItem> mainWave = [];
     List<DeckItem> finalWave = [];
     int missionTime = -1;
     bool haveWavesBegun;
 
-    /// <summary>The main wave begins anew.</summary>
+    /// <summary>Raised when the main wave begins anew.</summary>
     public event Action WaveRestarting = delegate { };
 
     public IReadOnlyList<DeckItem> CurrentWave => mainWave;
     public int CurrentCardIndex { get; private set; }
 
-    /// <summary>A spawner that never played waves, like the door of the bus, is stopped too, but people still come from it.</summary>
+    /// <summary>Whether all waves are over. The door of the bus, which plays none, is stopped too, but people still come from it.</summary>
     public bool HaveWavesEnded => haveWavesBegun && IsStopped;
 
     /// <summary>Holds the wave at its beginning.</summary>
@@ -28,13 +28,14 @@ public abstract partial class Spawner
     /// <summary>Seconds from the beginning of the final wave to its first creature; 0 without such a wave.</summary>
     public int FinalWavePrepareTime => SecondsOf(finalWave.TakeWhile(static it => it.Type == DeckItem.ItemType.Delay));
 
+    /// <summary><see cref="int.MaxValue"/> if there is no final wave.</summary>
     public int SecondsFromStartToFinalWave => finalWave.Count == 0 ? int.MaxValue : missionTime + FinalWavePrepareTime;
 
     public int GetCurrentWaveSpawnTime => SecondsOf(mainWave);
 
     static bool FinalWaveLoops => GameController.Instance.BattleMode.FinalWaveLoops;
 
-    /// <summary>The next unit of a wave is due; the spawner knows where it appears.</summary>
+    /// <summary>Brings the next unit of a wave. Each kind of spawner knows where its units appear.</summary>
     protected virtual void AutoSpawn(Options options) { }
 
     /// <param name="missionTimeSeconds">until the final wave; 0 is one round of the main wave</param>
@@ -45,23 +46,24 @@ public abstract partial class Spawner
         missionTime = finalWave.Count > 0 && missionTimeSeconds == 0 ? SecondsOf(mainWave) : missionTimeSeconds;
     }
 
-    /// <summary>For developers: one wave, which waits for <see cref="Restart"/>.</summary>
+    /// <summary>Sets a single wave, which waits for <see cref="Restart"/>. For developers.</summary>
     public void InitWithDeckString(string text)
     {
         InitWaves(text, -1, "");
         State = SpawnerState.Stopped;
     }
 
+    /// <summary>Reads a wave that will be played round and round, and gives it a pause if it has none.</summary>
     static List<DeckItem> ParseLoop(string text)
     {
         var wave = ParseDeckFromString(text);
         if (!IsTimeless(wave))
             return wave;
         Log.Warning("A wave needs time to pass: " + text);
-        return [.. wave, DeckItem.Delay(UsualPause - SecondsOf(wave))];
+        return [.. wave, DeckItem.Delay(UsualPauseSeconds - SecondsOf(wave))];
     }
 
-    /// <summary>The waves, in fixed steps, for as long as the spawner lives.</summary>
+    /// <summary>Plays the waves in fixed steps, for as long as the spawner lives.</summary>
     protected IEnumerator<float> CoMain()
     {
         while (true)
@@ -82,7 +84,7 @@ public abstract partial class Spawner
         }
     }
 
-    /// <summary>No longer stepped once the spawner has stopped, or the final wave has come.</summary>
+    /// <summary>Plays the main wave round and round. The caller no longer steps it once the final wave has come.</summary>
     IEnumerator<float> CoLoop()
     {
         while (mainWave.Count == 0)

@@ -15,7 +15,7 @@ public abstract partial class Spawner : Component
         public required CreatureUpgradesProvider UnitUpgradesProvider { get; init; }
     }
 
-    /// <summary>A unit stands on the road and is ready.</summary>
+    /// <summary>Raised when a unit stands on the road and is ready.</summary>
     public event Action<CommonUnitBehaviour> UnitSpawned = delegate { };
 
     public SpawnerState State { get; protected set; }
@@ -25,7 +25,7 @@ public abstract partial class Spawner : Component
     /// <summary>Knows the level and skin of each kind.</summary>
     public CreatureUpgradesProvider UnitUpgradesProvider { get; private set; } = CreatureUpgradesProvider.Zero;
 
-    /// <summary>Along the road: the line before its own base behind which units aren't shot at.</summary>
+    /// <summary>Place along the road of the line before the own base behind which units aren't shot at.</summary>
     public abstract float XPosUnderShooterFire { get; }
 
     protected void Init(InitOptions options)
@@ -38,19 +38,14 @@ public abstract partial class Spawner : Component
 
     public virtual void Stop() => State = SpawnerState.Stopped;
 
+    /// <summary>Brings a unit onto the road.</summary>
     /// <param name="options">comes back with level, skin and direction</param>
-    /// <returns>none if the unit has no picture</returns>
+    /// <returns>null if the unit has no picture</returns>
     public CommonUnitBehaviour? SpawnUnit(Options options)
     {
         if (GoesNeutral(options))
-            return GameController.Instance.NeutralTeam!.Spawner.SpawnUnit(options);
-        if (options.Level == Options.UnsetLevel)
-            options.Level = UnitUpgradesProvider.GetLevel(options.RealType);
-        if (options.Level > BattleParams.Instance.MaxZombieLevel)
-            throw new InvalidOperationException($"Level of {options.RealType} is larger than {BattleParams.Instance.MaxZombieLevel}");
-        options.Skin = GetUnitSkinCheckOverride(options.VisualType, options.Skin);
-        if (options.Skin == UnitSkinsManager.DefaultSkinId && BattleEffects.IsShown)
-            options.Look ??= DrawLook(options.VisualType);
+            return GameController.Instance.GetTeam(UnitTeam.Neutral).Spawner.SpawnUnit(options);
+        ChooseLevelAndSkin(options);
         var place = new SceneObject(options.VisualType.ToString(), GameController.Instance.Object)
         {
             Position = new Vector3(options.X, 0, options.Z),
@@ -79,8 +74,21 @@ public abstract partial class Spawner : Component
         return behaviour;
     }
 
+    /// <summary>Fills in what the request leaves open.</summary>
+    void ChooseLevelAndSkin(Options options)
+    {
+        if (options.Level == Options.UnsetLevel)
+            options.Level = UnitUpgradesProvider.GetLevel(options.RealType);
+        if (options.Level > BattleParams.Instance.MaxZombieLevel)
+            throw new InvalidOperationException($"Level of {options.RealType} is larger than {BattleParams.Instance.MaxZombieLevel}");
+        options.Skin = GetUnitSkinCheckOverride(options.VisualType, options.Skin);
+        if (options.Skin == UnitSkinsManager.DefaultSkinId && BattleEffects.IsShown)
+            options.Look ??= DrawLook(options.VisualType);
+    }
+
     /// <summary>
-    /// Who comes in crowds, or is hired again and again, has several looks, which differ in nothing else. This is one that few wear now.
+    /// Draws a look that few of this kind wear now. Kinds that come in crowds, or are hired again and again, have several, which differ in
+    /// nothing else.
     /// </summary>
     static int DrawLook(CreatureType type)
     {
@@ -89,14 +97,14 @@ public abstract partial class Spawner : Component
             looks.Add(next);
         if (looks.Count == 1)
             return looks[0];
-        var worn = GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>()
-            .Where(it => it.VisualType == type).ToLookup(static it => it.SpawnInfo.Options.Look);
-        return looks.OrderBy(look => worn[look].Count()).ThenBy(static _ => Luck.Shared.Next()).First();
+        var sameKind = GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>().Where(it => it.VisualType == type);
+        var wearers = sameKind.ToLookup(static it => it.SpawnInfo.Options.Look);
+        return looks.OrderBy(look => wearers[look].Count()).ThenBy(static _ => Luck.Shared.Next()).First();
     }
 
-    /// <summary>Something that isn't walked but dropped or thrown.</summary>
+    /// <summary>Drops or throws something onto the road.</summary>
     /// <param name="parent">who throws it, if anybody</param>
-    /// <returns>none if there is no such thing</returns>
+    /// <returns>null if there is no such thing</returns>
     public SceneObject? SpawnAction(CreatureType unitId, Vector3 position, CommonUnitBehaviour? parent = null, Options? options = null)
     {
         options ??= new Options(unitId, 0, 0, Options.UnsetLevel);
@@ -106,10 +114,10 @@ public abstract partial class Spawner : Component
         return BattleItems.Make(unitId, position, info);
     }
 
-    /// <summary>The figure of a unit that has been on the road.</summary>
+    /// <summary>Returns the figure of a unit with these options.</summary>
     public Figure? LoadFigure(Options of) => LoadUnitDataItem(of.VisualType, of.Look is > 0 and var look ? look : of.Skin);
 
-    /// <summary>The figure of a unit in a skin; -1 is the one that it wears.</summary>
+    /// <summary>Returns the figure of a unit in this skin; -1 is the one that it wears.</summary>
     public Figure? LoadUnitDataItem(CreatureType visualUnitId, int overrideSkin = Options.UnsetSkin)
     {
         int skin = GetUnitSkinCheckOverride(visualUnitId, overrideSkin);

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Skelmoor;
 
 /// <summary>
-/// How each kind of creature fights. Those with tricks have a class that names them with <see cref="BehaviourOfAttribute"/>, here or in
-/// a program that builds on the game; the others share three.
+/// Knows the class by which each kind of creature fights. Those with tricks have one of their own that names them with
+/// <see cref="BehaviourOfAttribute"/>, here or in a program that builds on the game; the others share three.
 /// </summary>
 public static class UnitBehaviours
 {
@@ -19,7 +19,7 @@ public static class UnitBehaviours
         return found.ToDictionary();
     }
 
-    /// <summary>None for a creature without a trick.</summary>
+    /// <summary>Returns the class of the creature's trick; null if it has none.</summary>
     public static Type? ClassOf(CreatureType creature) => classes.GetValueOrDefault(creature);
 
     public static CommonBehaviour Make(Spawner.Options options)
@@ -28,7 +28,7 @@ public static class UnitBehaviours
             return wanted();
         var type = options.RealType;
         if (classes.TryGetValue(type, out var found))
-            return (CommonBehaviour)Activator.CreateInstance(found)!;
+            return GameTypes.Make<CommonBehaviour>(found);
         if (UnitsManager.IsZombie(type))
             return new ZombieBehaviour();
         if (!UnitsManager.IsCollectableHumanPerson(type) && !UnitsManager.IsBandit(type))

@@ -7,7 +7,7 @@ public class ZombieSpawner : Spawner
 {
     public sealed class ZombieSpawnerInitOptions : InitOptions
     {
-        /// <summary>What the zombies defend; none for zombies that only pass.</summary>
+        /// <summary>What the zombies defend; null for zombies that only pass.</summary>
         public SceneObject? BaseTransform { get; init; }
     }
 
@@ -22,7 +22,7 @@ public class ZombieSpawner : Spawner
 
     public bool IsSpawning { get; private set; }
 
-    /// <summary>Where waves come in.</summary>
+    /// <summary>Place along the road where waves come in.</summary>
     public float StartX { get; private set; }
 
     /// <summary>When the waves began, in fixed time.</summary>
@@ -52,13 +52,13 @@ public class ZombieSpawner : Spawner
         StartX = ownBase == null ? EntryWithoutBase : ownBase.WorldPosition.X + EntryBehindBase;
     }
 
-    /// <summary>Before <see cref="BeginSpawn"/>: no zombie waits on the road.</summary>
+    /// <summary>Lets no zombie wait on the road. Call it before <see cref="BeginSpawn"/>.</summary>
     public void CancelStartWave() => isStartWaveCancelled = true;
 
     public void BeginSpawn(MissionInfo mission) => BeginSpawn(
         mission.ZombieStartWave, mission.SpawnUnderTheRoad, mission.ZombieMainWave, mission.ZombieFinalWave, mission.MissionTimeSeconds);
 
-    /// <summary>Once in a battle; all are deck texts.</summary>
+    /// <summary>Begins these waves, which are deck texts. Only the first call counts.</summary>
     public void BeginSpawn(string startWave, string spawnUnderRoad, string mainWave, string finalWave, int missionTimeSeconds)
     {
         if (IsSpawning)
@@ -94,11 +94,15 @@ public class ZombieSpawner : Spawner
     public static Vector2 GetRandomPosForStartWave(CreatureType type, float defaultZ)
     {
         var place = UnitsManager.NatureOf(type).StartPlace;
-        float x = place.IsAtBarricade ? RightRoadEnd : place.MinX < place.MaxX ? Dice.Range(place.MinX, place.MaxX) : place.MinX;
+        float x = place.MinX;
+        if (place.IsAtBarricade)
+            x = RightRoadEnd;
+        else if (place.MinX < place.MaxX)
+            x = Dice.Range(place.MinX, place.MaxX);
         return new Vector2(x, place.Z ?? defaultZ);
     }
 
-    /// <summary>Adds stray zombies to the road, whatever the mission is.</summary>
+    /// <summary>Adds stray zombies to the road, which no wave of the mission names.</summary>
     public void SpawnRandomZombies()
     {
         var mission = GameController.Settings.Mission!;
@@ -126,10 +130,10 @@ public class ZombieSpawner : Spawner
 
     public virtual void RequestSpawn(Options options) => SpawnUnit(options);
 
-    /// <summary>One more, for developers.</summary>
+    /// <summary>Brings one more unit, for developers.</summary>
     public void SpawnOneUnit(CreatureType type, int level) => AutoSpawn(new Options(type, 0, 0, level));
 
-    /// <summary>Out of the ground, somewhere before the barricade.</summary>
+    /// <summary>Lets a creature climb out of the ground somewhere before the barricade.</summary>
     public void SpawnFromRoad(DeckItem card)
     {
         if (IsStopped)
@@ -138,7 +142,7 @@ public class ZombieSpawner : Spawner
         SpawnUnitOnRoad(card.CreatureType, Dice.Range(middle, RightRoadEnd), GetConstRandomZ(), card.Level);
     }
 
-    /// <summary>Out of the ground, there or at the nearest place on the road.</summary>
+    /// <summary>Lets a creature climb out of the ground here, or at the nearest place on the road.</summary>
     public void SpawnUnitOnRoad(CreatureType type, float x, float z, int level) =>
         RequestSpawn(new Options(type, ClampRoadX(x), ClampRoadZ(z), level)
         {
@@ -155,6 +159,6 @@ public class ZombieSpawner : Spawner
 
     public static Vector3 ClampToRoadXZ(float x, float z) => new(ClampRoadX(x), 0, ClampRoadZ(z));
 
-    /// <summary>Anywhere across the road.</summary>
+    /// <summary>Draws a depth anywhere on the road.</summary>
     public static float GetConstRandomZ() => Dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
 }
