@@ -1,11 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Which attacks can hit which bodies: the bodies of each side, and bullets for one side, the other, or all.</summary>
+/// <summary>The layers that decide what can hit whom. Units are victims; bullets, blasts and cars are attackers.</summary>
 public static class BattleLayers
 {
     public const int LeftTeamVictim = 8, RightTeamVictim = 9, NeutralVictim = 10;
     public const int LeftTeamAttacker = 11, RightTeamAttacker = 12, AllAttacker = 13;
 
+    /// <summary>Lets the attackers of a side touch its enemies, and those of no side everybody.</summary>
     public static void AllowTouching()
     {
         TriggerField.AllowTouching(LeftTeamAttacker, RightTeamVictim);

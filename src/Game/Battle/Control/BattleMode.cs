@@ -7,18 +7,18 @@ namespace Skelmoor;
 public abstract partial class BattleMode
 {
     static readonly Dictionary<GameController.Mode, BattleMode> examples = GameTypes.DerivedFrom<BattleMode>()
-        .Select(static it => (BattleMode)Activator.CreateInstance(it)!)
+        .Select(GameTypes.Make<BattleMode>)
         .ToDictionary(static it => it.Id);
 
-    /// <summary>One of each, without a battle, for whoever wants to know their rules before one begins.</summary>
+    /// <summary>One of each mode without a battle, for code that must know their rules before one begins.</summary>
     public static IReadOnlyDictionary<GameController.Mode, BattleMode> Examples => examples;
 
     public abstract GameController.Mode Id { get; }
 
-    /// <summary>The light over the whole picture; none is plain day.</summary>
+    /// <summary>The colour that lies over the whole picture; null in plain daylight.</summary>
     public virtual Color? OverlayColor => null;
 
-    /// <summary>The music with which the battle opens; none if the mode sees to that itself.</summary>
+    /// <summary>The music with which the battle opens; null if the mode starts its own.</summary>
     public virtual AudioPlayer.MusicTrack? Music => AudioPlayer.MusicTrack.Battle;
 
     /// <summary>The units and things that the player may hire.</summary>
@@ -30,7 +30,7 @@ public abstract partial class BattleMode
     {
         if (!examples.TryGetValue(id, out var example))
             throw new InvalidOperationException("Unexpected game mode. " + id);
-        var mode = (BattleMode)Activator.CreateInstance(example.GetType())!;
+        var mode = GameTypes.Make<BattleMode>(example.GetType());
         mode.Battle = battle;
         return mode;
     }
@@ -38,31 +38,31 @@ public abstract partial class BattleMode
     /// <summary>Makes the teams, and the managers that not every battle has.</summary>
     public abstract void Assemble();
 
-    /// <summary>The backdrop and whatever else is only there to be seen. A battle without a window has none.</summary>
+    /// <summary>Makes the backdrop and all else that is only there to be seen. Not called without a window.</summary>
     public abstract void DressStage(BattleStage stage);
 
-    /// <summary>What the mode lays over the battle, once the usual interface stands.</summary>
+    /// <summary>Adds what the mode wants to show over the battle, beside the usual interface.</summary>
     public virtual void DressHud(CanvasHudBattle hud) { }
 
-    /// <summary>Begins the battle, with its first fixed step.</summary>
+    /// <summary>Begins the fight. Called in the first fixed step.</summary>
     public abstract void Begin();
 
-    /// <summary>Writes the outcome into the player's progress and saves, the moment it is decided. Trials aren't recorded.</summary>
+    /// <summary>Writes the outcome into the player's progress and saves. Called the moment it is decided, but not for trials.</summary>
     public abstract void RecordResult();
 
-    /// <summary>What the player gives up who leaves before the end, in words.</summary>
+    /// <summary>What the player loses if he leaves before the end, in words.</summary>
     public virtual string LostByLeaving => Texts.Get("gui.menu.pause.losesFight");
 
     /// <summary>
-    /// The player leaves from the pause, before it is decided. A mode that ends the battle with this shows its result, too.
+    /// Called when the player leaves from the pause before the battle is decided. A mode that ends the battle here shows its result, too.
     /// </summary>
     public virtual void Abandon() { }
 
-    /// <summary>What happens on the road between the decision and the result screen, in fixed steps.</summary>
+    /// <summary>Plays what happens on the road between the decision and the result screen, in fixed steps.</summary>
     public abstract IEnumerator<float> CoEndScenario();
 
     public abstract void PresentResult(MenuManager menus);
 
-    /// <summary>Goes with the battle: the mode stops listening to what outlives that.</summary>
+    /// <summary>Called when the battle's scene goes. The mode must stop listening to what outlives it.</summary>
     public virtual void Dispose() { }
 }

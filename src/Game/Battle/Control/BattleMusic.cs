@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The band follows the fight. It plays what the mode opens with, and turns the page when the fight gets hard: with the last wave, or
-/// when the barricade is about to fall before that.
+/// Plays the music with which the mode opens. It changes when the fight gets hard: with the last wave, or when the barricade is about to
+/// fall before that.
 /// </summary>
 sealed class BattleMusic : Component
 {
-    const float LastStandPercent = 30, PageSeconds = 0.4f;
+    const float LastStandPercent = 30, ChangeSeconds = 0.4f;
 
     readonly GameController battle = GameController.Instance;
 
@@ -14,7 +14,7 @@ sealed class BattleMusic : Component
 
     protected override void OnStart()
     {
-        // An intro, which starts with the first step, puts on its own.
+        // An intro, which starts with the first step, plays its own music.
         if (battle.BattleMode.Music is { } music)
             AudioPlayer.Instance.PlayMusic(music);
         Barricade?.Changed += LookForLastStand;
@@ -24,10 +24,10 @@ sealed class BattleMusic : Component
 
     void LookForLastStand()
     {
-        if (Barricade!.CurrentInPercent > LastStandPercent)
+        if (Barricade is not { CurrentInPercent: <= LastStandPercent } barricade)
             return;
-        Barricade.Changed -= LookForLastStand;
+        barricade.Changed -= LookForLastStand;
         if (!battle.WasFinalWave && battle.BattleState == GameController.BattleStateEnum.InProgress)
-            AudioPlayer.Instance.ChangeTo(AudioPlayer.MusicTrack.FinalWave, PageSeconds);
+            AudioPlayer.Instance.ChangeTo(AudioPlayer.MusicTrack.FinalWave, ChangeSeconds);
     }
 }

@@ -6,16 +6,17 @@ namespace Skelmoor;
 /// <summary>For developers: which units' damage is to be measured, and at what level. The choice stays on this machine.</summary>
 public sealed class DPSManager : ISaveable
 {
-    /// <summary>A run through all of them, one battle each. It outlives these battles.</summary>
+    /// <summary>A series that measures these units, one battle each. It outlives the battles.</summary>
     public sealed record BattleSettings(IReadOnlyList<SkinnedCreature> Units, int UnitLevel, bool IsSpecialPowerOn)
     {
         public int CurrentUnitIndex { get; private set; }
         public SkinnedCreature CurrentUnit => Units[CurrentUnitIndex];
         public bool IsLastUnit => CurrentUnitIndex == Units.Count - 1;
 
-        /// <summary>The last line has been written.</summary>
+        /// <summary>Whether the last unit's result has been written.</summary>
         public bool IsMeasured { get; internal set; }
 
+        /// <summary>Begins a new battle for the next unit.</summary>
         public void NextUnit()
         {
             CurrentUnitIndex++;
@@ -23,8 +24,9 @@ public sealed class DPSManager : ISaveable
         }
     }
 
-    const string SelectedUnitsItem = "DPSManager.selectedUnits", UnitLevelItem =
-        "DPSManager.unitLevel", PowerItem = "DPSManager.isSpecPowerOn";
+    const string SelectedUnitsItem = "DPSManager.selectedUnits";
+    const string UnitLevelItem = "DPSManager.unitLevel";
+    const string PowerItem = "DPSManager.isSpecPowerOn";
     const int UsualLevel = 13;
 
     public static DPSManager Instance { get; } = new();
@@ -46,7 +48,8 @@ public sealed class DPSManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        var units = loaderLocal.LoadItem(SelectedUnitsItem, new JsonArray())!.Select(static key => SkinnedCreature.Parse($"{key}"));
+        var keys = loaderLocal.LoadItem(SelectedUnitsItem, new JsonArray())!;
+        var units = keys.Select(static key => SkinnedCreature.Parse($"{key}"));
         SetSelectedUnits(units.Where(static unit => !unit.IsNone));
         UnitLevel = loaderLocal.LoadItem(UnitLevelItem, UsualLevel);
         IsSpecialPowerOn = loaderLocal.LoadItem(PowerItem, false);

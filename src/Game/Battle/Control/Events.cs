@@ -1,30 +1,30 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tells of battles to the rest of the game: quests, achievements, the encyclopedia. It outlives them, so a listener that belongs to one
-/// battle must stop listening with it.
+/// Tells the rest of the game what happens in battles: quests, achievements, the encyclopedia. It outlives them, so a listener that belongs
+/// to one battle must stop listening with it.
 /// </summary>
 public sealed class Events
 {
     public static Events Instance { get; } = new();
 
-    /// <summary>A hit has killed a person, whose death is about to begin.</summary>
+    /// <summary>Raised when a hit has killed a person, whose death is about to begin.</summary>
     public event Action<CommonUnitBehaviour> UnitReceivedFatalDamage = delegate { };
     public event Action<CommonUnitBehaviour> UnitKilled = delegate { };
     public event Action ZombieKilledByBarrel = delegate { };
 
-    /// <summary>A unit was paid and waits at the door.</summary>
+    /// <summary>Raised when a unit has been paid and waits at the door.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
-    /// <summary>A thing from the roof rack was paid and lies on the road.</summary>
+    /// <summary>Raised when something from the roof rack, or a unit with a parachute, has been paid and is on its way down.</summary>
     public event Action<CreatureType> ActionHired = delegate { };
 
-    /// <summary>A battle of the campaign begins, with the number of its mission.</summary>
+    /// <summary>Raised when a battle of the campaign begins, with the number of its mission.</summary>
     public event Action<int> BattleStart = delegate { };
     public event Action<int> BattleNoise = delegate { };
     public event Action TutorialUIActiveChanged = delegate { };
 
-    /// <summary>Once for each unit or thing that comes where the player can see it.</summary>
+    /// <summary>Raised once for each unit or thing that comes where the player can see it.</summary>
     public event Action<CommonBehaviour> AppearedOnBattlefield = delegate { };
     public event Action FinalWaveBegin = delegate { };
 

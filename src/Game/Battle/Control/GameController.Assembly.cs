@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Builds what every battle has, and offers its <see cref="BattleMode"/> the teams to choose from. The order matters: the sides need the
-/// register, the first people all managers.
+/// Builds what every battle has, and offers its <see cref="BattleMode"/> the teams to choose from. The order matters: the teams need the
+/// register, and the first people need all managers.
 /// </summary>
 public sealed partial class GameController
 {
@@ -15,11 +15,11 @@ public sealed partial class GameController
         BattleMode = BattleMode.Make(Settings.Mode, this);
         Dice = new Dice(Seed ?? BattleMode.DrawSeed());
         SoundManager.Instance?.ResetBattleSounds();
-        // Read now, behind the curtain, and not at the first blow.
+        // Loads these sounds now, behind the curtain, and not at the first blow.
         _ = SoundManager.TryGetSoundManager<SoundsBattle>();
         XRayManager.Instance.InitForBattle();
         BattleLayers.AllowTouching();
-        // Who closes the window leaves. Without one there is no game around the fight.
+        // A player who closes the window still gets what lies on the road for him. Tools may fight without a game around the battle.
         Game.Instance?.ApplicationClosing += PayFinds;
         MakeManagers();
         BattleMode.Assemble();
@@ -42,7 +42,7 @@ public sealed partial class GameController
         BattleLoot = new BattleLoot(UnitRegister);
     }
 
-    /// <summary>The managers of a battle in which the player hires. The teams stand already.</summary>
+    /// <summary>Makes the managers that only a battle with hiring needs. The teams must stand already.</summary>
     public void InitHiring(IReadOnlyList<CreatureType> deck)
     {
         CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds, BattleMode.Mission?.RestShare ?? 1);
@@ -65,7 +65,7 @@ public sealed partial class GameController
         bus.ShowWithBill(water);
     }
 
-    /// <summary>People leave through the car's door for water that trickles in. The fall of its base loses the battle.</summary>
+    /// <summary>Makes the left team: people leave this car for water that trickles in. If its base falls, the battle is lost.</summary>
     WaterManager MakePlayersSide(HumanSpawner spawner, CommonBaseBehaviour carBase, CommonCar car)
     {
         var water = new WaterManager(BattleParams.Instance.WaterGainSpeedPer10Seconds / 10f);
@@ -112,7 +112,7 @@ public sealed partial class GameController
     public void InitNoBarricadeEventZombieSpawner() =>
         RightTeam = MakeSideWithoutBase("ZombieSpawner", UnitTeam.Right, CreatureUpgradesProvider.Zombie);
 
-    /// <summary>A side that has nothing but its people. The caller makes it one of the battle's.</summary>
+    /// <summary>Makes a team that has only its units. The caller puts it into the battle.</summary>
     public TeamContent CreateZombieSpawner(UnitTeam team, CreatureUpgradesProvider provider) =>
         MakeSideWithoutBase(team + "TeamSpawner", team, provider);
 
@@ -134,7 +134,7 @@ public sealed partial class GameController
     {
         Game.Instance?.ApplicationClosing -= PayFinds;
         Clock.Scale = 1;
-        // A player who leaves from a pause would take its silence along.
+        // The player may leave from a pause, which has silenced all this.
         SoundManager.Instance?.ResetBattleSounds();
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsBattle);
         BattleMode?.Dispose();

@@ -8,7 +8,7 @@ public sealed partial class GameController
     const int RedBarrelCount = 6;
     const float SecondsBeforeRedBarrels = 0.5f, LongestPauseBetweenRedBarrels = 0.3f;
 
-    /// <summary>Along the road and across it. Each gap is up to one more or less.</summary>
+    /// <summary>Distance between two barrels, along the road and across it. Chance adds or takes up to 1.</summary>
     static readonly Vector2 redBarrelGap = new(26, 16);
 
     void BusCarSlowsFinished()
@@ -28,7 +28,8 @@ public sealed partial class GameController
             yield return Timing.WaitForSeconds(Dice.Range(0, LongestPauseBetweenRedBarrels));
             var place = Dice.Any(places);
             places.Remove(place);
-            LeftTeam.Spawner.SpawnAction(CreatureType.item_red_barrel, place)!.Get<BarrelDrop>()!.IsBuffObject = true;
+            var barrel = LeftTeam.Spawner.SpawnAction(CreatureType.item_red_barrel, place);
+            barrel?.Get<BarrelDrop>()?.IsBuffObject = true;
         }
     }
 

@@ -8,19 +8,19 @@ public sealed partial class GameController
     public const float StackEffectsZoneSize = 10;
     public const int StackEffectsCapacity = 1000;
 
-    /// <summary>Behind all who walk on the road.</summary>
+    /// <summary>Depth of the nearest thing that lies on the road: behind all who walk there.</summary>
     const float StackEffectsNearZ = 200;
 
     OffsetsStack? stackedEffects;
 
-    /// <summary>It announces itself when it is put up.</summary>
+    /// <summary>What a player sees and presses over the battle; null without a window.</summary>
     public CanvasHudBattle? Hud { get; internal set; }
     public Stripes? Stripes => Hud?.Stripes;
 
-    /// <summary>The light of the set; none where it is plain day.</summary>
+    /// <summary>The colour that lies over the picture, such as an evening's; null in plain daylight.</summary>
     public ScreenColorOverlay? MainCameraOverlay => BattleEffects.Camera?.Object.Get<ScreenColorOverlay>();
 
-    /// <summary>What lies on the road, in the order in which it fell.</summary>
+    /// <summary>Keeps what lies on the road in the order in which it fell.</summary>
     public OffsetsStack StackedEffects => stackedEffects ??= MakeStackedEffects();
 
     OffsetsStack MakeStackedEffects()
@@ -30,14 +30,14 @@ public sealed partial class GameController
         return stack;
     }
 
-    /// <summary>Before the first step: the bus stands at its stop already, and the camera looks along the road.</summary>
+    /// <summary>Lets the bus stand at its stop from the start, and the camera in its place. Call it before the first step.</summary>
     public void SkipBusSlowingAnimation()
     {
         (BattleBus as BattleBus)?.SkipSlowingAnimation();
         Hud?.Scroll.SkipInitialCameraMovement();
     }
 
-    /// <summary>Its banner begins, and a gust goes before it where there are trees.</summary>
+    /// <summary>Notes that the final wave is here, and sends a gust through the trees, if there are any.</summary>
     public void InitFinalWave()
     {
         WasFinalWave = true;
@@ -45,7 +45,7 @@ public sealed partial class GameController
             leaves.SpawnForFinalWave();
     }
 
-    /// <summary>Most battles never bend their picture.</summary>
+    /// <summary>Lets the camera bend its picture. Most battles never need it.</summary>
     public void InitDisplacementShader()
     {
         if (BattleEffects.Camera is { } camera && camera.Exists() && camera.Object.Get<DisplacementShader>() == null)

@@ -2,23 +2,23 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>How a battle ends: the side whose base falls first has lost. What follows is up to the mode.</summary>
+/// <summary>Ends a battle: the side whose base falls first has lost. What follows is up to the mode.</summary>
 public sealed partial class GameController
 {
-    /// <summary>Whatever lies on the road and belongs to the player is paid now. May come more than once.</summary>
+    /// <summary>Raised when the player must get what still lies on the road for him. May come more than once.</summary>
     public event Action FindsDue = delegate { };
 
-    /// <summary>Once, when it is decided.</summary>
+    /// <summary>Raised once, when the battle is decided.</summary>
     public event Action BattleEnded = delegate { };
 
-    /// <summary>The road is quiet, and the player may see the result.</summary>
+    /// <summary>Raised when the road is quiet and the player may see the result.</summary>
     public event Action ResultDue = delegate { };
 
-    /// <summary>That side's base has fallen, and its explosions are over.</summary>
+    /// <summary>Whether the left side's base has fallen and its explosions are over.</summary>
     public bool LeftExplosionsFinished { get; private set; }
     public bool RightExplosionsFinished { get; set; }
 
-    /// <summary>The base of the loser has come down, and there is nothing more to see.</summary>
+    /// <summary>Whether the battle is decided and the loser's base has come down.</summary>
     public bool IsOver => BattleState switch
     {
         BattleStateEnum.LeftTeamWon => RightExplosionsFinished,
@@ -26,18 +26,23 @@ public sealed partial class GameController
         _ => false,
     };
 
-    /// <summary>What a win is worth now; only the campaign gives stars.</summary>
+    /// <summary>How many stars a win is worth now; only the campaign gives any.</summary>
     public int Stars => BattleMode.Stars;
 
-    /// <summary>The team loses the battle with this base.</summary>
+    /// <summary>Lets this team lose the battle as soon as its base falls.</summary>
     public void EndWithFallOf(CommonBaseBehaviour @base, UnitTeam team)
     {
-        bool isLeft = team == UnitTeam.Left;
-        @base.BaseDestroyed += () => End(isLeft ? BattleStateEnum.RightTeamWon : BattleStateEnum.LeftTeamWon);
-        @base.ExplosionsFinished += isLeft ? () => LeftExplosionsFinished = true : () => RightExplosionsFinished = true;
+        if (team == UnitTeam.Left)
+        {
+            @base.BaseDestroyed += () => End(BattleStateEnum.RightTeamWon);
+            @base.ExplosionsFinished += () => LeftExplosionsFinished = true;
+            return;
+        }
+        @base.BaseDestroyed += () => End(BattleStateEnum.LeftTeamWon);
+        @base.ExplosionsFinished += () => RightExplosionsFinished = true;
     }
 
-    /// <summary>The first report decides.</summary>
+    /// <summary>Decides the battle. Only the first call counts.</summary>
     public void End(BattleStateEnum state)
     {
         if (BattleState != BattleStateEnum.InProgress)
@@ -57,7 +62,10 @@ public sealed partial class GameController
         BattleEnded();
     }
 
-    /// <summary>Before the fight is booked: that saves, and a game that is killed later has no more than the save.</summary>
+    /// <summary>
+    /// Gives the player what still lies on the road for him. This comes before the fight is booked, for booking saves the game: if that is
+    /// killed later, he has no more than the save.
+    /// </summary>
     public void PayFinds() => Log.Guard(FindsDue);
 
     IEnumerator<float> CoEnd()

@@ -9,11 +9,12 @@ public sealed partial class GameController
 
     public bool ExitProcessStarted { get; private set; }
 
-    /// <summary>It falls when the player leaves. Without a window there is none.</summary>
+    /// <summary>Sets the curtain that falls when the player leaves. Without a window there is none.</summary>
     public void SetFadeController(SceneFadeController curtain) => FadeController = curtain;
 
+    /// <summary>Leaves for the map, or for another try. Only the first call counts.</summary>
     /// <param name="restart">fights the same battle again</param>
-    /// <param name="showFade">else it is over at once</param>
+    /// <param name="showFade">lets the curtain fall first</param>
     /// <param name="beforeFade">what is still to be done, such as paying for another try</param>
     public void ExitFromBattle(bool restart = false, bool showFade = true, Action? beforeFade = null)
     {

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The sides whose base is a minivan.</summary>
 public sealed partial class GameController
 {
-    /// <summary>The player's side. Its fall loses the battle.</summary>
+    /// <summary>Makes the player's team with a minivan as its base. If that falls, the battle is lost.</summary>
     public MinivanBehaviour InitHumanMinivan(int health, int shield)
     {
         var van = MakeMinivan(-MinivanBehaviour.BusCenterX);
@@ -14,7 +14,7 @@ public sealed partial class GameController
         return van.Behaviour;
     }
 
-    /// <summary>It takes the place of the right side, and still needs its health. Its fall ends nothing.</summary>
+    /// <summary>Replaces the right team by one whose base is a minivan. Its fall ends nothing, and the caller gives it health.</summary>
     public MinivanBehaviour CreateEnemyMinivan(CreatureUpgradesProvider provider, IEnumerable<CreatureType> deck)
     {
         var van = MakeMinivan(MinivanBehaviour.BusCenterX);

@@ -4,7 +4,9 @@ public sealed partial class GameController
 {
     public enum Mode { None, Campaign, PvP, CornFarm, WallMart, Halloween, Xmas, Rage, DPS }
 
-    /// <summary>What the next battle is to be. The map fills it; it outlives battles, and what isn't of the mode may be old.</summary>
+    /// <summary>
+    /// What the next battle is to be. The map fills it in. It outlives battles, so what its mode doesn't use may be left from an older one.
+    /// </summary>
     public static GameControllerSettings Settings { get; } = new();
 
     public static bool IsWeeklyEventMode(Mode mode) => BattleMode.Examples.TryGetValue(mode, out var example) && example.IsWeeklyEvent;
@@ -13,50 +15,59 @@ public sealed partial class GameController
     {
         public Mode Mode { get; set; }
 
-        /// <summary>The mission that is fought, or lends its road; none in weekly events.</summary>
+        /// <summary>The mission that is fought, or that lends its road; null in weekly events.</summary>
         public MissionInfo? Mission { get; set; }
 
         public PVPBattleSettings? PVPSettings { get; private set; }
         public DPSManager.BattleSettings? DPSSettings { get; private set; }
 
-        /// <summary>The player's deck; none means the one that the player chose. Tools and tests bring their own.</summary>
+        /// <summary>The deck that a tool or test brings; null for the one that the player chose.</summary>
         public IReadOnlyList<CreatureType>? Deck { get; set; }
 
         public IReadOnlyList<CreatureType> PlayerDeck => Deck ?? UnitsManager.Instance.UnitsSelectedForBattle;
 
-        /// <summary>A trial without a player: whatever comes of the battle, nothing is won or lost.</summary>
+        /// <summary>Whether a tool or test fights: whatever comes of the battle, the player wins and loses nothing.</summary>
         public bool IsTrial => Deck != null;
 
-        /// <summary>For tools and tests that play as the player does, and have no use for the driver's advice.</summary>
+        /// <summary>Leaves the lessons out, for tools and tests that play as the player does.</summary>
         public bool SkipsTutorials { get; set; }
 
-        /// <summary>Nothing was paid for the way to this battle, as a new player's first.</summary>
+        /// <summary>Whether the way to this battle cost no fuel, as a new player's first doesn't.</summary>
         public bool WasFree { get; set; }
 
         /// <summary>Levels and upgrades of the player's units.</summary>
         public CreatureUpgradesProvider PlayerUpgrades { get; set; } = new CreatureUpgradesProvider.FromCurrentUser();
 
-        /// <summary>Health of the bus; 0 is what the garage made of it.</summary>
+        /// <summary>Health of the bus; 0 for what the garage made of it.</summary>
         public int BusDurability { get; set; }
 
-        public void SetWeeklyEvent(Mode mode) => (Mode, Mission, Deck) = (mode, null, null);
+        public void SetWeeklyEvent(Mode mode)
+        {
+            Mode = mode;
+            Mission = null;
+            Deck = null;
+        }
 
-        /// <summary>The next battle is the first of this series.</summary>
+        /// <summary>Makes the next battle the first of this series.</summary>
         /// <param name="isTrial">for tools: the player's deck has the levels that it names, and nothing is recorded</param>
         public void SetPVP(PVPBattleSettings series, bool isTrial = false)
         {
-            (Mode, Mission, Deck) = (Mode.PvP, MissionsStorage.Instance.GetMission(PVPManager.PVPMissionId), isTrial ? [] : null);
+            Mode = Mode.PvP;
+            Mission = MissionsStorage.Instance.GetMission(PVPManager.PVPMissionId);
+            Deck = isTrial ? [] : null;
             PVPSettings = series;
         }
 
-        /// <summary>The next battle measures damage, for developers. The arena lends its place.</summary>
+        /// <summary>Lets the next battle measure damage, for developers. The arena lends its road.</summary>
         public void SetDPS(DPSManager.BattleSettings run)
         {
-            (Mode, Mission, Deck) = (Mode.DPS, MissionsStorage.Instance.GetMission(PVPManager.PVPMissionId), null);
+            Mode = Mode.DPS;
+            Mission = MissionsStorage.Instance.GetMission(PVPManager.PVPMissionId);
+            Deck = null;
             DPSSettings = run;
         }
 
-        /// <summary>The player's own campaign battle, with the deck that was chosen.</summary>
+        /// <summary>Makes the next battle a mission of the campaign, with the deck that the player chose.</summary>
         public void SetCampaign(MissionInfo mission)
         {
             Mode = Mode.Campaign;

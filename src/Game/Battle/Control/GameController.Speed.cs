@@ -10,7 +10,7 @@ public sealed partial class GameController
 
     public event Action<float> BattleSpeedChanged = delegate { };
 
-    /// <summary>1 is normal. It is kept during a pause and holds after it.</summary>
+    /// <summary>How fast the battle runs: 1 is normal. A pause doesn't change it.</summary>
     public float BattleSpeed
     {
         get => battleSpeed;
@@ -42,7 +42,8 @@ public sealed partial class GameController
         }
     }
 
-    /// <param name="tag">the name of the caller; the battle rests until the last pause is lifted</param>
+    /// <summary>Halts the battle until each caller has lifted its pause.</summary>
+    /// <param name="tag">the name of the caller</param>
     public void PauseBattle(string tag)
     {
         if (pauseTags.Add(tag) && pauseTags.Count == 1)
@@ -57,7 +58,7 @@ public sealed partial class GameController
 
     public event Action BlockedSet = delegate { };
 
-    /// <summary>Time runs, but people stand about and wait for the bell.</summary>
+    /// <summary>Whether people stand about and wait for the fight to begin, while time runs.</summary>
     public bool Blocked
     {
         get;

@@ -8,21 +8,21 @@ public sealed partial class GameController : SceneController, IFixedStep
 {
     public enum BattleStateEnum { InProgress, LeftTeamWon, RightTeamWon }
 
-    /// <summary>The depth of the road on which people walk.</summary>
+    /// <summary>Depth of the road's near edge, far edge and middle.</summary>
     public const float RoadMinZ = 0, RoadMaxZ = 92, RoadMiddleZ = 46;
 
     public const float DefaultBusBorderX = -187, DefaultBarricadeBorderX = 238, DefaultBarricadePositionX = 241;
 
-    /// <summary>One value each that decides a fight comes from here, so that the same number gives the same fight.</summary>
+    /// <summary>Draws all chance that decides the fight, so that the same seed gives the same fight.</summary>
     public Dice Dice { get; private set; } = null!;
 
-    /// <summary>The seed of the next battle's dice; without one it draws its own.</summary>
+    /// <summary>For tools and tests: the seed of the next battle's dice. Null lets each battle draw its own.</summary>
     public static int? Seed { get; set; }
 
-    /// <summary>Missing outside a battle; code that may outlive one asks whether it exists.</summary>
+    /// <summary>The battle that is on; null outside of one. Code that may outlive a battle asks whether this exists.</summary>
     public static GameController Instance { get; private set; } = null!;
 
-    /// <summary>Whether they have units in this battle or not.</summary>
+    /// <summary>All sides that there are, also those without units in this battle.</summary>
     public static IReadOnlyList<UnitTeam> Sides { get; } = [UnitTeam.Left, UnitTeam.Right, UnitTeam.Neutral];
 
     public static Vector3 BarricadePosition => new(DefaultBarricadePositionX, 0, 0);
@@ -33,7 +33,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     public BattleMode BattleMode { get; private set; } = null!;
     public BattleStateEnum BattleState { get; private set; }
 
-    /// <summary>Fixed steps so far.</summary>
+    /// <summary>How many fixed steps the battle has taken.</summary>
     public int Tick { get; private set; }
     public bool WasFinalWave { get; private set; }
 
@@ -45,7 +45,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     public CommonBaseBehaviour? ZombieBase => RightTeam.Base;
     public ZombieSpawner? ZombieSpawner => RightTeam.Spawner as ZombieSpawner;
 
-    /// <summary>What serves the whole battle hangs below it.</summary>
+    /// <summary>The parent of all objects that serve the whole battle.</summary>
     public SceneObject ManagersParent => Object;
 
     public UnitRegister UnitRegister { get; private set; } = null!;
@@ -62,7 +62,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     public BattleEffects BattleEffects { get; private set; } = null!;
     public AoeStorage_Templates AoeTemplates { get; private set; } = null!;
 
-    // In the campaign and in weekly events alone; code for other modes asks first.
+    // Only the campaign and the weekly events have these. Code for other modes asks first.
     public CooldownManager? CooldownManager { get; private set; }
     public HireDesk? HireDesk { get; private set; }
     public NoiseManager? NoiseManager { get; private set; }
@@ -71,9 +71,8 @@ public sealed partial class GameController : SceneController, IFixedStep
     public MoraleV2Manager? MoraleV2Manager { get; private set; }
     public VictoryLootPresenter? VictoryLootPresenter { get; private set; }
 
-    /// <summary>Plays the cutscenes of the campaign; other modes have none.</summary>
+    // Only the campaign has these.
     public CutsceneManager? CutsceneManager { get; internal set; }
-    // In the campaign alone.
     public WeatherManager? Weather { get; internal set; }
     public ExtraCarsManager? ExtraCarsManager { get; internal set; }
 
@@ -100,13 +99,17 @@ public sealed partial class GameController : SceneController, IFixedStep
         _ => throw new ArgumentOutOfRangeException(nameof(team), team, "has no other side"),
     };
 
-    /// <summary>They outlast what the side defends: units behind the next barricade are hit just as hard.</summary>
+    /// <summary>Returns the factors on damage to this side. They stay when its base falls, for the units behind the next one.</summary>
     public TeamDamageModificationManager GetDamageModifications(UnitTeam team) => damageModifications[team];
 
-    public bool IsTeamWon(UnitTeam team) =>
-        team == UnitTeam.Left && BattleState == BattleStateEnum.LeftTeamWon
-            || team == UnitTeam.Right && BattleState == BattleStateEnum.RightTeamWon;
+    public bool IsTeamWon(UnitTeam team) => BattleState switch
+    {
+        BattleStateEnum.LeftTeamWon => team == UnitTeam.Left,
+        BattleStateEnum.RightTeamWon => team == UnitTeam.Right,
+        _ => false,
+    };
 
+    /// <summary>The sides that have been set up so far.</summary>
     public IEnumerable<TeamContent> PlayableTeams
     {
         get
@@ -120,7 +123,7 @@ public sealed partial class GameController : SceneController, IFixedStep
         }
     }
 
-    /// <summary>No unit of that side stands, comes, or will rise again.</summary>
+    /// <summary>Whether no unit of this side stands, is on its way, or will rise again. Bases and things don't count.</summary>
     public bool AllUnitsDead(UnitTeam team)
     {
         foreach (var unit in UnitRegister.GetUnits(team))

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Adds up the noise that the player's side makes, and tells of it. When it is too loud it wakes the zombies that wait under the
-/// road, and for a while noise doesn't count; else it dies away. Only the campaign uses it.
+/// Adds up the noise that the player's side makes. It dies away by itself, but too much of it wakes the zombies that wait under the road;
+/// after that, noise doesn't count for a while. Only the campaign uses this.
 /// </summary>
 public sealed class NoiseManager : IDisposable
 {
@@ -24,7 +24,7 @@ public sealed class NoiseManager : IDisposable
 
     public float Noise { get; private set; }
 
-    /// <summary>The most that the mission bears.</summary>
+    /// <summary>How much noise wakes the zombies of this mission.</summary>
     public float MaxNoise { get; }
 
     public NoiseManager(UnitRegister unitRegister)

@@ -3,20 +3,22 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// How long a battle that is decided waits for what is only there to be seen. Whatever keeps that from ending, the player gets his result.
+/// Lets a battle that is decided wait for what is only there to be seen, but not for ever: the player must get his result.
 /// </summary>
 public static class Patience
 {
-    /// <summary>Begins the warning, for trials that look for it.</summary>
+    /// <summary>The first words of the warning, by which trials find it.</summary>
     public const string GivenUp = "Given up waiting for ";
 
-    /// <summary>Seconds of the battle: twice what the longest show of a usual battle takes.</summary>
-    const double Usual = 20;
+    /// <summary>Twice what the longest show of a usual battle takes.</summary>
+    const double UsualSeconds = 20;
 
-    /// <param name="what">for the log</param>
-    public static IEnumerator<float> CoAwait(string what, Func<bool> isOver, double seconds = Usual)
+    /// <summary>Waits until this is over. After so many seconds it gives up, and says so in the log.</summary>
+    /// <param name="what">names it in the log</param>
+    public static IEnumerator<float> CoAwait(string what, Func<bool> isOver, double seconds = UsualSeconds)
     {
-        for (double end = Clock.Fixed + seconds; !isOver(); )
+        double end = Clock.Fixed + seconds;
+        while (!isOver())
         {
             if (Clock.Fixed >= end)
             {

@@ -3,13 +3,13 @@ namespace Skelmoor;
 /// <summary>Tells where on the road a unit is.</summary>
 public static class PositionChecker
 {
-    /// <summary>The part that the camera can show.</summary>
+    /// <summary>Between these the camera can show the road.</summary>
     const float LeftEnd = -382, RightEnd = 384;
 
-    /// <summary>What the usual window shows only after a pull. Water falls within the rest alone, so the real window has no say.</summary>
+    /// <summary>Width at either end that a usual window shows only after a pull. Not the real one: this decides who leaves water.</summary>
     const float HalfElasticZone = 63;
 
-    /// <summary>Behind the line of that side, where units aren't shot at.</summary>
+    /// <summary>Whether this place is behind the side's line, where units aren't shot at.</summary>
     public static bool IsPointInsideBase(UnitTeam team, Vector2 xz)
     {
         var battle = GameController.Instance;

@@ -51,7 +51,7 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Costs nothing where the set itself is walked through.</summary>
+    /// <summary>Allocates nothing in a foreach over the set itself.</summary>
     public struct Enumerator(List<T?> slots) : IEnumerator<T>
     {
         int at = -1;

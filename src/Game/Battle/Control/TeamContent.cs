@@ -3,11 +3,11 @@ namespace Skelmoor;
 /// <summary>One side of a battle: who brings its people, what it defends, what it pays with, and what happens to it.</summary>
 public sealed class TeamContent
 {
-    /// <summary>A unit of this side was killed; it is still in the register.</summary>
+    /// <summary>Raised when a unit of this side was killed. It is still in the register.</summary>
     public event Action<CommonUnitBehaviour> TeammateDied = delegate { };
     public event Action<CommonBehaviour> TeammateRemoved = delegate { };
 
-    /// <summary>The victim, and the unit of this side that killed it.</summary>
+    /// <summary>Raised with the victim and the unit of this side that killed it.</summary>
     public event Action<ICommonBehaviour, ICommonBehaviour> KilledByTeammate = delegate { };
     public event Action<ICommonBehaviour> TeammateWasAttacked = delegate { };
 
@@ -15,12 +15,12 @@ public sealed class TeamContent
     public Spawner Spawner { get; }
     public CommonBaseBehaviour? Base { get; }
 
-    /// <summary>What the side pays with; none for sides that hire no units.</summary>
+    /// <summary>What the side pays with; null for sides that hire no units.</summary>
     public WaterManager? WaterManager { get; }
     public CommonCar? BattleBus { get; }
     public BattleSynergyManager BattleSynergyManager { get; } = new();
 
-    /// <summary>Always as it is now.</summary>
+    /// <summary>All that stands on the road for this side, now and later: it is the register's own set.</summary>
     public SlotSet<ICommonBehaviour> TeamUnits { get; }
     public BattleHireCostManager CostManager { get; } = new();
     public TeamDamageModificationManager DamageModificationManager => GameController.Instance.GetDamageModifications(Team);

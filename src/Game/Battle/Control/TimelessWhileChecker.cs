@@ -8,7 +8,7 @@ public sealed class TimelessWhileChecker
     int lastTick = -1;
     int iterationsInTick;
 
-    /// <summary>Notes a pass of a loop, at its top.</summary>
+    /// <summary>Counts a pass of the loop, and throws when there are too many within one tick. Call it at the loop's top.</summary>
     public void CheckTimelessWhile(Func<string> getLogData)
     {
         if (lastTick != Game.Ticks)

@@ -5,7 +5,7 @@ public sealed partial class UnitRegister
 {
     const int MoreThanAnybodyHas = int.MaxValue / 2 - 1;
 
-    /// <summary>All but bases.</summary>
+    /// <summary>Kills all on the road but the bases.</summary>
     public void KillFightingUnits()
     {
         foreach (var unit in Units.Where(static it => it.Type != UnitType.Base).ToArray())
@@ -20,7 +20,7 @@ public sealed partial class UnitRegister
         }
     }
 
-    /// <summary>All of one side, its base too.</summary>
+    /// <summary>Kills all of one side, its base too.</summary>
     public void EliminateUnits(UnitTeam team)
     {
         foreach (var unit in GetUnits(team).ToArray())
@@ -30,7 +30,7 @@ public sealed partial class UnitRegister
         }
     }
 
-    /// <summary>Past the shield, of which one point would swallow it all.</summary>
+    /// <summary>Strikes past the shield, of which a single point would swallow any blow.</summary>
     static void Kill(ICommonBehaviour unit, int damage, DamageType how, int direction)
     {
         // A base ignores hits without a dealer, so it counts as its own.

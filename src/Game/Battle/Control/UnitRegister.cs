@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Knows all units and things on the road, side by side, and tells of all that happens to them. A unit leaves it with the blow that
-/// kills it; while its death clip plays it is among the dying.
+/// Knows all units and things on the road, each side for itself, and tells what happens to them. A unit leaves the register with the blow
+/// that kills it; while its death clip plays it is among the dying.
 /// </summary>
 public sealed partial class UnitRegister
 {
@@ -10,7 +10,7 @@ public sealed partial class UnitRegister
     readonly SlotSet<ICommonBehaviour> rightUnits = [];
     readonly SlotSet<ICommonBehaviour> neutralUnits = [];
     readonly SlotSet<ICommonUnitBehaviour> dyingUnits = [];
-    readonly HashSet<ICommonBehaviour> heard = [];
+    readonly HashSet<ICommonBehaviour> listenedTo = [];
     readonly Dictionary<UnitTeam, int> unitsWithDelayedSpawn = [];
 
     public event Action<ICommonBehaviour> LeftUnitAdded = delegate { };
@@ -22,12 +22,12 @@ public sealed partial class UnitRegister
     public event Action<ICommonBehaviour> UnitAdded = delegate { };
     public event Action<ICommonBehaviour> UnitRemoved = delegate { };
 
-    /// <summary>The unit's death clip is over.</summary>
+    /// <summary>Raised when the unit's death clip is over.</summary>
     public event Action<ICommonBehaviour> UnitDied = delegate { };
     public event CommonBehaviour.AnimationChangedDelegate AnimationChanged = delegate { };
     public event WasAttackedDelegate UnitWasAttacked = delegate { };
 
-    /// <summary>Until then the zombies that wait on the road stay where they are.</summary>
+    /// <summary>Whether the player has sent somebody who isn't silent. Until then the zombies that wait on the road stay there.</summary>
     public bool HumanUnitHired { get; set; }
 
     public SlotSet<ICommonBehaviour> LeftUnits => leftUnits;
@@ -35,7 +35,7 @@ public sealed partial class UnitRegister
     public SlotSet<ICommonBehaviour> NeutralUnits => neutralUnits;
     public SlotSet<ICommonUnitBehaviour> DyingUnits => dyingUnits;
 
-    /// <summary>They add and remove themselves.</summary>
+    /// <summary>All medkits on the road. They add and remove themselves.</summary>
     public SlotSet<MedkitBehaviour> Medkits { get; } = [];
 
     public IEnumerable<ICommonBehaviour> Units => leftUnits.Concat(rightUnits).Concat(neutralUnits);
@@ -47,7 +47,7 @@ public sealed partial class UnitRegister
         _ => neutralUnits,
     };
 
-    /// <summary>All enemies of a side.</summary>
+    /// <summary>Returns all enemies of this side.</summary>
     public Enemies GetUnitsForOtherTeam(UnitTeam team) => team switch
     {
         UnitTeam.Left => new Enemies(rightUnits, neutralUnits),
@@ -75,16 +75,17 @@ public sealed partial class UnitRegister
         {
             Listen(unit);
             UnitAdded(unit);
-            Choose(unit.Team, LeftUnitAdded, RightUnitAdded, NeutralUnitAdded)(unit);
+            var addedToSide = Choose(unit.Team, LeftUnitAdded, RightUnitAdded, NeutralUnitAdded);
+            addedToSide(unit);
         }
         if (WakesZombies(unit))
             HumanUnitHired = true;
     }
 
-    /// <summary>Once for each unit: one that leaves the road for a while and comes back is listened to already.</summary>
+    /// <summary>Begins to pass on the unit's events. A unit that comes back after a while off the road is still listened to.</summary>
     void Listen(ICommonBehaviour unit)
     {
-        if (!heard.Add(unit))
+        if (!listenedTo.Add(unit))
             return;
         unit.WasAttacked += OnWasAttacked;
         unit.Died += OnDied;
@@ -104,7 +105,8 @@ public sealed partial class UnitRegister
         // A unit that was never initialised has no side.
         if (unit.SpawnInfo == null || !GetUnits(unit.Team).Remove(unit))
             return;
-        Choose(unit.Team, LeftUnitRemoved, RightUnitRemoved, NeutralUnitRemoved)(unit);
+        var removedFromSide = Choose(unit.Team, LeftUnitRemoved, RightUnitRemoved, NeutralUnitRemoved);
+        removedFromSide(unit);
         GameController.Instance.GetTeam(unit.Team).RaiseUnitRemoved(unit);
         UnitRemoved(unit);
     }
@@ -116,7 +118,7 @@ public sealed partial class UnitRegister
         _ => neutral,
     };
 
-    /// <summary>The unit's death clip begins.</summary>
+    /// <summary>Counts the unit among the dying, when its death clip begins.</summary>
     public void RegisterDyingUnit(ICommonUnitBehaviour unit) => dyingUnits.Add(unit);
 
     void OnWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked,
@@ -132,11 +134,11 @@ public sealed partial class UnitRegister
     {
         if (dead is ICommonUnitBehaviour unit)
             dyingUnits.Remove(unit);
-        heard.Remove(dead);
+        listenedTo.Remove(dead);
         UnitDied(dead);
     }
 
-    /// <summary>A unit is on its way to the road.</summary>
+    /// <summary>Notes that a unit is on its way to the road.</summary>
     public void RegisterUnitWithDelayedSpawn(UnitTeam team) => unitsWithDelayedSpawn[team] = GetUnitsCountWithDelayedSpawn(team) + 1;
 
     public void UnregisterUnitWithDelayedSpawn(UnitTeam team)
