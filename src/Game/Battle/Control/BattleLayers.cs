@@ -6,7 +6,6 @@ public static class BattleLayers
     public const int LeftTeamVictim = 8, RightTeamVictim = 9, NeutralVictim = 10;
     public const int LeftTeamAttacker = 11, RightTeamAttacker = 12, AllAttacker = 13;
 
-    /// <summary>Lets the attackers of a side touch its enemies, and those of no side everybody.</summary>
     public static void AllowTouching()
     {
         TriggerField.AllowTouching(LeftTeamAttacker, RightTeamVictim);

@@ -47,10 +47,7 @@ public abstract partial class BattleMode
     /// <summary>Whether the player earns rage with each enemy that dies.</summary>
     public virtual bool PaysRageForKills => true;
 
-    /// <summary>
-    /// Seconds of the battle after which full rage is sold. Until the last wave people alone decide a fight; where none comes, it is
-    /// never sold.
-    /// </summary>
+    /// <summary>Seconds until full rage is sold; infinity if it never is. Before the last wave people alone decide a fight.</summary>
     public virtual double RageOfferSeconds =>
         Battle.ZombieSpawner is { SecondsFromStartToFinalWave: < int.MaxValue and var seconds } ? seconds : double.PositiveInfinity;
 
@@ -90,7 +87,7 @@ public abstract partial class BattleMode
     /// <summary>Whether the bus brakes without a sound, so that a scene, a lesson or an announcement is heard.</summary>
     public virtual bool IsArrivalQuiet => false;
 
-    /// <summary>Whether the player may pause while the stripes show. In other modes somebody talks then, and isn't interrupted.</summary>
+    /// <summary>Whether the player may pause while the stripes show. Elsewhere somebody talks then, and isn't interrupted.</summary>
     public virtual bool MayPauseUnderStripes => false;
 
     /// <summary>Whether this buff helps here. One for water or for hiring does nothing in a mode without that.</summary>
@@ -120,12 +117,12 @@ public abstract partial class BattleMode
         return HasBandits && !UnitsManager.IsBandit(spawnVisualType) ? UnitTeam.Neutral : UnitTeam.Right;
     }
 
-    /// <summary>Returns the side of a unit that hasn't lived before. The arena has no rule for that.</summary>
+    /// <summary>Returns the side of a unit that hasn't lived before.</summary>
     public virtual UnitTeam GetTeamForUnitExceptPvp(CreatureType visualType) => GetSpawnTeamForUnit(visualType, UnitTeam.None);
 
     /// <summary>Returns the seed of the battle's dice, if no tool has chosen one.</summary>
     public virtual int DrawSeed() => Luck.Shared.Next();
 
-    /// <summary>Fills the panel of the pause in modes that have no mission and no stars to show there.</summary>
+    /// <summary>Fills the pause's panel in a mode without a mission and its stars.</summary>
     public virtual void DressPause(SceneObject panel) { }
 }

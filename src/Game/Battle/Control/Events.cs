@@ -16,7 +16,7 @@ public sealed class Events
     /// <summary>Raised when a unit has been paid and waits at the door.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
-    /// <summary>Raised when something from the roof rack, or a unit with a parachute, has been paid and is on its way down.</summary>
+    /// <summary>Raised when something that drops onto the road has been paid: a thing, or a unit with a parachute.</summary>
     public event Action<CreatureType> ActionHired = delegate { };
 
     /// <summary>Raised when a battle of the campaign begins, with the number of its mission.</summary>

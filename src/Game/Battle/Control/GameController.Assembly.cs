@@ -19,7 +19,7 @@ public sealed partial class GameController
         _ = SoundManager.TryGetSoundManager<SoundsBattle>();
         XRayManager.Instance.InitForBattle();
         BattleLayers.AllowTouching();
-        // A player who closes the window still gets what lies on the road for him. Tools may fight without a game around the battle.
+        // A player who closes the window still gets his finds. Tools may fight without a game around the battle.
         Game.Instance?.ApplicationClosing += PayFinds;
         MakeManagers();
         BattleMode.Assemble();

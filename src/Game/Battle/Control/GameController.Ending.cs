@@ -55,6 +55,7 @@ public sealed partial class GameController
         LeftTeam.Spawner.Stop();
         RightTeam.Spawner.Stop();
         SoundManager.Instance?.FadeBattleSounds();
+        // Before the fight is booked: that saves, and a game that is killed later has no more than the save.
         PayFinds();
         if (!Settings.IsTrial)
             BattleMode.RecordResult();
@@ -62,10 +63,7 @@ public sealed partial class GameController
         BattleEnded();
     }
 
-    /// <summary>
-    /// Gives the player what still lies on the road for him. This comes before the fight is booked, for booking saves the game: if that is
-    /// killed later, he has no more than the save.
-    /// </summary>
+    /// <summary>Gives the player what still lies on the road for him.</summary>
     public void PayFinds() => Log.Guard(FindsDue);
 
     IEnumerator<float> CoEnd()

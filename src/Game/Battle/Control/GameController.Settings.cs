@@ -4,9 +4,7 @@ public sealed partial class GameController
 {
     public enum Mode { None, Campaign, PvP, CornFarm, WallMart, Halloween, Xmas, Rage, DPS }
 
-    /// <summary>
-    /// What the next battle is to be. The map fills it in. It outlives battles, so what its mode doesn't use may be left from an older one.
-    /// </summary>
+    /// <summary>What the next battle is to be, filled in by the map. What its mode doesn't use may be left from an older one.</summary>
     public static GameControllerSettings Settings { get; } = new();
 
     public static bool IsWeeklyEventMode(Mode mode) => BattleMode.Examples.TryGetValue(mode, out var example) && example.IsWeeklyEvent;

@@ -14,7 +14,7 @@ public static class Patience
     const double UsualSeconds = 20;
 
     /// <summary>Waits until this is over. After so many seconds it gives up, and says so in the log.</summary>
-    /// <param name="what">names it in the log</param>
+    /// <param name="what">for the log</param>
     public static IEnumerator<float> CoAwait(string what, Func<bool> isOver, double seconds = UsualSeconds)
     {
         double end = Clock.Fixed + seconds;

@@ -20,7 +20,7 @@ public sealed class TeamContent
     public CommonCar? BattleBus { get; }
     public BattleSynergyManager BattleSynergyManager { get; } = new();
 
-    /// <summary>All that stands on the road for this side, now and later: it is the register's own set.</summary>
+    /// <summary>All units and things of this side. The set changes as they come and go.</summary>
     public SlotSet<ICommonBehaviour> TeamUnits { get; }
     public BattleHireCostManager CostManager { get; } = new();
     public TeamDamageModificationManager DamageModificationManager => GameController.Instance.GetDamageModifications(Team);

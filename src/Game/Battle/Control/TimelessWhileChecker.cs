@@ -8,7 +8,7 @@ public sealed class TimelessWhileChecker
     int lastTick = -1;
     int iterationsInTick;
 
-    /// <summary>Counts a pass of the loop, and throws when there are too many within one tick. Call it at the loop's top.</summary>
+    /// <summary>Counts a pass of the loop, and throws if there are too many within one tick.</summary>
     public void CheckTimelessWhile(Func<string> getLogData)
     {
         if (lastTick != Game.Ticks)

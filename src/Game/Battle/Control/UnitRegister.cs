@@ -27,7 +27,7 @@ public sealed partial class UnitRegister
     public event CommonBehaviour.AnimationChangedDelegate AnimationChanged = delegate { };
     public event WasAttackedDelegate UnitWasAttacked = delegate { };
 
-    /// <summary>Whether the player has sent somebody who isn't silent. Until then the zombies that wait on the road stay there.</summary>
+    /// <summary>Whether the player has sent somebody who wakes the zombies that wait on the road.</summary>
     public bool HumanUnitHired { get; set; }
 
     public SlotSet<ICommonBehaviour> LeftUnits => leftUnits;
@@ -82,7 +82,7 @@ public sealed partial class UnitRegister
             HumanUnitHired = true;
     }
 
-    /// <summary>Begins to pass on the unit's events. A unit that comes back after a while off the road is still listened to.</summary>
+    /// <summary>Passes the unit's events on. One that has left the road for a while and comes back is still listened to.</summary>
     void Listen(ICommonBehaviour unit)
     {
         if (!listenedTo.Add(unit))
@@ -118,7 +118,7 @@ public sealed partial class UnitRegister
         _ => neutral,
     };
 
-    /// <summary>Counts the unit among the dying, when its death clip begins.</summary>
+    /// <summary>Called when the unit's death clip begins.</summary>
     public void RegisterDyingUnit(ICommonUnitBehaviour unit) => dyingUnits.Add(unit);
 
     void OnWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked,

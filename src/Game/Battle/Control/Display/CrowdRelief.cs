@@ -1,17 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Makes bodies easy to tell apart that cover one another. In a crush the player's people have a light edge, which reddens as their health
-/// goes, for there is no room for all bars. Enemies in front have a light rim, and those farther back lie in haze; but a boss, and whoever
-/// is at his trick, has an edge instead. Of shields that overlap only the nearest is whole. Where nobody is covered, all look as they are
-/// drawn.
+/// Makes bodies that cover one another easy to tell apart. In a crush the player's people have a light edge, which reddens as their health
+/// goes, for there is no room for all bars. Enemies in front have a light rim, those farther back lie in haze; a boss, and whoever is at
+/// his trick, has an edge instead. Of shields that overlap only the nearest is whole.
 /// </summary>
 public sealed class CrowdRelief : Component, ILate
 {
-    /// <summary>Who covers a unit on the screen, and whom it covers.</summary>
-    /// <param name="Before">how many stand nearer to the player than the unit</param>
-    /// <param name="Foes">how many of all are the unit's enemies</param>
-    /// <param name="IsShieldBefore">whether somebody's shield covers the unit</param>
+    /// <summary>How many others overlap a unit on the screen: before it, behind it, and how many of both are its enemies.</summary>
     readonly record struct Neighbours(int Before, int Behind, int Foes, bool IsShieldBefore)
     {
         public int Count => Before + Behind;
@@ -99,7 +95,6 @@ public sealed class CrowdRelief : Component, ILate
         return Color.Lerp(edgeOfDying, edgeOfPeople, Math.Clamp((health - NearlyDead) / (Unhurt - NearlyDead), 0, 1));
     }
 
-    /// <summary>Gives the unit the edge, rim, haze and shield that its place in the crowd asks for.</summary>
     void Light(CommonUnitBehaviour unit, float hazeStep)
     {
         var near = LookAround(unit);
@@ -113,7 +108,7 @@ public sealed class CrowdRelief : Component, ILate
         body.Sprite.Rim = isInCrush && !isFriend && near is { Before: < 2, Behind: > 0 } ? rimOfFoes : Color.Clear;
         body.Shield?.IsHidden = near.IsShieldBefore;
 
-        // An edge that shows stays until the unit is alone, and whoever is nearly dead has one with a single neighbour.
+        // Once it shows, an edge stays until no enemy is near. Whoever is nearly dead needs no crush for one.
         bool keepsEdge = body.Sprite.Edge.A > 0 || IsNearlyDead(unit);
         bool wantsEdge = near.Foes > 0 && (isInCrush || keepsEdge);
         if (near.IsShieldBefore && body.Shield != null)

@@ -47,7 +47,6 @@ public sealed class CrowdSigns
 
     static CrowdFaces Faces => GameController.Instance.BattleEffects.Faces;
 
-    /// <summary>Finds a place for all bars, signs and numbers of this frame, or hides them.</summary>
     public void Place(List<CommonUnitBehaviour> crowd)
     {
         Faces.Look(crowd);
@@ -86,7 +85,7 @@ public sealed class CrowdSigns
         effects.Numbers.Settle(taken);
     }
 
-    /// <summary>Places the bars of the nearly dead, or all others. The nearly dead come first, for there isn't room for all.</summary>
+    /// <summary>Places the bars of the nearly dead, who come first, or of all others: there isn't room for everybody.</summary>
     void PlaceBars(List<CommonUnitBehaviour> crowd, bool ofNearlyDead)
     {
         foreach (var unit in crowd)
@@ -122,7 +121,7 @@ public sealed class CrowdSigns
         bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), wanted, way), place.Z);
     }
 
-    /// <returns>the first of these shifts from the usual place at which a bar hides nothing; null if there is none</returns>
+    /// <returns>the first of these shifts at which there is room for a bar</returns>
     Vector2? FindRoom(Vector2 usual, Vector2[] shifts)
     {
         foreach (var shift in shifts)
@@ -173,8 +172,8 @@ public sealed class CrowdSigns
     }
 
     /// <summary>
-    /// Shows the sign of the unit's fear or rage, unless one shows nearby. These seize many at once: in a heap one sign speaks for those
-    /// around, and the light behind each unit tells the rest.
+    /// Shows the sign of the unit's fear or rage, unless one shows nearby. These seize many at once, and the light behind each unit tells
+    /// the rest.
     /// </summary>
     void PlaceSign(CommonUnitBehaviour unit)
     {

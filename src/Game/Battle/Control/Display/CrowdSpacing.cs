@@ -40,12 +40,12 @@ public sealed class CrowdSpacing : Component, ILate
     const float BeforeWall = 16;
 
     /// <summary>
-    /// The picture of an enemy who comes out from behind the barricade runs ahead of him, so that the player soon sees who it is. It sets
-    /// off where he has <see cref="HurriesFrom"/> to go, gains <see cref="FarthestAhead"/>, and waits for him at the edge.
+    /// An enemy's picture runs ahead of him out of the barricade, so that the player soon sees who comes: it sets off so far behind the
+    /// edge, and gains so much at most.
     /// </summary>
     const float HurriesFrom = 100, FarthestAhead = 22;
 
-    /// <summary>How far behind the barricade's left edge that picture waits.</summary>
+    /// <summary>From the barricade's left side to the edge where that picture waits.</summary>
     const float EdgeOfBarricade = 12;
 
     readonly List<CommonUnitBehaviour> crowd = [];
@@ -87,7 +87,6 @@ public sealed class CrowdSpacing : Component, ILate
 
     static Vector2 SeenAt(CommonUnitBehaviour unit) => unit.XZ + unit.BattleUnit.PictureShift;
 
-    /// <summary>Pushes two pictures apart that are too near to each other.</summary>
     static void Separate(CommonUnitBehaviour one, CommonUnitBehaviour other)
     {
         if (one.IsDead || other.IsDead)
@@ -110,7 +109,7 @@ public sealed class CrowdSpacing : Component, ILate
         Nudge(other, push * (2 - share), areBosses);
     }
 
-    /// <summary>Returns how much of the way the first one makes. If only one of them stands still, the other makes all of it.</summary>
+    /// <summary>Returns how much of the way the first one makes: none if only he stands still.</summary>
     static float ShareOfWay(CommonUnitBehaviour one, CommonUnitBehaviour other)
     {
         if (StandsStill(one) == StandsStill(other))
@@ -121,7 +120,7 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>Whether the unit strikes, shoots or reloads. One that walks or falls may drift on the way.</summary>
     static bool StandsStill(CommonUnitBehaviour unit) => !unit.IsDead && !unit.BattleUnit.IsPlayingClip(unit.ClipMove);
 
-    /// <summary>Returns the average size of the two, where 1 is a unit of the usual height.</summary>
+    /// <summary>1 for two units of the usual height.</summary>
     static float SizeOf(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
         Math.Min(1.4f, (one.SpawnBarOffset + other.SpawnBarOffset) / (2 * CreaturesOffsets.UsualHeight));
 
@@ -148,7 +147,7 @@ public sealed class CrowdSpacing : Component, ILate
             unit.BattleUnit.PictureShift += by;
     }
 
-    /// <summary>Lets the picture return a little to its unit, and keeps it on the road and out of walls.</summary>
+    /// <summary>Lets the picture return to its unit, and keeps it on the road.</summary>
     static void Settle(CommonUnitBehaviour unit)
     {
         if (unit.FixedPictureShift is { } always)
@@ -156,8 +155,8 @@ public sealed class CrowdSpacing : Component, ILate
             unit.BattleUnit.PictureShift = always;
             return;
         }
-        float returned = MathF.Exp(-ReturnRateOf(unit) * Clock.Delta);
-        var shift = Vector2.Clamp(unit.BattleUnit.PictureShift * returned, -farthest, farthest);
+        float remaining = MathF.Exp(-ReturnRateOf(unit) * Clock.Delta);
+        var shift = Vector2.Clamp(unit.BattleUnit.PictureShift * remaining, -farthest, farthest);
         var at = unit.XZ;
         float farEdge = at.X < UnitMover.BusCornerX ? UnitMover.BusCornerZ : GameController.RoadMaxZ;
         shift.Y = Math.Clamp(shift.Y, Math.Min(0, GameController.RoadMinZ - at.Y), Math.Max(0, farEdge - at.Y));
@@ -175,7 +174,7 @@ public sealed class CrowdSpacing : Component, ILate
         return OpponentOf(unit) != null ? ReturnRateInDuel : ReturnRate;
     }
 
-    /// <summary>Returns how far the picture of an enemy behind the barricade runs ahead of him; null if he isn't there.</summary>
+    /// <summary>Returns how far an enemy's picture runs ahead of him; null if he isn't behind the barricade.</summary>
     static float? GetLeadAtBarricade(CommonUnitBehaviour unit)
     {
         if (unit.IsDead || UnitsManager.IsBoss(unit.CreatureType))
@@ -190,7 +189,6 @@ public sealed class CrowdSpacing : Component, ILate
         return FarthestAhead * Math.Clamp((HurriesFrom - wayToGo) / (HurriesFrom - FarthestAhead), 0, 1);
     }
 
-    /// <summary>Slows the picture of a unit that takes no steps, so that nobody sees it glide.</summary>
     static void HoldStill(CommonUnitBehaviour unit, Vector2 before)
     {
         if (!StandsStill(unit) || unit.FixedPictureShift != null)

@@ -37,7 +37,7 @@ public sealed partial class CooldownManager
         public void ForceCooldownEnd() => lastCallTime = Clock.Fixed - cooldownTime;
 
         /// <summary>Lets the card rest anew.</summary>
-        /// <param name="delta">seconds from now to the beginning of the rest; negative if part of it has passed already</param>
+        /// <param name="delta">when the rest begins, in seconds from now; negative if part of it has passed</param>
         public void UpdateLastCallTime(double delta)
         {
             lastCallTime = Clock.Fixed + delta;

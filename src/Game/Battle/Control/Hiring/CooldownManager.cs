@@ -33,7 +33,7 @@ public sealed partial class CooldownManager
         cooldownInfos[type] = new CooldownInfo(this, template.GetCooldownSeconds(restShare), isHeadStart);
     }
 
-    /// <summary>Lets all cards rest that have no head start. Only the campaign begins so; elsewhere all are ready at once.</summary>
+    /// <summary>Lets all cards rest that have no head start. Only the campaign begins so.</summary>
     public void InitCooldowns()
     {
         foreach (var info in cooldownInfos.Values)

@@ -47,7 +47,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
     }
 
     /// <summary>Lets the gunner throw a grenade at this place. She takes its price herself.</summary>
-    /// <returns>false if there is too little rage, or the last grenade was just thrown</returns>
+    /// <returns>false if it can't be bought</returns>
     public bool ThrowGrenade(Vector3 place)
     {
         int price = WeeklyEventManager.Instance.Config.Rage.GrenadeCost;

@@ -52,7 +52,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
 
     protected override void AutoSpawn(Options options) => SpawnQueue.Enqueue(options.VisualType);
 
-    /// <summary>Lets the next one out. Called when the door is open as far as it goes.</summary>
+    /// <summary>Lets the next one out. Called when the door stands open.</summary>
     protected void DoorTriggered()
     {
         if (DoorActive && SpawnQueue.TryDequeue(out var unit))
@@ -75,7 +75,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
     /// <summary>Locks the door at once; units that wait inside stay there.</summary>
     public virtual void LockDoorNow() => DoorActive = false;
 
-    /// <summary>Lets nobody else off. Those who wait inside are forgotten.</summary>
+    /// <summary>Lets nobody else off.</summary>
     public override void Stop()
     {
         base.Stop();

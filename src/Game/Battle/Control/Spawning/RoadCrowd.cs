@@ -8,9 +8,9 @@ public sealed class RoadCrowd
 
     RoadCrowd(MissionInfo mission)
     {
-        var main = CreaturesIn(mission.ZombieMainWave, out int pauses);
+        var main = CreaturesIn(mission.ZombieMainWave, out int seconds);
         // The main wave comes round again until the mission's time is up.
-        double rounds = Math.Max(1, (double)mission.MissionTimeSeconds / Math.Max(1, pauses));
+        double rounds = Math.Max(1, (double)mission.MissionTimeSeconds / Math.Max(1, seconds));
         Count(main, rounds);
         string ahead = SpeakingBanditCap.WaitsAt(mission) ? nameof(CreatureType.b_cap) : mission.ZombieStartWave;
         string inVan = ExtraCarsManager.IsEmptied(mission) ? "" : mission.ExtraCarInfo.ExtraWave;
@@ -25,18 +25,17 @@ public sealed class RoadCrowd
 
     public static RoadCrowd Of(MissionInfo mission) => new(mission);
 
-    /// <summary>Returns how much of the health on this road belongs to enemies with this peril, from 0 to 1.</summary>
+    /// <summary>Returns the share of the road's health that belongs to enemies with this peril.</summary>
     public double ShareOf(Peril peril)
     {
         var bearers = health.Where(it => Perils.Has(UnitsManager.TemplateOf(it.Key), peril));
         return bearers.Sum(static it => it.Value) / Math.Max(1, health.Values.Sum());
     }
 
-    /// <param name="pauses">how many seconds the wave takes</param>
-    static List<DeckItem> CreaturesIn(string wave, out int pauses)
+    static List<DeckItem> CreaturesIn(string wave, out int seconds)
     {
         var cards = Spawner.ParseDeckFromString(wave);
-        pauses = cards.Sum(static it => it.DelaySec);
+        seconds = cards.Sum(static it => it.DelaySec);
         cards.RemoveAll(static it => it.Type != DeckItem.ItemType.Creature);
         return cards;
     }

@@ -27,8 +27,8 @@ public static class RoadWish
     public static bool IsAboutDeck(Wish wish) => wish is not (Wish.None or Wish.Company);
 
     /// <summary>
-    /// Finds out whether the deck has too few hands or too few guns. Where many wear armour, no larger share of the people should shoot
-    /// than that of the enemies whom bullets hurt, and so with hides and hands. The workbench's players choose whom to bring by this, too.
+    /// Finds out whether the deck lacks hands or guns. Where many wear armour, no larger share of the people should shoot than that of the
+    /// enemies whom bullets hurt, and so with hides and hands. The workbench's players choose whom to bring by this, too.
     /// </summary>
     /// <returns>what is missing, blows or bullets; null if the deck will do</returns>
     public static DamageType? FindMissing(MissionInfo mission, IEnumerable<CreatureType> deck)
@@ -61,7 +61,7 @@ public static class RoadWish
     /// <summary>Whether blows hurt enough of the crowd: those of hands, and of barrels, which strike as they land.</summary>
     public static bool DoBlowsHurt(MissionInfo mission) => MeasureArmour(mission) > -LeastThatCounts;
 
-    /// <summary>Whether fire on the road hurts the player's own people, because hardly anybody walks through it unharmed.</summary>
+    /// <summary>Whether hardly anybody in this deck can walk through fire.</summary>
     public static bool DoesFireHurt(IEnumerable<CreatureType> deck) => deck.Count(WalksThroughFire) < FewestFireproof;
 
     /// <summary>Finds what to tell. It asks for nobody who can't come, and leaves nothing at home that has no substitute.</summary>
@@ -90,7 +90,7 @@ public static class RoadWish
         return couldBringThing && DoBlowsHurt(mission) ? Wish.RoofRack : Wish.None;
     }
 
-    /// <summary>Returns who isn't in the deck but would be a help, and whom the player has or could buy at once.</summary>
+    /// <summary>Returns what the player could bring instead: it is his or could be at once, and not too far behind the deck.</summary>
     public static CreatureType[] FindOthers(IReadOnlyCollection<CreatureType> deck)
     {
         double level = deck.Select(UnitsManager.GetPersonOrItemLevel).DefaultIfEmpty().Average();

@@ -15,7 +15,7 @@ public abstract partial class Spawner
 
     public static void SetLayerByTeam(UnitTeam team, SceneObject it) => it.Layer = LayerOf(team);
 
-    /// <summary>Whether the unit belongs to nobody's side, as the last wave of zombies where bandits hold the road.</summary>
+    /// <summary>Whether the unit joins nobody's side: the last wave of zombies does where bandits hold the road.</summary>
     bool GoesNeutral(Options options) => options.FromFinalWave && Team != UnitTeam.Neutral && GameController.Instance.BattleMode.HasBandits;
 
     public static UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>

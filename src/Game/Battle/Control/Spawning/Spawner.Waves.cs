@@ -53,7 +53,6 @@ public abstract partial class Spawner
         State = SpawnerState.Stopped;
     }
 
-    /// <summary>Reads a wave that will be played round and round, and gives it a pause if it has none.</summary>
     static List<DeckItem> ParseLoop(string text)
     {
         var wave = ParseDeckFromString(text);

@@ -38,7 +38,6 @@ public abstract partial class Spawner : Component
 
     public virtual void Stop() => State = SpawnerState.Stopped;
 
-    /// <summary>Brings a unit onto the road.</summary>
     /// <param name="options">comes back with level, skin and direction</param>
     /// <returns>null if the unit has no picture</returns>
     public CommonUnitBehaviour? SpawnUnit(Options options)
@@ -74,7 +73,6 @@ public abstract partial class Spawner : Component
         return behaviour;
     }
 
-    /// <summary>Fills in what the request leaves open.</summary>
     void ChooseLevelAndSkin(Options options)
     {
         if (options.Level == Options.UnsetLevel)

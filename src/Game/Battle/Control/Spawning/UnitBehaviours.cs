@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Skelmoor;
 
 /// <summary>
-/// Knows the class by which each kind of creature fights. Those with tricks have one of their own that names them with
-/// <see cref="BehaviourOfAttribute"/>, here or in a program that builds on the game; the others share three.
+/// Knows how each kind of creature fights. Those with tricks have a class that names them with <see cref="BehaviourOfAttribute"/>, here
+/// or in a program that builds on the game; the others share three.
 /// </summary>
 public static class UnitBehaviours
 {
