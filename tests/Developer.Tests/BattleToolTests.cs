@@ -37,15 +37,15 @@ public sealed class BattleToolTests : DeveloperTest
     /// <summary>What shows of the clicked unit, a tenth of a second later.</summary>
     static readonly Dictionary<DebugUnitActions.Mode, Func<CommonUnitBehaviour, bool>> marks = new()
     {
-        [DebugUnitActions.Mode.None] = static it => it.Creature!.HealthPoints.IsMax,
-        [DebugUnitActions.Mode.Indication] = static it => it.Creature!.HealthPoints.IsMax,
+        [DebugUnitActions.Mode.None] = static it => it.Creature.HealthPoints.IsMax,
+        [DebugUnitActions.Mode.Indication] = static it => it.Creature.HealthPoints.IsMax,
         [DebugUnitActions.Mode.Push] = static it => it.XZ.X != 0,
         [DebugUnitActions.Mode.Freeze] = static it => Battle.FreezeManager.IsFrozen(it),
         [DebugUnitActions.Mode.Kill] = static it => it.IsDead,
-        [DebugUnitActions.Mode.Damage] = static it => it.Creature!.HealthPoints is { IsMax: false, IsEmpty: false },
+        [DebugUnitActions.Mode.Damage] = static it => it.Creature.HealthPoints is { IsMax: false, IsEmpty: false },
         [DebugUnitActions.Mode.Fire] = static it => Battle.FireManager.IsTargetBurning(it),
         [DebugUnitActions.Mode.KillLikeBus] = static it => it.IsDead,
-        [DebugUnitActions.Mode.LightStike] = static it => !it.Creature!.HealthPoints.IsMax,
+        [DebugUnitActions.Mode.LightStike] = static it => !it.Creature.HealthPoints.IsMax,
     };
 
     [Fact]

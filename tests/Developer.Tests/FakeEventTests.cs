@@ -51,12 +51,12 @@ public sealed class FakeEventTests : DeveloperTest
         WeeklyEventDebugMenu.Execute("score 500");
         Assert.Equal((500, 500), (Events.PersonalScore!.Score, Events.PersonalScore.BestScore));
         WeeklyEventDebugMenu.Execute("Score -5");
-        Assert.Equal((-5, 0), (Events.PersonalScore!.Score, Events.PersonalScore.BestScore));
+        Assert.Equal((-5, 0), (Events.PersonalScore.Score, Events.PersonalScore.BestScore));
         WeeklyEventDebugMenu.Execute("End 0");
         Assert.Equal(WeeklyEventManager.Now - 172_800, Events.SeasonalEventPlayTimeEnd, 2.0);
         int start = WECommunicationFake.State!.Current!.Start;
         WeeklyEventDebugMenu.Execute("EventInfo Start -1.5");
-        Assert.Equal(WeeklyEventManager.Now - 5400, WECommunicationFake.State.Current!.Start, 2.0);
+        Assert.Equal(WeeklyEventManager.Now - 5400, WECommunicationFake.State.Current.Start, 2.0);
         WeeklyEventDebugMenu.Execute("eventinfo Start 1");
         Assert.Null(Events.PersonalScore);
         WeeklyEventDebugMenu.Execute("EventInfo start 1");

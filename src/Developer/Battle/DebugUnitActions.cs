@@ -74,7 +74,7 @@ public sealed class DebugUnitActions : Component, IFrame
         {
             battle.MoraleV2Manager?.IsEnabled = false;
             unit.BattleUnit.StopAllMoraleIndications();
-            unit.Creature!.Agility = unit.Creature.Aggression = 0;
+            unit.Creature.Agility = unit.Creature.Aggression = 0;
             unit.BattleUnit.SetBonusRageEffects(false);
         }
         else if (Input.IsPressed(Key.Pad5))

@@ -21,7 +21,7 @@ sealed partial class CardPlayer
         var landing = GrenadeBehaviour.GetLanding(thrower);
         return enemies.OfType<CommonUnitBehaviour>().Any(enemy =>
         {
-            float way = enemy.IsAttackingMeleeTarget ? 0 : enemy.Creature!.Speed.MoverSpeed * SecondsToBlast * enemy.MoveDirectionX;
+            float way = enemy.IsAttackingMeleeTarget ? 0 : enemy.Creature.Speed.MoverSpeed * SecondsToBlast * enemy.MoveDirectionX;
             return MathF.Abs(enemy.XZ.X + way - landing.X) < reach.X && MathF.Abs(enemy.XZ.Y - landing.Z) < reach.Y;
         });
     }

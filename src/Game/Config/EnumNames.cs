@@ -8,7 +8,7 @@ public static class EnumNames
 
     /// <summary>The same in saves and in answers of a service, which may also hold a member's number.</summary>
     public static bool TryParseStored<T>(string? text, out T member, bool ignoreCase = false) where T : struct, Enum =>
-        Enum.TryParse(text, ignoreCase, out member) && Enum.IsDefined(member) && !text!.Contains(',');
+        Enum.TryParse(text, ignoreCase, out member) && Enum.IsDefined(member) && !text.Contains(',');
 
     /// <exception cref="FormatException">there is no such member</exception>
     public static T Parse<T>(string text) where T : struct, Enum =>

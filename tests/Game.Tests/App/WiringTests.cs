@@ -27,7 +27,7 @@ public sealed class WiringTests : EngineTest
         const BindingFlags any = BindingFlags.Public | BindingFlags.NonPublic;
         var types = typeof(Game).Assembly.GetTypes().Where(static type => !type.ContainsGenericParameters).ToList();
         var unlisted = types.SelectMany(static type => type.GetFields(any | BindingFlags.Static))
-            .Where(it => it.GetValue(null) is T one && !registered.Contains(one)).Select(static it => it.DeclaringType!);
+            .Where(it => it.GetValue(null) is T one && !registered.Contains(one)).Select(static it => it.DeclaringType);
         var unmade = types.Where(static type => type.IsAssignableTo(typeof(T)) && !type.IsAbstract)
             .Where(static type => type.GetConstructor(any | BindingFlags.Instance, []) != null)
             .Except(registered.Select(static it => it.GetType()));

@@ -20,7 +20,7 @@ public sealed class BanditTruckTests : BattleTest
     static CommonUnitBehaviour PutDummy(float x, float z)
     {
         var unit = Put(h_naked, x, z);
-        unit.Creature!.Speed.SetFreezeMult(0);
+        unit.Creature.Speed.SetFreezeMult(0);
         unit.Creature.HealthPoints = new HealthPoints(5000, 0);
         return unit;
     }
@@ -73,7 +73,7 @@ public sealed class BanditTruckTests : BattleTest
         Assert.Equal(before, hits.Count);
         Assert.True(hits[6] - hits[0] < BanditBillBehaviour.ShootCooldown);
         Assert.True(hits[7] - hits[6] > BanditBillBehaviour.ShootCooldown);
-        Assert.DoesNotContain(truck.BanditBill!, Battle.UnitRegister.Units);
+        Assert.DoesNotContain(truck.BanditBill, Battle.UnitRegister.Units);
     }
 
     [Fact]

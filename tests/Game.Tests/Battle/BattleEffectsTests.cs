@@ -8,7 +8,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     static void Hit(ICommonBehaviour target, int damage, DamageType type = DamageType.Melee, bool isCritical = false) =>
         AttackManager.DoAttack(null, target, damage, type, 1, options => (options.Critical, options.CritMultiplier) = (isCritical, 1));
 
-    static void Win() => AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase!, 9999, DamageType.Melee, 1);
+    static void Win() => AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, 1);
 
     static List<T> Shown<T>() where T : class => Effects.EffectsParent.GetInChildren<T>();
 
@@ -116,7 +116,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     {
         Begin();
         var victim = Put(type, 200);
-        var points = victim.Creature!.HealthPoints;
+        var points = victim.Creature.HealthPoints;
         points.Subtract(points.Total - 10, true);
         Hit(victim, damage, by, isCritical);
         Seconds(6.8f);

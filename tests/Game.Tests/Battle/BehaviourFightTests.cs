@@ -86,9 +86,9 @@ public sealed class BehaviourFightTests : BattleTest
     {
         Begin();
         var zombie = Put(CreatureType.z_cop, 0);
-        zombie.Creature!.Agility = 100;
+        zombie.Creature.Agility = 100;
         var attacker = Put(CreatureType.h_naked, 20);
-        attacker.Creature!.Speed.SetCustomSpeed(0);
+        attacker.Creature.Speed.SetCustomSpeed(0);
         AttackManager.DoAttack(attacker, zombie, 1, DamageType.Melee, -1);
         for (int step = 0; step < 600 && zombie.Target != attacker; step++)
             Steps(1);
@@ -113,7 +113,7 @@ public sealed class BehaviourFightTests : BattleTest
     {
         Begin();
         var zombie = Put(type, 0);
-        zombie.Creature!.DamageResist.SetResist(how, 0);
+        zombie.Creature.DamageResist.SetResist(how, 0);
         int damage = timesHealth * zombie.Creature.HealthPoints.Current;
         Assert.True(AttackManager.DoAttack(null, zombie, damage, how, 1, options => options.Critical = isCritical));
         Assert.Equal(isTorn, zombie.Disintegrated);
@@ -129,7 +129,7 @@ public sealed class BehaviourFightTests : BattleTest
         Begin();
         foreach (var unit in (CommonUnitBehaviour[])[Put(CreatureType.h_naked, 0), Put(CreatureType.z_naked, 0)])
         {
-            unit.Creature!.DamageResist.SetResist(DamageType.Melee, resist);
+            unit.Creature.DamageResist.SetResist(DamageType.Melee, resist);
             AttackManager.DoAttack(null, unit, damage, DamageType.Melee, 1, options => options.Critical = isCritical);
             Assert.Equal(unit.Creature.HealthPoints.Max - loss, unit.Creature.HealthPoints.Current);
         }
@@ -142,7 +142,7 @@ public sealed class BehaviourFightTests : BattleTest
     {
         Begin();
         var pushed = Put(CreatureType.z_naked, 0);
-        pushed.Creature!.PushInfo = new PushInfo(0, 0, resist);
+        pushed.Creature.PushInfo = new PushInfo(0, 0, resist);
         pushed.Creature.Speed.SetCustomSpeed(0);
         pushed.XZ = new Vector2(50, 46);
 
@@ -163,8 +163,8 @@ public sealed class BehaviourFightTests : BattleTest
     {
         Begin();
         var (dealer, pushed) = (Put(by, -150), Put(type, 50));
-        dealer.Creature!.PushInfo = new PushInfo(3, 10, 0);
-        pushed.Creature!.PushInfo = new PushInfo(0, 0, 0);
+        dealer.Creature.PushInfo = new PushInfo(3, 10, 0);
+        pushed.Creature.PushInfo = new PushInfo(0, 0, 0);
         pushed.Creature.Speed.SetCustomSpeed(0);
         float x = pushed.XZ.X;
 

@@ -6,7 +6,7 @@ public sealed class BehaviourShootingTests : BattleTest
     static CommonUnitBehaviour Dummy(float x)
     {
         var dummy = Put(CreatureType.z_cop, x);
-        dummy.Creature!.HealthPoints = new HealthPoints(9_999, 0);
+        dummy.Creature.HealthPoints = new HealthPoints(9_999, 0);
         dummy.Creature.MeleeDamage.Value = 0;
         dummy.Creature.Speed.SetCustomSpeed(0);
         return dummy;
@@ -45,7 +45,7 @@ public sealed class BehaviourShootingTests : BattleTest
     {
         Begin();
         var shooter = Put(CreatureType.h_lightSoldier, 100);
-        shooter.Creature!.Weapon!.Cage.Reload(cartridges);
+        shooter.Creature.Weapon!.Cage.Reload(cartridges);
         var hits = new List<DamageType>();
         Dummy(x).WasAttacked += (_, _, _, type, _, _) => hits.Add(type);
         Seconds(8);
@@ -74,7 +74,7 @@ public sealed class BehaviourShootingTests : BattleTest
         var shooter = Put(CreatureType.h_cop, 0);
         Seconds(8);
         var dummy = Dummy(shooter.XZ.X - 35);
-        Until(() => !dummy.Creature!.HealthPoints.IsMax, 5);
+        Until(() => !dummy.Creature.HealthPoints.IsMax, 5);
         AttackManager.DoAttack(null, dummy, 99_999, DamageType.Melee, 1);
         Until(() => shooter.MoveDirectionX == 1, 5);
     }
@@ -88,7 +88,7 @@ public sealed class BehaviourShootingTests : BattleTest
         Begin();
         var shooter = Put(type, 185);
         Until(() => !Battle.ZombieBase!.HealthPoints.IsMax, 5);
-        Assert.True(shooter.Creature!.Weapon!.Cage.IsReloaded());
+        Assert.True(shooter.Creature.Weapon!.Cage.IsReloaded());
     }
 
     [Fact]

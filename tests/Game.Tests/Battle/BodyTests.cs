@@ -37,7 +37,7 @@ public sealed class BodyTests : WatchedBattleTest
         var unit = Put(CreatureType.h_naked, 0);
         unit.EnhanceDamage(0.3f);
         var sign = Assert.Single(unit.Object.GetInChildren<FearAndRageAnimation>());
-        AttackManager.DoAttack(null, unit, unit.Creature!.HealthPoints.Current - 1, DamageType.Melee, 1);
+        AttackManager.DoAttack(null, unit, unit.Creature.HealthPoints.Current - 1, DamageType.Melee, 1);
         Assert.True(sign.Object.Active);
         AttackManager.DoAttack(null, unit, 1, DamageType.Melee, 1);
         Steps(1);
@@ -70,7 +70,7 @@ public sealed class BodyTests : WatchedBattleTest
     {
         Begin();
         var unit = Put(CreatureType.h_cop, -150);
-        unit.Creature!.HealthPoints = new HealthPoints(1000, 0);
+        unit.Creature.HealthPoints = new HealthPoints(1000, 0);
         Battle.PoisonManager!.MakeRepeatDamage(unit, 1);
         Battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, 1, Battle.ZombieBase!);
         Steps(2);

@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 
 public sealed class BossTests : BattleTest
 {
-    static int HealthOf(CommonUnitBehaviour unit) => unit.Creature!.HealthPoints.Current;
+    static int HealthOf(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Current;
 
     static int Count(CreatureType type) => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, type);
 
@@ -14,7 +14,7 @@ public sealed class BossTests : BattleTest
     static CommonUnitBehaviour PutStill(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = Put(type, x, z);
-        unit.Creature!.Speed.SetFreezeMult(0);
+        unit.Creature.Speed.SetFreezeMult(0);
         return unit;
     }
 
@@ -30,14 +30,14 @@ public sealed class BossTests : BattleTest
     [Fact]
     public void The_book_says_what_the_last_boss_can_take_and_do()
     {
-        var boss = BeginLastMission().Creature!;
+        var boss = BeginLastMission().Creature;
         Assert.Equal(
             (boss.HealthPoints.Total, BattleParams.Instance.CephalopodaSimpleAttackDamage),
             (boss.Template.MaxHP, boss.Template.MeleeDamage.Value));
     }
 
     static void WoundTo(CommonUnitBehaviour unit, int percent) =>
-        unit.Creature!.HealthPoints.Subtract(HealthOf(unit) - unit.Creature.HealthPoints.Max * percent / 100, true);
+        unit.Creature.HealthPoints.Subtract(HealthOf(unit) - unit.Creature.HealthPoints.Max * percent / 100, true);
 
     [Fact]
     public void The_first_boss_can_be_hurt_only_after_its_first_stamp_which_hits_all_but_other_bosses()
@@ -97,7 +97,7 @@ public sealed class BossTests : BattleTest
         var boss = BeginLastMission();
         CommonUnitBehaviour[] people = [PutStill(h_builder, 80), PutStill(h_builder, -150)];
         foreach (var person in people)
-            person.Creature!.HealthPoints = new HealthPoints(1000, 0);
+            person.Creature.HealthPoints = new HealthPoints(1000, 0);
 
         boss.Attack(isCritical: false);
 
@@ -161,7 +161,7 @@ public sealed class BossTests : BattleTest
 
         Assert.Equal(0, levels.Count % 3);
         Assert.All(levels, static it => Assert.Equal(2, it));
-        Assert.True(person.Creature!.HealthPoints.IsMax);
+        Assert.True(person.Creature.HealthPoints.IsMax);
         Seconds(20);
         Assert.True(digger.XZ.X > Battle.HumanBase!.Right - 30);
     }

@@ -11,16 +11,16 @@ public sealed class BuffTests : BottomRowTest
     public void A_pep_talk_reaches_those_who_stand_and_come_for_30_seconds_and_can_be_taken_back()
     {
         Begin(main: "900");
-        var early = Put(h_farmer, -150).Creature!.MeleeDamage;
+        var early = Put(h_farmer, -150).Creature.MeleeDamage;
         float share = BuffManager.Instance.GetOptionValue(EnhancedTeam, BuffManager.OptionType.Value);
         int usual = early.Value, raised = usual + (int)MathF.Ceiling(usual * share);
         Buffs.ActivateBuff(EnhancedTeam);
         Seconds(1);
         Assert.Equal(raised, early.Value);
         Seconds(28.5f);
-        Assert.Equal(raised, Put(h_farmer, -150).Creature!.MeleeDamage.Value);
+        Assert.Equal(raised, Put(h_farmer, -150).Creature.MeleeDamage.Value);
         Seconds(1);
-        Assert.Equal(usual, Put(h_farmer, -150).Creature!.MeleeDamage.Value);
+        Assert.Equal(usual, Put(h_farmer, -150).Creature.MeleeDamage.Value);
         Assert.Equal(raised, early.Value);
 
         Buffs.ClearEnhancedTeamEffects();

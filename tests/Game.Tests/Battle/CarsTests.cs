@@ -53,7 +53,7 @@ public sealed class CarsTests : BattleTest
     {
         Begin();
         // Without any aggression the gunner would never begin to shoot.
-        Bus.Bill!.Creature!.Aggression = 0;
+        Bus.Bill!.Creature.Aggression = 0;
         Put(CreatureType.z_naked, -120);
         Seconds(3);
         Assert.False(BillBehaviour.DidFire);

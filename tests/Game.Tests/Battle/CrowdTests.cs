@@ -13,7 +13,7 @@ public sealed class CrowdTests : WatchedBattleTest
         Battle.Object.Add<CrowdSpacing>();
         CommonUnitBehaviour[] pair = [Put(z_naked, 100), Put(z_naked, 100)];
         foreach (var unit in pair)
-            unit.Creature!.Speed.SetFreezeMult(0);
+            unit.Creature.Speed.SetFreezeMult(0);
         var spot = pair[0].XZ = pair[1].XZ;
 
         Seconds(2);
@@ -29,7 +29,7 @@ public sealed class CrowdTests : WatchedBattleTest
         Battle.Object.Add<CrowdSpacing>();
         CommonUnitBehaviour[] pair = [Put(z_naked, 100), Put(z_naked, 100)];
         foreach (var unit in pair)
-            unit.Creature!.Agility = 0;
+            unit.Creature.Agility = 0;
         while (pair[0].BattleUnit.IsPlayingClip(pair[0].ClipMove))
             Steps(1);
         var before = pair[0].BattleUnit.PictureShift;
@@ -67,7 +67,7 @@ public sealed class CrowdTests : WatchedBattleTest
         var (dying, unhurt) = (Put(h_naked, 100, z: 10), Put(h_naked, 102, z: 14));
         Put(z_naked, 102, z: 20);
         var (boss, farthest) = (Put(z_boss, 104, z: 50), Put(z_naked, 104, z: 52));
-        dying.Creature!.HealthPoints.Subtract(dying.Creature.HealthPoints.Max * 4 / 5, true);
+        dying.Creature.HealthPoints.Subtract(dying.Creature.HealthPoints.Max * 4 / 5, true);
 
         Steps(10);
 
@@ -83,10 +83,10 @@ public sealed class CrowdTests : WatchedBattleTest
         Battle.Object.Add<CrowdSpacing>();
         CommonUnitBehaviour[] crowd = [Put(h_naked, 100, z: 0), Put(h_builder, 100, z: 40), Put(h_builder, 110, z: 80)];
         foreach (var unit in crowd)
-            unit.Creature!.Speed.SetFreezeMult(0);
+            unit.Creature.Speed.SetFreezeMult(0);
         Seconds(2);
         foreach (var unit in crowd)
-            unit.Creature!.HealthPoints.Subtract(5, true);
+            unit.Creature.HealthPoints.Subtract(5, true);
         for (int hit = 0; hit < 3; hit++)
         {
             foreach (var unit in crowd)
@@ -112,7 +112,7 @@ public sealed class CrowdTests : WatchedBattleTest
         Battle.Object.Add<CrowdSpacing>();
         float edge = Battle.ZombieBase!.Left;
         var newcomer = Put(z_naked, edge + 40);
-        newcomer.Creature!.Speed.SetFreezeMult(0);
+        newcomer.Creature.Speed.SetFreezeMult(0);
 
         Seconds(1);
 
@@ -177,7 +177,7 @@ public sealed class CrowdTests : WatchedBattleTest
 
         Seconds(1);
 
-        var bar = boss.HealthBar!;
+        var bar = boss.HealthBar;
         Assert.True(bar is { Visible: true, IsHealthVisible: true, IsBig: true });
         Assert.InRange(bar.Object.Position.X, 50, 150);
     }
@@ -188,7 +188,7 @@ public sealed class CrowdTests : WatchedBattleTest
         Begin();
         var person = Put(h_naked, -120);
         person.BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
-        AttackManager.DoAttack(person, Battle.ZombieBase!, 9999, DamageType.Melee, 1);
+        AttackManager.DoAttack(person, Battle.ZombieBase, 9999, DamageType.Melee, 1);
         Assert.True(person.BattleUnit.FearAnimationPlace!.Active);
 
         Until(() => person.BattleUnit.Sprite.Opening != Area.Everywhere);

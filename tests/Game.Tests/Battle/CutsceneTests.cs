@@ -90,7 +90,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         Begin();
         List<bool> states = [];
         Cutscenes.MainCutscenePlayStateChanged += states.Add;
-        var old = Cutscenes.Play(Id("Set2Boss"), isMain: true)!;
+        var old = Cutscenes.Play(Id("Set2Boss"), isMain: true);
 
         Assert.Null(Cutscenes.Play(Id("Nothing"), isMain: true));
         Steps(1);

@@ -2,12 +2,12 @@ namespace Skelmoor.Tests;
 
 public sealed class DeadElementsTests : BattleTest
 {
-    static int Health(CommonUnitBehaviour unit) => unit.Creature!.HealthPoints.Current;
+    static int Health(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Current;
 
     static CommonUnitBehaviour Sturdy(CreatureType type, float x)
     {
         var unit = Put(type, x);
-        unit.Creature!.HealthPoints = new HealthPoints(1000, 0);
+        unit.Creature.HealthPoints = new HealthPoints(1000, 0);
         return unit;
     }
 
@@ -89,7 +89,7 @@ public sealed class DeadElementsTests : BattleTest
     {
         Begin();
         var unit = Sturdy(CreatureType.z_naked, 150);
-        float speed = unit.Creature!.Speed.MoverSpeed;
+        float speed = unit.Creature.Speed.MoverSpeed;
         float Share() => MathF.Round(unit.Creature.Speed.MoverSpeed / speed, 2);
 
         Battle.FreezeManager.AddZoneFreeze(unit, 3, 0.5f);

@@ -5,7 +5,7 @@ public sealed class DeadRosterTests : BattleTest
     static CommonUnitBehaviour Sturdy(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = Put(type, x, z);
-        unit.Creature!.HealthPoints = new HealthPoints(100_000, 0);
+        unit.Creature.HealthPoints = new HealthPoints(100_000, 0);
         return unit;
     }
 
@@ -39,7 +39,7 @@ public sealed class DeadRosterTests : BattleTest
         var (swimmer, boomer) = (Sturdy(CreatureType.h_naked, 0), Put(CreatureType.z_boomer, 20));
         var hits = new List<DamageType>();
         swimmer.WasAttacked += (dealer, _, _, type, _, _) => hits.Add(dealer == boomer ? type : DamageType.Poison);
-        swimmer.Creature!.MeleeDamage.Value = 0;
+        swimmer.Creature.MeleeDamage.Value = 0;
         Seconds(5);
         Assert.Empty(hits);
 
@@ -56,7 +56,7 @@ public sealed class DeadRosterTests : BattleTest
         var hits = new List<(int Damage, bool HasDealer)>();
         foreach (var unit in (CommonUnitBehaviour[])[Put(CreatureType.h_naked, -67), Put(CreatureType.z_cop, 67)])
         {
-            unit.Creature!.Speed.SetCustomSpeed(0);
+            unit.Creature.Speed.SetCustomSpeed(0);
             unit.WasAttacked += (dealer, _, damage, _, _, _) => hits.Add((damage, dealer != null));
         }
         FxBoomerPart.Throw(new Vector3(0, 0, GameController.RoadMiddleZ));

@@ -22,7 +22,7 @@ public sealed class GunnerSpecialsTests : BattleTest
         return unit;
     }
 
-    static int Lost(CommonUnitBehaviour unit) => unit.Creature!.HealthPoints.Max - unit.Creature.HealthPoints.Total;
+    static int Lost(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Max - unit.Creature.HealthPoints.Total;
 
     [Fact]
     public void A_grenade_is_paid_at_once_and_comes_down_where_it_was_aimed_though_the_next_is_aimed_elsewhere()
@@ -62,7 +62,7 @@ public sealed class GunnerSpecialsTests : BattleTest
         Begin();
         var boss = Put(CreatureType.z_megavolt, 150, 50);
         Battle.FreezeManager.AddZoneFreeze(boss, 60, 1);
-        int health = boss.Creature!.HealthPoints.Max;
+        int health = boss.Creature.HealthPoints.Max;
 
         for (int burst = 1; burst <= 2; burst++)
         {

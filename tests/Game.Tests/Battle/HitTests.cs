@@ -9,7 +9,7 @@ public sealed class HitTests : BattleTest
         Begin();
         var dealer = Put(CreatureType.h_naked, 0);
         var victim = Put(CreatureType.z_naked, 200);
-        victim.Creature!.HealthPoints = new HealthPoints(100, 0);
+        victim.Creature.HealthPoints = new HealthPoints(100, 0);
         victim.Creature.DamageResist.SetResist(DamageType.Melee, 0.5f);
         Battle.RightTeam.DamageModificationManager.SetReceivedDamageMultiplier(this, DamageType.Melee, 0.5f);
         int heard = 0;
@@ -69,7 +69,7 @@ public sealed class HitTests : BattleTest
         var victim = Put(CreatureType.h_naked, 0);
         var register = Battle.UnitRegister;
         List<string> told = [];
-        victim.Creature!.HealthPoints.Subtracted += () => told.Add("Subtracted");
+        victim.Creature.HealthPoints.Subtracted += () => told.Add("Subtracted");
         victim.Creature.HealthPoints.Changed += () => told.Add("Changed");
         register.UnitWasAttacked += (_, _, _, _, _, _) => told.Add("UnitWasAttacked");
         Battle.LeftTeam.TeammateWasAttacked += _ => told.Add("TeammateWasAttacked");
@@ -134,6 +134,6 @@ public sealed class HitTests : BattleTest
         dealer.SetTarget(target);
         dealer.Attack(isCritical: false);
         Assert.Equal(hits, count);
-        Assert.True(far.Creature!.HealthPoints.IsMax);
+        Assert.True(far.Creature.HealthPoints.IsMax);
     }
 }

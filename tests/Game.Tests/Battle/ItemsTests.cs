@@ -14,7 +14,7 @@ public sealed class ItemsTests : RoofRackTest
         return barrel;
     }
 
-    static int HealthOf(CommonUnitBehaviour unit) => unit.Creature!.HealthPoints.Current;
+    static int HealthOf(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Current;
 
     [Fact]
     public void Tea_is_poured_for_friends_nearby_as_often_as_there_are_cups()
@@ -24,7 +24,7 @@ public sealed class ItemsTests : RoofRackTest
             Put(CreatureType.h_naked, -150), foe = Put(CreatureType.z_naked, 40);
         foreach (var unit in new[] { near, far, foe })
         {
-            unit.Creature!.HealthPoints.Subtract(HealthOf(unit) - 1, true);
+            unit.Creature.HealthPoints.Subtract(HealthOf(unit) - 1, true);
             unit.Creature.Speed.AddCustomSpeedMultiplier(0);
         }
         Drop(CreatureType.item_medkit, 20);
@@ -50,7 +50,7 @@ public sealed class ItemsTests : RoofRackTest
         int before = HealthOf(unit);
         Drop(CreatureType.item_barrel, 12);
         Seconds(1.5f);
-        Assert.Equal((isToldSo, isToldSo), (Perils.Of(unit.Creature!.Template).Contains(Peril.Blastproof), before - HealthOf(unit) < 10));
+        Assert.Equal((isToldSo, isToldSo), (Perils.Of(unit.Creature.Template).Contains(Peril.Blastproof), before - HealthOf(unit) < 10));
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class MachinesTests : RoofRackTest
     public void A_pump_that_is_broken_while_it_draws_still_gives_that_water()
     {
         Begin();
-        var pump = Drop(CreatureType.item_generator, 0).Get<GeneratorBehaviour>()!;
+        var pump = Drop(CreatureType.item_generator, 0).Get<GeneratorBehaviour>();
         Seconds(SpawnSeconds + PumpPause + PumpingSeconds / 2);
         CarBumper.KillByBumper(pump);
         Seconds(3);

@@ -17,7 +17,7 @@ public sealed class MinivanTests : BattleTest
     static CommonUnitBehaviour PutStill(CreatureType type, float x, float z = 40)
     {
         var unit = Put(type, x, z);
-        unit.Creature!.Speed.SetFreezeMult(0);
+        unit.Creature.Speed.SetFreezeMult(0);
         return unit;
     }
 
@@ -69,7 +69,7 @@ public sealed class MinivanTests : BattleTest
         EventBillBehaviour.Add(Battle.RightTeam.Spawner)!
             .UpdateStats(new(Cooldown: 99, GrenadeCooldown: 3, Damage: 1, GrenadeDamage: 999, 1));
         var (first, medic) = (PutStill(h_builder, -100), PutStill(h_medic, 60));
-        bool IsHurt(CommonUnitBehaviour unit) => !unit.Creature!.HealthPoints.IsMax;
+        bool IsHurt(CommonUnitBehaviour unit) => !unit.Creature.HealthPoints.IsMax;
         Seconds(5);
         Assert.False(IsHurt(first) || IsHurt(medic));
 

@@ -44,12 +44,12 @@ public sealed class MoraleTests : BattleTest
     public void The_elite_are_faster_and_keener_and_who_rages_hits_harder()
     {
         Begin();
-        var elite = PutWith(CreatureType.h_naked, Bonus.Elite).Creature!;
+        var elite = PutWith(CreatureType.h_naked, Bonus.Elite).Creature;
         Assert.Equal(1.2f * elite.Speed.DefaultSpeed, elite.Speed.MoverSpeed, 0.001f);
         Assert.Equal(Math.Min(100, elite.Template.Aggression + 5), elite.Aggression);
 
         var wild = PutWith(CreatureType.z_naked, Bonus.Disable);
-        wild.Creature!.MeleeDamage.Value = 10;
+        wild.Creature.MeleeDamage.Value = 10;
         wild.Randomizer.ChangeCurrentBonus(Bonus.Rage);
         wild.Randomizer.ChangeCurrentBonus(Bonus.Rage);
         Assert.Equal(12, wild.Creature.MeleeDamage.Value);
@@ -64,7 +64,7 @@ public sealed class MoraleTests : BattleTest
     {
         Begin();
         var victim = PutWith(CreatureType.z_naked, Bonus.Rage);
-        int worth = victim.Creature!.Template.Cost.Rage + BattleParams.Instance.BonusZombieRage;
+        int worth = victim.Creature.Template.Cost.Rage + BattleParams.Instance.BonusZombieRage;
         var rage = Battle.LeftTeam.WaterManager!.Rage;
         rage.Resource = 0;
         if (minigunRuns)
@@ -104,7 +104,7 @@ public sealed class MoraleTests : BattleTest
         }
         Seconds(0.5f * shaken);
         Assert.Equal([true, false, true, false], told);
-        Assert.Equal(unit.Creature!.Agility, unit.Agility);
+        Assert.Equal(unit.Creature.Agility, unit.Agility);
     }
 
     [Theory]
@@ -113,7 +113,7 @@ public sealed class MoraleTests : BattleTest
     {
         Begin();
         var unit = Put(CreatureType.z_naked, 0);
-        unit.Creature!.Speed.SetCustomSpeed(0);
+        unit.Creature.Speed.SetCustomSpeed(0);
         unit.Creature.PushInfo = new PushInfo(0, 0, 1 - givesWay);
         float before = unit.XZ.X;
 

@@ -34,7 +34,7 @@ public sealed class NewCreatureTests : BattleTest
 
         Battle.ZombieSpawner!.SpawnOneUnit(Stubborn, level: 0);
         var newcomer = (StubbornBehaviour)Battle.UnitRegister.RightUnits.Single(static it => it.CreatureType == Stubborn);
-        Assert.Equal(77, newcomer.Creature!.HealthPoints.Max);
+        Assert.Equal(77, newcomer.Creature.HealthPoints.Max);
         Assert.True(UnitsManager.IsBoss(Stubborn));
         float from = newcomer.XZ.X;
         Seconds(3);

@@ -57,7 +57,7 @@ public sealed class NewModeTests : WatchedBattleTest
         Seconds(1);
         Assert.Equal(UnitTeam.Right, Battle.UnitRegister.Units.Single(static it => it.CreatureType == CreatureType.z_naked).Team);
 
-        AttackManager.DoAttack(Battle.HumanBase, Battle.HumanBase!, 999_999, DamageType.Melee, -1, static it => it.DamagePastShield = true);
+        AttackManager.DoAttack(Battle.HumanBase, Battle.HumanBase, 999_999, DamageType.Melee, -1, static it => it.DamagePastShield = true);
         Until(static () => MenuManager.Instance.CurrentMenu is SiegeResult);
     }
 }

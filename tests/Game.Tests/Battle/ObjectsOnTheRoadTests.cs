@@ -29,7 +29,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Seconds(1.5f);
         Assert.False(barrel.Exists());
 
-        int[] Health() => [.. new[] { below, beside, friend }.Select(static it => it.Creature!.HealthPoints.Current)];
+        int[] Health() => [.. new[] { below, beside, friend }.Select(static it => it.Creature.HealthPoints.Current)];
     }
 
     [Fact]
@@ -37,7 +37,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     {
         Begin();
         CommonUnitBehaviour inside = Put(CreatureType.z_boomer, 0), late = Put(CreatureType.z_boomer, 100);
-        int full = inside.Creature!.HealthPoints.Current;
+        int full = inside.Creature.HealthPoints.Current;
         var cause =
             new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.h_welder, 0, 0, 0) };
 
@@ -47,7 +47,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         late.XZ = new Vector2(0, 46);
         Seconds(1.1f);
         // The blast spares a unit that comes later, but the ground burns it.
-        Assert.InRange(late.Creature!.HealthPoints.Current, full - 20, full - 1);
+        Assert.InRange(late.Creature.HealthPoints.Current, full - 20, full - 1);
         Assert.True(Battle.FireZonesTracker.IsInAnyFireZone(inside, out _));
         Seconds(7);
         Assert.False(area.Exists());
@@ -92,7 +92,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         (unit.Width, unit.Depth) = (20, 10);
         unit.XZ = new Vector2(25 + 10 + gapX, 46 + 17 + 5 + gapZ);
         Spawn(Aoe.Template.GrenadeExplosion);
-        Assert.Equal(isHit, !unit.Creature!.HealthPoints.IsMax);
+        Assert.Equal(isHit, !unit.Creature.HealthPoints.IsMax);
     }
 
     [Fact]
@@ -181,7 +181,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         crusher.Add(new Footprint { Radius = 20 });
         crusher.Add<ColliderSupportTypeDestroyer>();
         Steps(2);
-        Assert.Equal((true, true), (barrel.IsDead, unit.Creature!.HealthPoints.IsMax));
+        Assert.Equal((true, true), (barrel.IsDead, unit.Creature.HealthPoints.IsMax));
     }
 
     [Fact]

@@ -119,7 +119,7 @@ public sealed class ObjectsTests : BattleTest
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill!.CurrentState);
         var zombie = Put(CreatureType.z_naked, -60);
         const int health = 1000;
-        zombie.Creature!.HealthPoints = new HealthPoints(health, 0);
+        zombie.Creature.HealthPoints = new HealthPoints(health, 0);
 
         Seconds(5);
         Assert.Equal(BillBehaviour.AnimState.IdleAndFireAuto, Bus.Bill.CurrentState);

@@ -95,7 +95,7 @@ public sealed class RageOfferTests : BottomRowTest
     public void Once_a_fight_is_decided_nothing_is_offered_or_announced(UnitTeam loser)
     {
         BeginWithCards(final: "1 z_naked");
-        var fallen = Battle.GetTeam(loser).Base!;
+        var fallen = Battle.GetTeam(loser).Base;
         AttackManager.DoAttack(fallen, fallen, 99_999, DamageType.Melee, 1, static it => it.DamagePastShield = true);
         Press(Key.T);
         Assert.Empty(Hud.Canvas.GetInChildren<WarningMessage>());

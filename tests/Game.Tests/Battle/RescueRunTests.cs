@@ -32,7 +32,7 @@ public sealed class RescueRunTests : BattleTest
     public void A_grenade_costs_its_rage_once_rests_and_hurts_where_it_was_aimed()
     {
         var zombie = Put(z_naked, 100);
-        zombie.Creature!.Speed.SetFreezeMult(0);
+        zombie.Creature.Speed.SetFreezeMult(0);
         Battle.CooldownManager!.ForceCooldownEnd(item_grenade);
 
         Assert.True(Battle.HireDesk!.ThrowGrenade(zombie.XYZ));

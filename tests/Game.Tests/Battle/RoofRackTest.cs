@@ -10,7 +10,7 @@ public abstract class RoofRackTest : BattleTest
     protected static CommonUnitBehaviour PutStill(CreatureType type, float x, int level = 0)
     {
         var unit = Put(type, x, level: level);
-        unit.Creature!.Speed.AddCustomSpeedMultiplier(0);
+        unit.Creature.Speed.AddCustomSpeedMultiplier(0);
         return unit;
     }
 }

@@ -80,7 +80,7 @@ public sealed class RowsInFightTests : BattleTest
         Assert.True(PutInCoat(h_naked, 1).HasPendingCriticalAttack);
 
         var shepherd = PutInCoat(h_farmer, 1);
-        var cage = shepherd.Creature!.Weapon!.Cage;
+        var cage = shepherd.Creature.Weapon!.Cage;
         Put(z_boomer, 60);
         Until(() => cage.Current < 2);
         Assert.Equal(0, cage.Current);

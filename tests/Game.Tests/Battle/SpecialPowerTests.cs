@@ -44,11 +44,11 @@ public sealed class SpecialPowerTests : BattleTest
 
     static readonly Dictionary<CreatureType, Func<CommonUnitBehaviour, float>> stats = new()
     {
-        [h_cop] = static it => it.Creature!.HealthPoints.ShieldCurrent,
-        [h_farmer] = static it => it.Creature!.Weapon!.Cage.Current,
+        [h_cop] = static it => it.Creature.HealthPoints.ShieldCurrent,
+        [h_farmer] = static it => it.Creature.Weapon!.Cage.Current,
         [h_sniper] = static it => it.GetAntiResist(DamageType.Range),
-        [h_charlotte] = static it => it.Creature!.Weapon!.Damage.CritChance,
-        [h_carol] = static it => it.Creature!.CritMultiplier,
+        [h_charlotte] = static it => it.Creature.Weapon!.Damage.CritChance,
+        [h_carol] = static it => it.Creature.CritMultiplier,
         [h_lightSoldier] = static it => ((HumanRangeBehaviour)it).IsFireBullet ? 1 : 0,
     };
 
@@ -72,7 +72,7 @@ public sealed class SpecialPowerTests : BattleTest
         Assert.Equal(1.5f * stats[h_farmer](Put(h_farmer, 0)), stats[h_farmer](Learned(h_farmer)));
         Assert.Equal((0, 0.2f),
             (stats[h_charlotte](Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First()), stats[h_charlotte](Learned(h_farmer))));
-        var speed = Learned(h_naked).Creature!.Speed;
+        var speed = Learned(h_naked).Creature.Speed;
         speed.SetRandomSpeedDelta(0);
         Assert.Equal(speed.DefaultSpeed + 12, speed.MoverSpeed);
     }
@@ -120,15 +120,15 @@ public sealed class SpecialPowerTests : BattleTest
         var far = Put(z_naked, 190);
         foreach (var zombie in new[] { near, far })
         {
-            zombie.Creature!.HealthPoints = new HealthPoints(10000, 0);
+            zombie.Creature.HealthPoints = new HealthPoints(10000, 0);
             zombie.Creature.Speed.SetCustomSpeed(0);
         }
         var thrower = Put(h_grenader, 0);
         AttackManager.DoAttack(null, thrower, 9999, DamageType.Melee, 1);
         new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.Grenade).Execute(thrower);
         Seconds(5);
-        Assert.True(near.Creature!.HealthPoints.IsMax);
-        Assert.False(far.Creature!.HealthPoints.IsMax);
+        Assert.True(near.Creature.HealthPoints.IsMax);
+        Assert.False(far.Creature.HealthPoints.IsMax);
     }
 
     [Fact]
@@ -136,7 +136,7 @@ public sealed class SpecialPowerTests : BattleTest
     {
         Begin();
         var forward = Learned(h_berserker);
-        var (speed, health) = (forward.Creature!.Speed, forward.Creature.HealthPoints);
+        var (speed, health) = (forward.Creature.Speed, forward.Creature.HealthPoints);
         float usual = speed.MoverSpeed;
         health.Subtract(health.Max * 6 / 10);
         Assert.True(speed.MoverSpeed > usual * 1.2f && speed.AnimatorSpeed > 1.3f);

@@ -20,7 +20,7 @@ public sealed class SpecialistTests : BattleTest
     static CommonUnitBehaviour Dummy(float x, float z = GameController.RoadMiddleZ, int health = Plenty)
     {
         var dummy = Put(z_cop, x, z);
-        dummy.Creature!.HealthPoints = new HealthPoints(health, 0);
+        dummy.Creature.HealthPoints = new HealthPoints(health, 0);
         dummy.Creature.DamageResist = UnitsManager.Instance.GetCreature(z_naked)!.DamageResistConfig.Clone();
         dummy.Creature.MeleeDamage.Value = 0;
         dummy.Creature.Speed.SetCustomSpeed(0);
@@ -52,7 +52,7 @@ public sealed class SpecialistTests : BattleTest
     public void A_dodge_cannot_be_hurt_and_ends_where_its_clip_does(CreatureType type, float way)
     {
         var dodger = (DodgeableBehaviour)Person(type);
-        dodger.Creature!.Weapon!.Cage.Reload(0);
+        dodger.Creature.Weapon!.Cage.Reload(0);
         Dummy(30);
         Until(() => dodger.IsDodging);
         float from = dodger.XZ.X;
@@ -78,8 +78,8 @@ public sealed class SpecialistTests : BattleTest
         var shooter = Person(type);
         var hits = Hits(shooter);
         var zombie = Dummy(30);
-        zombie.Creature!.PushInfo = new PushInfo(0, 0, 1);
-        shooter.Creature!.Weapon!.Cage.Reload(0);
+        zombie.Creature.PushInfo = new PushInfo(0, 0, 1);
+        shooter.Creature.Weapon!.Cage.Reload(0);
         Until(() => shooter.Creature.Weapon.Cage.Current > 0);
         Assert.Equal(type == h_cop ? 1 : shooter.Creature.Weapon.Cage.AmmoOnReload, shooter.Creature.Weapon.Cage.Current);
         Seconds(15);
@@ -136,7 +136,7 @@ public sealed class SpecialistTests : BattleTest
         Dummy(100);
         Seconds(1);
         float from = guard.XZ.X;
-        Hurt(guard, guard.Creature!.HealthPoints.ShieldCurrent);
+        Hurt(guard, guard.Creature.HealthPoints.ShieldCurrent);
         Seconds(3);
         Hurt(guard, 1);
         Seconds(3);
@@ -151,8 +151,8 @@ public sealed class SpecialistTests : BattleTest
     public void The_nurse_sets_down_one_urn_if_somebody_near_is_hurt(float distance, int urns)
     {
         var (nurse, patient) = (Person(h_medic), Person(h_builder, -distance));
-        nurse.Creature!.Speed.SetCustomSpeed(0);
-        patient.Creature!.Speed.SetCustomSpeed(0);
+        nurse.Creature.Speed.SetCustomSpeed(0);
+        patient.Creature.Speed.SetCustomSpeed(0);
         Hurt(patient, 50);
         Seconds(3.5f);
         Assert.Equal(urns, Battle.UnitRegister.Medkits.Count);
@@ -199,11 +199,11 @@ public sealed class SpecialistTests : BattleTest
     public void A_throw_waits_for_its_button_lands_far_ahead_and_has_to_cool_down(CreatureType type, bool hasPower, bool burns)
     {
         var thrower = (GrenaderBehaviour)Person(type, hasPower: hasPower);
-        thrower.Creature!.Speed.SetCustomSpeed(0);
+        thrower.Creature.Speed.SetCustomSpeed(0);
         var target = Dummy(190, GameController.RoadMiddleZ - 11);
         var button = thrower.BattleUnit.GetBattleUnitButtonInstance(0).Object;
         Seconds(3);
-        Assert.True(target.Creature!.HealthPoints.IsMax && button.Active);
+        Assert.True(target.Creature.HealthPoints.IsMax && button.Active);
 
         button.Get<Button>()!.Clicked!();
         thrower.Special.Request();
@@ -223,7 +223,7 @@ public sealed class SpecialistTests : BattleTest
         var beside = Dummy(-38);
         Hurt(quarryman, Plenty);
         Seconds(2);
-        Assert.False(beside.Creature!.HealthPoints.IsMax);
+        Assert.False(beside.Creature.HealthPoints.IsMax);
         Assert.Empty(Battle.CorpseManager.Corpses);
     }
 
@@ -231,7 +231,7 @@ public sealed class SpecialistTests : BattleTest
     public void The_rider_heals_only_when_none_of_it_is_wasted()
     {
         var rider = (HumanChopperBehaviour)Person(h_chopper, -150);
-        var health = rider.Creature!.HealthPoints;
+        var health = rider.Creature.HealthPoints;
         int heal = 4 * (int)MathF.Round(health.Max * BattleParams.Instance.ChopperPercentForHeal / 4);
         health.Subtract(heal - 1);
         Assert.False(rider.Special.IsAvailable);
@@ -270,7 +270,7 @@ public sealed class SpecialistTests : BattleTest
     {
         var vaulter = Person(h_carol);
         var hits = Hits(vaulter);
-        vaulter.Creature!.MeleeDamage.CritChance = 0;
+        vaulter.Creature.MeleeDamage.CritChance = 0;
         Dummy(x);
         Seconds(1.2f);
         Assert.Equal(leaps, hits.Any(static it => it.IsCritical));
@@ -301,7 +301,7 @@ public sealed class SpecialistTests : BattleTest
         Dummy(130, health: 1);
         Dummy(180);
         Until(() => hits.Count == 5);
-        int usual = mechanic.Creature!.MeleeDamage.Value;
+        int usual = mechanic.Creature.MeleeDamage.Value;
         Assert.Equal(charged, hits.Count(it => it.IsCritical && it.Damage == 3 * usual));
 
         mechanic.EnhanceDamage(1);
@@ -317,7 +317,7 @@ public sealed class SpecialistTests : BattleTest
         mechanic.EnhanceDamage(0.5f);
         Dummy(80);
         Until(() => !mechanic.IsCharging);
-        Assert.Equal(usual + (int)MathF.Ceiling(usual * 0.5f), mechanic.Creature!.MeleeDamage.Value);
+        Assert.Equal(usual + (int)MathF.Ceiling(usual * 0.5f), mechanic.Creature.MeleeDamage.Value);
         mechanic.RemoveDamageEnhancement();
         Assert.Equal(usual, mechanic.Creature.MeleeDamage.Value);
     }
@@ -327,7 +327,7 @@ public sealed class SpecialistTests : BattleTest
     {
         var surgeon = Person(h_saw);
         var hits = Hits(surgeon);
-        surgeon.Creature!.MeleeDamage.CritChance = 0;
+        surgeon.Creature.MeleeDamage.CritChance = 0;
         surgeon.HasPendingCriticalAttack = true;
         Dummy(30);
         Until(() => hits.Count == 7);
@@ -342,7 +342,7 @@ public sealed class SpecialistTests : BattleTest
         var fury = new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.Berserker);
         fury.Execute(other);
         fury.Execute(other);
-        other.Creature!.HealthPoints.Subtract(other.Creature.HealthPoints.Max - 1);
+        other.Creature.HealthPoints.Subtract(other.Creature.HealthPoints.Max - 1);
         fury.Revert(other);
         Seconds(2);
         Assert.Equal((UnitRandomizer.Bonus.Elite, 1), (other.Randomizer.CurrentBonus, other.Creature.Speed.AnimatorSpeed));

@@ -40,7 +40,7 @@ public sealed class StageTests : WatchedBattleTest
     {
         Begin();
         var place = SeatCrows();
-        AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase!, 9999, DamageType.Melee, 1);
+        AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, 1);
         Seconds(1);
         Assert.DoesNotContain(place.Crows, static crow => crow.Sign == 0);
     }

@@ -14,7 +14,7 @@ public sealed class SynergyTests : BattleTest
     {
         Begin(deck: deck);
         var victim = Put(z_naked, 200);
-        victim.Creature!.HealthPoints = new HealthPoints(1000, 0);
+        victim.Creature.HealthPoints = new HealthPoints(1000, 0);
         AttackManager.DoAttack(null, victim, 100, how, 1);
         Assert.Equal(1000 - loss, victim.Creature.HealthPoints.Current);
 
@@ -73,7 +73,7 @@ public sealed class SynergyTests : BattleTest
         var librarian = Put(h_sonya, 0);
         Assert.Equal((100, 100), (librarian.Agility, librarian.Aggression));
 
-        var health = Put(h_lightSoldier, 0).Creature!.HealthPoints;
+        var health = Put(h_lightSoldier, 0).Creature.HealthPoints;
         Assert.Equal((int)MathF.Ceiling(health.Max * 0.2f), health.ShieldCurrent);
     }
 
@@ -83,7 +83,7 @@ public sealed class SynergyTests : BattleTest
         Begin(deck: [h_agent, h_austin, h_turbogirl]);
         var friend = Put(h_austin, 0);
         var stranger = Put(h_naked, 0);
-        int before = friend.Creature!.MeleeDamage.Value, strangers = stranger.Creature!.MeleeDamage.Value;
+        int before = friend.Creature.MeleeDamage.Value, strangers = stranger.Creature.MeleeDamage.Value;
         for (int i = 0; i < 2; i++)
             AttackManager.DoAttack(null, Put(h_turbogirl, 0), 9999, DamageType.Melee, 1);
         float share = BuffManager.Instance.GetOptionValue(BuffManager.Type.EnhancedTeam, BuffManager.OptionType.Value);
@@ -96,7 +96,7 @@ public sealed class SynergyTests : BattleTest
     {
         Begin(deck: [h_jailer, h_jailerrifle, h_gorvash, h_queen, h_sniper, h_naked]);
         var gaoler = Put(h_jailer, 0);
-        gaoler.Creature!.HealthPoints = new HealthPoints(10000, 0);
+        gaoler.Creature.HealthPoints = new HealthPoints(10000, 0);
         int answered = 0;
         for (int i = 0; i < 200; i++)
         {

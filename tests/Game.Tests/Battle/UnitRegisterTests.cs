@@ -36,7 +36,7 @@ public sealed class UnitRegisterTests : BattleTest
     {
         Begin();
         Put(CreatureType.z_naked, 100);
-        Put(CreatureType.h_naked, 0).Creature!.HealthPoints.SetShield(5);
+        Put(CreatureType.h_naked, 0).Creature.HealthPoints.SetShield(5);
 
         Register.KillFightingUnits();
         Assert.Equal<ICommonBehaviour>([Battle.HumanBase!, Battle.ZombieBase!], Register.Units);

@@ -131,7 +131,7 @@ public sealed class VictoryTests : SaveTest
         Tap(Trays.ToggleInfo);
         Seconds(0.5f);
         Assert.Equal(2, MenuManager.Instance.CurrentMenu!.Object.GetInChildren<PutItemPanel>().Count);
-        Tap(ok!);
+        Tap(ok);
         Seconds(0.1f);
         Assert.NotNull(Menu);
         Assert.False(Trays.ToggleInfo.IsOn || Battle.ExitProcessStarted);

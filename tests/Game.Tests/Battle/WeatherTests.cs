@@ -12,7 +12,7 @@ public sealed class WeatherTests : BattleTest
     public void A_sandstorm_holds_back_who_walks_into_it_and_drives_on_who_comes_with_it(CreatureType type, float least, float most)
     {
         BeginIn("Sandstorm");
-        var speed = Put(type, 60).Creature!.Speed;
+        var speed = Put(type, 60).Creature.Speed;
         float farthestFromCalm = 1;
         for (int step = 0; step < 240; step++)
         {
@@ -28,7 +28,7 @@ public sealed class WeatherTests : BattleTest
     {
         BeginIn("Sandstorm");
         var zombie = Put(CreatureType.z_cop, 200);
-        var speed = zombie.Creature!.Speed;
+        var speed = zombie.Creature.Speed;
         speed.SetCustomSpeed(0);
         zombie.BattleUnit.PlayClip(ClipData.HashMove);
         Steps(10);
@@ -64,7 +64,7 @@ public sealed class WeatherTests : BattleTest
         Assert.True(Battle.HumanBase!.HealthPoints.IsMax && Battle.ZombieBase!.HealthPoints.IsMax);
 
         var victim = Put(CreatureType.z_cop, 150);
-        victim.Creature!.HealthPoints = new HealthPoints(9_999, 0);
+        victim.Creature.HealthPoints = new HealthPoints(9_999, 0);
         victim.Creature.Speed.SetCustomSpeed(0);
         int strikes = 0;
         victim.WasAttacked += (_, _, damage, _, _, _) => strikes += damage >= 300 ? 1 : 0;

@@ -13,7 +13,7 @@ public sealed class ZombieTricksTests : BattleTest
     static CommonUnitBehaviour Dummy(CreatureType type, float x, float z = Middle)
     {
         var unit = Put(type, x, z);
-        var creature = unit.Creature!;
+        var creature = unit.Creature;
         creature.HealthPoints.Max = creature.HealthPoints.Current = Sturdy;
         creature.Agility = creature.Aggression = creature.MeleeDamage.Value = 0;
         creature.Weapon?.RangeRadius = 0;
@@ -23,7 +23,7 @@ public sealed class ZombieTricksTests : BattleTest
         return unit;
     }
 
-    static int Lost(CommonUnitBehaviour unit) => unit.Creature!.HealthPoints.Max - unit.Creature.HealthPoints.Current;
+    static int Lost(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Max - unit.Creature.HealthPoints.Current;
 
     static void Until(Func<bool> holds)
     {
@@ -36,7 +36,7 @@ public sealed class ZombieTricksTests : BattleTest
     static T Tricking<T>(CreatureType type, float x, string state = "Special", Action<T>? prepare = null) where T : ZombieBehaviour
     {
         var zombie = (T)Put(type, x);
-        zombie.Creature!.Agility = 0;
+        zombie.Creature.Agility = 0;
         zombie.SpecialActionProbability = 100;
         prepare?.Invoke(zombie);
         Until(() =>
@@ -77,7 +77,7 @@ public sealed class ZombieTricksTests : BattleTest
         Seconds(0.7f);
         Assert.Equal(0, hits);
         Seconds(3);
-        Assert.Equal(smoker.Creature!.Weapon!.Charges, hits);
+        Assert.Equal(smoker.Creature.Weapon!.Charges, hits);
     }
 
     [Theory]
@@ -89,8 +89,8 @@ public sealed class ZombieTricksTests : BattleTest
         var victim = Dummy(h_naked, 100 + aside);
         var psy = Tricking<PsyBehaviour>(z_psy, 100);
         Seconds(3);
-        Assert.Equal(MathF.Round(share * psy.Creature!.MeleeDamage.Value), Lost(victim));
-        Assert.Equal(100 + aside - victim.Creature!.PushInfo.ApplyResistTo(push, GameController.Instance.Dice), victim.XZ.X, 0.1f);
+        Assert.Equal(MathF.Round(share * psy.Creature.MeleeDamage.Value), Lost(victim));
+        Assert.Equal(100 + aside - victim.Creature.PushInfo.ApplyResistTo(push, GameController.Instance.Dice), victim.XZ.X, 0.1f);
     }
 
     [Fact]
@@ -111,7 +111,7 @@ public sealed class ZombieTricksTests : BattleTest
         var shielder = Tricking<ShielderBehaviour>(z_shielder, 0);
         Seconds(3);
         Assert.Equal([true, false, false],
-            ((CommonUnitBehaviour[])[near, far, shielder]).Select(it => it.Creature!.HealthPoints.ShieldCurrent > 0));
+            ((CommonUnitBehaviour[])[near, far, shielder]).Select(it => it.Creature.HealthPoints.ShieldCurrent > 0));
     }
 
     [Fact]
@@ -164,7 +164,7 @@ public sealed class ZombieTricksTests : BattleTest
 
         var victim = Dummy(h_naked, 60);
         Steps(2);
-        Assert.Equal(witch.SpeedFastPPS, witch.Creature!.Speed.CustomSpeed);
+        Assert.Equal(witch.SpeedFastPPS, witch.Creature.Speed.CustomSpeed);
         Until(() => Lost(victim) > 0);
         victim.XZ = new Vector2(-150, Middle);
         Seconds(1);
@@ -180,7 +180,7 @@ public sealed class ZombieTricksTests : BattleTest
         Seconds(1);
         Assert.Equal(200, kamikaze.XZ.X);
         Seconds(4);
-        Assert.Equal(kamikaze.Creature!.MeleeDamage.Value, Lost(victim));
+        Assert.Equal(kamikaze.Creature.MeleeDamage.Value, Lost(victim));
         Assert.True(kamikaze.IsDead);
         Assert.Empty(Battle.CorpseManager.Corpses);
     }
@@ -190,7 +190,7 @@ public sealed class ZombieTricksTests : BattleTest
     {
         var victim = Dummy(h_naked, 0);
         var kamikaze = Put(z_kamikaze, 100);
-        kamikaze.Creature!.HealthPoints.Subtracted += () => kamikaze.Creature.HealthPoints.Current = 1;
+        kamikaze.Creature.HealthPoints.Subtracted += () => kamikaze.Creature.HealthPoints.Current = 1;
         Until(() => Lost(victim) > 0);
         Assert.Equal(kamikaze.Creature.MeleeDamage.Value, Lost(victim));
     }
@@ -199,7 +199,7 @@ public sealed class ZombieTricksTests : BattleTest
     public void A_crank_moves_only_while_he_hauls()
     {
         var crank = Put(z_crank, 200);
-        crank.Creature!.Agility = 100;
+        crank.Creature.Agility = 100;
         Until(() => Plays(crank, "Move"));
         var moved = new List<bool>();
         while (crank.BattleUnit.Animator.NormalizedTime < 0.97f)
@@ -219,7 +219,7 @@ public sealed class ZombieTricksTests : BattleTest
     {
         var victim = Dummy(h_naked, 0);
         var runner = Put(z_builderRun, 150);
-        int charged = runner.Creature!.MeleeDamage.Value;
+        int charged = runner.Creature.MeleeDamage.Value;
         Steps(5);
         Hit(runner, hit, 1);
         Until(() => Plays(runner, "MeleeSpecial"));
@@ -263,7 +263,7 @@ public sealed class ZombieTricksTests : BattleTest
     public void An_alien_cop_heals_himself_when_he_is_wounded()
     {
         int wound = BattleParams.Instance.AlienCopRestoreHP + 5;
-        var cop = Tricking<AlienCopBehaviour>(z_alienCop, 100, prepare: it => it.Creature!.HealthPoints.Subtract(wound));
+        var cop = Tricking<AlienCopBehaviour>(z_alienCop, 100, prepare: it => it.Creature.HealthPoints.Subtract(wound));
         Seconds(3);
         Assert.Equal(5, Lost(cop));
     }
@@ -273,7 +273,7 @@ public sealed class ZombieTricksTests : BattleTest
     {
         var (shooter, fighter) = (Dummy(h_cop, -40), Dummy(h_naked, 0, 5));
         var insect = Tricking<InsectBehaviour>(z_insect, 180, prepare: it => it.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Rage));
-        int damage = insect.Creature!.MeleeDamage.Value;
+        int damage = insect.Creature.MeleeDamage.Value;
         Hit(insect, DamageType.Melee);
         Assert.Equal((0, 0), (Lost(insect), Count(z_insect)));
         Until(() => !insect.NowJumping);

@@ -68,7 +68,7 @@ public sealed class EventClientTests : OnMapTest
         Announce("WallMart", ""","Top":[{"score":7,"nick":"Ann","deck":[3]}]""");
         Assert.Equal((EventTypes.WallMart, EventTypes.None), (Manager.ActiveEventType, Manager.NextEvent!.EventType));
         Manager.SetServerState(Manager.ServerState! with { Top = null }, isLightRequest: true);
-        Assert.Equal("Ann", Assert.Single(Manager.ServerState!.Top!).Nick);
+        Assert.Equal("Ann", Assert.Single(Manager.ServerState.Top!).Nick);
         Skip(Day - 1800);
         Assert.Equal((51, null, WETimerState.TimerStates.NextEvent), (Manager.CurrentEvent!.ID, Manager.ActiveEvent, Manager.Timer.State));
         Skip(3600);
@@ -78,7 +78,7 @@ public sealed class EventClientTests : OnMapTest
     [Fact]
     public void A_new_event_marks_the_tickets_in_the_shop_and_a_restart_does_not()
     {
-        var tickets = () => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeyTickets)!;
+        var tickets = () => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeyTickets);
         Announce("WallMart");
         Assert.True(tickets().IsActive);
         tickets().ChangeState(false, raiseEvent: true);
@@ -86,7 +86,7 @@ public sealed class EventClientTests : OnMapTest
         KillAndStart();
         Assert.Equal((51, false), (Manager.ActiveEvent!.ID, tickets().IsActive));
         Skip(Day);
-        Assert.Equal((52, true), (Manager.ActiveEvent!.ID, tickets().IsActive));
+        Assert.Equal((52, true), (Manager.ActiveEvent.ID, tickets().IsActive));
     }
 
     [Fact]

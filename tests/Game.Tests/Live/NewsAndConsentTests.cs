@@ -48,7 +48,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
 
         Assert.Equal(4, OpenNews().Count(static it => it.NewsImage != null));
 
-        Menus.CurrentMenu!.OnBackKeyPressed();
+        Menus.CurrentMenu.OnBackKeyPressed();
         Frames(60);
         DeeplinkManager.Instance.OnLinkReceived(Link + "id=menu_news");
         Assert.Null(Menus.CurrentMenu);

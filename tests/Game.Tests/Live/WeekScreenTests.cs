@@ -254,7 +254,7 @@ public sealed class WeekScreenTests : OnMapTest
     {
         for (int i = 0; i < count; i++)
         {
-            var bandit = GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.b_naked, 100, 40, 0))!;
+            var bandit = GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.b_naked, 100, 40, 0));
             AttackManager.DoAttack(null, bandit, 9999, DamageType.Melee, 1);
         }
     }
@@ -300,7 +300,7 @@ public sealed class WeekScreenTests : OnMapTest
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));
         Open();
         Assert.Equal(40, Events.PersonalScore!.Score);
-        Assert.True(Events.ServerState!.UserPositionInTop > place);
+        Assert.True(Events.ServerState.UserPositionInTop > place);
     }
 
     [Fact]

@@ -110,7 +110,7 @@ public sealed class StoreTests : OnMapTest
         Tap(Menus.CurrentMenu!);
         Assert.NotNull(Menus.CurrentMenu);
         Seconds(1);
-        Tap(Menus.CurrentMenu!);
+        Tap(Menus.CurrentMenu);
         Assert.Null(Menus.CurrentMenu);
         store.Deliver(store.Asked[0]);
         Assert.Equal(before + PackSize, Prem);

@@ -36,7 +36,7 @@ public sealed class LanguageTests : HudTest
         Tap(menu.Panels[0]);
         Frames(1);
         Assert.False(menu.IsShowing);
-        Assert.Equal("Eu.Arial10.bmfont", japanese.TextLanguage.Font!.Name);
+        Assert.Equal("Eu.Arial10.bmfont", japanese.TextLanguage.Font.Name);
         Assert.Equal(count, Open().Panels.Count);
     }
 

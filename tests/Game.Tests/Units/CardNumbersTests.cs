@@ -49,7 +49,7 @@ public sealed class CardNumbersTests : RoofRackTest
     CommonUnitBehaviour PutFoe(float x)
     {
         var foe = PutStill(CreatureType.z_boomer, x);
-        foe.Creature!.HealthPoints = new HealthPoints(100_000, 0);
+        foe.Creature.HealthPoints = new HealthPoints(100_000, 0);
         Watch(foe);
         return foe;
     }
@@ -88,7 +88,7 @@ public sealed class CardNumbersTests : RoofRackTest
                 return (hits[0].Damage, 0);
             case ItemStat.Healing:
                 Until(() => IsReached(near));
-                return (near.Creature!.HealthPoints.Current - 1, 0);
+                return (near.Creature.HealthPoints.Current - 1, 0);
             case ItemStat.Explosive:
                 Find<RedBarrelBehaviour>().OnBarrelButtonClicked();
                 return (hits.Find(static it => it.Type == DamageType.Explosion).Damage, 0);
@@ -137,11 +137,11 @@ public sealed class CardNumbersTests : RoofRackTest
             var place = visitor.XZ with { X = edge + MathF.Sign(edge) * visitor.Width / 2 };
             Battle.FixedStepEvent += () => visitor.XZ = place;
             if (isTea)
-                visitor.Creature!.HealthPoints.Subtract(visitor.Creature.HealthPoints.Current - 1, true);
+                visitor.Creature.HealthPoints.Subtract(visitor.Creature.HealthPoints.Current - 1, true);
             return visitor;
         }
 
-        bool IsReached(CommonUnitBehaviour it) => isTea ? it.Creature!.HealthPoints.Current > 1 : Battle.FireManager.IsTargetBurning(it);
+        bool IsReached(CommonUnitBehaviour it) => isTea ? it.Creature.HealthPoints.Current > 1 : Battle.FireManager.IsTargetBurning(it);
     }
 
     static bool LiesWater => Scene.Roots.Any(static it => it.Get<FxLoot>() != null);
@@ -165,7 +165,7 @@ public sealed class CardNumbersTests : RoofRackTest
             var foe = PutFoe(180);
             var unit = Put(person.UnitId, 120, level: Spawner.Options.UnsetLevel);
             panel.Init(person, Stat.Health, reservedItems: null);
-            Assert.Equal((person.UnitId, unit.Creature!.HealthPoints.Max), (person.UnitId, Shown));
+            Assert.Equal((person.UnitId, unit.Creature.HealthPoints.Max), (person.UnitId, Shown));
 
             panel.Init(person, person.IsRanged ? Stat.Ranged : Stat.Melee, reservedItems: null);
             hits.Clear();

@@ -57,7 +57,7 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
         Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, x, GameController.RoadMiddleZ, level: 0))!;
 
     /// <summary>Without agility the necromancer never walks on, so it digs soon.</summary>
-    static void Dig() => Send(z_necromancer, 110).Creature!.Agility = 0;
+    static void Dig() => Send(z_necromancer, 110).Creature.Agility = 0;
 
     /// <summary>The driver, who fires it, is wanted on the road right afterwards.</summary>
     static void KillWithRoofGun()
@@ -69,7 +69,7 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
     static void WoundUndertowTo(int percent)
     {
         var boss = Battle.UnitRegister.RightUnits.OfType<CephalopodaBehaviour>().Single();
-        var health = boss.Creature!.HealthPoints;
+        var health = boss.Creature.HealthPoints;
         AttackManager.DoAttack(null, boss, health.Current - health.Max * percent / 100, DamageType.Melee, 1);
     }
 }

@@ -78,7 +78,7 @@ sealed class DeadPage(int missionId) : BattlePage
     static CommonUnitBehaviour Stand(CreatureType type, float x)
     {
         var unit = PutOnRoad(type, x, 88);
-        unit.Creature!.Speed.SetCustomMoverMult(0);
+        unit.Creature.Speed.SetCustomMoverMult(0);
         return unit;
     }
 

@@ -16,7 +16,7 @@ sealed class HitsPage : BattlePage
         (z_naked, static it => Hit(it, 20, DamageType.Range)),
         (z_builder, static it => AttackManager.DoAttack(null, it, 10, DamageType.Melee, 1, static options => options.Critical = true)),
         (z_cop, static it => Hit(it, 9, DamageType.Poison)),
-        (z_naked, static it => Hit(it, it.Creature!.HealthPoints.Total, DamageType.Melee)),
+        (z_naked, static it => Hit(it, it.Creature.HealthPoints.Total, DamageType.Melee)),
         (z_naked, static it => Hit(it, 999, DamageType.Melee)),
         (z_boomer, static it => GameController.Instance.BattleEffects.SpawnBloodExplosion(it.XYZ with { Z = 0 })),
     ];

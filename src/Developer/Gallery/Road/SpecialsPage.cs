@@ -27,7 +27,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
         [h_saw] = static it => Facing(it, 40).HasPendingCriticalAttack = true,
         [h_grenader] = Throwing,
         [h_queen] = Throwing,
-        [h_heavyGuard] = static it => Facing(it, 50).Creature!.HealthPoints.ShieldCurrent = 1,
+        [h_heavyGuard] = static it => Facing(it, 50).Creature.HealthPoints.ShieldCurrent = 1,
         [h_berserker] = static it => Wound(Facing(it, 200)),
         [h_chopper] = static it => ((IHasManualSpecial)Wound(Facing(it, 200))).Special.Request(),
         [h_glenn] = static it => AttackManager.DoAttack(null, Put(it, StartX), Sturdy, DamageType.Melee, -1),
@@ -69,7 +69,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
     {
         var unit = PutOnRoad(type, x, z);
         // Units don't hesitate here.
-        unit.Creature!.Agility = unit.Creature.Aggression = 100;
+        unit.Creature.Agility = unit.Creature.Aggression = 100;
         return unit;
     }
 
@@ -77,7 +77,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
     static CommonUnitBehaviour Dummy(float x, float z = GameController.RoadMiddleZ)
     {
         var dummy = Put(z_girl, x, z);
-        dummy.Creature!.HealthPoints.Max = dummy.Creature.HealthPoints.Current = Sturdy;
+        dummy.Creature.HealthPoints.Max = dummy.Creature.HealthPoints.Current = Sturdy;
         dummy.Creature.MeleeDamage.Value = 3;
         return dummy;
     }
@@ -92,7 +92,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
 
     static CommonUnitBehaviour Wound(CommonUnitBehaviour unit)
     {
-        unit.Creature!.HealthPoints.Subtract(unit.Creature.HealthPoints.Max * 6 / 10);
+        unit.Creature.HealthPoints.Subtract(unit.Creature.HealthPoints.Max * 6 / 10);
         return unit;
     }
 
@@ -102,14 +102,14 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
         Dummy(36);
         var shooter = Put(type, 0);
         if (type != h_charlotte)
-            shooter.Creature!.Weapon!.Cage.Reload(0);
+            shooter.Creature.Weapon!.Cage.Reload(0);
     }
 
     static void Throwing(CreatureType type)
     {
         var thrower = Put(type, StartX);
         var landing = GrenadeBehaviour.GetLanding(thrower);
-        Dummy(landing.X, landing.Z).Creature!.Speed.SetCustomSpeed(0);
+        Dummy(landing.X, landing.Z).Creature.Speed.SetCustomSpeed(0);
         ((IHasManualSpecial)thrower).Special.Request();
     }
 
@@ -118,7 +118,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
     {
         Beside(Put(type, StartX), h_lightSoldier);
         for (int i = 0; i < 8; i++)
-            Dummy(60 + 20 * i).Creature!.HealthPoints.Current = 1;
+            Dummy(60 + 20 * i).Creature.HealthPoints.Current = 1;
     }
 
     static void Mending(CreatureType type)

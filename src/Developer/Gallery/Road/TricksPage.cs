@@ -26,7 +26,7 @@ sealed class TricksPage(CreatureType who) : BattlePage
         [z_demon] = static it => Resting(it),
         [z_preEgg] = static it => Resting(it),
         [z_insect] = static it => Resting(it, h_cop),
-        [z_alienCop] = static it => Resting(it).Creature!.HealthPoints.Subtract(100),
+        [z_alienCop] = static it => Resting(it).Creature.HealthPoints.Subtract(100),
         [z_shielder] = Shielding,
         [z_megavolt] = static it => Struck(Resting(it), 10, seconds: 3),
         [z_egg] = static it => Struck(Resting(it), 10, seconds: 0.5f),
@@ -65,7 +65,7 @@ sealed class TricksPage(CreatureType who) : BattlePage
     /// <summary>Stands still and hurts nobody.</summary>
     static void Bystander(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
-        var creature = PutOnRoad(type, x, z).Creature!;
+        var creature = PutOnRoad(type, x, z).Creature;
         creature.HealthPoints.Max = creature.HealthPoints.Current = Sturdy;
         creature.Agility = creature.Aggression = 0;
         creature.Speed.SetCustomSpeed(0);
@@ -74,7 +74,7 @@ sealed class TricksPage(CreatureType who) : BattlePage
     static void Coming(CreatureType type, float x)
     {
         Bystander(h_builder, -70);
-        PutOnRoad(type, x).Creature!.Agility = 100;
+        PutOnRoad(type, x).Creature.Agility = 100;
     }
 
     /// <summary>The zombie takes no step, and every rest is its trick.</summary>
@@ -84,7 +84,7 @@ sealed class TricksPage(CreatureType who) : BattlePage
         Bystander(h_naked, 10, 14);
         Bystander(h_jailer, -90, 76);
         var zombie = (ZombieBehaviour)PutOnRoad(type, ZombieX);
-        zombie.Creature!.Agility = 0;
+        zombie.Creature.Agility = 0;
         zombie.SpecialActionProbability = 100;
         return zombie;
     }

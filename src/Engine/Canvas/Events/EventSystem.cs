@@ -92,7 +92,7 @@ public static class EventSystem
             Selected = null;
         Choose();
         if (Module != null)
-            Deliver(static () => Module!.Process());
+            Deliver(static () => Module.Process());
     }
 
     /// <summary>For code that brings a click or key later than it was made.</summary>

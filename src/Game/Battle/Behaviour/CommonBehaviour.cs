@@ -26,7 +26,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     /// <summary>How the unit came onto the road; missing until <see cref="Init"/>.</summary>
     public Spawner.SpawnInfo SpawnInfo { get; private set; } = null!;
 
-    public UnitTeam Team => SpawnInfo.Spawner!.Team;
+    public UnitTeam Team => SpawnInfo.Spawner.Team;
     public CreatureType VisualType => SpawnInfo.Options.VisualType;
     public bool IsFrozen => GameController.Instance.FreezeManager.IsFrozen(this);
 

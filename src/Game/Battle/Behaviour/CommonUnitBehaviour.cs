@@ -80,7 +80,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
 
     public bool HaveIdle => ClipIdle != 0 && creature.Template.IdleCount != 0;
     /// <summary>The player has bought the special power of this kind.</summary>
-    public bool HasSpecialPower => SpawnInfo.Spawner!.UnitUpgradesProvider.IsSpecialPowerBought(CreatureType);
+    public bool HasSpecialPower => SpawnInfo.Spawner.UnitUpgradesProvider.IsSpecialPowerBought(CreatureType);
 
     public bool CanRest => HaveIdle;
     public virtual int ClipSpecial => BattleUnit.GetClip(ClipData.HashSpecial);

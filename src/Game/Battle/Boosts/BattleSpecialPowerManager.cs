@@ -26,7 +26,7 @@ public sealed class BattleSpecialPowerManager
 
     /// <summary>None if the unit has no power, or hasn't learnt it.</summary>
     static SpecialPowerManager.SpecialPowerData? FindPower(ICommonBehaviour unit) =>
-        unit is CommonUnitBehaviour && unit.SpawnInfo.Spawner!.UnitUpgradesProvider.IsSpecialPowerBought(unit.CreatureType)
+        unit is CommonUnitBehaviour && unit.SpawnInfo.Spawner.UnitUpgradesProvider.IsSpecialPowerBought(unit.CreatureType)
             ? SpecialPowerManager.Instance.GetPowerData(unit.CreatureType)
             : null;
 

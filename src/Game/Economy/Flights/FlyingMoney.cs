@@ -177,5 +177,5 @@ public sealed partial class FlyingMoney : Component
     }
 
     static AnimPosition? PlaceOf(Image? image, Vector2 localShift = default) =>
-        image.Exists() ? new AnimPosition(image!, localShift) : null;
+        image.Exists() ? new AnimPosition(image, localShift) : null;
 }

@@ -25,7 +25,7 @@ public static class Podium
         var units = UnitsManager.Instance;
         var known = crew.Where(static it => UnitsManager.IsCollectableHumanPerson(it.CreatureType)).ToList();
         if (known.Count > 0)
-            return known.MaxBy(it => units.GetTemplateUnitCost(it.CreatureType).Amount)!;
+            return known.MaxBy(it => units.GetTemplateUnitCost(it.CreatureType).Amount);
         var people = units.CollectableHumanPeople.ToList();
         return new SkinnedCreature(people[nick.Sum(static letter => letter) % people.Count].UnitId, 0);
     }

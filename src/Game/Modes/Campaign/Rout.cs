@@ -41,7 +41,7 @@ static class Rout
         }
         else if (loser is CommonHumanBehaviour { IsDead: false, HighPriorityCustomMainLoopAction: null } bandit)
         {
-            bandit.Creature!.Speed.AddCustomSpeedMultiplier(RunsFasterBy);
+            bandit.Creature.Speed.AddCustomSpeedMultiplier(RunsFasterBy);
             bandit.HighPriorityCustomMainLoopAction = CoRun(bandit);
         }
     }

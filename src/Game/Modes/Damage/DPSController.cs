@@ -41,7 +41,7 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
     {
         if (battle.Tick != Seconds * FixedTicksPerSecond)
             return;
-        var health = enemy.Creature!.HealthPoints;
+        var health = enemy.Creature.HealthPoints;
         string line =
             string.Create(CultureInfo.InvariantCulture, $"{run.CurrentUnit}\t{(health.Max - health.Current) / (double)Seconds:0.00}");
         Log.Line(line);

@@ -113,6 +113,6 @@ public sealed partial class WaveGameplayController
     public void PlaceOn(BattleUnitCell cell, double secondsAway = 0)
     {
         foreach (var (i, person) in WhoStandsOn(cell).Index())
-            person.XZ = parameters.PlaceOf(cell.Index) - new Vector2(10 * i + (float)secondsAway * person.Creature!.Speed.MoverSpeed, 0);
+            person.XZ = parameters.PlaceOf(cell.Index) - new Vector2(10 * i + (float)secondsAway * person.Creature.Speed.MoverSpeed, 0);
     }
 }

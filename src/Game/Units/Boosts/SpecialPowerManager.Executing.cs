@@ -26,7 +26,7 @@ public sealed partial class SpecialPowerManager
     /// <summary>A unit without the stat, such as a weapon's, stays unchanged.</summary>
     static void ChangeStat(CommonUnitBehaviour unit, OverrideStatType stat, Func<float, float> change)
     {
-        var creature = unit.Creature!;
+        var creature = unit.Creature;
         var shooter = unit as HumanRangeBehaviour;
         switch (stat)
         {
@@ -114,6 +114,6 @@ public sealed partial class SpecialPowerManager
     {
         var at = unit.XZ + offset;
         float z = Math.Clamp(at.Y, GameController.RoadMinZ, GameController.RoadMaxZ);
-        unit.SpawnInfo.Spawner!.SpawnAction(item, new Vector3(at.X, 0, z), unit);
+        unit.SpawnInfo.Spawner.SpawnAction(item, new Vector3(at.X, 0, z), unit);
     }
 }

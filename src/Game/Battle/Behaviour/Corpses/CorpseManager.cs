@@ -61,7 +61,7 @@ public sealed partial class CorpseManager : IDisposable
     {
         var died = spawnInfo.Options;
         var info = GetResurrectingInfo(died.VisualType, ProviderOf(spawnInfo));
-        bool isDenied = info != null && UnitsManager.IsZombie(info.To) && IsZombieResurrectionLocked(spawnInfo.Spawner!.Team);
+        bool isDenied = info != null && UnitsManager.IsZombie(info.To) && IsZombieResurrectionLocked(spawnInfo.Spawner.Team);
         if (isDenied)
             info = null;
         if (info != null)

@@ -46,7 +46,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     public float Front => Object.WorldPosition.Z - Depth * 0.5f;
     public float Back => Object.WorldPosition.Z + Depth * 0.5f;
 
-    public UnitTeam OldTeam => SpawnInfo.Spawner!.Team;
+    public UnitTeam OldTeam => SpawnInfo.Spawner.Team;
     public CreatureType VisualType => SpawnInfo.Options.VisualType;
     public bool IsHiding => tweenerHide != null;
     public int DirectionX => Scale.X > 0 ? 1 : -1;

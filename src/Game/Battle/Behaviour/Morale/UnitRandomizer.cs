@@ -23,7 +23,7 @@ public sealed class UnitRandomizer
     UnitRandomizer(CommonUnitBehaviour unit) => Unit = unit;
 
     public CommonUnitBehaviour Unit { get; }
-    public CreatureInstance Creature => Unit.Creature!;
+    public CreatureInstance Creature => Unit.Creature;
     public Bonus CurrentBonus { get; private set; }
 
     /// <summary>Paid to the player when the unit dies.</summary>

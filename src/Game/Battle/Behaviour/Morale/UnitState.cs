@@ -14,7 +14,7 @@ public sealed class UnitState
 
     public void Save(CommonUnitBehaviour unit)
     {
-        var creature = unit.Creature!;
+        var creature = unit.Creature;
         restoreAgression = creature.Aggression;
         restoreAgility = creature.Agility;
         restoreDamage = unit.UsualMeleeDamage;
@@ -27,7 +27,7 @@ public sealed class UnitState
 
     public void Restore(CommonUnitBehaviour unit)
     {
-        var creature = unit.Creature!;
+        var creature = unit.Creature;
         creature.Aggression = restoreAgression;
         creature.Agility = restoreAgility;
         unit.UsualMeleeDamage = restoreDamage;

@@ -32,7 +32,7 @@ public abstract partial class CommonHumanBehaviour
 
     protected virtual void OnMeleeAttackTriggered()
     {
-        NoiseEmitter?.EmitNoise(Creature!.Template.Noise);
+        NoiseEmitter?.EmitNoise(Creature.Template.Noise);
         if (!Attack(IsNextMeleeAttackCritical))
             return;
         if (Target?.Type == UnitType.Zombie)

@@ -44,7 +44,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     protected virtual void InitHuman(Spawner.SpawnInfo info)
     {
         MakeCreature(info, UnitType.Human, ++nameGenerator);
-        if (Creature!.Weapon is { } weapon)
+        if (Creature.Weapon is { } weapon)
         {
             weapon.RangeRadius += GameController.Instance.Dice.Next(-RangeSpread, RangeSpread + 1);
             weapon.CheckSandstormDebuff(SandEffect.Active);
@@ -100,7 +100,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         if (IsDead)
             return;
         var effects = GameController.Instance.BattleEffects;
-        if (!Creature!.HealthPoints.IsMax)
+        if (!Creature.HealthPoints.IsMax)
             effects.ShowHeal(this, healValue);
         Creature.HealthPoints.Restore(healValue);
         healParticles ??= effects.MakeHealParticles(BattleUnit.SpriteContainer, healPlace);

@@ -66,7 +66,7 @@ public partial class HumanRangeBehaviour
     {
         if (GameController.Instance.Dice.Percent() < Aggression)
             yield break;
-        for (int i = 0; i < Creature!.Template.IdleCount || Aggression == 0; i++)
+        for (int i = 0; i < Creature.Template.IdleCount || Aggression == 0; i++)
         {
             yield return Timing.WaitFor(CoAim());
             if (IsDead || Target is not { IsDead: false })
@@ -123,7 +123,7 @@ public partial class HumanRangeBehaviour
             yield break;
         SpawnBalloon(IsHumanPerson ? UnitReplics.ReplicType.HumanReload : UnitReplics.ReplicType.BanditReload);
         float speed = ReloadSpeed;
-        Creature!.Speed.AddCustomSpeedMultiplier(speed);
+        Creature.Speed.AddCustomSpeedMultiplier(speed);
         yield return Timing.WaitFor(CoPlayClipOnce(clip));
         Creature.Speed.RemoveCustomSpeedMultiplier(speed);
         if (!IsDead)

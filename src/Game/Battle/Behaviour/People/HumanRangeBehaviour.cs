@@ -24,13 +24,13 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     }
 
     protected UnitShootingUtils ShootingUtils { get; } = new();
-    protected Weapon Weapon => Creature!.Weapon!;
+    protected Weapon Weapon => Creature.Weapon!;
 
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
         ShootingUtils.Init(Targeter, () => BulletSpawnPos, Weapon.RangeRadius, Weapon.ShootAngle);
-        IsFireBullet |= Creature!.Template.Nature.HasFireBullets;
+        IsFireBullet |= Creature.Template.Nature.HasFireBullets;
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
     }
 
@@ -76,7 +76,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     {
         if (IsNewTarget(target, ClipIdle, out float wait))
             return wait;
-        if (Creature!.PushInfo.HavePush || WillOnlyMeleeAttackTarget(target) || !CanShootWithoutReload())
+        if (Creature.PushInfo.HavePush || WillOnlyMeleeAttackTarget(target) || !CanShootWithoutReload())
             return BeginAttackMelee(target, ClipIdle);
         if (ShootingUtils.IsGoodShootAngle(target))
             return BeginAimAndShoot();

@@ -40,7 +40,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     protected virtual void InitCommonZombie(Spawner.SpawnInfo spawnInfo)
     {
         MakeCreature(spawnInfo, UnitType.Zombie, ++nameGenerator);
-        SpecialActionProbability = Creature!.Template.SpecialActionProbability;
+        SpecialActionProbability = Creature.Template.SpecialActionProbability;
         InitedInBusZone = XZ.X < UnitMover.BusWheelCenter;
         WaitingBeforeMoving = spawnInfo.Options.FromStartWave && Creature.Template.IdleCount > 0;
         EnterRoad(GetMoveDirectionX(), findsTargetsEverywhere: false, fireZonesTracker: null);
@@ -72,7 +72,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     {
         if (IsDead || IsImmortal)
             return false;
-        int healthBefore = Creature!.HealthPoints.Current;
+        int healthBefore = Creature.HealthPoints.Current;
         int loss = TakeDamage(dealer, damage, dmgType, dmgDirX, options);
         if (loss < 0)
             CrashByDamageValue(options.Critical, loss, damage, options, dmgType);

@@ -10,7 +10,7 @@ public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureT
 
     public float In(AoeObject aoe) => Item == CreatureType.None
         ? Fixed
-        : aoe.SpawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(Item, Type, aoe.SpawnInfo);
+        : aoe.SpawnInfo.Spawner.UnitUpgradesProvider.GetItemParameterValue(Item, Type, aoe.SpawnInfo);
 }
 
 /// <summary>A blast: it hits every unit that stands there at the first look. Bases, things and corpses are spared.</summary>
@@ -56,7 +56,7 @@ public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : Aoe
             return;
         var battle = GameController.Instance;
         if (target is ICommonBehaviour unit)
-            battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, (int)damage.In(aoe), item, aoe.SpawnInfo.Spawner!.Team);
+            battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, (int)damage.In(aoe), item, aoe.SpawnInfo.Spawner.Team);
         else if (target is FxCreatureCorpse corpse)
             battle.CorpseManager.Burn(corpse);
     }
@@ -80,7 +80,7 @@ public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item
         foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>())
         {
             if (target.Exists())
-                GameController.Instance.FireManager.MakeDamageOnce(target, value, item, aoe.SpawnInfo.Spawner!.Team);
+                GameController.Instance.FireManager.MakeDamageOnce(target, value, item, aoe.SpawnInfo.Spawner.Team);
         }
     }
 }

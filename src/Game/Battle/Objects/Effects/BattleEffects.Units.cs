@@ -141,7 +141,7 @@ public sealed partial class BattleEffects
         bool isDuellist = isArena && UnitsManager.IsAnyHumanPerson(unit.CreatureType);
         bar.ShowHealthWhenFull = isDuellist || isVeteran || isBig;
         bar.IsFaintWhenFull = !isDuellist;
-        bar.Init(unit.Creature!.HealthPoints, isBig, isArena && isLeft);
+        bar.Init(unit.Creature.HealthPoints, isBig, isArena && isLeft);
         if (isDuellist)
             bar.CreatePVPBadge(level, unit.Team);
         else if (isVeteran)

@@ -38,7 +38,7 @@ public sealed class BarrelDrop : Component, ISpawnable
     void OnBehindGround()
     {
         var at = Object.WorldPosition;
-        var spawner = spawnInfo.Spawner!;
+        var spawner = spawnInfo.Spawner;
         ThingBody.ShowLanding(at);
         float damage = spawner.UnitUpgradesProvider.GetItemParameterValue(Type, BattleItemUpgradeManager.UpgradeType.Damage, spawnInfo);
         int layer = spawner.Team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;

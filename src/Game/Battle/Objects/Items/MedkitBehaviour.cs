@@ -92,7 +92,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
         // The first cup slops over as it lands.
         if (startAnimation.State != ClipData.HashSpawn || startAnimation.NormalizedTime >= 1)
             startAnimation.Play(ClipData.HashSpecial, ClipData.StartTime);
-        var spawner = spawnInfo.Spawner!;
+        var spawner = spawnInfo.Spawner;
         float healing = spawner.UnitUpgradesProvider.GetItemParameterValue(
             CreatureType, BattleItemUpgradeManager.UpgradeType.Healing, spawnInfo);
         var pulse = HealExplosion.MakeUnder(Object);

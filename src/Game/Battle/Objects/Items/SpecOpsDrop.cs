@@ -14,7 +14,7 @@ public sealed class SpecOpsDrop : Component, ISpawnable
     SceneObject sprites = null!;
     bool isPending;
 
-    Spawner Spawner => spawnInfo.Spawner!;
+    Spawner Spawner => spawnInfo.Spawner;
 
     public void InitSpawnable(Spawner.SpawnInfo spawnInfo)
     {

@@ -38,5 +38,5 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
 
     /// <summary>What an upgrade gives at the level that the thing has for its side.</summary>
     protected float Parameter(UpgradeType type) =>
-        SpawnInfo.Spawner!.UnitUpgradesProvider.GetItemParameterValue(CreatureType, type, SpawnInfo);
+        SpawnInfo.Spawner.UnitUpgradesProvider.GetItemParameterValue(CreatureType, type, SpawnInfo);
 }

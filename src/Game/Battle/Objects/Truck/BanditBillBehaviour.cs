@@ -80,7 +80,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         if (Target is { IsDead: false } target && WillBulletHit(target) && ShootingUtils.IsTargetInShootRangeRadius(target))
         {
             lastShootTargetPosition = target.XZ;
-            AttackManager.DoAttack(this, target, Creature!.Template.Weapon!.Damage.Value, DamageType.Range, MoveDirectionX);
+            AttackManager.DoAttack(this, target, Creature.Template.Weapon!.Damage.Value, DamageType.Range, MoveDirectionX);
             return;
         }
         FakeMissedShot();

@@ -110,7 +110,7 @@ public sealed class BossBehaviour : ZombieBehaviour
         GroundWave.Show(XZ + BattleUnit.PictureShift, MoveDirectionX);
         foreach (var unit in battle.UnitRegister.Units.Where(static it => it is not BossBehaviour).ToArray())
         {
-            int damage = UnitsManager.IsBase(unit.CreatureType) ? DamageToBase : Creature!.MeleeDamage.Value;
+            int damage = UnitsManager.IsBase(unit.CreatureType) ? DamageToBase : Creature.MeleeDamage.Value;
             AttackManager.DoAttack(this, unit, damage, DamageType.Melee, MoveDirectionX);
         }
         return true;

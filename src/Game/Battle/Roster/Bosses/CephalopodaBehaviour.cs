@@ -39,7 +39,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     static GameController Battle => GameController.Instance;
     static BattleParams Params => BattleParams.Instance;
 
-    float HealthPercent => Creature!.HealthPoints.CurrentInPercent;
+    float HealthPercent => Creature.HealthPoints.CurrentInPercent;
 
     protected override float BarAside => FrontToMiddle * -MoveDirectionX;
 

@@ -34,7 +34,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
 
     protected override IEnumerator<float> CoRest()
     {
-        if (GameController.Instance.Dice.Percent() >= Creature!.Template.SpecialActionProbability)
+        if (GameController.Instance.Dice.Percent() >= Creature.Template.SpecialActionProbability)
             return base.CoRest();
         eventsCounter = 0;
         return CoPlayClipOnce(ClipSpecial, AnimationEvent);

@@ -44,7 +44,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
                 yield return Timing.WaitForFrame;
                 continue;
             }
-            Creature!.Speed.SetCustomSpeed(null);
+            Creature.Speed.SetCustomSpeed(null);
             yield return Timing.WaitFor(CanRest && !NeedWalk() ? CoRest() : CoWalkOn());
         }
     }
@@ -63,7 +63,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
             return;
         }
         float rush = TopSpeed * (1 - squared / (RushDistance * RushDistance));
-        Creature!.Speed.SetCustomSpeed(Math.Max(Creature.Speed.DefaultSpeed, rush));
+        Creature.Speed.SetCustomSpeed(Math.Max(Creature.Speed.DefaultSpeed, rush));
         MoveTo(target);
     }
 

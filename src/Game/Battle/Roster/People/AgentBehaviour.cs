@@ -15,6 +15,6 @@ public sealed class AgentBehaviour : HumanRangeBehaviour
         partner.VisualType = UnitsManager.PartnerOf(VisualType);
         partner.X = XZ.X + FirstAgentXOffset;
         partner.Z = XZ.Y + FirstAgentZOffset;
-        info.Spawner!.SpawnUnit(partner);
+        info.Spawner.SpawnUnit(partner);
     }
 }

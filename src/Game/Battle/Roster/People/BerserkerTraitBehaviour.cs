@@ -18,19 +18,19 @@ public sealed class BerserkerTraitBehaviour : Component
     public void Init(CommonHumanBehaviour human)
     {
         this.human = human;
-        human.Creature!.HealthPoints.Changed += OnHealthChanged;
+        human.Creature.HealthPoints.Changed += OnHealthChanged;
         human.Died += (_, _) => SetFurious(false);
     }
 
     protected override void OnDestroy()
     {
-        human.Creature!.HealthPoints.Changed -= OnHealthChanged;
+        human.Creature.HealthPoints.Changed -= OnHealthChanged;
         SetFurious(false);
     }
 
     void OnHealthChanged()
     {
-        float health = human.Creature!.HealthPoints.CurrentInFraction;
+        float health = human.Creature.HealthPoints.CurrentInFraction;
         if (health > 0)
             SetFurious(health < FuriousBelow);
     }
@@ -40,7 +40,7 @@ public sealed class BerserkerTraitBehaviour : Component
         if (this.isFurious == isFurious)
             return;
         this.isFurious = isFurious;
-        var speed = human.Creature!.Speed;
+        var speed = human.Creature.Speed;
         Timing.KillAndNull(ref shouts);
         if (isFurious)
         {

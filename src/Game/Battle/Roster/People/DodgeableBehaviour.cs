@@ -61,7 +61,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
         SetDodgePositionsX(0);
     }
 
-    void DodgeListenFreeze(ICommonBehaviour unit) => dodgeTween!.TimeScale = Creature!.Speed.AnimatorSpeed;
+    void DodgeListenFreeze(ICommonBehaviour unit) => dodgeTween!.TimeScale = Creature.Speed.AnimatorSpeed;
 
     void SetDodgePositionsX(float x)
     {

@@ -8,6 +8,6 @@ public sealed class GlennBehaviour : HumanBehaviour
     {
         base.ResurrectActions();
         if (VisualType != CreatureType)
-            Creature!.HealthPoints.Subtract(Creature.HealthPoints.Max / 10);
+            Creature.HealthPoints.Subtract(Creature.HealthPoints.Max / 10);
     }
 }

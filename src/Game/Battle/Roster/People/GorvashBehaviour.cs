@@ -32,6 +32,6 @@ public sealed class GorvashBehaviour : HumanBehaviour
             return;
         GameController.Instance.BattleEffects.ShowKnife(XYZ, target.XYZ);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayKnifeThrow(BattleUnit.AudioSource));
-        AttackManager.DoAttack(this, target, Creature!.MeleeDamage.Value, DamageType.Range, MoveDirectionX);
+        AttackManager.DoAttack(this, target, Creature.MeleeDamage.Value, DamageType.Range, MoveDirectionX);
     }
 }

@@ -19,7 +19,7 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
-        canUseShield = Creature!.HealthPoints.ShieldMax > 0;
+        canUseShield = Creature.HealthPoints.ShieldMax > 0;
         Creature.HealthPoints.Changed += OnHealthChanged;
     }
 
@@ -31,7 +31,7 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
 
     void OnHealthChanged()
     {
-        if (!canUseShield || Creature!.HealthPoints.ShieldCurrent > 0)
+        if (!canUseShield || Creature.HealthPoints.ShieldCurrent > 0)
             return;
         canUseShield = false;
         SetCustomMainLoopAction(CoChangeState());

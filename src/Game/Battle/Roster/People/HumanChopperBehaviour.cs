@@ -15,13 +15,13 @@ public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
 
     public ManualSpecial Special { get; private set; } = null!;
 
-    bool CanHealByHP => Creature!.HealthPoints.Current <= Creature.HealthPoints.Max - HealEvents * healPerEvent;
+    bool CanHealByHP => Creature.HealthPoints.Current <= Creature.HealthPoints.Max - HealEvents * healPerEvent;
 
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
         // A share that rounds to nothing would have him drink without end.
-        healPerEvent = Math.Max(1, (int)MathF.Round(BattleParams.Instance.ChopperPercentForHeal * Creature!.HealthPoints.Max / HealEvents));
+        healPerEvent = Math.Max(1, (int)MathF.Round(BattleParams.Instance.ChopperPercentForHeal * Creature.HealthPoints.Max / HealEvents));
         Special =
             Object.Add(new ManualSpecial { ButtonType = BattleUnitButton.Type.Chopper, Action = CoHeal, IsOfUse = () => CanHealByHP });
         Special.Init(this);

@@ -42,7 +42,7 @@ public sealed class ManualSpecial : Component
         human.FreezeEffectChanged += _ => Check();
         human.PushFreezeDebuffActiveChanged += Check;
         human.CustomMainLoopActionComplete += Check;
-        human.Creature!.HealthPoints.Changed += Check;
+        human.Creature.HealthPoints.Changed += Check;
         GameController.Instance.BattleEnded += Check;
         GameController.Instance.BlockedSet += Check;
         Check();

@@ -25,7 +25,7 @@ public sealed class MechanicBehaviour : HumanBehaviour
         base.InitHuman(info);
         WasAttacking += (_, _, _, _, _, isKill) => isLastSpecialAttackKill = isKill;
         defaultState.Save(this);
-        BeginCharge(Creature!);
+        BeginCharge(Creature);
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
     }
 

@@ -20,7 +20,7 @@ public sealed class MedicBehaviour : HumanRangeBehaviour
 
     bool CheckIfSpecialIsAvailable()
     {
-        if (GameController.Instance.Dice.Percent() >= Creature!.Template.SpecialActionProbability)
+        if (GameController.Instance.Dice.Percent() >= Creature.Template.SpecialActionProbability)
             return false;
         var register = GameController.Instance.UnitRegister;
         foreach (var medkit in register.Medkits)
@@ -44,5 +44,5 @@ public sealed class MedicBehaviour : HumanRangeBehaviour
     IEnumerator<float> CoSpecial() => CoPlayClipOnce(ClipSpecial, SpecialEvent);
 
     void SpecialEvent() =>
-        SpawnInfo.Spawner!.SpawnAction(CreatureType.item_medkit, XYZ + new Vector3(DropAhead * MoveDirectionX, 0, DropDeeper), this);
+        SpawnInfo.Spawner.SpawnAction(CreatureType.item_medkit, XYZ + new Vector3(DropAhead * MoveDirectionX, 0, DropDeeper), this);
 }

@@ -26,7 +26,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         CheckIfSpecialIsAvailable() ? CoSpecial() : base.CoWaitAfterTargetChangedPart1(newTarget, clipIdle);
 
     bool CheckIfSpecialIsAvailable() =>
-        GameController.Instance.Dice.Percent() < Creature!.Template.SpecialActionProbability && PeopleOf(Team).Any(IsHumanCanBeBuffed);
+        GameController.Instance.Dice.Percent() < Creature.Template.SpecialActionProbability && PeopleOf(Team).Any(IsHumanCanBeBuffed);
 
     bool IsHumanCanBeBuffed(CommonHumanBehaviour human)
     {
@@ -54,7 +54,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         {
             shooter.IsDrilled = true;
             shooter.ReloadSpeed *= boost;
-            var damage = shooter.Creature!.Weapon!.Damage;
+            var damage = shooter.Creature.Weapon!.Damage;
             damage.Value = (int)MathF.Round(damage.Value * BattleParams.Instance.SoldierCapSquadDamage);
         }
     }

@@ -10,7 +10,7 @@ public sealed class AlienCopBehaviour : ZombieBehaviour
 
     protected override IEnumerator<float> CoRest()
     {
-        if (Creature!.HealthPoints.IsMax || !RollSpecial())
+        if (Creature.HealthPoints.IsMax || !RollSpecial())
             return base.CoRest();
         eventsCounter = 0;
         return CoPlayClipOnce(ClipSpecial, AnimationEvent);
@@ -27,7 +27,7 @@ public sealed class AlienCopBehaviour : ZombieBehaviour
 
     void HealHimself()
     {
-        var health = Creature!.HealthPoints;
+        var health = Creature.HealthPoints;
         int before = health.Current;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayAlienCopHeal(BattleUnit.AudioSource));
         health.Restore(BattleParams.Instance.AlienCopRestoreHP);

@@ -24,7 +24,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
 
     protected override void CustomZombieInit()
     {
-        var creature = Creature!;
+        var creature = Creature;
         ClipMove = ClipData.HashMove2;
         defaultState.Save(this);
         creature.Aggression = creature.Agility = 100;

@@ -21,7 +21,7 @@ public abstract class BurstingBehaviour : ZombieBehaviour
     protected void SpawnExplosion(int strength, List<CommonBehaviour>? spared = null)
     {
         // As strong as the kind's row says, whatever the zombie's level.
-        int damage = Creature!.Template.MeleeDamage.Value;
+        int damage = Creature.Template.MeleeDamage.Value;
         DamageExplosion.Make(XYZ).InitUnitExplosion(new DamageExplosion.ExplosionInfo(strength, this, damage) { IgnoreTargets = spared });
     }
 }

@@ -26,7 +26,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
         if (clip != ClipMove)
             return;
         eventCounter = 0;
-        Creature!.Speed.SetCustomMoverMult(0);
+        Creature.Speed.SetCustomMoverMult(0);
         if (handAnimator == null)
             return;
         handAnimator.Object.Position = new Vector3(XZ.X, ApplySpriteOffsetY.Get(XZ.Y), XZ.Y + 1);
@@ -40,7 +40,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
         if (eventCounter > 2)
             Log.Warning($"Unexpected event for {nameof(CrankBehaviour)} {Object.Name}; eventCounter: {eventCounter}");
         else
-            Creature!.Speed.SetCustomMoverMult(eventCounter == 1 ? 1 : 0);
+            Creature.Speed.SetCustomMoverMult(eventCounter == 1 ? 1 : 0);
         if (eventCounter == 1)
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHook(BattleUnit.AudioSource));
     }

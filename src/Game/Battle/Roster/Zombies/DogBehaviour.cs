@@ -26,7 +26,7 @@ public sealed class DogBehaviour : ZombieBehaviour
         if (IsFrozen)
             return;
         CheckDir();
-        float way = Creature!.Speed.MoverSpeed * Clock.Step;
+        float way = Creature.Speed.MoverSpeed * Clock.Step;
         XZ += new Vector2(way * MoveDirectionX, MathF.Abs(way) * dirZ * Slant);
     }
 

@@ -19,7 +19,7 @@ public sealed class EggBehaviour : ZombieBehaviour
     protected override void CustomZombieInit()
     {
         BattleUnit.SetShieldEffects(true);
-        Creature!.HealthPoints.Subtracted += OnHpSubtracted;
+        Creature.HealthPoints.Subtracted += OnHpSubtracted;
     }
 
     void OnHpSubtracted() => requireSpawnSphere |= !IsDead;
@@ -68,7 +68,7 @@ public sealed class EggBehaviour : ZombieBehaviour
     }
 
     void SpawnSphere() =>
-        SpawnInfo.Spawner!.SpawnUnit(new Spawner.Options(CreatureType.z_sphere, XZ.X, XZ.Y - SphereNearer, SpawnInfo.Options.Level));
+        SpawnInfo.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_sphere, XZ.X, XZ.Y - SphereNearer, SpawnInfo.Options.Level));
 
     protected override void Die()
     {

@@ -13,7 +13,7 @@ public sealed class KamikazeBehaviour : WitchBehaviour
 
     protected override bool IgnoreRunToBase => false;
     protected override bool CanWalk => true;
-    protected override float RushSpeed => RushFactor * Creature!.Speed.DefaultSpeed;
+    protected override float RushSpeed => RushFactor * Creature.Speed.DefaultSpeed;
 
     public override bool MayStrike(ICommonBehaviour target) =>
         base.MayStrike(target) && GameController.Instance.BattleMode.MayExplodeAt(target);

@@ -18,7 +18,7 @@ public sealed class PsyBehaviour : PreAlienBehaviour
 
     void AnimationEvent()
     {
-        ApplyPushByZone(XZ, [.. GetTargets().Where(PushManager.CanApplyPushTo)], Creature!.MeleeDamage.Value);
+        ApplyPushByZone(XZ, [.. GetTargets().Where(PushManager.CanApplyPushTo)], Creature.MeleeDamage.Value);
         BattleExplosions.SpawnPsyDisplacementExplosion(XYZ, BattleUnit.AudioSource);
     }
 

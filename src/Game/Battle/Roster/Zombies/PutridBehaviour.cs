@@ -41,7 +41,7 @@ public sealed class PutridBehaviour : BurstingBehaviour
         var place = ZombieSpawner.ClampToRoadXZ(
             battle.Dice.Range(at.X - aside.X, at.X + aside.X), battle.Dice.Range(at.Y - aside.Y, at.Y + aside.Y));
         battle.BattleEffects.SpawnSmallDeathExploson(place);
-        return SpawnInfo.Spawner!.SpawnUnit(
+        return SpawnInfo.Spawner.SpawnUnit(
             new Spawner.Options(CreatureType.z_rotten, place.X, place.Z, SpawnInfo.Options.Level)
             {
                 ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType.z_putrid, 0)),

@@ -8,7 +8,7 @@ public sealed class SmokerBehaviour : ZombieBehaviour
     /// <summary>Along the road, from the smoker's muzzle; the upper end is left out.</summary>
     const int LeastScatter = -12, MostScatter = 6;
 
-    Weapon Weapon => Creature!.Weapon!;
+    Weapon Weapon => Creature.Weapon!;
 
     protected override void CustomZombieInit() => BattleUnit.SetShieldEffects(true);
 

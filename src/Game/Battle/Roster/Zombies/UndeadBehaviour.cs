@@ -11,7 +11,7 @@ public class UndeadBehaviour : ZombieBehaviour
 
     protected override void ResurrectActions()
     {
-        var health = Creature!.HealthPoints;
+        var health = Creature.HealthPoints;
         float share = Math.Max(HpPercentMin, 1 - DeathDebuff * SpawnInfo.Options.ResurrectCounter);
         int left = Math.Max(1, (int)MathF.Round(share * health.Max, MidpointRounding.ToEven));
         HealthBar?.NoAnimationFlags.Add(FxHealthBar.NoAnimationReasons.Undead);

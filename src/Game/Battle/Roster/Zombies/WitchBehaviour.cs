@@ -27,7 +27,7 @@ public class WitchBehaviour : ZombieBehaviour
 
     protected override void CustomZombieInit()
     {
-        SpeedSlowPPS = UnitRandomizer.GetRandomizedMoveSpeed(Creature!.Speed.DefaultSpeed, isElite: false);
+        SpeedSlowPPS = UnitRandomizer.GetRandomizedMoveSpeed(Creature.Speed.DefaultSpeed, isElite: false);
         SpeedFastPPS = UnitRandomizer.GetRandomizedMoveSpeed(RushSpeed, isElite: false);
         LookAhead();
         Slow();
@@ -67,7 +67,7 @@ public class WitchBehaviour : ZombieBehaviour
             if (IsDead)
                 yield break;
             DidCry = IsRunningFast = true;
-            Creature!.Speed.SetCustomSpeed(SpeedFastPPS);
+            Creature.Speed.SetCustomSpeed(SpeedFastPPS);
             Cry();
         }
         yield return Timing.WaitFor(CoRun(IsRunningFast ? ClipData.HashMove2 : ClipMove));
@@ -91,7 +91,7 @@ public class WitchBehaviour : ZombieBehaviour
     void Slow()
     {
         IsRunningFast = false;
-        Creature!.Speed.SetCustomSpeed(SpeedSlowPPS);
+        Creature.Speed.SetCustomSpeed(SpeedSlowPPS);
     }
 
     IEnumerator<float> CoRun(int clip)

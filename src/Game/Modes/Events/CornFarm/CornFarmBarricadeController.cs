@@ -83,7 +83,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
         }
         CurrentBarricadeLevel++;
         RaiseBarricade();
-        SpawnWaves(Battle.ZombieSpawner!);
+        SpawnWaves(Battle.ZombieSpawner);
         ArmGunner(fallen);
     }
 

@@ -27,7 +27,7 @@ public sealed partial class PutItemMenu : CommonMenu
     {
         // a long list would reach under the currency bars, so its arrow may sink as far as the toggle's middle
         var (top, middle) =
-            (menu.ToLocal(toggle.Object.Rect!.ToWorld(new Vector2(0.5f, 1))), menu.ToLocal(toggle.Object.Rect!.ToWorld(new Vector2(0.5f))));
+            (menu.ToLocal(toggle.Object.Rect!.ToWorld(new Vector2(0.5f, 1))), menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f))));
         float highest =
             menu.Object.Rect!.Size.Y / 2 - AmountBarsHeight - options.Items.Count * RowStep - HeightBesideList - HeaderHeightOf(options);
         options.ArrowPosition = top with { Y = Math.Clamp(highest, middle.Y, top.Y - 4) };
