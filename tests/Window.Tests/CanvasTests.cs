@@ -66,7 +66,7 @@ public sealed class CanvasTests : WindowTest
 
         var front = new SceneObject("front").Add(new Canvas { Camera = back.Camera, ScaleFactor = 2, Order = 1 });
         var part = new SceneObject("part", front.Object).Add<Canvas>();
-        part.Object.Rect!.Stretch();
+        part.Object.Rect.Stretch();
         var cover = AddImage(part.Object, 50, 0, 40, 40);
         cover.Color = new(0, 1, 0);
 

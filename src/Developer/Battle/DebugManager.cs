@@ -78,7 +78,7 @@ public sealed partial class DebugManager : Component, IFrame
     {
         rows.Clear();
         foreach (var sheet in (SceneObject[])[Panel, rows.Object])
-            sheet.Rect!.SizeDelta = new Vector2(Width + 8, IsActive ? Height : HeightForPlayers);
+            sheet.Rect.SizeDelta = new Vector2(Width + 8, IsActive ? Height : HeightForPlayers);
         rows.Button(() => isBattlePaused ? "Resume" : "Pause", TogglePause);
         rows.Button("Slower", () =>
             battle.BattleSpeed = battle.BattleSpeed == GameController.MaxBattleSpeed ? SpeedBelowMax : battle.BattleSpeed / 2);

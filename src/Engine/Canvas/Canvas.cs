@@ -83,7 +83,7 @@ public sealed class Canvas : Renderer
     /// <summary>Lays the canvas before its camera. A shaking camera shakes it too.</summary>
     void Fit()
     {
-        if (IsInWorld || !camera.Exists() || Object?.Rect is not { } rect || IsInCanvas)
+        if (IsInWorld || !camera.Exists() || Object?.RectOrNull is not { } rect || IsInCanvas)
             return;
         var eye = camera.Object.World.Translation;
         if (Object.World.Translation != eye)

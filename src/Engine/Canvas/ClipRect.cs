@@ -4,5 +4,5 @@ namespace Skelmoor.Engine;
 public sealed class ClipRect : Component
 {
     /// <summary>Upright in the world: what is turned gets the room that it needs.</summary>
-    internal Area Area => Object.Rect!.Area.Through(Object.World);
+    internal Area Area => Object.Rect.Area.Through(Object.World);
 }

@@ -17,7 +17,7 @@ public abstract class Graphic : Component
     /// <summary>Pointers hit it; otherwise they go through to what lies below.</summary>
     public bool CatchesPointer { get; set; } = true;
 
-    public Rect Rect => Object.Rect ?? Object.Add<Rect>();
+    public Rect Rect => Object.RectOrNull ?? Object.Add<Rect>();
 
     /// <summary>Rectangle and place are those of the object; the batch knows the clip.</summary>
     protected internal abstract void Draw(SpriteBatch batch);

@@ -17,21 +17,23 @@ public sealed partial class SceneObject
     {
         get
         {
-            if (Rect != null && moved)
+            if (RectOrNull != null && moved)
                 Place();
             return position;
         }
         set
         {
             position = value;
-            if (Rect != null)
-                Rect.Place = new Vector2(value.X, value.Y);
+            if (RectOrNull is { } rect)
+                rect.Place = new Vector2(value.X, value.Y);
             MarkMoved();
         }
     }
 
-    /// <summary>The size and place of an object of the interface; none in the world.</summary>
-    public Rect? Rect { get; internal set; }
+    /// <summary>The size and place of an object of the interface. Throws in the world, where objects have none.</summary>
+    public Rect Rect => RectOrNull ?? throw new InvalidOperationException($"'{Name}' has no rectangle.");
+
+    public Rect? RectOrNull { get; private set; }
 
     public Vector2 Scale
     {
@@ -102,8 +104,8 @@ public sealed partial class SceneObject
 
     void Place()
     {
-        if (Rect != null)
-            position = new Vector3(Rect.Place, position.Z);
+        if (RectOrNull is { } rect)
+            position = new Vector3(rect.Place, position.Z);
         var (sine, cosine) = angle == 0 ? (0f, 1f) : MathF.SinCos(angle * (MathF.PI / 180));
         world = new Matrix3x2(cosine * scale.X, sine * scale.X, -sine * scale.Y, cosine * scale.Y, position.X, position.Y);
         worldDepth = position.Z;

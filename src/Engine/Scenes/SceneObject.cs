@@ -16,7 +16,7 @@ public sealed partial class SceneObject : IMortal
         this.parent = parent;
         Canvas = parent?.Canvas;
         Family.Add(this);
-        parent?.Rect?.MarkLayout();
+        parent?.RectOrNull?.MarkLayout();
         Spread();
     }
 
@@ -45,7 +45,7 @@ public sealed partial class SceneObject : IMortal
             if (active == value)
                 return;
             active = value;
-            parent?.Rect?.MarkLayout();
+            parent?.RectOrNull?.MarkLayout();
             Spread();
         }
     }
@@ -71,7 +71,7 @@ public sealed partial class SceneObject : IMortal
         component.Object = this;
         components.Add(component);
         if (component is Rect rect)
-            Rect = rect;
+            RectOrNull = rect;
         else if (component is Canvas canvas)
             LieOn(canvas);
         component.Refresh();
@@ -81,8 +81,8 @@ public sealed partial class SceneObject : IMortal
     internal void Forget(Component component)
     {
         components.Remove(component);
-        if (component == Rect)
-            Rect = null;
+        if (component == RectOrNull)
+            RectOrNull = null;
         else if (component == Canvas)
             LieOn(parent?.Canvas);
     }
@@ -154,7 +154,7 @@ public sealed partial class SceneObject : IMortal
         {
             if (Family.Remove(this))
                 Family.Insert(Math.Clamp(value, 0, Family.Count), this);
-            parent?.Rect?.MarkLayout();
+            parent?.RectOrNull?.MarkLayout();
         }
     }
 
@@ -176,10 +176,10 @@ public sealed partial class SceneObject : IMortal
             return;
         var (world, depth) = keepWorld ? (World, WorldDepth) : default;
         Family.Remove(this);
-        parent?.Rect?.MarkLayout();
+        parent?.RectOrNull?.MarkLayout();
         parent = to;
         Family.Add(this);
-        parent?.Rect?.MarkLayout();
+        parent?.RectOrNull?.MarkLayout();
         if (Canvas?.Object != this)
             LieOn(to?.Canvas);
         MarkMoved();

@@ -26,7 +26,7 @@ sealed class AlertWindow : Component, ILate
         canvas.Add(alert);
         var paper = canvas.AddPaper(TextAnchor.MiddleCenter, 0, 0, Width, 0);
         float height = AddMessage(paper, message);
-        paper.Rect!.SizeDelta = new Vector2(Width, height + Button + 3 * Rim);
+        paper.Rect.SizeDelta = new Vector2(Width, height + Button + 3 * Rim);
         paper.AddGreenButton(positive, TextAnchor.LowerCenter, isQuestion ? 80 : 0, Rim, 140, Button, size: 15).Clicked =
             () => alert.Answer(isNegative: false);
         if (isQuestion)

@@ -53,7 +53,7 @@ public sealed partial class LoadScreen
 
     void AddNotice(SceneObject parent)
     {
-        paper = parent.AddPaper(TextAnchor.LowerCenter, 0, 9, 336, 26).Rect!;
+        paper = parent.AddPaper(TextAnchor.LowerCenter, 0, 9, 336, 26).Rect;
         paper.Object.AddBold(Texts.Get("gui.loading.notice"), 10, TextAnchor.MiddleLeft, 14, 0, palette: 0).Color = red;
         var tips = LocalizationManager.Instance.GetLoadingTips();
         tip = tips[Luck.Shared.Next(tips.Count)];

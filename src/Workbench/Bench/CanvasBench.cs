@@ -45,6 +45,6 @@ public static class CanvasBench
                 });
             }
         }
-        return list.Rect!;
+        return list.Rect;
     }
 }

@@ -83,7 +83,7 @@ sealed class PageTexts
         {
             var place = pictures.Skip(own).Aggregate(static (a, b) =>
                 new Area(Math.Min(a.Left, b.Left), Math.Min(a.Bottom, b.Bottom), Math.Max(a.Right, b.Right), Math.Max(a.Top, b.Top)));
-            Add(Tiles, at, path, place.Within(OnScreen(at.Rect!.Area.Through(at.World), eye)).Within(clip));
+            Add(Tiles, at, path, place.Within(OnScreen(at.Rect.Area.Through(at.World), eye)).Within(clip));
         }
     }
 

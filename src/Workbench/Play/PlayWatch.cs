@@ -173,7 +173,7 @@ sealed class PlayWatch
         foreach (var find in battle.LootRegister.ForHiring.SelectMany(static it => it.Object.GetInChildren<PointerEvents>()))
         {
             if (PointerHit.At(Finger.MiddleOf(find.Object)).Object is { } cover && cover.FindHandler<IPointerDownHandler>() == null
-                && cover.FindHandler<IPointerClickHandler>() == null && cover.Rect!.Size.X < cover.Canvas!.Object.Rect!.Size.X)
+                && cover.FindHandler<IPointerClickHandler>() == null && cover.Rect.Size.X < cover.Canvas!.Object.Rect.Size.X)
                 Add($"{cover.Parent?.Name}: {cover.Name} lies over a find and answers no click");
         }
     }

@@ -14,9 +14,9 @@ public sealed class LayoutTests : EngineTest
     /// <summary>"left+width" of each child, or "top+height", counted from the parent's upper left corner.</summary>
     static string Places(SceneObject parent, int axis) => string.Join(' ', parent.Children.Select(child =>
     {
-        var whole = parent.Rect!;
-        var low = child.Rect!.ToWorld(Vector2.Zero) - whole.ToWorld(new(0, 1));
-        var high = child.Rect!.ToWorld(Vector2.One) - whole.ToWorld(new(0, 1));
+        var whole = parent.Rect;
+        var low = child.Rect.ToWorld(Vector2.Zero) - whole.ToWorld(new(0, 1));
+        var high = child.Rect.ToWorld(Vector2.One) - whole.ToWorld(new(0, 1));
         float start = axis == 0 ? low.X : -high.Y;
         return string.Create(CultureInfo.InvariantCulture, $"{start:0.##}+{(high - low)[axis]:0.##}");
     }));
@@ -68,14 +68,14 @@ public sealed class LayoutTests : EngineTest
         floating.Add(new LayoutElement { IgnoresLayout = true });
         // Stretched, with a layout that nothing above knows of.
         var frame = AddBox(first, 0, 0);
-        (frame.Rect!.AnchorMin, frame.Rect.AnchorMax) = (Vector2.Zero, Vector2.One);
+        (frame.Rect.AnchorMin, frame.Rect.AnchorMax) = (Vector2.Zero, Vector2.One);
         frame.Add(new HorizontalLayout { ControlWidth = true, ExpandWidth = true });
         AddBox(frame, 1, 1);
         Frames(1);
-        Assert.Equal(new(57, 16), panel.Rect!.Size);
+        Assert.Equal(new(57, 16), panel.Rect.Size);
         Assert.Equal("0+20", Places(frame, 0));
 
-        first.Rect!.SizeDelta = new(40, 10);
+        first.Rect.SizeDelta = new(40, 10);
         second.Active = false;
         Frames(1);
         Assert.Equal(new(46, 16), panel.Rect.Size);
@@ -128,8 +128,8 @@ public sealed class LayoutTests : EngineTest
         for (int i = 0; i < members; i++)
             AddBox(parent, 1, 1);
         Frames(1);
-        var corners = parent.Children.Select(child => child.Rect!.ToWorld(new(0, 1)) - parent.Rect!.ToWorld(new(0, 1)));
+        var corners = parent.Children.Select(child => child.Rect.ToWorld(new(0, 1)) - parent.Rect.ToWorld(new(0, 1)));
         Assert.Equal(places, string.Join(' ', corners.Select(at => $"{at.X},{0 - at.Y}")));
-        Assert.All(parent.Children, child => Assert.Equal(new(10, 20), child.Rect!.Size));
+        Assert.All(parent.Children, child => Assert.Equal(new(10, 20), child.Rect.Size));
     }
 }

@@ -23,7 +23,7 @@ public sealed class RectTests : EngineTest
         float minX, float minY, float maxX, float maxY, float pivot, float x, float y, float width, float height, string corners)
     {
         var parent = Add(null, new(100, 50), new(200, 100));
-        var rect = Add(parent, new(x, y), new(width, height)).Rect!;
+        var rect = Add(parent, new(x, y), new(width, height)).Rect;
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new(minX, minY), new(maxX, maxY), new(pivot));
         var (low, high) = (rect.ToWorld(Vector2.Zero), rect.ToWorld(Vector2.One));
         Assert.Equal(corners, $"{low.X},{low.Y} {high.X},{high.Y}");
@@ -40,14 +40,14 @@ public sealed class RectTests : EngineTest
     {
         var camera = new SceneObject("camera") { Position = new(1000, 0, 0) }.Add(new Camera { Zoom = 4 });
         var canvas = new SceneObject("canvas").Add(new Canvas { Camera = camera, ScaleFactor = 2 });
-        Assert.Equal(new(640, 360), canvas.Object.Rect!.Size);
-        var corner = Add(canvas.Object, default, new(10, 10)).Rect!;
+        Assert.Equal(new(640, 360), canvas.Object.Rect.Size);
+        var corner = Add(canvas.Object, default, new(10, 10)).Rect;
         corner.AnchorMin = corner.AnchorMax = corner.Pivot = Vector2.One;
         Assert.Equal(new(1280, 720), camera.ToScreen(corner.ToWorld(Vector2.One)));
 
         Screen.Fit(1600, 900);
         Frames(1);
-        Assert.Equal(new(800, 450), canvas.Object.Rect!.Size);
+        Assert.Equal(new(800, 450), canvas.Object.Rect.Size);
         Assert.Equal(new(1580, 880), camera.ToScreen(corner.ToWorld(Vector2.Zero)));
     }
 }

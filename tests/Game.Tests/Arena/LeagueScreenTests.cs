@@ -93,8 +93,8 @@ public sealed class LeagueScreenTests : OnMapTest
             var champion = new SkinnedCreature(person.UnitId, 0);
             var place = Podium.AddPlace(podium, new PlaceRow.Entry(1, "Dot", 7), champion, PVPUserPanel.TagPicture, 20).Row.Object;
             var figure = place.GetInChildren<FigureRenderer>().Single();
-            float top = figure.Object.Rect!.AnchoredPosition.Y + figure.Object.Scale.Y * figure.Measure().Top;
-            Assert.True(top <= place.Rect!.Size.Y, $"{champion} reaches up to {top}");
+            float top = figure.Object.Rect.AnchoredPosition.Y + figure.Object.Scale.Y * figure.Measure().Top;
+            Assert.True(top <= place.Rect.Size.Y, $"{champion} reaches up to {top}");
         }
     }
 

@@ -33,7 +33,7 @@ public sealed class HireCardTests : BottomRowTest
 
         Hand.Press(at.X, at.Y);
         Assert.True(click.IsPlaying);
-        Assert.Equal(CommonHireButton.VerticalOffset, CardOf(Swimmer).Object.FindChild("face")!.Rect!.AnchoredPosition.Y);
+        Assert.Equal(CommonHireButton.VerticalOffset, CardOf(Swimmer).Object.FindChild("face")!.Rect.AnchoredPosition.Y);
         Hand.Release();
 
         Assert.True(Water.Water.Resource < water);

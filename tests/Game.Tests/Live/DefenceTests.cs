@@ -72,10 +72,10 @@ public sealed class DefenceTests : OnMapTest
         // the last cards lie beyond the row's end
         void Turn()
         {
-            Assert.False(row.Shows(guard.Object.Rect!));
+            Assert.False(row.Shows(guard.Object.Rect));
             Tap(row.Object.Parent!.GetInChildren<GreenButton>().Single());
             Seconds(2);
-            Assert.True(row.Shows(guard.Object.Rect!) && row.Shows(rider.Object.Rect!));
+            Assert.True(row.Shows(guard.Object.Rect) && row.Shows(rider.Object.Rect));
         }
 
         static string Told(Action act)

@@ -31,7 +31,7 @@ public sealed class BalloonTests : TouchTest
     {
         var source = AddPlate(sourceX, 290, 20, 20);
         var balloon = Spawn(source, corner, overlap);
-        source.Rect!.AnchoredPosition += new Vector2(0, 10);
+        source.Rect.AnchoredPosition += new Vector2(0, 10);
         balloon.SetupPosition();
         Hand.Wait();
         AssertAt(x, y, balloon.Object);

@@ -42,7 +42,7 @@ public sealed class ChooserTests : HudTest
     [InlineData(Corners.CornerType.Top, 1)]
     public void A_long_list_at_the_edge_stays_on_the_screen(Corners.CornerType corner, int side)
     {
-        var screen = Canvas.Rect!;
+        var screen = Canvas.Rect;
         var options = new PutItemMenuOptions { Corner = corner, ArrowPosition = new Vector2(side * (screen.Size.X / 2 - 20), 0) };
         options.SetParts(CarPartsManager.PartsExpectingInConfig);
         var view = Open(options).Object.GetInChildren<ScrollRect>().Single().Viewport;

@@ -19,7 +19,7 @@ public sealed class ElementsTests : EngineTest
         for (int i = 0; i < members; i++)
             new SceneObject("cell", grid.Object).Add<Rect>();
         Frames(1);
-        var places = grid.Object.Children.Select(cell => cell.Rect!.ToWorld(new(0.5f)) / 10);
+        var places = grid.Object.Children.Select(cell => cell.Rect.ToWorld(new(0.5f)) / 10);
         Assert.Equal(cells, string.Join(' ', places.Select(at => $"{at.X - 0.5f},{-at.Y - 0.5f}")));
     }
 
@@ -30,7 +30,7 @@ public sealed class ElementsTests : EngineTest
         var canvas = new SceneObject("canvas").Add<Canvas>();
         canvas.Camera = new SceneObject("camera").Add<Camera>();
         canvas.Object.Add<CanvasHUDScaler>();
-        Assert.Equal(new(640, 360), canvas.Object.Rect!.Size);
+        Assert.Equal(new(640, 360), canvas.Object.Rect.Size);
         Screen.Fit(2560, 1440);
         game.OnScreenResized();
         Assert.Equal((4, new Vector2(640, 360)), (canvas.ScaleFactor, canvas.Object.Rect.Size));
@@ -50,9 +50,9 @@ public sealed class ElementsTests : EngineTest
         var element = free.GetInstance<LayoutElement>();
         Assert.Same(element, free.GetInstance<LayoutElement>());
         Frames(1);
-        Assert.Equal(new(145, 36), row.Rect!.Size);
-        Assert.Equal(new(70, 36), inRow.Instance!.Rect!.Size);
-        Assert.Equal((new Vector2(70, 36), new Vector2(70, 36)), (free.Object.Rect!.Size, element!.Rect.Size));
+        Assert.Equal(new(145, 36), row.Rect.Size);
+        Assert.Equal(new(70, 36), inRow.Instance!.Rect.Size);
+        Assert.Equal((new Vector2(70, 36), new Vector2(70, 36)), (free.Object.Rect.Size, element!.Rect.Size));
 
         free.CreateInstance();
         Frames(1);

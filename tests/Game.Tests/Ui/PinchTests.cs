@@ -81,7 +81,7 @@ public sealed class PinchTests : TouchTest
         Assert.Equal("", Heard());
         scroll.Velocity = new Vector2(-100, 0);
         Hand.Wait(10);
-        Assert.NotEqual(0, content.Rect!.AnchoredPosition.X);
+        Assert.NotEqual(0, content.Rect.AnchoredPosition.X);
 
         Hand.Press(100, 100).MoveBy(20, 0).Release();
         Assert.Equal("begin drag 120, drag 120, end drag", Heard());

@@ -8,7 +8,7 @@ public sealed class RefreshHelperTests() : TouchTest(new TwoFingerInputModule())
     public void A_cleared_card_stays_and_its_elements_are_hidden_and_as_they_were()
     {
         var card = AddPlate(0, 0, 100, 100);
-        var icon = AddPlate(5, 6, 10, 10, card).Rect!;
+        var icon = AddPlate(5, 6, 10, 10, card).Rect;
         var light = AddPlate(0, 0, 10, 10, card).Add<CanvasGroup>();
         var room = card.Add(new LayoutElement { PreferredWidth = 40 });
         var elements = new RefreshHelper(card);

@@ -36,7 +36,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         var content = AddPlate(-300, 0, 1000, 400, view);
         view.Add(new InverseScrollRect { Content = content.Rect });
         Hand.Press(200, 200).MoveBy(10, 0).MoveBy(50, 0);
-        Assert.Equal(-350, content.Rect!.AnchoredPosition.X);
+        Assert.Equal(-350, content.Rect.AnchoredPosition.X);
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         button.Pressed += () => said += "pressed ";
         button.Released += () => said += "released";
         plate.Add(new MovableButton { TransformToMove = label });
-        float Height() => label.Rect!.AnchoredPosition.Y;
+        float Height() => label.Rect.AnchoredPosition.Y;
 
         Hand.Press(150, 50);
         Assert.Equal(12, Height());

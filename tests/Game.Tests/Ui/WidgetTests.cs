@@ -18,7 +18,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         Wallet.AddCurrency(currency, amount);
     }
 
-    static float HeightOf(GreenButton button) => button.Face.Rect!.AnchoredPosition.Y;
+    static float HeightOf(GreenButton button) => button.Face.Rect.AnchoredPosition.Y;
 
     [Fact]
     public void A_portrait_greyed_before_it_is_shown_comes_up_grey()
@@ -108,7 +108,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     public void The_stripe_waits_for_a_width_and_keeps_the_rate_high_while_it_runs()
     {
         var button = AddButton();
-        button.Object.Rect!.SizeDelta = default;
+        button.Object.Rect.SizeDelta = default;
         button.RequireGlow = true;
         bool IsHigh() => FpsManager.Instance.RequestsToString().Contains(nameof(GreenGlow));
         Frames(3);
@@ -177,11 +177,11 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     public void A_touch_elsewhere_folds_the_settings()
     {
         var gear = AddPlate(25, 325, 50, 50).Add<Button>();
-        gear.Object.Rect!.Pivot = new(0.5f);
+        gear.Object.Rect.Pivot = new(0.5f);
         var panel = AddPlate(0, 100, 50, 200);
-        var menu = panel.Add(new DropDownMenu { SettingsButton = gear, Panel = panel.Rect! });
+        var menu = panel.Add(new DropDownMenu { SettingsButton = gear, Panel = panel.Rect });
         Frames(1);
-        Assert.Equal(new(50, 0), panel.Rect!.Size);
+        Assert.Equal(new(50, 0), panel.Rect.Size);
         Hand.Press(25, 325).Release().Wait(20);
         Assert.Equal((new(50, 200), 45, true), (panel.Rect.Size, gear.Object.Angle, menu.IsOpen));
         Hand.Press(25, 200).Release().Wait();

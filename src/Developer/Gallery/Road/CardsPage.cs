@@ -42,7 +42,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
     }
 
     public override void MakeRoom(float above, float below) =>
-        hud.BottomPanels.Object.Rect!.Stretch(new Padding(0, 0, 0, below / ScreenUtils.GetZoomForHUD()));
+        hud.BottomPanels.Object.Rect.Stretch(new Padding(0, 0, 0, below / ScreenUtils.GetZoomForHUD()));
 
     void ShowMarkers()
     {

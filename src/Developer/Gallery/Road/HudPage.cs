@@ -54,8 +54,8 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
     public override void MakeRoom(float above, float below)
     {
         float zoom = ScreenUtils.GetZoomForHUD();
-        hud.TopLeftPanels.Object.Rect!.Stretch(new Padding(0, above / zoom, 0, 0));
-        hud.BottomPanels.Object.Rect!.Stretch(new Padding(0, 0, 0, below / zoom));
+        hud.TopLeftPanels.Object.Rect.Stretch(new Padding(0, above / zoom, 0, 0));
+        hud.BottomPanels.Object.Rect.Stretch(new Padding(0, 0, 0, below / zoom));
     }
 
     static void StrikeBus()

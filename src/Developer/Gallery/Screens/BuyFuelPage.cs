@@ -50,5 +50,5 @@ sealed class BuyFuelPage(int spent, bool isOpen, int adverts = 0) : GalleryPage
     ];
 
     public override void MakeRoom(float above, float below) =>
-        screens.Object.Rect!.Stretch(new Padding(0, above * StartBackdrop.Height / Screen.Height, 0, 0));
+        screens.Object.Rect.Stretch(new Padding(0, above * StartBackdrop.Height / Screen.Height, 0, 0));
 }

@@ -34,7 +34,7 @@ sealed class MotionPage : GalleryPage
             new Choice("Kick", shaker.ShakeOnBulletShot),
             new Choice("Still", shaker.StopShake),
             new Choice("Jolt", () => shake.Shake(panel, Vector3.Zero, 3)),
-            new Choice("Jump", () => JumpingAnimation.GetOnceSequence(star.Rect!, 0, JumpingAnimation.BigJump)),
+            new Choice("Jump", () => JumpingAnimation.GetOnceSequence(star.Rect, 0, JumpingAnimation.BigJump)),
             new Choice("Turn", Turn),
             new Choice("Stripes", ToggleStripes, () => stripes.Active),
         ],
@@ -72,7 +72,7 @@ sealed class MotionPage : GalleryPage
         panel.AddImage("icons/unit_type_melee", TextAnchor.MiddleCenter, 117, 0, 32, 32).Object.Add<ReplaceImageColors>().SetColors(rare);
     }
 
-    void Turn() => gear.Rect!.RunRoutineOnSceneObject(AnimationHelper.AnimateLocalEulerAngles(0.4f, gear, 0, 180, Ease.InOutQuad));
+    void Turn() => gear.Rect.RunRoutineOnSceneObject(AnimationHelper.AnimateLocalEulerAngles(0.4f, gear, 0, 180, Ease.InOutQuad));
 
     void ToggleStripes()
     {

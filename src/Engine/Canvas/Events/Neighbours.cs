@@ -13,7 +13,7 @@ public static class Neighbours
     /// <param name="direction">one step to the left, right, up or down</param>
     public static Selectable? Find(SceneObject? from, Vector2 direction)
     {
-        var start = from is { Rect: not null, Canvas.Camera: not null } ? AreaOf(from) : (Area?)null;
+        var start = from is { RectOrNull: not null, Canvas.Camera: not null } ? AreaOf(from) : (Area?)null;
         Selectable? nearest = null;
         float least = float.MaxValue;
         foreach (var button in Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()))

@@ -60,14 +60,14 @@ public abstract class Selectable : Component,
 
     /// <summary>A click on its middle would press it now.</summary>
     public bool IsReachable =>
-        Running && IsInteractable && Object is { Rect: not null, Canvas.Camera: not null } && Takes(Object.Rect.ToWorld(new Vector2(0.5f)));
+        Running && IsInteractable && Object is { RectOrNull: not null, Canvas.Camera: not null } && Takes(Object.Rect.ToWorld(new Vector2(0.5f)));
 
     /// <summary>It could be pressed if its scroll view showed it.</summary>
     public bool IsScrolledAway
     {
         get
         {
-            if (!Running || !IsInteractable || Object.Rect == null
+            if (!Running || !IsInteractable || Object.RectOrNull == null
                 || Object.GetInParents<ScrollRect>() is not { Running: true, Content: not null } scroll)
                 return false;
             return !scroll.Shows(Object.Rect) && Object.Canvas?.Camera is { } camera

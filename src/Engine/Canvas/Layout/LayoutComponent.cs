@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>Something that has a say in the layout; whatever changes in it has the layout done again.</summary>
 public abstract class LayoutComponent : Component
 {
-    public Rect Rect => Object.Rect ?? Object.Add<Rect>();
+    public Rect Rect => Object.RectOrNull ?? Object.Add<Rect>();
 
     protected override void OnEnable() => Rect.MarkLayout();
 

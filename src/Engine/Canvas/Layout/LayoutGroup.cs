@@ -63,7 +63,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
         for (int i = 0; i < children.Count; i++)
         {
             var child = children[i];
-            if (child.ActiveInTree && child.Rect is { IgnoresLayout: false } rect)
+            if (child.ActiveInTree && child.RectOrNull is { IgnoresLayout: false } rect)
                 members.Add(rect);
         }
     }

@@ -86,12 +86,12 @@ public partial class ScrollRect
         if (Expands(horizontalScrollbar, HorizontalScrollbarVisibility))
         {
             Viewport.OffsetMin = new Vector2(Viewport.OffsetMin.X, below);
-            horizontalScrollbar!.Object.Rect!.OffsetMax = new Vector2(-beside, horizontalScrollbar.Object.Rect.OffsetMax.Y);
+            horizontalScrollbar!.Object.Rect.OffsetMax = new Vector2(-beside, horizontalScrollbar.Object.Rect.OffsetMax.Y);
         }
         if (Expands(verticalScrollbar, VerticalScrollbarVisibility))
         {
             Viewport.OffsetMax = new Vector2(-beside, Viewport.OffsetMax.Y);
-            verticalScrollbar!.Object.Rect!.OffsetMin = new Vector2(verticalScrollbar.Object.Rect.OffsetMin.X, below);
+            verticalScrollbar!.Object.Rect.OffsetMin = new Vector2(verticalScrollbar.Object.Rect.OffsetMin.X, below);
         }
     }
 
@@ -103,7 +103,7 @@ public partial class ScrollRect
         const float rounding = 0.01f;
         bool isNeeded = content[axis].Size > view[axis].Size + rounding;
         bar.Object.Active = visibility == ScrollbarVisibility.Permanent ? isFree : isFree && isNeeded;
-        return Expands(bar, visibility) && bar.Object.Active ? bar.Object.Rect!.Size[1 - axis] + spacing : 0;
+        return Expands(bar, visibility) && bar.Object.Active ? bar.Object.Rect.Size[1 - axis] + spacing : 0;
     }
 
     bool Expands(Scrollbar? bar, ScrollbarVisibility visibility) =>

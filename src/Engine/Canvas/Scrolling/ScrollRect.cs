@@ -25,7 +25,7 @@ public partial class ScrollRect : Component,
     /// <summary>The window through which the content is seen: the object's own rectangle unless another is given.</summary>
     public Rect Viewport
     {
-        get => viewport ?? Object.Rect!;
+        get => viewport ?? Object.Rect;
         set => viewport = value;
     }
 

@@ -96,7 +96,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
     /// <summary>Where along the bar a place of the screen lies, from 0 to 1.</summary>
     float? ShareOf(PointerData pointer, Vector2 place)
     {
-        var area = Object.Rect!.Area;
+        var area = Object.Rect.Area;
         if (area.Size[Axis] <= 0 || pointer.PlaceIn(Object, place) is not { } point)
             return null;
         return (point[Axis] - (IsVertical ? area.Bottom : area.Left)) / area.Size[Axis];

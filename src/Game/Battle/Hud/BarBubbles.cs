@@ -25,7 +25,7 @@ sealed class BarBubbles : Component, IFrame
 
     public void OnFrame()
     {
-        float room = Object.Rect!.SizeDelta.X;
+        float room = Object.Rect.SizeDelta.X;
         for (int i = 0; i < pictures.Length; i++)
         {
             var (behind, size, seconds) = bubbles[i];

@@ -103,7 +103,7 @@ public sealed class BusAlarm : Component, IFrame
     {
         var place = new SceneObject("words", battle.BattleEffects.EffectsParent);
         place.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
-        place.Rect!.SizeDelta = Vector2.Zero;
+        place.Rect.SizeDelta = Vector2.Zero;
         place.Position = new Vector3(WordsX, WordsY, 0);
         return place;
     }

@@ -246,7 +246,7 @@ public partial class CommonHireButton
     void Burst()
     {
         // On the row, so that no neighbour covers it.
-        var middle = Object.Rect!.AnchoredPosition + new Vector2(Width, Height + VerticalOffset) / 2;
+        var middle = Object.Rect.AnchoredPosition + new Vector2(Width, Height + VerticalOffset) / 2;
         var burst = Object.Parent!.AddIcon("ui/hire-card-burst", TextAnchor.LowerLeft, middle.X, middle.Y);
         new Sequence()
             .Append(burst.Object.TweenScale(1.2f, BurstSeconds).Eased(Ease.OutQuad))

@@ -27,7 +27,7 @@ public sealed class FuelBar : Component
     /// <summary>Where flying cans land.</summary>
     public Image Icon { get; private set; } = null!;
 
-    public Rect UITransform => Object.Rect!;
+    public Rect UITransform => Object.Rect;
 
     static StaminaManager Tank => StaminaManager.Instance;
 

@@ -87,7 +87,7 @@ public sealed class ChestPlace : Component
     void SpawnChest(QuestReward reward, Vector2 at, DropManager.RandomSeed seed)
     {
         var chest = FxLootPackItem.Add(Object);
-        var rect = chest.Object.Rect!;
+        var rect = chest.Object.Rect;
         chest.InitAndGive(reward, seed);
         chest.Clicked += OnChestClicked;
         chests.Add(chest);
@@ -142,7 +142,7 @@ public sealed class ChestPlace : Component
     void OnChestClicked(FxLootPackItem chest)
     {
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardExplosion());
-        SpawnCards(chest.Reward, chest.Object.Rect!.AnchoredPosition);
+        SpawnCards(chest.Reward, chest.Object.Rect.AnchoredPosition);
         CheckAllOpened();
     }
 

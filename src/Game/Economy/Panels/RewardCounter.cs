@@ -101,7 +101,7 @@ sealed class RewardCounter
     {
         float before = Place.Active ? pictureSize + 2 : 0;
         Text.Rect.AnchoredPosition = new Vector2(before, 0);
-        Object.Rect!.SizeDelta = new Vector2(before + Text.PreferredWidth * textScale.X, pictureSize);
+        Object.Rect.SizeDelta = new Vector2(before + Text.PreferredWidth * textScale.X, pictureSize);
     }
 
     public void Pop()

@@ -112,7 +112,7 @@ public sealed partial class RewardPanel
     /// <summary>While they are off, counters keep their places and the panel its width, whichever of them come and go.</summary>
     void SetHorizontalGroupsEnabled(bool enabled)
     {
-        Object.GetOrAdd<LayoutElement>().PreferredWidth = enabled ? -1 : Object.Rect!.PreferredWidth;
+        Object.GetOrAdd<LayoutElement>().PreferredWidth = enabled ? -1 : Object.Rect.PreferredWidth;
         row.Enabled = fitter.Enabled = enabled;
     }
 }

@@ -122,7 +122,7 @@ public sealed partial class RewardPanel : Component
         foreach (var state in States)
             state.Set(state.TargetValue);
         SetHorizontalGroupsEnabled(true);
-        Object.Rect!.LayOutNow();
+        Object.Rect.LayOutNow();
         SetHorizontalGroupsEnabled(false);
         foreach (var state in States)
             state.View.Object.Active = false;

@@ -126,7 +126,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         MenuManager.Instance.Present<PutItemMenu>(menu =>
         {
             var options = ListChoices();
-            options.ArrowPosition = menu.ToLocal(Object.Rect!.ToWorld(new Vector2(0.5f, 1)));
+            options.ArrowPosition = menu.ToLocal(Object.Rect.ToWorld(new Vector2(0.5f, 1)));
             menu.Init(options);
             menu.ItemSelected += OnPutItemMenuItemSelected;
             menu.WhenHidden(ReleaseButton);

@@ -55,7 +55,7 @@ public sealed partial class BusUpgradeMenu
         // Its right and lower rims lie beyond the screen.
         const float beyond = 8;
         var strip = content.AddSunkenPanel(TextAnchor.LowerLeft, 0, 0, 0, 0);
-        strip.Rect!.AnchorMax = Vector2.UnitX;
+        strip.Rect.AnchorMax = Vector2.UnitX;
         strip.Rect.OffsetMin = new Vector2(StripLeft, -beyond);
         strip.Rect.OffsetMax = new Vector2(beyond, StripHeight);
         slotButtonsScroll = strip.AddRowView(new Padding(2, 0, beyond, beyond));
@@ -68,7 +68,7 @@ public sealed partial class BusUpgradeMenu
         float x = SlotMargin;
         foreach (var button in slotButtons.Where(static it => it.Object.Active))
         {
-            button.Object.Rect!.AnchoredPosition = new Vector2(x, 0);
+            button.Object.Rect.AnchoredPosition = new Vector2(x, 0);
             x += SlotPitch;
         }
         slotButtonsScroll.Content!.SizeDelta = new Vector2(x + SlotMargin, 0);

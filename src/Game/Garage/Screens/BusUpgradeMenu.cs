@@ -138,7 +138,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
             panel.Init(feature);
         nextLevel.Object.Active = panels.Values.Any(static panel => panel.HaveNextLevelText);
         buttonUpgrade.Object.Active = !Bus.MaxLevelReached;
-        levelWindow.Rect!.SizeDelta = new Vector2(Width, Bus.MaxLevelReached ? HeightWithoutButton : Height);
+        levelWindow.Rect.SizeDelta = new Vector2(Width, Bus.MaxLevelReached ? HeightWithoutButton : Height);
         bool lacksRank = !Bus.MaxLevelReached && !Bus.UpgradeAvailableByRank;
         upgradeText.PaletteIndex = lacksRank ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
         upgradeText.Text = NameNextLevel(

@@ -56,7 +56,7 @@ public sealed class NewsEntry : Component
         const int inRow = 4;
         var (row, column) = Math.DivRem(buttonCount++, inRow);
         float top = Height + row * (ButtonHeight + 4);
-        Object.Rect!.SizeDelta = new Vector2(Width, top + ButtonHeight + Margin);
+        Object.Rect.SizeDelta = new Vector2(Width, top + ButtonHeight + Margin);
         Object.AddBlueButton(link.Caption ?? "", TextAnchor.UpperLeft,
             Margin + column * (ButtonWidth + 4), -top, ButtonWidth, ButtonHeight, 12)
             .Clicked = () => Open(link.Url ?? "");

@@ -76,7 +76,7 @@ public sealed class NewsMenu : WindowMenu
             return;
         float y = Gap;
         foreach (var news in feed)
-            y += AddNews(news, y).Object.Rect!.Size.Y + Gap;
+            y += AddNews(news, y).Object.Rect.Size.Y + Gap;
         contentScrollRect.Content!.SizeDelta = new Vector2(0, y);
         waitingIndicator.Hide();
         NewIndicatorsManager.Instance.Deactivate(NewIndicatorsManager.KeyNews);

@@ -94,6 +94,6 @@ public sealed class PlaceRow : Component
     {
         var place = parent.AddRect("reward", side, x, y, 0, 0).Object;
         place.Add(new RewardPanel { Style = RewardPanel.Look.Lit }).SetAndExplain(prize);
-        place.Scale = new Vector2(Math.Min(1, room / Math.Max(1, place.Rect!.PreferredWidth)));
+        place.Scale = new Vector2(Math.Min(1, room / Math.Max(1, place.Rect.PreferredWidth)));
     }
 }

@@ -26,7 +26,7 @@ public sealed class WaitingCrowd : Component
         Object.DestroyChildren();
         Object.GetOrAdd<ClipRect>();
         var kinds = RoadCrowd.Of(mission).Kinds;
-        var room = Object.Rect!.Size;
+        var room = Object.Rect.Size;
         float width = Math.Min(MostPlace, (room.X - 2 * Rim) / Math.Max(1, kinds.Count));
         var places = kinds.Select((kind, i) => AddEnemy(kind, (i - (kinds.Count - 1) / 2f) * width, new Vector2(width, room.Y))).ToList();
         if (places.Count > 0)

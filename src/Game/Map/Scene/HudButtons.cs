@@ -48,7 +48,7 @@ public sealed class HudButtons : Component, IFrame
         {
             if (!button.Running || button.Object.Canvas?.Camera is not { } camera)
                 continue;
-            areas.Add(OnScreen(button.Object.Rect!.Area.Through(button.Object.World), camera));
+            areas.Add(OnScreen(button.Object.Rect.Area.Through(button.Object.World), camera));
         }
     }
 

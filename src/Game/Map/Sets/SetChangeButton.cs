@@ -26,7 +26,7 @@ public sealed class SetChangeButton : Component
         button.Clicked = static () => MenuManager.Instance.Present<SetSelectMenu_v2>(static menu => menu.Init());
         marks.AddNewMark(button, static () => Sets.IsRequireNotification || PVPManager.Instance.IsRequireNotification);
         var words = button.Object.AddStretched("words").Object;
-        words.Active = hud.Rect!.Size.X >= NamedFrom;
+        words.Active = hud.Rect.Size.X >= NamedFrom;
         // the star bar keeps to the middle of any screen
         float room = Math.Min(130, hud.Rect.Size.X / 2 - 186);
         return button.Object.Add(new SetChangeButton

@@ -28,7 +28,7 @@ public sealed class StarBar : Component
     /// <summary>On the lower edge, between the set's button and those at the right.</summary>
     public static StarBar Add(SceneObject hud)
     {
-        bool isNarrow = hud.Rect!.Size.X < NarrowHud;
+        bool isNarrow = hud.Rect.Size.X < NarrowHud;
         float width = isNarrow ? NarrowBar : WideBar;
         var place = hud.AddRect("star bar", TextAnchor.LowerCenter, isNarrow ? -70 : -14, 4, width + 36, 40).Object;
         place.Add<RaycastableGraphic>();
@@ -107,7 +107,7 @@ public sealed class StarBar : Component
     void Pulse()
     {
         TweenUtils.KillAndNull(ref lightScaling, complete: true);
-        lightScaling = JumpingAnimation.GetOnceSequence(currentReward.Rect!, 2, JumpingAnimation.BigJump)
+        lightScaling = JumpingAnimation.GetOnceSequence(currentReward.Rect, 2, JumpingAnimation.BigJump)
             .Insert(0, lights.TweenScale(2, 0.1f))
             .Insert(0.1f, lights.TweenScale(1, 0.6f));
     }

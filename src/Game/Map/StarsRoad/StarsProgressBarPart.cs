@@ -30,10 +30,10 @@ public sealed class StarsProgressBarPart : Component
         }
     }
 
-    public float MilestoneX => StartX + Object.Rect!.SizeDelta.X;
+    public float MilestoneX => StartX + Object.Rect.SizeDelta.X;
     public float ProgressX => float.Lerp(StartX, MilestoneX, Progress);
 
-    float StartX => Object.Rect!.AnchoredPosition.X;
+    float StartX => Object.Rect.AnchoredPosition.X;
 
     static StarsManager Road => StarsManager.Instance;
 
@@ -56,7 +56,7 @@ public sealed class StarsProgressBarPart : Component
 
     protected override void OnCreate()
     {
-        bar = Object.AddBar("star", "", TextAnchor.LowerLeft, 0, BarY, Object.Rect!.SizeDelta.X, 13);
+        bar = Object.AddBar("star", "", TextAnchor.LowerLeft, 0, BarY, Object.Rect.SizeDelta.X, 13);
         var end = Object.AddRect("milestone", TextAnchor.LowerRight, 0, BarY + 6.5f, 0, 0).Object;
         end.AddImage("ui/bar-frame", TextAnchor.LowerCenter, 0, 0, 7, 46);
         star = end.AddStar(isWon: false, TextAnchor.MiddleCenter, 0, 1, 1.05f);

@@ -42,7 +42,7 @@ public sealed class Map : Component
     {
         var sign = new SceneObject(name, parent);
         sign.Add(new Canvas { IsInWorld = true, Camera = MapController.Instance.MainCamera, Order = SignOrder });
-        sign.Rect!.SizeDelta = Vector2.Zero;
+        sign.Rect.SizeDelta = Vector2.Zero;
         sign.Position = new Vector3(x, y, -1);
         return sign.Add(new CanvasGroup { CatchesPointer = false });
     }

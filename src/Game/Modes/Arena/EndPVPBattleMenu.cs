@@ -117,7 +117,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     IEnumerator<float> CoShowNothingWon(string headline, float secondsBefore, Action<SoundsBattle> sound, float y = -120)
     {
-        mainText.Object.Parent!.Rect!.AnchoredPosition = new Vector2(0, y);
+        mainText.Object.Parent!.Rect.AnchoredPosition = new Vector2(0, y);
         yield return Darken(secondsBefore);
         ShowHeadline(headline, tags: 0);
         SoundManager.TryPlayOn(sound);

@@ -142,7 +142,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         bool isShown = isRevealed && isAnswered, maySendAgain = isRefused && Events.IsScoreActual(Events.PersonalScore);
         ButtonOk.Object.Active = isShown;
         ButtonAgain.Object.Active = isShown && maySendAgain;
-        ButtonOk.Object.Rect!.AnchoredPosition = new Vector2(maySendAgain ? 74 : 0, -16);
+        ButtonOk.Object.Rect.AnchoredPosition = new Vector2(maySendAgain ? 74 : 0, -16);
         if (!isShown)
             return;
         LetBeSeen();

@@ -105,7 +105,7 @@ public partial class TextV2 : Graphic
     void SetLayoutDirty()
     {
         isDirty = true;
-        Object?.Rect?.MarkLayout();
+        Object?.RectOrNull?.MarkLayout();
     }
 
     protected override void Draw(SpriteBatch batch)

@@ -23,7 +23,7 @@ public sealed partial class DefeatMenu
         missionWords = AddHidden(Object, "mission");
         var sheet = Object.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
-        title = sheet.AddBlind(Texts.Capitals("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent!.Rect!;
+        title = sheet.AddBlind(Texts.Capitals("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent!.Rect;
         title.Object.Active = false;
         tripPanel = AddHidden(sheet, "trip");
         AddTrip(tripPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, 456, 78));
@@ -76,7 +76,7 @@ public sealed partial class DefeatMenu
             window.AddCaption(Texts.Capitals("gui.menu.defeat.found"), 12,
                 foundWidth - 8, TextAnchor.UpperLeft, 16, -16, TextColorPalette.Title);
             var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -41, 0, 0).Object;
-            row.Rect!.Pivot = new Vector2(0.5f);
+            row.Rect.Pivot = new Vector2(0.5f);
             row.Scale = new Vector2(0.72f);
             row.Add<RewardPanel>().Set(found, showPlusSign: true);
         }
@@ -92,7 +92,7 @@ public sealed partial class DefeatMenu
     void AddBarricade(SceneObject tray, float share)
     {
         string words = Texts.Fill("gui.menu.defeat.left", (int)MathF.Ceiling(share * 100)).ToCapitals();
-        tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
+        tray.AddCaption(words, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = share;
         AddAdvice(tray, RemarkX, share < 1 ? "advice" : "untouched");
     }
@@ -121,14 +121,14 @@ public sealed partial class DefeatMenu
         AddRemark(tray, x, roadTip ?? "gui.menu.defeat." + (HasStayedIn ? "nobody" : wish != RoadWish.Wish.None ? $"wish.{wish}" : usual));
 
     public static void AddRemark(SceneObject tray, float x, string key) =>
-        tray.AddNote(Texts.Get(key), tray.Rect!.Size.X - x - 12, TextAnchor.LowerLeft, x, 14.5f, TextColorPalette.Note);
+        tray.AddNote(Texts.Get(key), tray.Rect.Size.X - x - 12, TextAnchor.LowerLeft, x, 14.5f, TextColorPalette.Note);
 
     /// <summary>Where no barricade bars the road, holding out is all that can be measured.</summary>
     void AddDuration(SceneObject tray)
     {
         string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
         string words = Texts.Fill("gui.menu.defeat.heldOut", time).ToCapitals();
-        tray.AddCaption(words, 15, tray.Rect!.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
+        tray.AddCaption(words, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         AddAdvice(tray, 12, "heldOutNote");
     }
 
@@ -136,7 +136,7 @@ public sealed partial class DefeatMenu
     static void AddCrowd(SceneObject place, MissionInfo mission)
     {
         const float heading = 13;
-        var size = place.Rect!.Size;
+        var size = place.Rect.Size;
         string words = Texts.Capitals("gui.menu.entrybattle.waiting");
         place.AddCaption(words, 11, size.X, TextAnchor.UpperCenter, 0, -heading / 2, TextColorPalette.Title);
         place.AddRect("faces", TextAnchor.LowerCenter, 0, 0, size.X, size.Y - heading).Object.Add<WaitingCrowd>().Show(mission);

@@ -14,7 +14,7 @@ public sealed partial class PauseMenu
     {
         Object.AddFade();
         window = Object.AddSheet().AddWindow(TextAnchor.UpperCenter, 0, -58, Width, Height);
-        window.Rect!.Pivot = new Vector2(0.5f);
+        window.Rect.Pivot = new Vector2(0.5f);
         window.Rect.AnchoredPosition -= new Vector2(0, Height / 2);
         window.AddTitle(Texts.Capitals("gui.menu.pause.title"), 190);
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -22, 230, 152);
@@ -42,7 +42,7 @@ public sealed partial class PauseMenu
             0, -24, width: width - 14).Alignment = TextAnchor.UpperCenter;
         retryButtonsController = new(forFuel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
         retryButtonsController.ButtonsUpdated += retry =>
-            buttonResume.Object.Rect!.SizeDelta = new Vector2(width, retry == null ? resumeHeight + gap + height : resumeHeight);
+            buttonResume.Object.Rect.SizeDelta = new Vector2(width, retry == null ? resumeHeight + gap + height : resumeHeight);
     }
 
     void AddMission(SceneObject panel, MissionInfo mission)

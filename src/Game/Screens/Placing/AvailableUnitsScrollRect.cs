@@ -61,7 +61,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     }
 
     /// <summary>Where the content stands when its last card is in view.</summary>
-    float End => Math.Min(0, Object.Rect!.Size.X - Content!.Size.X);
+    float End => Math.Min(0, Object.Rect.Size.X - Content!.Size.X);
 
     bool IsAtEnd(float scrolled) => scrolled < End + Pitch / 2;
 
@@ -73,7 +73,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
             return;
         float from = turning == null ? Scrolled : aim;
         StopMovement();
-        aim = IsAtEnd(from) ? 0 : Math.Max(End, WholeCards(from - (Object.Rect!.Size.X - Margin)));
+        aim = IsAtEnd(from) ? 0 : Math.Max(End, WholeCards(from - (Object.Rect.Size.X - Margin)));
         turning = Motion.To(() => Scrolled, at => Scrolled = at, aim, TurnSeconds).Eased(Ease.OutQuart)
             .On(TweenClock.Unscaled).TiedTo(Object).OnKill(() => turning = null);
     }
@@ -95,16 +95,16 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
 
     void HintAtMore()
     {
-        float room = Object.Parent!.Rect!.Size.X;
+        float room = Object.Parent!.Rect.Size.X;
         turner.Active = Content!.Size.X > room;
         // whole cards only, and the arrow right behind them
         float rest = (room - TurnerWidth - Margin) % Pitch;
-        Object.Rect!.OffsetMax = new Vector2(turner.Active ? -TurnerWidth - rest : 0, 0);
-        turner.Rect!.AnchoredPosition = new Vector2(-rest, CardsY);
+        Object.Rect.OffsetMax = new Vector2(turner.Active ? -TurnerWidth - rest : 0, 0);
+        turner.Rect.AnchoredPosition = new Vector2(-rest, CardsY);
         arrow.Angle = IsAtEnd(Scrolled) ? 180 : 0;
         // who doesn't know that rage buys things won't look for them there
         thingsSign.Active = buttons.Exists(card =>
-            card.IsItem && card.Object.Rect!.AnchoredPosition.X + Content.AnchoredPosition.X + Pitch / 2 > Object.Rect.Size.X);
+            card.IsItem && card.Object.Rect.AnchoredPosition.X + Content.AnchoredPosition.X + Pitch / 2 > Object.Rect.Size.X);
     }
 
     /// <param name="place">none is the end</param>
@@ -135,7 +135,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     void Arrange()
     {
         foreach (var (i, card) in buttons.Index())
-            card.Object.Rect!.AnchoredPosition = new Vector2(Margin + i * Pitch, CardsY);
+            card.Object.Rect.AnchoredPosition = new Vector2(Margin + i * Pitch, CardsY);
         Content!.SizeDelta = new Vector2(2 * Margin + buttons.Count * Pitch, Height);
         HintAtMore();
     }

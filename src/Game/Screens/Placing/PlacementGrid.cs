@@ -78,7 +78,7 @@ public class PlacementGrid : Component
         if (captured.IsNone)
             return;
         if (pointer.PlaceIn(placeholder.Object.Parent!) is { } place)
-            placeholder.Object.Rect!.AnchoredPosition = place + new Vector2(0, 2);
+            placeholder.Object.Rect.AnchoredPosition = place + new Vector2(0, 2);
         var target = FindTarget(pointer);
         foreach (var cell in cells)
             cell.Show(MarkOf(cell, cell == target), isLifted: cell == origin);
@@ -125,7 +125,7 @@ public class PlacementGrid : Component
             && pointer.PlaceIn(origin.Object) - pointer.PlaceIn(origin.Object, pointer.PressPosition) is { } way && way.Length() < 8)
             return origin;
         return cells.Find(cell => (!cell.Blocked || cell == origin) && pointer.PlaceIn(cell.Object) is { } at
-            && MathF.Abs(at.X) <= cell.Object.Rect!.Size.X / 2 && MathF.Abs(at.Y) <= cell.Object.Rect.Size.Y / 2);
+            && MathF.Abs(at.X) <= cell.Object.Rect.Size.X / 2 && MathF.Abs(at.Y) <= cell.Object.Rect.Size.Y / 2);
     }
 
     void Drop(PointerData pointer)

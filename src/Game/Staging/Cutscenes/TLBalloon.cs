@@ -19,7 +19,7 @@ public sealed class TLBalloon : Component
     {
         var place = new SceneObject("balloon", speaker);
         place.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
-        place.Rect!.SizeDelta = Vector2.Zero;
+        place.Rect.SizeDelta = Vector2.Zero;
         place.Position = new Vector3(tip, 0);
         return place.Add<TLBalloon>();
     }

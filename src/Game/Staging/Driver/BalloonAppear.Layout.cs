@@ -59,5 +59,5 @@ public sealed partial class BalloonAppear
         return paragraph;
     }
 
-    void MakeRoomForPicture(bool hasOne) => Object.Rect!.SizeDelta = new Vector2(Width, HeightOfWords + (hasOne ? HeightOfPicture : 0));
+    void MakeRoomForPicture(bool hasOne) => Object.Rect.SizeDelta = new Vector2(Width, HeightOfWords + (hasOne ? HeightOfPicture : 0));
 }

@@ -22,7 +22,7 @@ public sealed class BarDeltaAnimation : Component
             CanvasGroup = popup.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false }),
             CountToSubstract = popup.AddBold("", 15, TextAnchor.MiddleRight, 10, 0, palette),
             IconImage = popup.AddIcon(icon, TextAnchor.MiddleCenter, 19, 0),
-            initialY = popup.Rect!.AnchoredPosition.Y,
+            initialY = popup.Rect.AnchoredPosition.Y,
         });
     }
 
@@ -36,7 +36,7 @@ public sealed class BarDeltaAnimation : Component
         CountToSubstract.Text = FxMoneyFormatter.FormatMoney(count, showPlusSign: true);
         CanvasGroup.Opacity = 1;
         var (start, end) = count < 0 ? (initialY, initialY - Way) : (initialY - Way, initialY);
-        var rect = Object.Rect!;
+        var rect = Object.Rect;
         rect.AnchoredPosition = rect.AnchoredPosition with { Y = start };
         flight = new Sequence()
             .Append(rect.TweenAnchoredY(end, MoveSeconds))

@@ -65,7 +65,7 @@ public sealed class ProgressBar : Component
     {
         set
         {
-            var size = Object.Rect!.Size = Object.Rect.Size with { X = value };
+            var size = Object.Rect.Size = Object.Rect.Size with { X = value };
             imageForeground.Rect.SizeDelta = size - new Vector2(2 * Rim);
             progressText.Room = value - 2 * size.Y;
             glow.RefreshWidth();
@@ -102,14 +102,14 @@ public sealed class ProgressBar : Component
         var fill = done.AddImage("ui/bar-fill", TextAnchor.MiddleLeft, 0, 0);
         var shine = GreenButtonResources.TemplateGlow.Make(fill.Object);
         // It stays clear of the round ends.
-        shine.Rect!.Stretch(new Padding(Rim, 0, Rim, 0));
-        shine.Rect!.Pivot = new Vector2(0, 0.5f);
+        shine.Rect.Stretch(new Padding(Rim, 0, Rim, 0));
+        shine.Rect.Pivot = new Vector2(0, 0.5f);
         var bar = place.Add(new ProgressBar
         {
             imageBorder = border,
             imageBackground = inside.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), Color = Engine.Color.FromHex("2a2136") }),
             imageForeground = fill,
-            barMaskRect = done.Rect!,
+            barMaskRect = done.Rect,
             glow = shine.Get<GreenGlow>()!,
             progressText = place.AddCaption("", 10, width, TextAnchor.MiddleCenter, 0, 0),
             ImageClock = place.AddIcon("icons/icon_preparetime", TextAnchor.MiddleLeft, 1, 0.5f, 1.4f),

@@ -31,7 +31,7 @@ public sealed class Twinkle : Component
             var dice = Luck.Shared;
             var (up, aside) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
             // Around the thing rather than on it.
-            var at = new Vector2(aside, up) * Object.Rect!.Size * (0.3f + 0.2f * dice.NextSingle());
+            var at = new Vector2(aside, up) * Object.Rect.Size * (0.3f + 0.2f * dice.NextSingle());
             var light = Object.AddIcon(Picture, TextAnchor.MiddleCenter, at.X, at.Y).Object;
             light.Scale = Vector2.Zero;
             light.TweenScale(Size * (0.5f + 0.5f * dice.NextSingle()), Seconds).BackAndForth(2).OnComplete(light.Destroy);

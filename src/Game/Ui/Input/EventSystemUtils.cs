@@ -17,11 +17,11 @@ public static class EventSystemUtils
         var pressed = eventData.Pressed;
         if (!eventData.MayClick || !pressed.Handles<IPointerClickHandler>())
             return false;
-        if (CanHandleClick(pressed?.Rect, eventData, out inExtraZone))
+        if (CanHandleClick(pressed?.RectOrNull, eventData, out inExtraZone))
             return true;
         // A label may be larger than its button, and a thing on the road has no rectangle but that of its touch area.
         var touched = eventData.PressHit.Object;
-        return touched != pressed && CanHandleClick(touched?.Rect, eventData, out inExtraZone);
+        return touched != pressed && CanHandleClick(touched?.RectOrNull, eventData, out inExtraZone);
     }
 
     public static bool CanHandleClick(Rect? rect, PointerData eventData, out bool inExtraZone)

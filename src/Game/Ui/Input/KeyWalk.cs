@@ -59,7 +59,7 @@ public static class KeyWalk
         if (button == null)
             return;
         if (!button.IsReachable)
-            button.Object.GetInParents<ScrollRect>()?.Reveal(button.Object.Rect!);
+            button.Object.GetInParents<ScrollRect>()?.Reveal(button.Object.Rect);
         EventSystem.SelectForNow(button.Object);
     }
 
@@ -68,7 +68,7 @@ public static class KeyWalk
     {
         if (IsOn && (EventSystem.IsTouched || Menu == null && !isAmongHud))
             End();
-        var marked = IsOn && EventSystem.Selected is { ActiveInTree: true, Rect: { } rect }
+        var marked = IsOn && EventSystem.Selected is { ActiveInTree: true, RectOrNull: { } rect }
             && Math.Max(rect.Size.X, rect.Size.Y) <= LargestMark
             ? EventSystem.Selected : null;
         if (mark.Exists() ? mark.Parent == marked : marked == null)

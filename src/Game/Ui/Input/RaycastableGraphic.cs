@@ -14,7 +14,7 @@ public sealed class RaycastableGraphic : Graphic
     {
         var place = new SceneObject("touch area", thing);
         place.Add(new Canvas { IsInWorld = true, Camera = camera });
-        var rect = place.Rect!;
+        var rect = place.Rect;
         rect.SizeDelta = area.Size;
         rect.AnchoredPosition = area.Middle;
         return place.Add<RaycastableGraphic>();

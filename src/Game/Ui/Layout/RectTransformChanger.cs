@@ -14,7 +14,7 @@ public sealed class RectTransformChanger : Component
         set
         {
             var wanted = Params[value];
-            Object.Rect!.SizeDelta = wanted.Dimension;
+            Object.Rect.SizeDelta = wanted.Dimension;
             Object.Scale = wanted.Scale;
             Object.Position = wanted.Position;
         }

@@ -88,7 +88,7 @@ public abstract partial class CommonMenu
     {
         var place = CommonUITemplates.Empty.Make(Object);
         place.Name = name;
-        place.Rect!.Stretch();
+        place.Rect.Stretch();
         place.Add(new RaycastableGraphic { IsLock = isLock });
         return place.Add<Button>();
     }

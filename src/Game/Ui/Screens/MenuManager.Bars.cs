@@ -63,7 +63,7 @@ public sealed partial class MenuManager
     public void ShowBar(Bar bar, Vector2 place)
     {
         ShowBar(bar);
-        GetBarTransform(bar)?.Rect!.AnchoredPosition = place;
+        GetBarTransform(bar)?.Rect.AnchoredPosition = place;
     }
 
     public void DisableBar(Bar bar) => GetBarTransform(bar)?.Active = false;

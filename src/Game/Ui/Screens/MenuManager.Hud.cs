@@ -58,7 +58,7 @@ public sealed partial class MenuManager
             var here = bars.Where(it => kinds.HasFlag(it.Key)).Select(static it => it.Value).ToList();
             if (here.Count > 0 && !here.Any(hasPlace))
                 continue;
-            here.ForEach(bar => bar.Rect!.AnchoredPosition = new Vector2(x, RowY));
+            here.ForEach(bar => bar.Rect.AnchoredPosition = new Vector2(x, RowY));
             x -= width + RowGap;
         }
     }

@@ -12,7 +12,7 @@ public sealed class WarningMessage : Component
     public required TextV2 Message { get; init; }
     public required CanvasGroup CanvasGroup { get; init; }
 
-    protected override void OnCreate() => startPosY = Object.Rect!.AnchoredPosition.Y;
+    protected override void OnCreate() => startPosY = Object.Rect.AnchoredPosition.Y;
 
     protected override void OnEnable() => FpsManager.Instance.PushHighFps(nameof(WarningMessage));
 
@@ -27,7 +27,7 @@ public sealed class WarningMessage : Component
         Object.Scale = new Vector2(small ? 0.5f : 1);
         Message.Text = text;
         TweenUtils.KillAndNull(ref tweener);
-        var rect = Object.Rect!;
+        var rect = Object.Rect;
         rect.AnchoredPosition = rect.AnchoredPosition with { Y = startPosY };
         CanvasGroup.Opacity = 0;
         tweener = new Sequence()

@@ -37,7 +37,7 @@ public sealed class TemplateInstance : Component
     {
         Object.DestroyChildren();
         Instance = Template.Make(Object);
-        if (InstantiateOnly || Object.Rect is not { } place || Instance.Rect is not { } element)
+        if (InstantiateOnly || Object.RectOrNull is not { } place || Instance.RectOrNull is not { } element)
             return;
         if (ChangeSize)
         {

@@ -47,7 +47,7 @@ public sealed class BalloonMessage : Component, IFrame
     /// <summary>No place is free, so what isn't important had better stay unsaid.</summary>
     public bool HasNoFreePlace { get; private set; }
 
-    Rect MainRect => Object.Rect!;
+    Rect MainRect => Object.Rect;
 
     protected override void OnCreate()
     {
@@ -93,7 +93,7 @@ public sealed class BalloonMessage : Component, IFrame
 
         FreePlace FindPlace(SceneObject source, CornerType wanted)
         {
-            if (source.Rect is not { } about || FindScreen() is not { } screen || !Matrix3x2.Invert(source.World, out var toOwn))
+            if (source.RectOrNull is not { } about || FindScreen() is not { } screen || !Matrix3x2.Invert(source.World, out var toOwn))
                 return new FreePlace(wanted, 0, 0);
             var room = FindRoom(screen, parent, about.Area.Through(source.World).Middle).Through(toOwn);
             room = new Area(room.Left + Margin, room.Bottom + Margin, room.Right - Margin, room.Top - Margin);
@@ -116,7 +116,7 @@ public sealed class BalloonMessage : Component, IFrame
         var room = screen.Area.Through(screen.Object.World);
         for (var at = parent; at != null; at = at.Parent)
         {
-            if (at.Get<ClipRect>() is { Running: true } && at.Rect!.Area.Through(at.World) is var seen && seen.Contains(source))
+            if (at.Get<ClipRect>() is { Running: true } && at.Rect.Area.Through(at.World) is var seen && seen.Contains(source))
                 room = room.Within(seen);
         }
         return room;

@@ -38,7 +38,7 @@ static class Sights
                 return false;
             }
             if (at.Get<ClipRect>() is { Running: true })
-                clip = clip.Within(at.Rect!.Area.Through(at.World));
+                clip = clip.Within(at.Rect.Area.Through(at.World));
             var image = at.Get<Image>() is { Running: true, Color.A: > LeastCurtain } shown ? shown : null;
             if (image != null && image.Rect.Size.X >= canvas.Size.X && image.Rect.Size.Y >= canvas.Size.Y)
                 found.Clear();
@@ -46,7 +46,7 @@ static class Sights
                 Note(image.Rect.Area.Through(at.World));
             if (at.Get<TextV2>() is { Running: true } text)
                 Note(text.LettersArea);
-            if (at.Get<FillBar>() is { Running: true } && at.Rect is { } bar)
+            if (at.Get<FillBar>() is { Running: true } && at.RectOrNull is { } bar)
                 Note(bar.Area.Through(at.World));
             if (at.Get<FigureRenderer>() is { Running: true } figure)
                 Note(FaceOf(figure));
@@ -59,7 +59,7 @@ static class Sights
             // a card or window that reacts as a whole is only the ground for those on it, and without a picture it only widens another one
             // a person who can be tapped may stand in much room: face and name are noted
             bool isPerson = image == null && at.GetInChildren<FigureRenderer>().Any();
-            if (!holdsButton && !isPerson && (image != null || at.Children.Count > 0) && at.Rect is { } button)
+            if (!holdsButton && !isPerson && (image != null || at.Children.Count > 0) && at.RectOrNull is { } button)
                 Note(button.Area.Through(at.World));
             return true;
 

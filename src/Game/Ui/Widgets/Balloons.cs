@@ -28,7 +28,7 @@ public static class Balloons
         var bubble = balloon.AddImage("ui/balloon").Object
             .Add(new HorizontalLayout { ControlWidth = true, ControlHeight = true, Padding = new Padding(9, 5, 9, 8) });
         var words = bubble.Object.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper);
-        words.MostWidth = balloon.Rect!.SizeDelta.X - bubble.Padding.Left - bubble.Padding.Right;
+        words.MostWidth = balloon.Rect.SizeDelta.X - bubble.Padding.Left - bubble.Padding.Right;
 
         // The arrows cover the outline of the bubble, which is thicker below.
         var corners = balloon.Add(new Corners

@@ -32,10 +32,10 @@ public sealed class FillBar : Component
 
     public float Width
     {
-        get => Object.Rect!.Size.X;
+        get => Object.Rect.Size.X;
         set
         {
-            Object.Rect!.Size = Object.Rect.Size with { X = value };
+            Object.Rect.Size = Object.Rect.Size with { X = value };
             Show();
         }
     }

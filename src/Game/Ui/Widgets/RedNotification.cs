@@ -19,7 +19,7 @@ public sealed class RedNotification : Component
 
     public required TextV2 Label { get; init; }
 
-    public Rect Rect => Object.Rect!;
+    public Rect Rect => Object.Rect;
 
     public string Text
     {

@@ -30,7 +30,7 @@ public sealed class Tabs : Component
     public GreenButton AddTab(string name, float width)
     {
         int number = tabs.Count;
-        float x = tabs.Sum(other => other.Object.Rect!.SizeDelta.X + Gap);
+        float x = tabs.Sum(other => other.Object.Rect.SizeDelta.X + Gap);
         var plate = Object.AddImage("ui/tab-off", TextAnchor.LowerLeft, x, 0, width, Height).Object;
         var text = plate.AddCaption(name, 10, width - 12, TextAnchor.MiddleCenter, 0, -1.5f);
         var tab = plate.Add(new GreenButton { Text = text, ManualControl = true, Clicked = () => Chosen = number });

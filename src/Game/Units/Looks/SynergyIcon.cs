@@ -32,7 +32,7 @@ public sealed class SynergyIcon : Component
 
     protected override void OnCreate()
     {
-        float size = Object.Rect!.Size.X;
+        float size = Object.Rect.Size.X;
         rotatingLight = Object.AddStretched("light").Object;
         rotatingLight.AddLight(lamp, TextAnchor.MiddleCenter, 0, 0, size / 48);
         shadow = Object.AddFitted(null, TextAnchor.MiddleCenter, 0, -1, size + 3);
@@ -69,7 +69,7 @@ public sealed class SynergyIcon : Component
 
     void Gleam()
     {
-        float top = Object.Rect!.Size.Y / 3;
+        float top = Object.Rect.Size.Y / 3;
         whiteFade.Object.Active = glow.Object.Active = true;
         whiteFade.Color = Color.White.WithAlpha(0);
         glow.Object.Scale = Vector2.Zero;

@@ -41,7 +41,7 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
     protected SceneObject Face => button.Face;
 
     /// <summary>The middle of its picture, in the world.</summary>
-    public Vector3 Middle => new(Object.Rect!.ToWorld(new Vector2(0.5f)), Object.WorldDepth);
+    public Vector3 Middle => new(Object.Rect.ToWorld(new Vector2(0.5f)), Object.WorldDepth);
 
     /// <summary>Shown faintly while the slot is empty, in place of the plus.</summary>
     protected virtual Sprite? GetSpriteForEmptyItem() => null;
@@ -51,7 +51,7 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
 
     protected override void OnCreate()
     {
-        float scale = Object.Rect!.Size.X / Slot.Size;
+        float scale = Object.Rect.Size.X / Slot.Size;
         var place = Object.AddStretched("button").Object;
         var face = place.AddStretched("face");
         tray = face.Object.AddSlot(Slot.Look.Empty, TextAnchor.MiddleCenter, 0, 0, scale);
@@ -106,7 +106,7 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
         tray.Picture.SetSprite(picture);
         tray.Picture.Color = Color.White.WithAlpha(alpha);
         if (picture != null)
-            tray.Picture.Rect.SizeDelta = picture.Size * (Object.Rect!.Size.X * PictureShare / Math.Max(picture.Size.X, picture.Size.Y));
+            tray.Picture.Rect.SizeDelta = picture.Size * (Object.Rect.Size.X * PictureShare / Math.Max(picture.Size.X, picture.Size.Y));
         CloseIcon.Enabled = look == Slot.Look.Filled;
     }
 

@@ -49,7 +49,7 @@ public sealed class BuffPanel_buttonsViewer : Component
             }
         }
         foreach (var (index, button) in buffButtons.Index())
-            button.Object.Rect!.AnchoredPosition = new Vector2((index + 1 - buffButtons.Count) * (BuffButton.Size + 3), 0);
+            button.Object.Rect.AnchoredPosition = new Vector2((index + 1 - buffButtons.Count) * (BuffButton.Size + 3), 0);
         if (didCreate)
             ButtonsCreated(buffButtons);
     }

@@ -38,7 +38,7 @@ public sealed class SynergyBar : Component
     {
         Clear();
         Object.Active = HasItems = synergyManager!.Synergies.Count > 0;
-        float step = Object.Rect!.AnchorMin.X > 0.5f ? -Step : Step;
+        float step = Object.Rect.AnchorMin.X > 0.5f ? -Step : Step;
         foreach (var synergy in synergyManager.Synergies)
         {
             var icon = Object.AddRect("synergy", TextAnchor.MiddleCenter, synergyIcons.Count * step, 0, 0, 0).Object

@@ -78,7 +78,7 @@ public sealed class FxBalloon : Component, ILate
     {
         get
         {
-            var bubble = text.Object.Parent!.Rect!;
+            var bubble = text.Object.Parent!.Rect;
             var (low, high) = (bubble.ToWorld(Vector2.Zero), bubble.ToWorld(Vector2.One));
             return new Area(low.X, low.Y, high.X, high.Y);
         }
@@ -97,7 +97,7 @@ public sealed class FxBalloon : Component, ILate
         GameController.Instance.BattleEffects.LastBalloonSpawnTime = Clock.Fixed;
         var place = new SceneObject("balloon", parent);
         place.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
-        place.Rect!.SizeDelta = Vector2.Zero;
+        place.Rect.SizeDelta = Vector2.Zero;
         place.Position = at;
         var balloon = place.Add(new FxBalloon { ReplicType = replicType });
         balloon.text = place.AddBalloon(line, Corners.CornerType.Bottom, Width);

@@ -80,7 +80,7 @@ static class EarnedPopup
             return null;
         var place = new SceneObject("earned", effects.EffectsParent);
         place.Add(new Canvas { IsInWorld = true, Camera = camera, Order = BattleEffects.WordsOrder });
-        place.Rect!.SizeDelta = Vector2.Zero;
+        place.Rect.SizeDelta = Vector2.Zero;
         place.Position = at with { Y = at.Y + ApplySpriteOffsetY.Get(at.Z) };
         return Raise(place, rise, riseSeconds, fadeSeconds);
     }
@@ -92,7 +92,7 @@ static class EarnedPopup
         content.Scale = new Vector2(PopFrom);
         var group = content.Add(new CanvasGroup { CatchesPointer = false });
         new Sequence()
-            .Append(content.Rect!.TweenAnchoredY(rise, riseSeconds))
+            .Append(content.Rect.TweenAnchoredY(rise, riseSeconds))
             .Append(group.TweenOpacity(0, fadeSeconds))
             .Insert(0, content.TweenScale(1, PopSeconds).Eased(Ease.OutBack))
             .TiedTo(place).OnComplete(place.Destroy);

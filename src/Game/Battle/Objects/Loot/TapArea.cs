@@ -24,7 +24,7 @@ static class TapArea
             return null;
         var area = new SceneObject("tap", parent);
         area.Add(new Canvas { IsInWorld = true, Camera = camera });
-        area.Rect!.SizeDelta = new Vector2(size);
+        area.Rect.SizeDelta = new Vector2(size);
         area.Rect.AnchoredPosition = new Vector2(0, Height);
         area.Add(new Image { Color = Color.Clear });
         return area.Add<PointerEvents>();

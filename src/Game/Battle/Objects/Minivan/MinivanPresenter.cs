@@ -96,7 +96,7 @@ public sealed class MinivanPresenter : Component
         Object.FindChild("rank")?.Destroy();
         var plate = new SceneObject("plate", Object);
         plate.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
-        plate.Rect!.SizeDelta = Vector2.Zero;
+        plate.Rect.SizeDelta = Vector2.Zero;
         plate.Position = new Vector3(middle, PlateY, 0);
         var name = plate.AddCaption(nickname, 12, room, TextAnchor.MiddleCenter, 0, 0);
         if (!Assets.TryGetSprite($"league/rank-{rank}", out var sign))

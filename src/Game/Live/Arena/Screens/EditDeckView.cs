@@ -64,7 +64,7 @@ public sealed class EditDeckView : Component
             var (line, column) = Math.DivRem(i, Side);
             var cell = Grid.AddCell(pitch);
             cell.AddLabels();
-            cell.Object.Rect!.AnchoredPosition = new Vector2(column - 0.15f * line - 1.25f, 1.5f - line) * pitch;
+            cell.Object.Rect.AnchoredPosition = new Vector2(column - 0.15f * line - 1.25f, 1.5f - line) * pitch;
         }
         Grid.UnitsOnBattleChanged += Refresh;
     }
@@ -86,7 +86,7 @@ public sealed class EditDeckView : Component
         synergies = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
         noSynergies = panel.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
         var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
-        info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(info.Object.Rect!, [.. Grid.Units], IdleSets));
+        info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(info.Object.Rect, [.. Grid.Units], IdleSets));
         string save = Texts.Capitals("gui.menu.pvp.main.editDeckView.saveDeck");
         saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Rim, Rim + 35, PanelWidth, 42, 20);
         saveDeckButton.Clicked = Save;

@@ -53,7 +53,7 @@ public sealed class PVPUserPanel : Component
         return line.Add(panel);
 
         void AddNote(string key, int colour) =>
-            note.AddCaption(Texts.Capitals(key), 8, note.Rect!.Size.X, TextAnchor.MiddleRight, 0, 0, colour);
+            note.AddCaption(Texts.Capitals(key), 8, note.Rect.Size.X, TextAnchor.MiddleRight, 0, 0, colour);
     }
 
     /// <param name="chance">to beat the rival</param>

@@ -66,7 +66,7 @@ public sealed class RewardView : Component
     IEnumerator<float> CoReveal()
     {
         badge.Object.Active = texts.Active = tray.Active = ButtonOk.Object.Active = false;
-        (sign.Rect!.AnchoredPosition, star.Scale, star.Angle) = (new Vector2(0, SignY), new Vector2(3), 0);
+        (sign.Rect.AnchoredPosition, star.Scale, star.Angle) = (new Vector2(0, SignY), new Vector2(3), 0);
         star.TweenScale(0.85f, 0.3f).Eased(Ease.InCubic);
         star.TweenAngle(-54, 0.3f).Eased(Ease.InCubic);
         yield return Timing.WaitForSeconds(0.3f);
@@ -75,7 +75,7 @@ public sealed class RewardView : Component
         yield return Timing.WaitForSeconds(0.1f);
         badge.Icon.Mix = Color.Clear;
         yield return Timing.WaitForSeconds(0.6f);
-        (texts.Active, texts.Rect!.AnchoredPosition) = (true, new Vector2(500, SignY));
+        (texts.Active, texts.Rect.AnchoredPosition) = (true, new Vector2(500, SignY));
         texts.Rect.TweenAnchoredX(0, 0.5f).Eased(Ease.OutBack);
         sign.Rect.TweenAnchoredX(AsideX, 0.5f).Eased(Ease.OutBack);
         star.TweenAngle(-126, 0.5f).Eased(Ease.OutBack);

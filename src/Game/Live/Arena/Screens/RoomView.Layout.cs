@@ -115,6 +115,6 @@ public sealed partial class RoomView
         IsShown = group.Interactable = group.CatchesPointer = isShown;
         sequence = new Sequence().TiedTo(Object)
             .Append(group.TweenOpacity(isShown ? 1 : 0, SlideSeconds))
-            .Join(Object.Rect!.TweenAnchoredY(isShown ? 0 : -SlideUnits, SlideSeconds).Eased(isShown ? Ease.OutBack : Ease.InQuad));
+            .Join(Object.Rect.TweenAnchoredY(isShown ? 0 : -SlideUnits, SlideSeconds).Eased(isShown ? Ease.OutBack : Ease.InQuad));
     }
 }

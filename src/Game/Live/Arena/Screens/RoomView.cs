@@ -107,7 +107,7 @@ public sealed partial class RoomView : Component
         list.Content.SizeDelta = new Vector2(0, top);
         const float viewHeight = TrayHeight - 4;
         list.VerticalScrollbar!.Object.Active = top > viewHeight;
-        float ownEnd = PlaceRow.Height - (me?.Object.Rect!.AnchoredPosition.Y ?? 0);
+        float ownEnd = PlaceRow.Height - (me?.Object.Rect.AnchoredPosition.Y ?? 0);
         list.Content.AnchoredPosition = new Vector2(0, room.CurUserIdx < winners ? 0 : Math.Max(0, ownEnd - viewHeight));
     }
 

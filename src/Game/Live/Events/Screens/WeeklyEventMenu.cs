@@ -193,7 +193,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         chooser.Init(new PutItemMenuOptions
         {
             HeaderText = Texts.Get("gui.warning.no.Tickets"),
-            ArrowPosition = chooser.ToLocal(StartButton.Object.Rect!.ToWorld(new Vector2(0.5f, 0.9f))),
+            ArrowPosition = chooser.ToLocal(StartButton.Object.Rect.ToWorld(new Vector2(0.5f, 0.9f))),
             IsRewardSuitable = static reward => reward.Currencies.GetValueOrDefault(InGameCurrencies.Tickets) > 0,
             ShopPlace = ShopMenu.OpenState.Tickets,
             DenyTimeBoxButton = true,

@@ -54,7 +54,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         rewardPanel =
             RewardPanel.AddOnPanel(side, Texts.Get("weeklyevent.RewardMenu.yourReward"), TextAnchor.LowerCenter, 0, 0, PrizeWidth);
         rewardPanel.SetAndExplain(rewardForEvent);
-        rewardPanel.Object.Scale = new Vector2(Math.Min(1, (PrizeWidth - 16) / Math.Max(1, rewardPanel.Object.Rect!.PreferredWidth)));
+        rewardPanel.Object.Scale = new Vector2(Math.Min(1, (PrizeWidth - 16) / Math.Max(1, rewardPanel.Object.Rect.PreferredWidth)));
     }
 
     protected override void ShowCompleted()

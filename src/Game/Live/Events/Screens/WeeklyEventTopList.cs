@@ -105,7 +105,7 @@ public sealed class WeeklyEventTopList : Component
                 var entry = EntryOf(i);
                 var (row, foot) = Podium.AddPlace(podium, entry, Podium.ChampionOf(entry.Nick, CrewOf(players[i])), sign, PrizeFoot);
                 if (TierOf(i + 1) != null)
-                    PlaceRow.AddReward(foot, PrizeOf(i + 1), TextAnchor.MiddleCenter, 0, 0, foot.Rect!.Size.X - 4);
+                    PlaceRow.AddReward(foot, PrizeOf(i + 1), TextAnchor.MiddleCenter, 0, 0, foot.Rect.Size.X - 4);
                 OpenDeckOnTap(row, players[i]);
             }
         }
@@ -159,6 +159,6 @@ public sealed class WeeklyEventTopList : Component
         }
         pinned.Active = ownLine != null && ownLine.Top + PlaceRow.Height > Scrolled + viewHeight;
         // apart from it, or it would seem to belong to the places and the prize above it
-        scroll.Object.Rect!.Stretch(new Padding(2, 2, 2, pinned.Active ? PlaceRow.Height + GapOverOwn : 2));
+        scroll.Object.Rect.Stretch(new Padding(2, 2, 2, pinned.Active ? PlaceRow.Height + GapOverOwn : 2));
     }
 }

@@ -73,7 +73,7 @@ public sealed class QuestButton : Component
     public Sequence Disappear()
     {
         balloon?.Close();
-        return new Sequence().Append(MoveTo(Outside - Object.Rect!.AnchoredPosition.X, 0.2f)).TiedTo(Object);
+        return new Sequence().Append(MoveTo(Outside - Object.Rect.AnchoredPosition.X, 0.2f)).TiedTo(Object);
     }
 
     public Sequence AnimateAsCompleted()

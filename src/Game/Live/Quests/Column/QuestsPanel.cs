@@ -44,13 +44,13 @@ public sealed class QuestsPanel : Component, IFrame
     {
         var button = QuestButton.Add(Object, offer);
         visibleButtons.Insert(index, button);
-        button.Object.Rect!.AnchoredPosition = PlaceOf(index);
+        button.Object.Rect.AnchoredPosition = PlaceOf(index);
         return button;
     }
 
     Vector2 PlaceOf(int index)
     {
-        var (column, row) = Math.DivRem(index, Math.Max(1, (int)(Object.Rect!.Size.Y / Pitch)));
+        var (column, row) = Math.DivRem(index, Math.Max(1, (int)(Object.Rect.Size.Y / Pitch)));
         return new Vector2(column, -row) * Pitch;
     }
 
@@ -59,7 +59,7 @@ public sealed class QuestsPanel : Component, IFrame
         for (int i = 0; i < visibleButtons.Count; i++)
         {
             visibleButtons[i].Refresh();
-            var rect = visibleButtons[i].Object.Rect!;
+            var rect = visibleButtons[i].Object.Rect;
             var way = PlaceOf(i) - rect.AnchoredPosition;
             // The way to the next column is long, and takes no longer.
             if (way != Vector2.Zero)

@@ -40,7 +40,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
             WatchVideoButton.Add(window, WatchVideoButton.TextType.SpeedUp, TextAnchor.LowerCenter, 0, RowY, width, RowHeight);
         buttonWatchVideo.Clicked += WatchVideo;
         buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Pitch, RowY, width, RowHeight, 15);
-        buttonSkipForPrem.Face.Children.ToList().ForEach(static it => it.Rect!.AnchoredPosition -= new Vector2(0, 6));
+        buttonSkipForPrem.Face.Children.ToList().ForEach(static it => it.Rect.AnchoredPosition -= new Vector2(0, 6));
         buttonSkipForPrem.Face.AddCaption(Texts.Capitals("menu.TimeBoxes.OpenNow"), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
         buttonSkipForPrem.Clicked = OfferSkip;
         window.AddTitle(Texts.Capitals("menu.TimeBoxes.Caption"), 200);
@@ -84,7 +84,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
             TimeBoxesMenuPanel.AddDarkShelf(shelves, -Pitch, 1);
             TimeBoxesMenuPanel.AddDarkShelf(shelves, Pitch, 2);
         }
-        chimes.Rect!.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Pitch : 0, RowY);
+        chimes.Rect.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Pitch : 0, RowY);
     }
 
     void RefreshChimes()

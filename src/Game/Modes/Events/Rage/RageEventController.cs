@@ -55,7 +55,7 @@ public sealed class RageEventController : BaseEventController
         base.DressHud(hud);
         var water = hud.ResourceBars.GetInChildren<WaterBar>().First(static it => it is not RageBar).Object;
         water.Active = false;
-        hud.ResourceBars.GetInChildren<RageBar>().First().Object.Rect!.AnchoredPosition = water.Rect!.AnchoredPosition;
+        hud.ResourceBars.GetInChildren<RageBar>().First().Object.Rect.AnchoredPosition = water.Rect.AnchoredPosition;
     }
 }
 

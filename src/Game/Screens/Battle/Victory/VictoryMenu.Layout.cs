@@ -75,8 +75,8 @@ public sealed partial class VictoryMenu
     /// <summary>As wide as its trays; very many of them shrink.</summary>
     void FitWindow()
     {
-        float wanted = rewardPanel.Object.Rect!.PreferredWidth;
-        var window = panelReward.Object.Rect!;
+        float wanted = rewardPanel.Object.Rect.PreferredWidth;
+        var window = panelReward.Object.Rect;
         window.SizeDelta = window.SizeDelta with { X = Math.Clamp(wanted + 2 * Rim, LeastWidth, MostWidth) };
         rewardPanel.Object.Scale = new Vector2(Math.Min(1, (MostWidth - Rim) / Math.Max(wanted, 1)));
     }

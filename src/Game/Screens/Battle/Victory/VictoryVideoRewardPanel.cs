@@ -44,7 +44,7 @@ public sealed class VictoryVideoRewardPanel : Component
         this.missionRewardPanel = missionRewardPanel;
         Offer("firstVictory", VideoQuest.FirstVictoryRewardIfCanWatch);
         Offer("firstThreeStars", VideoQuest.FirstThreeStarsRewardIfCanWatch);
-        note.Rect!.SizeDelta = note.Rect.SizeDelta with { Y = RewardsNumber * RowHeight + 20 };
+        note.Rect.SizeDelta = note.Rect.SizeDelta with { Y = RewardsNumber * RowHeight + 20 };
         if (RewardsNumber == 2)
             note.AddBold(Words("both").ToCapitals(), 12, TextAnchor.UpperRight, 6, 0, TextColorPalette.Title).Object.Angle = -10;
     }

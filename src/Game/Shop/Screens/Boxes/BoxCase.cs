@@ -35,7 +35,7 @@ public sealed class BoxCase : Component
         body.Sprite = Assets.GetSprite($"boxes/{kind}-body");
         lid.Sprite = Assets.GetSprite($"boxes/{kind}-lid");
         Stand();
-        (box.Rect!.AnchoredPosition, box.Scale) = (new Vector2(0, FallHeight), new Vector2(0.85f, 1.2f));
+        (box.Rect.AnchoredPosition, box.Scale) = (new Vector2(0, FallHeight), new Vector2(0.85f, 1.2f));
         shadow.Object.Scale = Vector2.Zero;
         Play()
             .Append(box.Rect.TweenAnchoredY(0, FallSeconds).Eased(Ease.InQuad))
@@ -48,7 +48,7 @@ public sealed class BoxCase : Component
 
     void Stand()
     {
-        (box.Rect!.AnchoredPosition, box.Scale, box.Angle) = (Vector2.Zero, Vector2.One, 0);
+        (box.Rect.AnchoredPosition, box.Scale, box.Angle) = (Vector2.Zero, Vector2.One, 0);
         (lid.Rect.AnchoredPosition, lid.Object.Angle) = (new Vector2(0, LidRest + lid.Rect.SizeDelta.Y / 2), 0);
         (shadow.Object.Scale, group.Opacity) = (Vector2.One, 1);
     }

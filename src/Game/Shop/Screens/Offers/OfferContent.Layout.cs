@@ -37,7 +37,7 @@ public sealed partial class OfferContent
     void Build(Product product)
     {
         Object.DestroyChildren();
-        AddPeople(product, Object.Rect!.SizeDelta.X - ColumnWidth - Gap);
+        AddPeople(product, Object.Rect.SizeDelta.X - ColumnWidth - Gap);
         var column = Object.AddRect("column", TextAnchor.UpperRight, 0, 0, ColumnWidth, Height).Object;
         string Words(string which) => Texts.Get($"gui.menu.shop.content.{which}.{CurrentContent}");
         if (CurrentContent != Content.None)

@@ -73,7 +73,7 @@ public sealed partial class OfferContent : Component
         ShopBundlePaid();
         purchase.GiveReward(animate: true);
         timer.Object.Active = false;
-        var poster = new FlyingMoney.AnimPosition(new Vector3(stage.Rect!.ToWorld(new Vector2(0.5f)), 0));
+        var poster = new FlyingMoney.AnimPosition(new Vector3(stage.Rect.ToWorld(new Vector2(0.5f)), 0));
         Game.FlyingRewardAnimator.AnimateShopBundle(
             purchase.Product, buttonBuy.Object, currencyReward, milPacksStart, legBoxesStart, paintsStart, poster, _ =>
                 ShopBundleBuyCompleted());

@@ -47,7 +47,7 @@ public sealed class SellMenu : CommonMenu
     /// <param name="pointsAt">in the world; the balloon lies to the left of it</param>
     public void Init(Vector2 pointsAt)
     {
-        var area = Object.Rect!;
+        var area = Object.Rect;
         var (from, to) = (area.ToWorld(Vector2.Zero), area.ToWorld(Vector2.One));
         tip = ((pointsAt - from) / (to - from) - new Vector2(0.5f)) * area.Size;
         list.Object.DestroyChildren();
@@ -78,7 +78,7 @@ public sealed class SellMenu : CommonMenu
         foreach (var (i, row) in rows.Index())
             row.Place.AnchoredPosition = new Vector2(0, -RowStep * (i < gapAt ? i : i + length - rows.Count));
         list.SizeDelta = list.SizeDelta with { Y = length * RowStep };
-        float top = Object.Rect!.Size.Y / 2 - RoomForBars, bottom = RoomBelow - Object.Rect.Size.Y / 2;
+        float top = Object.Rect.Size.Y / 2 - RoomForBars, bottom = RoomBelow - Object.Rect.Size.Y / 2;
         float height = Math.Min(list.SizeDelta.Y + HeaderHeight + 2 * Rim + 2, top - bottom);
         balloon.SizeDelta = balloon.SizeDelta with { Y = height };
         float y = Math.Min(top - height / 2, Math.Max(tip.Y, bottom + height / 2));

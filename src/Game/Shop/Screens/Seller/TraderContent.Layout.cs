@@ -27,14 +27,14 @@ public sealed partial class TraderContent
 
     protected override void OnCreate()
     {
-        float width = Object.Rect!.SizeDelta.X;
+        float width = Object.Rect.SizeDelta.X;
         Object.Add<ClipRect>();
         Object.AddImage("stall/wall", TextAnchor.LowerCenter, 0, 0, width, Height - 6).Tiled = true;
         var behind = AddRoom("behind the counter");
         behind.AddLight(Color.FromHex("ffd890"), TextAnchor.MiddleLeft, 60, 6, 1.2f);
         AddTrader(behind);
         wares = AddWares(AddRoom("wares"));
-        workshop = AddRoom("workshop").Rect!;
+        workshop = AddRoom("workshop").Rect;
         var roller = Object.AddImage("stall/shutter", TextAnchor.LowerCenter, 0, Height, width, Height - CounterHeight);
         (roller.Tiled, shutter) = (true, roller.Rect);
         Object.AddImage("stall/counter", TextAnchor.LowerCenter, 0, 0, width, CounterHeight).Tiled = true;
@@ -79,7 +79,7 @@ public sealed partial class TraderContent
             room.AddFitted(icons.GetSprite(id), TextAnchor.LowerLeft, 296 + 37 * i, 98, 28);
         foreach (var (i, id) in waresOnCounter.Index())
             room.AddFitted(icons.GetSprite(id), TextAnchor.LowerLeft, 304 + 42 * i, 53, 30);
-        return room.Rect!;
+        return room.Rect;
     }
 
     /// <param name="share">0 shows the wares, 1 the mangle, which rises from behind the counter</param>

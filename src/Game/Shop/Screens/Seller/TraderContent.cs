@@ -58,7 +58,7 @@ public sealed partial class TraderContent : Component
         bool isOpen = Seller.IsSellerUnlocked;
         var (key, refusal) = Mood;
         closed.Active = !isOpen;
-        Object.Rect!.SizeDelta = Object.Rect.SizeDelta with { Y = isOpen ? Height : ClosedHeight };
+        Object.Rect.SizeDelta = Object.Rect.SizeDelta with { Y = isOpen ? Height : ClosedHeight };
         words.Text = Texts.Get(isCrafting ? "menu.craft.balloonCaption" : key);
         balloon.Active = isOpen && switching == null && opening == null && !craftPanel.IsShowRunning;
         (sellerButtons.Active, backButton.Active) = (isOpen && !isCrafting, isCrafting);
@@ -105,7 +105,7 @@ public sealed partial class TraderContent : Component
     public void OpenSellMenu()
     {
         SwitchMode(toCraft: false, immediate: true);
-        MenuManager.Instance.Present<SellMenu>(menu => menu.Init(sellButton.Object.Rect!.ToWorld(new Vector2(0, 0.5f))));
+        MenuManager.Instance.Present<SellMenu>(menu => menu.Init(sellButton.Object.Rect.ToWorld(new Vector2(0, 0.5f))));
     }
 
     /// <summary>The shutter is down, and rattles up on a new day.</summary>

@@ -78,7 +78,7 @@ public sealed partial class TraderCraftPanel : Component
         DropWhatIsGone();
         var options = new PutItemMenuOptions
         {
-            ArrowPosition = chooser.ToLocal(slot.Object.Rect!.ToWorld(new Vector2(0.5f, 0))) + new Vector2(0, 5),
+            ArrowPosition = chooser.ToLocal(slot.Object.Rect.ToWorld(new Vector2(0.5f, 0))) + new Vector2(0, 5),
             Corner = Corners.CornerType.Top,
             DenySellerButton = true,
         };

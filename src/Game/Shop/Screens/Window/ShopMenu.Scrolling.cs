@@ -104,7 +104,7 @@ public sealed partial class ShopMenu : ILate
         float y = Margin;
         foreach (var child in scroll.Content!.Object.Children.Where(static it => it.Active))
         {
-            child.Rect!.AnchoredPosition = new Vector2(-3, -y);
+            child.Rect.AnchoredPosition = new Vector2(-3, -y);
             y += child.Rect.SizeDelta.Y + SectionGap * child.Scale.Y;
         }
         scroll.Content.SizeDelta = new Vector2(0, y - SectionGap + Margin);
@@ -114,7 +114,7 @@ public sealed partial class ShopMenu : ILate
     float PositionOf(Component target)
     {
         Stack();
-        var rect = target.Object.Rect!;
+        var rect = target.Object.Rect;
         return Math.Clamp(-rect.AnchoredPosition.Y + (rect.SizeDelta.Y - scroll.Viewport.Size.Y) / 2, 0, Bottom);
     }
 

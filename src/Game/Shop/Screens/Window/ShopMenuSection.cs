@@ -26,8 +26,8 @@ public sealed class ShopMenuSection : Component
 
     float Height
     {
-        get => Object.Rect!.SizeDelta.Y;
-        set => Object.Rect!.SizeDelta = new Vector2(ContentWidth, value);
+        get => Object.Rect.SizeDelta.Y;
+        set => Object.Rect.SizeDelta = new Vector2(ContentWidth, value);
     }
 
     public static ShopMenuSection Add(SceneObject parent, SectionType type) =>

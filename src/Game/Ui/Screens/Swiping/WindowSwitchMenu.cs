@@ -84,7 +84,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     {
         foreach (var (index, page) in pages.Index())
         {
-            var rect = page.Object.Rect!;
+            var rect = page.Object.Rect;
             rect.AnchoredPosition = rect.AnchoredPosition with { X = (index - 1) * DistanceBetweenContent };
             page.Object.GetOrAdd<CanvasGroup>().Interactable = page == CurrentContent;
         }

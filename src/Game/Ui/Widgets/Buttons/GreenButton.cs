@@ -42,7 +42,7 @@ public partial class GreenButton : Button
 
     protected override void OnCreate()
     {
-        if ((transformToMove ?? Object.Children.FirstOrDefault()?.Rect) is { } content)
+        if ((transformToMove ?? Object.Children.FirstOrDefault()?.RectOrNull) is { } content)
             SetTransformToMove(content, moveContentUp: false);
         if (AddClickSound && Object.Get<OnClickSound>() == null)
             Object.Add<OnClickSound>();

@@ -70,7 +70,7 @@ public sealed class GreenGlow : Component
     IEnumerator<float> CoBeginMoving()
     {
         // Without a width the layout isn't done yet.
-        while (Object.Rect!.Size.X <= 0)
+        while (Object.Rect.Size.X <= 0)
             yield return Timing.WaitForFrame;
         ShowStripe(true);
         var stripe = ImageGlow.Object;

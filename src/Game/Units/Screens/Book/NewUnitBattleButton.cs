@@ -49,7 +49,7 @@ public sealed class NewUnitBattleButton : Component, IFrame
         nowShowing = ShouldShow;
         button.Active = true;
         TweenUtils.KillAndNull(ref slide);
-        slide = button.Rect!.TweenAnchored(button.Rect!.AnchoredPosition with { X = nowShowing ? ShownX : HiddenX }, SlideSeconds)
+        slide = button.Rect.TweenAnchored(button.Rect.AnchoredPosition with { X = nowShowing ? ShownX : HiddenX }, SlideSeconds)
             .Eased(Ease.OutBack).On(TweenClock.Unscaled).OnComplete(() => button.Active = nowShowing);
     }
 

@@ -71,7 +71,7 @@ public sealed class ItemSlotsRow : Component
         slot.HoldButton();
         MenuManager.Instance.Present<PutItemMenu>(chooser =>
         {
-            bool isHigh = chooser.ToLocal(slot.Object.Rect!.ToWorld(new Vector2(0.5f))).Y > 0;
+            bool isHigh = chooser.ToLocal(slot.Object.Rect.ToWorld(new Vector2(0.5f))).Y > 0;
             var options = new PutItemMenuOptions
             {
                 Corner = isHigh ? Corners.CornerType.Top : Corners.CornerType.Bottom,

@@ -27,9 +27,9 @@ public sealed partial class PutItemMenu : CommonMenu
     {
         // a long list would reach under the currency bars, so its arrow may sink as far as the toggle's middle
         var (top, middle) =
-            (menu.ToLocal(toggle.Object.Rect!.ToWorld(new Vector2(0.5f, 1))), menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f))));
+            (menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f, 1))), menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f))));
         float highest =
-            menu.Object.Rect!.Size.Y / 2 - AmountBarsHeight - options.Items.Count * RowStep - HeightBesideList - HeaderHeightOf(options);
+            menu.Object.Rect.Size.Y / 2 - AmountBarsHeight - options.Items.Count * RowStep - HeightBesideList - HeaderHeightOf(options);
         options.ArrowPosition = top with { Y = Math.Clamp(highest, middle.Y, top.Y - 4) };
         menu.Init(options);
         menu.WhenHidden(() => toggle.IsOn = false);
@@ -38,7 +38,7 @@ public sealed partial class PutItemMenu : CommonMenu
     /// <summary>A place in the world, as <see cref="PutItemMenuOptions.ArrowPosition"/> wants it.</summary>
     public Vector2 ToLocal(Vector2 world)
     {
-        var area = Object.Rect!;
+        var area = Object.Rect;
         var (from, to) = (area.ToWorld(Vector2.Zero), area.ToWorld(Vector2.One));
         return ((world - from) / (to - from) - new Vector2(0.5f)) * area.Size;
     }
@@ -50,7 +50,7 @@ public sealed partial class PutItemMenu : CommonMenu
         var list = RebuildBalloon(options);
         float listHeight = options.Items.Count == 0 ? PutItemPanelNoItems.Add(list.Object, options) : AddRows(list.Object, options);
         list.SizeDelta = list.SizeDelta with { Y = listHeight };
-        var half = Object.Rect!.Size / 2;
+        var half = Object.Rect.Size / 2;
         float towardsEdge = options.Corner == Corners.CornerType.Bottom ? 1 : -1;
         float room = half.Y - towardsEdge * options.ArrowPosition.Y - HeightBesideList - HeaderHeightOf(options);
         float farthest = half.X - BalloonScreenPaddingX - Width / 2;

@@ -21,7 +21,7 @@ public sealed class SynergyInfoMenu : CommonMenu
     protected override void OnCreate()
     {
         base.OnCreate();
-        mainContent = Object.AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, 100).Rect!;
+        mainContent = Object.AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, 100).Rect;
         mainContent.Pivot = new Vector2(0.5f, 1);
         list = mainContent.Object.AddColumnView(new Padding(Rim, Rim, Rim, Rim + 3));
         FullscreenCloseButtonClicked = RaiseMenuClosed;
@@ -32,7 +32,7 @@ public sealed class SynergyInfoMenu : CommonMenu
     public void Init(Rect callerPosition, IEnumerable<SkinnedCreature> deck, IReadOnlyList<UnitSet>? idle = null)
     {
         (this.deck, this.idle) = ([.. deck], idle);
-        var screen = Object.Rect!.Area;
+        var screen = Object.Rect.Area;
         Matrix3x2.Invert(Object.World, out var toLocal);
         var top = Vector2.Transform(callerPosition.ToWorld(new Vector2(0.5f, 0)), toLocal) - new Vector2(0, Gap);
         top.X = Math.Clamp(top.X, screen.Left + Width / 2 + Margin, screen.Right - Width / 2 - Margin);

@@ -36,6 +36,6 @@ public sealed partial class TeamMenu
     {
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialSynergiesInfo, 1);
         CheckSynergyBalloon(isItsTurn: false);
-        MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(SynergyInfoButton.Object.Rect!, Deck));
+        MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(SynergyInfoButton.Object.Rect, Deck));
     }
 }

@@ -150,7 +150,7 @@ public sealed partial class TeamMenu : WindowMenu
     {
         var options = new PutItemMenuOptions
         {
-            ArrowPosition = menu.ToLocal(button.Rect!.ToWorld(new Vector2(0.5f, 0))) + new Vector2(0, 3),
+            ArrowPosition = menu.ToLocal(button.Rect.ToWorld(new Vector2(0.5f, 0))) + new Vector2(0, 3),
             Corner = Corners.CornerType.Top,
         };
         options.SetItems(ItemStorage.Instance.AvailableInventory);

@@ -98,6 +98,6 @@ public sealed class TeamMenuPanelCollection : Component
             buttons.Add(make());
         }
         foreach (var button in buttons)
-            button.Object.Active = -button.Object.Rect!.AnchoredPosition.Y is var y && y > top && y < bottom;
+            button.Object.Active = -button.Object.Rect.AnchoredPosition.Y is var y && y > top && y < bottom;
     }
 }

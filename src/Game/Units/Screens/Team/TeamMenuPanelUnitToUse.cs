@@ -47,7 +47,7 @@ public sealed class TeamMenuPanelUnitToUse : Component
     public void Init(CreatureType unitId)
     {
         icon.InitLocalPlayer(unitId, UnitButton.ButtonType.Cost, UnitButton.BackgroundType.Light);
-        icon.Object.Rect!.AnchoredPosition = new Vector2(0, RestY);
+        icon.Object.Rect.AnchoredPosition = new Vector2(0, RestY);
         (icon.Object.Scale, iconGroup.CatchesPointer) = (new Vector2(IconScale), true);
     }
 
@@ -70,7 +70,7 @@ public sealed class TeamMenuPanelUnitToUse : Component
     public void FlyTo(Vector3 worldPos) =>
         Fly(icon.Object.TweenWorldPosition(worldPos, IconMoveTweenDuration).Eased(Ease.OutBack), scale: 1);
 
-    public void FlyBack() => Fly(icon.Object.Rect!.TweenAnchored(new Vector2(0, RestY), IconMoveTweenDuration), IconScale);
+    public void FlyBack() => Fly(icon.Object.Rect.TweenAnchored(new Vector2(0, RestY), IconMoveTweenDuration), IconScale);
 
     void Fly(Motion flight, float scale)
     {

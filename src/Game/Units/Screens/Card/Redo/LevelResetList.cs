@@ -58,6 +58,6 @@ public sealed class LevelResetList : Component
     Motion SlideTo(float x, float seconds)
     {
         TweenUtils.KillAndNull(ref slide);
-        return slide = Object.Rect!.TweenAnchored(Object.Rect!.AnchoredPosition with { X = x }, seconds);
+        return slide = Object.Rect.TweenAnchored(Object.Rect.AnchoredPosition with { X = x }, seconds);
     }
 }

@@ -46,7 +46,7 @@ public sealed partial class UnitUpgradeContent280
         CloseEveryInfoBalloons();
         Refresh();
         TweenUtils.KillAndNull(ref slide);
-        var goal = Object.Rect!.AnchoredPosition with { X = toResetLevelMode ? -(LevelResetList.Width + LevelResetList.Gap) / 2 : 0 };
+        var goal = Object.Rect.AnchoredPosition with { X = toResetLevelMode ? -(LevelResetList.Width + LevelResetList.Gap) / 2 : 0 };
         SwipeHandler.IsEnabled = !toResetLevelMode;
         if (seconds == 0)
         {
