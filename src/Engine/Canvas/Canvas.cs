@@ -25,7 +25,7 @@ public sealed class Canvas : Renderer
     /// <summary>The camera that shows the canvas, through which pointers reach it.</summary>
     public Camera? Camera
     {
-        get => camera ?? Object.Parent?.Canvas?.Camera;
+        get => camera ?? Object.ParentOrNull?.Canvas?.Camera;
         set
         {
             camera = value;
@@ -39,7 +39,7 @@ public sealed class Canvas : Renderer
     /// <summary>Neither drawn nor hit otherwise; its objects go on as ever.</summary>
     internal bool Shows => Running && Visible;
 
-    internal override bool IsInCanvas => Object.Parent?.Canvas != null;
+    internal override bool IsInCanvas => Object.ParentOrNull?.Canvas != null;
 
     /// <summary>All canvases, those that are drawn last at the end. One that lies in another comes with it.</summary>
     internal static List<Canvas> FromBackToFront()

@@ -14,7 +14,7 @@ public sealed class CanvasGroup : Component
     /// <summary>Whether all groups above allow the object to react.</summary>
     public static bool Allows(SceneObject it)
     {
-        for (var at = it; at != null; at = at.Parent)
+        for (var at = it; at != null; at = at.ParentOrNull)
         {
             if (at.Get<CanvasGroup>() is { Running: true, Interactable: false })
                 return false;

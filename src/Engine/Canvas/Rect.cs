@@ -102,7 +102,7 @@ public sealed partial class Rect : Component
     }
 
     /// <summary>A rectangle below one without size hangs on the parent's place.</summary>
-    Area ParentArea => Object.Parent?.RectOrNull?.Area ?? default;
+    Area ParentArea => Object.ParentOrNull?.RectOrNull?.Area ?? default;
 
     /// <summary>The point between the anchors from which the place counts, in the parent's units.</summary>
     Vector2 Anchor

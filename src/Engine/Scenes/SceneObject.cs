@@ -28,7 +28,11 @@ public sealed partial class SceneObject : IMortal
     public bool Destroyed { get; private set; }
     public bool Doomed => doomed || parent is { Doomed: true };
     public bool ActiveInTree { get; private set; }
-    public SceneObject? Parent => parent;
+
+    /// <summary>The object above. Throws for a root of the scene, which has none.</summary>
+    public SceneObject Parent => parent ?? throw new InvalidOperationException($"'{Name}' has no parent.");
+
+    public SceneObject? ParentOrNull => parent;
 
     /// <summary>The canvas that draws the object: the nearest one on it or above it. None in the world.</summary>
     public Canvas? Canvas { get; private set; }

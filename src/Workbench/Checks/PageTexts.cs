@@ -54,7 +54,7 @@ sealed class PageTexts
     }
 
     static string PathOf(SceneObject it, List<SceneObject> roots) =>
-        it.Parent is { } parent ? $"{PathOf(parent, roots)}.{it.Sibling}" : $"{roots.IndexOf(it)}";
+        it.ParentOrNull is { } parent ? $"{PathOf(parent, roots)}.{it.Sibling}" : $"{roots.IndexOf(it)}";
 
     void Read(SceneObject at, string path, Area clip)
     {
@@ -109,7 +109,7 @@ sealed class PageTexts
             Add(Flying, graphic.Object, path, shown);
         else if (box.Width >= ScreenUtils.GetHUDWidth() && box.Height >= ScreenUtils.GetHUDHeight())
             curtains++;
-        else if (graphic.Object.Parent?.Get<Corners>() is { } balloon)
+        else if (graphic.Object.ParentOrNull?.Get<Corners>() is { } balloon)
             Add(balloon.IsArrow(graphic.Rect) ? Arrows : Balloons, graphic.Object, path, shown);
         else if (graphic is Image && graphic.Object.Get<Selectable>() is { Running: true } and not Scrollbar)
             Add(Buttons, graphic.Object, path, shown);

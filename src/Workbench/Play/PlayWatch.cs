@@ -174,7 +174,7 @@ sealed class PlayWatch
         {
             if (PointerHit.At(Finger.MiddleOf(find.Object)).Object is { } cover && cover.FindHandler<IPointerDownHandler>() == null
                 && cover.FindHandler<IPointerClickHandler>() == null && cover.Rect.Size.X < cover.Canvas!.Object.Rect.Size.X)
-                Add($"{cover.Parent?.Name}: {cover.Name} lies over a find and answers no click");
+                Add($"{cover.Parent.Name}: {cover.Name} lies over a find and answers no click");
         }
     }
 
@@ -196,9 +196,9 @@ sealed class PlayWatch
             foreach (var bar in root.GetInChildren<WaterBar>())
                 Compare(bar.ResourceInfo.Type.ToString(), bar.Object.GetInChildren<FillBar>()[0].Label!.Object, bar.ResourceInfo.Resource);
             foreach (var text in root.GetInChildren<CountingText>()
-                .Where(static it => it.Object.Parent!.FindChild("icons/award_coins") != null))
+                .Where(static it => it.Object.Parent.FindChild("icons/award_coins") != null))
             {
-                if (text.Object.Parent!.Name == "amount bar")
+                if (text.Object.Parent.Name == "amount bar")
                     Compare("coins", text.Object, MoneyManager.Instance.Coins);
             }
         }

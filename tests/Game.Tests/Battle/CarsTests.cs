@@ -78,7 +78,7 @@ public sealed class CarsTests : BattleTest
 
         static BarricadeBehaviour Build()
         {
-            var it = new SceneObject("barricade") { Position = GameController.BarricadePosition }.Add<BarricadeBehaviour>();
+            var it = new SceneObject("barricade", Battle.Object) { Position = GameController.BarricadePosition }.Add<BarricadeBehaviour>();
             it.ZombieSpawner.InitZombieSpawner(new() { Team = UnitTeam.Right, UnitUpgradesProvider = CreatureUpgradesProvider.Zombie });
             it.InitBarricade(100, delayedDestroy: 1, isImmortalAfterBattleEnd: true);
             return it;

@@ -20,7 +20,7 @@ public sealed class RewardPanelTests : EngineTest
     string Shown => string.Join(", ", Enum.GetValues<Resource>().SkipLast(1)
         .Where(it => panel.GetTextForResource(it).Running).Select(it => $"{it} {panel.GetTextForResource(it).Text}"));
 
-    float PlaceOf(Resource resource) => panel.GetTextForResource(resource).Object.Parent!.Position.X;
+    float PlaceOf(Resource resource) => panel.GetTextForResource(resource).Object.Parent.Position.X;
 
     [Theory]
     [InlineData("Coins 1500;RandomItems 2;paint blue;unit h_cop", "Coins +1 500, Boxes +3, Default ", true)]

@@ -73,7 +73,7 @@ public sealed class DefenceTests : OnMapTest
         void Turn()
         {
             Assert.False(row.Shows(guard.Object.Rect));
-            Tap(row.Object.Parent!.GetInChildren<GreenButton>().Single());
+            Tap(row.Object.Parent.GetInChildren<GreenButton>().Single());
             Seconds(2);
             Assert.True(row.Shows(guard.Object.Rect) && row.Shows(rider.Object.Rect));
         }

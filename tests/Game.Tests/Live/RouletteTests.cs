@@ -68,7 +68,7 @@ public sealed class RouletteTests : OnMapTest
             Wheel.SelectNextReward();
             seen.Add(Wheel.NextWinRewardID);
             wheel.SetRotation(Wheel.GetDestinationAngleForNextReward(5));
-            var atPointer = prizes.MaxBy(static prize => prize.Object.Parent!.WorldPosition.X);
+            var atPointer = prizes.MaxBy(static prize => prize.Object.Parent.WorldPosition.X);
             Assert.Same(prizes[Wheel.NextWinRewardID - 1], atPointer);
         }
     }

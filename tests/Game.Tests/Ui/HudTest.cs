@@ -31,7 +31,7 @@ public abstract class HudTest : TouchTest
     protected static string[] Read(Component widget) =>
     [
         .. widget.Object.GetInChildren<TextV2>()
-            .Where(static it => it.Running && it.Text != "" && it.Object.Parent!.Get<CanvasGroup>() is not { Opacity: 0 })
+            .Where(static it => it.Running && it.Text != "" && it.Object.Parent.Get<CanvasGroup>() is not { Opacity: 0 })
             .Select(static it => it.Text),
     ];
 

@@ -54,7 +54,7 @@ public static class EventDelivery
     {
         var at = from;
         while (at != null && !at.Handles<T>())
-            at = at.Parent;
+            at = at.ParentOrNull;
         return at;
     }
 

@@ -122,7 +122,7 @@ public static class EventSystem
     public static float ScaleOf(SceneObject? it)
     {
         var canvas = it?.Canvas;
-        while (canvas?.Object.Parent?.Canvas is { } outer)
+        while (canvas?.Object.ParentOrNull?.Canvas is { } outer)
             canvas = outer;
         if (canvas == null)
             return 1;

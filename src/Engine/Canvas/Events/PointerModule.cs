@@ -55,9 +55,9 @@ public class PointerModule : InputModule
         if (from == to)
             return;
         pointer.Entered = to;
-        for (var at = from; at != null && !at.IsAbove(to); at = at.Parent)
+        for (var at = from; at != null && !at.IsAbove(to); at = at.ParentOrNull)
             at.Send(EventKinds.PointerExit, pointer);
-        for (var at = to; at != null && !at.IsAbove(from); at = at.Parent)
+        for (var at = to; at != null && !at.IsAbove(from); at = at.ParentOrNull)
             at.Send(EventKinds.PointerEnter, pointer);
     }
 

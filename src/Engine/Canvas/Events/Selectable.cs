@@ -60,7 +60,8 @@ public abstract class Selectable : Component,
 
     /// <summary>A click on its middle would press it now.</summary>
     public bool IsReachable =>
-        Running && IsInteractable && Object is { RectOrNull: not null, Canvas.Camera: not null } && Takes(Object.Rect.ToWorld(new Vector2(0.5f)));
+        Running && IsInteractable && Object is { RectOrNull: not null, Canvas.Camera: not null }
+        && Takes(Object.Rect.ToWorld(new Vector2(0.5f)));
 
     /// <summary>It could be pressed if its scroll view showed it.</summary>
     public bool IsScrolledAway

@@ -59,7 +59,7 @@ static class LayoutPass
         if (rect.Destroyed || !rect.Object.ActiveInTree)
             return;
         var root = rect;
-        while (root.Object.Parent?.RectOrNull is { Group: not null } parent)
+        while (root.Object.ParentOrNull?.RectOrNull is { Group: not null } parent)
             root = parent;
         if (!root.HasLayout)
             return;

@@ -108,5 +108,5 @@ public partial class ScrollRect
 
     bool Expands(Scrollbar? bar, ScrollbarVisibility visibility) =>
         visibility == ScrollbarVisibility.AutoHideAndExpandViewport
-        && bar.Exists() && bar.Object.Parent == Object && Viewport.Object.Parent == Object;
+        && bar.Exists() && bar.Object.Parent == Object && Viewport.Object.ParentOrNull == Object;
 }

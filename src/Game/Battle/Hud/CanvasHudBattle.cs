@@ -88,7 +88,7 @@ public sealed class CanvasHudBattle : Component
         FinalWaveUI.Add(Canvas, BattleCamera);
         FinalStrikeUI = FinalStrikeUI.Add(Canvas);
         var finds = Canvas.AddStretched("finds").Object.Add(new FlyingFinds { BattleCamera = BattleCamera });
-        var coin = amountBar.Object.Parent!.FindChild("icons/award_coins")!.Rect;
+        var coin = amountBar.Object.Parent.FindChild("icons/award_coins")!.Rect;
         finds.SetGoal(BattleLoot.InBattleItemType.Coins, coin, () => amountBar.Amount = MoneyManager.Instance.Coins);
         finds.SetGoal(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
         finds.SetGoal(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });

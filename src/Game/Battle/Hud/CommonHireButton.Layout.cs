@@ -247,7 +247,7 @@ public partial class CommonHireButton
     {
         // On the row, so that no neighbour covers it.
         var middle = Object.Rect.AnchoredPosition + new Vector2(Width, Height + VerticalOffset) / 2;
-        var burst = Object.Parent!.AddIcon("ui/hire-card-burst", TextAnchor.LowerLeft, middle.X, middle.Y);
+        var burst = Object.Parent.AddIcon("ui/hire-card-burst", TextAnchor.LowerLeft, middle.X, middle.Y);
         new Sequence()
             .Append(burst.Object.TweenScale(1.2f, BurstSeconds).Eased(Ease.OutQuad))
             .Insert(FlashSeconds, burst.TweenAlpha(0, BurstSeconds - FlashSeconds))

@@ -85,7 +85,7 @@ public sealed partial class FlyingMoney
     /// <summary>It waits to be played.</summary>
     Sequence GetSequence(Load load, AnimPosition end, Options options, Vector3 startPos)
     {
-        Object.Sibling = Object.Parent!.Children.Count - 1;
+        Object.Sibling = Object.Parent.Children.Count - 1;
         From = MenuManager.Instance?.CurrentMenu;
         var start = startPos with { Z = Object.WorldDepth };
         var goal = end with { WorldPos = end.WorldPos with { Z = Object.WorldDepth } };

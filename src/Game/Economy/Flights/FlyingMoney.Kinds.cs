@@ -32,7 +32,7 @@ public sealed partial class FlyingMoney
 
         static Vector3 MiddleOf(Image image, Vector2 localShift)
         {
-            var shift = Vector2.TransformNormal(localShift, image.Object.Parent?.World ?? Matrix3x2.Identity);
+            var shift = Vector2.TransformNormal(localShift, image.Object.Parent.World);
             return new Vector3(image.Rect.ToWorld(new Vector2(0.5f)) + shift, image.Object.WorldDepth);
         }
     }

@@ -51,7 +51,7 @@ public sealed partial class SingleQuestReward : Component
         UI.Push(Element.itemIconRect, itemIcon.Rect);
         UI.Push(Element.rewardPanelInstanceRect, rewardPanelInstance.Object.Rect);
         UI.Push(Element.smallCharacteristicInstanceRect, smallCharacteristicInstance.Object.Rect);
-        UI.Push(Element.bottomTitleRect, bottomTitle.Object.Parent!.Rect);
+        UI.Push(Element.bottomTitleRect, bottomTitle.Object.Parent.Rect);
         RefreshContent(hideResolved, showDebugTitle, isShopCard, isFree);
     }
 

@@ -44,7 +44,7 @@ public sealed class ClearOfHud : Component, ILate
     Vector2 FindWayOut()
     {
         var camera = Controller.MainCamera;
-        var place = Area.Around(camera.ToScreen((Object.Parent!.WorldPosition + home).AsVector2()), Size * camera.Zoom);
+        var place = Area.Around(camera.ToScreen((Object.Parent.WorldPosition + home).AsVector2()), Size * camera.Zoom);
         var hud = Controller.HudButtons;
         isCovered = Stays && hud.LieOver(place);
         if (Stays || !hud.LieOver(place))

@@ -37,7 +37,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         panelReward = tray.Add(new CanvasGroup { Opacity = 0 });
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 164, 48);
         buttonOk.Clicked = static () => GameController.Instance.ExitFromBattle();
-        dogTagPlace.Active = mainText.Object.Parent!.Active = buttonOk.Object.Active = false;
+        dogTagPlace.Active = mainText.Object.Parent.Active = buttonOk.Object.Active = false;
     }
 
     public override void OnBackKeyPressed() => LeaveBy(buttonOk);
@@ -117,7 +117,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     IEnumerator<float> CoShowNothingWon(string headline, float secondsBefore, Action<SoundsBattle> sound, float y = -120)
     {
-        mainText.Object.Parent!.Rect.AnchoredPosition = new Vector2(0, y);
+        mainText.Object.Parent.Rect.AnchoredPosition = new Vector2(0, y);
         yield return Darken(secondsBefore);
         ShowHeadline(headline, tags: 0);
         SoundManager.TryPlayOn(sound);
@@ -134,7 +134,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     void ShowHeadline(string headline, int tags)
     {
-        mainText.Object.Parent!.Active = true;
+        mainText.Object.Parent.Active = true;
         mainText.Text = headline;
         dogTagPlace.Active = tags > 0;
         dogTagsAmountText.Text = $"{tags}";

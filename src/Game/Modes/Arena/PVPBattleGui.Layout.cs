@@ -31,7 +31,7 @@ public sealed partial class PVPBattleGui
         tapToStartText.TweenAlpha(0.45f, 0.7f).BackAndForth();
         string number = IsRoomFight ? $" {series.CurrentBattleNumber + 1}" : "";
         fightText = Object.AddBlind(Words("fight").ToCapitals() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
-        fightText.Object.Parent!.Scale = Vector2.Zero;
+        fightText.Object.Parent.Scale = Vector2.Zero;
         dogTag = Object.AddRect("tag", TextAnchor.MiddleCenter, 0, -21, 0, 0);
         dogTag.Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 1.8f);
         dogTag.Object.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 6, 1.5f);

@@ -82,10 +82,10 @@ public sealed partial class PVPBattleGui : Component, IFrame
     void ShowWins(int wins) => winsText.Text = Texts.Labelled(Words("wins").ToCapitals(), wins);
 
     void Announce() => new Sequence()
-        .Append(fightText.Object.Parent!.TweenScale(1, 0.2f).Eased(Ease.OutBack))
+        .Append(fightText.Object.Parent.TweenScale(1, 0.2f).Eased(Ease.OutBack))
         .AppendCallback(() => battle.Blocked = false)
         .AppendInterval(0.6f)
-        .Append(fightText.Object.Parent!.TweenScale(0, 0.2f))
+        .Append(fightText.Object.Parent.TweenScale(0, 0.2f))
         .TiedTo(Object);
 
     /// <summary>The tune has an end; a fight that outlasts it gets the sounds of the yard again.</summary>
@@ -131,7 +131,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
     void AnnounceDefeat()
     {
         fightText.Text = Texts.Capitals("gui.menu.pvp.endBattle.Defeat");
-        fightText.Object.Parent!.TweenScale(1, 0.2f).Eased(Ease.OutBack);
+        fightText.Object.Parent.TweenScale(1, 0.2f).Eased(Ease.OutBack);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayBattleLose());
     }
 

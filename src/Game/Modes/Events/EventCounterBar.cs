@@ -15,7 +15,7 @@ public sealed class EventCounterBar : Component
     {
         string icon = "icons/" + counter.IconName;
         var text = parent.AddAmountBar(icon, 0, side, x, y, 58, TextColorPalette.Sentence);
-        var amountBar = text.Object.Parent!;
+        var amountBar = text.Object.Parent;
         return amountBar.Add(
             new EventCounterBar { counterText = text, counter = counter, Icon = amountBar.FindChild(icon)!.Get<Image>()! });
     }

@@ -52,7 +52,7 @@ sealed class BrokenBus : Component
 
     protected override void OnDestroy() => Screen.Resized -= Fit;
 
-    void Fit() => picture.Parent!.Scale = new Vector2(Object.Rect.Size.Y / Height);
+    void Fit() => picture.Parent.Scale = new Vector2(Object.Rect.Size.Y / Height);
 
     static SpriteRenderer Add(SceneObject to, string sprite, float x, float y, Color? tint = null)
     {

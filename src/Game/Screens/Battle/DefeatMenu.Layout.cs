@@ -23,7 +23,7 @@ public sealed partial class DefeatMenu
         missionWords = AddHidden(Object, "mission");
         var sheet = Object.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
-        title = sheet.AddBlind(Texts.Capitals("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent!.Rect;
+        title = sheet.AddBlind(Texts.Capitals("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent.Rect;
         title.Object.Active = false;
         tripPanel = AddHidden(sheet, "trip");
         AddTrip(tripPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, 456, 78));

@@ -95,7 +95,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
 
     void HintAtMore()
     {
-        float room = Object.Parent!.Rect.Size.X;
+        float room = Object.Parent.Rect.Size.X;
         turner.Active = Content!.Size.X > room;
         // whole cards only, and the arrow right behind them
         float rest = (room - TurnerWidth - Margin) % Pitch;

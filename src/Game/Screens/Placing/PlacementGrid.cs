@@ -77,7 +77,7 @@ public class PlacementGrid : Component
     {
         if (captured.IsNone)
             return;
-        if (pointer.PlaceIn(placeholder.Object.Parent!) is { } place)
+        if (pointer.PlaceIn(placeholder.Object.Parent) is { } place)
             placeholder.Object.Rect.AnchoredPosition = place + new Vector2(0, 2);
         var target = FindTarget(pointer);
         foreach (var cell in cells)

@@ -15,7 +15,7 @@ public abstract partial class CommonMenu
     public BlurFade? BlurFade { get; private set; }
 
     /// <summary>The one on which it lies.</summary>
-    public Canvas? Canvas => Object.Parent?.Canvas;
+    public Canvas? Canvas => Object.ParentOrNull?.Canvas;
 
     /// <summary>A screen that isn't drawn goes on all the same. One that a blurred picture covers saves the work.</summary>
     public bool IsRendering

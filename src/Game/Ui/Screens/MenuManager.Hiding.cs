@@ -141,7 +141,7 @@ public sealed partial class MenuManager
     /// <summary>Keeps the picture as it is while many screens go at once.</summary>
     static SceneObject CopyFade(CommonMenu menu)
     {
-        var copy = menu.Object.Parent!.AddStretched(menu.MenuName + " fade copy");
+        var copy = menu.Object.Parent.AddStretched(menu.MenuName + " fade copy");
         copy.Object.Sibling = menu.Object.Sibling;
         copy.Object.Add<Image>();
         copy.Object.Add<BlurFade>().TakeOver(menu.BlurFade!);

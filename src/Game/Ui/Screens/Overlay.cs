@@ -25,5 +25,5 @@ static class Overlay
         return canvas;
     }
 
-    public static void Close(SceneObject canvas) => canvas.Parent!.Destroy();
+    public static void Close(SceneObject canvas) => canvas.Parent.Destroy();
 }

@@ -16,7 +16,7 @@ public sealed class WaitingIndicator : Component
     /// <summary>Its fade keeps pointers out, and this keys.</summary>
     public static bool Covers(SceneObject it)
     {
-        for (var at = it; at != null; at = at.Parent)
+        for (var at = it; at != null; at = at.ParentOrNull)
         {
             if (at.FindChild(Name)?.Get<WaitingIndicator>() is { wheel.Active: true })
                 return true;

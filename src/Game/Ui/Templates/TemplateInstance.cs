@@ -51,5 +51,6 @@ public sealed class TemplateInstance : Component
         (fitter.Width, fitter.Height) = (SizeFit.Preferred, SizeFit.Preferred);
     }
 
-    bool IsInLayout => Object.Get<LayoutElement>() is not { IgnoresLayout: true } && Object.Parent?.Get<LayoutGroup>() is { Enabled: true };
+    bool IsInLayout =>
+        Object.Get<LayoutElement>() is not { IgnoresLayout: true } && Object.ParentOrNull?.Get<LayoutGroup>() is { Enabled: true };
 }

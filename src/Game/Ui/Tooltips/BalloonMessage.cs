@@ -114,7 +114,7 @@ public sealed class BalloonMessage : Component, IFrame
     static Area FindRoom(Rect screen, SceneObject parent, Vector2 source)
     {
         var room = screen.Area.Through(screen.Object.World);
-        for (var at = parent; at != null; at = at.Parent)
+        for (var at = parent; at != null; at = at.ParentOrNull)
         {
             if (at.Get<ClipRect>() is { Running: true } && at.Rect.Area.Through(at.World) is var seen && seen.Contains(source))
                 room = room.Within(seen);
@@ -148,7 +148,7 @@ public sealed class BalloonMessage : Component, IFrame
     Rect? FindScreen()
     {
         var canvas = Object.Canvas;
-        while (canvas?.Object.Parent?.Canvas is { } outer)
+        while (canvas?.Object.ParentOrNull?.Canvas is { } outer)
             canvas = outer;
         return canvas?.Object.Rect;
     }

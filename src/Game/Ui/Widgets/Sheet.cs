@@ -21,7 +21,7 @@ public sealed class Sheet : Component
     /// <summary>Fits the sheet into its parent again, which has got another size while the screen kept its own.</summary>
     public void Fit()
     {
-        var share = Object.Parent!.Rect.Size / Size;
+        var share = Object.Parent.Rect.Size / Size;
         Object.Scale = new Vector2(Math.Min(share.X, share.Y));
     }
 }

@@ -28,7 +28,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
     public void InitCollectableItemSlot(int slotIndex, SceneObject? balloonHolder, bool isCraft)
     {
         (SlotIndex, this.balloonHolder, IsCraft) = (slotIndex, balloonHolder, isCraft);
-        smallCharacteristicImg.Object.Parent!.Active = !isCraft;
+        smallCharacteristicImg.Object.Parent.Active = !isCraft;
         Init(Game.RewardResources.ItemIcons);
     }
 

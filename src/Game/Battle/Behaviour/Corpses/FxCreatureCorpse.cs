@@ -148,7 +148,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     public FigureRenderer MovePictureTo(SceneObject heir)
     {
         sprite.Object.Angle = 0;
-        sprite.Object.Parent!.SetParent(heir, keepWorld: false);
+        sprite.Object.Parent.SetParent(heir, keepWorld: false);
         return sprite;
     }
 }

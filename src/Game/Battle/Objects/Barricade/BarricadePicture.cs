@@ -70,7 +70,7 @@ public sealed class BarricadePicture : Component
         fire = Ignite(upperFire, Standing.Object, new Vector3(27, 67, -0.01f));
         var top = Object.WorldPosition + new Vector3(0, 85, 0);
         BlastChain.Show(top with { Z = Depth - 1 }, 0.7f);
-        BarricadeBreakParticle.Splinter(Object.Parent!.Parent, new Vector2(top.X, top.Y), 8);
+        BarricadeBreakParticle.Splinter(Object.Parent.Parent, new Vector2(top.X, top.Y), 8);
     }
 
     static SceneObject Ignite(Template flames, SceneObject parent, Vector3 at)

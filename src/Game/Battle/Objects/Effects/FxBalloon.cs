@@ -78,7 +78,7 @@ public sealed class FxBalloon : Component, ILate
     {
         get
         {
-            var bubble = text.Object.Parent!.Rect;
+            var bubble = text.Object.Parent.Rect;
             var (low, high) = (bubble.ToWorld(Vector2.Zero), bubble.ToWorld(Vector2.One));
             return new Area(low.X, low.Y, high.X, high.Y);
         }

@@ -35,7 +35,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
     protected override void OnCreate()
     {
         startAnimation = ThingBody.AddTo(Object, CreatureType);
-        particles = GameController.Instance.BattleEffects.MakeHealParticles(startAnimation.Object.Parent!, Vector3.Zero);
+        particles = GameController.Instance.BattleEffects.MakeHealParticles(startAnimation.Object.Parent, Vector3.Zero);
         if (particles != null)
             (particles.Shape, particles.Size, particles.Life) = (heartsFrom, HeartSize, HeartSeconds);
     }

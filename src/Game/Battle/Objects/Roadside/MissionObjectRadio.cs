@@ -31,7 +31,7 @@ public sealed class MissionObjectRadio : SimpleMissionObject
             while (!FxBalloon.CanSpawnBalloon(ignoreCooldown: true))
                 yield return Timing.WaitForSeconds(FirstRestSeconds);
             FxBalloon.Spawn(
-                animator.Object.Parent!, balloonTip,
+                animator.Object.Parent, balloonTip,
                 UnitReplics.Instance.GetReplic(Lines, line % UnitReplics.Instance.Infos[Lines].Count), Lines);
             animator.Play(ClipData.HashSpecial);
             yield return Timing.WaitForSeconds(FxBalloon.BalloonFullLifeTimeSec + SecondsBetweenLines);

@@ -30,7 +30,7 @@ public sealed partial class VictoryMenu
         AddLight(sheet.Object);
         content = sheet.Object.AddStretched("content").Object;
         string word = Texts.Capitals("gui.menu.victory");
-        title = content.AddBlind(word, 30, TextAnchor.UpperCenter, 0, -7, 212, 44).Object.Parent!;
+        title = content.AddBlind(word, 30, TextAnchor.UpperCenter, 0, -7, 212, 44).Object.Parent;
         stars = [.. starPlaces.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
         content.AddMissionName(mission, 15, 360, TextAnchor.UpperCenter, 0, -171);
         AddRemarks(mission);

@@ -98,7 +98,7 @@ public sealed class BoxCase : Component
 
     void Burst()
     {
-        FlyingMoneyExplosion.Show(Object.Parent!, Object.Parent!.WorldPosition);
+        FlyingMoneyExplosion.Show(Object.Parent, Object.Parent.WorldPosition);
         Opened();
     }
 }

@@ -57,7 +57,7 @@ public sealed class QuestRewardCard : Component
         textPurchased = face.AddCaption("", 15, width - 14, TextAnchor.LowerCenter, 0, 24);
         redCount = face.AddCount(0, TextAnchor.UpperRight, -5, -5);
         redCount.Object.Scale = new Vector2(1.3f);
-        imageHit = AddBurst(Texts.Capitals("gui.menu.shop.hit"), TextAnchor.UpperLeft, 17).Object.Parent!;
+        imageHit = AddBurst(Texts.Capitals("gui.menu.shop.hit"), TextAnchor.UpperLeft, 17).Object.Parent;
         textDiscount = AddBurst("", TextAnchor.UpperRight, -17);
         firstReward = mover.Object.AddPaper(TextAnchor.UpperLeft, -5, -HeaderHeight - 7, 66, 20);
         firstReward.AddPaperHeading(Texts.Get("gui.menu.shop.firstPack"), 58, TextAnchor.MiddleCenter, 0, 1);
@@ -95,7 +95,7 @@ public sealed class QuestRewardCard : Component
     /// <param name="percent">0 for none</param>
     internal void ShowDiscount(int percent)
     {
-        textDiscount.Object.Parent!.Active = percent != 0;
+        textDiscount.Object.Parent.Active = percent != 0;
         textDiscount.Text = LocalizationManager.Instance.Percent(-percent / 100f);
     }
 

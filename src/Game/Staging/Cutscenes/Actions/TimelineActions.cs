@@ -99,7 +99,7 @@ public sealed class TLPlaySound(Action<SoundsBattle, AudioSource> play) : Compon
 
     protected override void OnEnable()
     {
-        var source = Source ?? Object.Parent!.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
+        var source = Source ?? Object.Parent.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
         SoundManager.TryPlayOn<SoundsBattle>(sounds => play(sounds, source));
     }
 }

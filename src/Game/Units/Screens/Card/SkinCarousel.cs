@@ -50,7 +50,7 @@ sealed class SkinCarousel : Component, ILate
             unitImages.Add(UnitAnimatedImage.Add(AddPlace(), TextAnchor.LowerCenter, 0, Feet, PersonScale));
         foreach (var (index, image) in unitImages.Index())
         {
-            image.Object.Parent!.Active = index < owned.Count;
+            image.Object.Parent.Active = index < owned.Count;
             if (index >= owned.Count)
                 continue;
             image.SetUnit(owned[index]);
@@ -100,7 +100,7 @@ sealed class SkinCarousel : Component, ILate
         foreach (var (index, image) in unitImages.Take(skins.Count).Index())
         {
             float distance = Math.Abs(shownAt + index * Pitch);
-            image.Object.Parent!.Scale = new Vector2(1 - MostShrink * Math.Min(1, distance / ShrinkDistance));
+            image.Object.Parent.Scale = new Vector2(1 - MostShrink * Math.Min(1, distance / ShrinkDistance));
             foreach (var overlay in image.LerpList)
                 overlay.SetLerpColorColor(tint.WithAlpha(MostTint * Math.Min(1, distance / TintDistance)));
         }

@@ -54,7 +54,7 @@ public sealed partial class UnitUpgradeContent280
     {
         shade.Color = Color.White.WithAlpha(0.6f * share);
         shade.Enabled = share > 0;
-        caption.Object.Parent!.GetOrAdd<CanvasGroup>().Opacity = 1 - 0.6f * share;
+        caption.Object.Parent.GetOrAdd<CanvasGroup>().Opacity = 1 - 0.6f * share;
         closeButton.Object.Active = share < 0.5f;
     }
 
