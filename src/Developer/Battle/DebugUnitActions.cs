@@ -98,7 +98,7 @@ public sealed class DebugUnitActions : Component, IFrame
                 battle.PushManager?.ApplyPushTo(unit, Push, direction, PushSeconds);
                 break;
             case Mode.Freeze:
-                float strength = UnitsManager.Instance.GetCreature(CreatureType.item_nitrogen)!.FreezeConfig!.Strength;
+                float strength = UnitsManager.TemplateOf(CreatureType.item_nitrogen).FreezeConfig!.Strength;
                 battle.FreezeManager.AddZoneFreeze(unit, FreezeSeconds, strength);
                 break;
             case Mode.Kill or Mode.Damage:

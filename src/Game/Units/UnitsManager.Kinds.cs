@@ -19,7 +19,7 @@ public sealed partial class UnitsManager
     /// <summary>Something from the roof rack.</summary>
     public static bool IsHumanItem(CreatureType type) => type is > CreatureType.HumanItemsBegin and < CreatureType.HumanItemsEnd;
 
-    public static bool IsShooter(CreatureType type) => Instance.GetCreature(type)!.IsRanged;
+    public static bool IsShooter(CreatureType type) => TemplateOf(type).IsRanged;
 
     public static bool IsHumanPersonOrItem(CreatureType type) => IsCollectableHumanPerson(type) || IsHumanItem(type);
 

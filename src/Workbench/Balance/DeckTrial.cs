@@ -66,5 +66,5 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
     static bool IsFighter(CreatureType person) =>
         UnitsManager.Instance.GetCreature(person) is { IsMeleeUnit: true, FightCategory: not CreatureTemplate.CreatureFightCategory.Support };
 
-    static bool IsSlow(CreatureType person) => UnitsManager.Instance.GetCreature(person)!.MoveSpeedVisual <= SlowSpeed;
+    static bool IsSlow(CreatureType person) => UnitsManager.TemplateOf(person).MoveSpeedVisual <= SlowSpeed;
 }

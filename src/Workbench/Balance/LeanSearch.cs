@@ -44,7 +44,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
     int seed = firstSeed;
 
     IEnumerable<CreatureType> Rack =>
-        open.Where(UnitsManager.IsHumanItem).OrderByDescending(static it => UnitsManager.Instance.GetCreature(it)!.Cost.Amount);
+        open.Where(UnitsManager.IsHumanItem).OrderByDescending(static it => UnitsManager.TemplateOf(it).Cost.Amount);
 
     IEnumerable<CreatureType> People => open.Where(UnitsManager.IsCollectableHumanPerson);
 

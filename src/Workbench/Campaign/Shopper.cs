@@ -70,7 +70,7 @@ sealed class Shopper(Career career)
     }
 
     static IEnumerable<Wish> Cards(IEnumerable<CreatureType> wanted) => wanted
-        .Where(static it => UnitsManager.Instance.CanGetLockedUnitByInGameCurrency(UnitsManager.Instance.GetCreature(it)!))
+        .Where(static it => UnitsManager.Instance.CanGetLockedUnitByInGameCurrency(UnitsManager.TemplateOf(it)))
         .Select(static it => new Wish($"{it}", UnitsManager.Instance.GetCost(it), () => Hire(it)));
 
     static bool Hire(CreatureType unit)
@@ -116,7 +116,7 @@ sealed class Shopper(Career career)
     }
 
     static bool IsGolden(CreatureType unit) =>
-        UnitsManager.Instance.GetCreature(unit)!.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden;
+        UnitsManager.TemplateOf(unit).UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden;
 
     static QuestReward LevelPrice(CreatureType unit) => UnitsManager.IsHumanItem(unit)
         ? BattleItemUpgradeManager.Instance.GetUpgradeCost(unit)
@@ -172,7 +172,7 @@ sealed class Shopper(Career career)
     }
 
     static UnitUpgradeManager.UpgradeType StatOf(CreatureType unit, int slot) =>
-        UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.Instance.GetCreature(unit)!);
+        UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.TemplateOf(unit));
 
     static CollectableItem BestFor(CreatureType unit, int slot)
     {

@@ -104,8 +104,8 @@ static class DeckFinder
     }
 
     static CreatureType[] Sort(IEnumerable<CreatureType> cards) =>
-        [.. cards.OrderBy(static it => UnitsManager.Instance.GetCreature(it)!.PresentationOrderId)];
+        [.. cards.OrderBy(static it => UnitsManager.TemplateOf(it).PresentationOrderId)];
 
     static bool CanBreakBarricade(CreatureType card) =>
-        UnitsManager.IsCollectableHumanPerson(card) && UnitsManager.Instance.GetCreature(card)!.IsMeleeUnit;
+        UnitsManager.IsCollectableHumanPerson(card) && UnitsManager.TemplateOf(card).IsMeleeUnit;
 }

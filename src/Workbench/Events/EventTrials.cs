@@ -111,7 +111,7 @@ static class EventTrials
         CreatureType[] trades =
             [.. SeasonalEventPresentationMenu.Favoured.SelectMany(UnitSetManager.Instance.GetUnits).Select(static it => it.CreatureType)];
         var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !trades.Contains(it.UnitId)).ToArray();
-        int price = trades.Sum(static it => UnitsManager.Instance.GetCreature(it)!.Cost.Water), shooters =
+        int price = trades.Sum(static it => UnitsManager.TemplateOf(it).Cost.Water), shooters =
             trades.Count(UnitsManager.IsShooter);
         var tries = Enumerable.Range(1, drawsPerSeed * seeds).ToList();
         double worth = tries.Average(seed => ScoreOf(trades, seed)) / tries.Average(seed => ScoreOf(DrawOthers(new Random(seed)), seed));

@@ -29,7 +29,7 @@ static class Weigh
         foreach (var it in Task.WhenAll(cards.Select(card => Weight.Measure(crew, card, new Band(Least, MostFor(card))))).Result)
         {
             string random = inRandom.TryGetValue(it.Card, out var gain) ? Judge(gain) : "";
-            int price = UnitsManager.Instance.GetCreature(it.Card)!.Cost.Amount;
+            int price = UnitsManager.TemplateOf(it.Card).Cost.Amount;
             Print($"{it.Card,-20} {price,5} {it.Level,6} {Judge(it.AtOpening)} {Judge(it.AtEnd)} {random}");
         }
         int errors = content.Errors + crew.Errors;

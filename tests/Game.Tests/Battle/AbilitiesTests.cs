@@ -6,7 +6,7 @@ public sealed class AbilitiesTests : BattleTest
 {
     static string Names(IEnumerable<Ability> abilities) => string.Join(' ', abilities.Select(static it => it.Id));
 
-    static string Of(CreatureType unit) => Names(Instance.GetAbilitiesForUnit(UnitsManager.Instance.GetCreature(unit)!));
+    static string Of(CreatureType unit) => Names(Instance.GetAbilitiesForUnit(UnitsManager.TemplateOf(unit)));
 
     static string OfOffer(params CreatureType[] units)
     {

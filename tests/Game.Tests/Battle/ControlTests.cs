@@ -54,7 +54,7 @@ public sealed class ControlTests : BattleTest
         Water.Water.Resource = 100;
         Assert.True(desk.Hire(CreatureType.h_naked));
         Assert.False(desk.CanBuy(CreatureType.h_naked));
-        float rest = (float)UnitsManager.Instance.GetCreature(CreatureType.h_naked)!.Cooldown.TotalSeconds;
+        float rest = (float)UnitsManager.TemplateOf(CreatureType.h_naked).Cooldown.TotalSeconds;
         Seconds(0.4f * rest);
         cooldowns.ApplyCooldownMult(this, 0.5f);
         Assert.Equal(0.4f, cooldowns.GetCooldownRatio(CreatureType.h_naked), 0.01f);

@@ -6,7 +6,7 @@ public sealed class HiringTests : BattleTest
     const CreatureType Swimmer = CreatureType.h_naked;
 
     static CooldownManager Cooldowns => Battle.CooldownManager!;
-    static double Rest => UnitsManager.Instance.GetCreature(Swimmer)!.Cooldown.TotalSeconds;
+    static double Rest => UnitsManager.TemplateOf(Swimmer).Cooldown.TotalSeconds;
 
     [Theory]
     [InlineData(1, false, 1, 0.4, 1)]

@@ -45,7 +45,7 @@ public sealed class RoadWishTests : EngineTest
         // he climbs out of the road, and is in no wave
         Assert.Equal(z_skeleton, RoadCrowd.Of(MissionsStorage.Instance.Missions[203]).Kinds[^1]);
         Assert.InRange(crowd.ShareOf(Peril.Bursts), 0.5, 0.99);
-        Assert.Equal([Peril.Bursts, Peril.Quick], Perils.Of(UnitsManager.Instance.GetCreature(z_kamikaze)!));
+        Assert.Equal([Peril.Bursts, Peril.Quick], Perils.Of(UnitsManager.TemplateOf(z_kamikaze)));
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class SpecialistTests : BattleTest
     {
         var dummy = Put(z_cop, x, z);
         dummy.Creature.HealthPoints = new HealthPoints(health, 0);
-        dummy.Creature.DamageResist = UnitsManager.Instance.GetCreature(z_naked)!.DamageResistConfig.Clone();
+        dummy.Creature.DamageResist = UnitsManager.TemplateOf(z_naked).DamageResistConfig.Clone();
         dummy.Creature.MeleeDamage.Value = 0;
         dummy.Creature.Speed.SetCustomSpeed(0);
         return dummy;
@@ -312,7 +312,7 @@ public sealed class SpecialistTests : BattleTest
     [Fact]
     public void A_pep_talk_during_the_mechanics_charge_outlasts_it_and_can_be_taken_back()
     {
-        int usual = UnitsManager.Instance.GetCreature(h_mechanic)!.MeleeDamage.Value;
+        int usual = UnitsManager.TemplateOf(h_mechanic).MeleeDamage.Value;
         var mechanic = (MechanicBehaviour)Person(h_mechanic, 20);
         mechanic.EnhanceDamage(0.5f);
         Dummy(80);

@@ -57,7 +57,7 @@ public sealed class CardNumbersTests : RoofRackTest
     [Theory, MemberData(nameof(Rows))]
     public void A_thing_does_what_its_card_says(CreatureType item, string row)
     {
-        var thing = UnitsManager.Instance.GetCreature(item)!;
+        var thing = UnitsManager.TemplateOf(item);
         for (int i = 0; i < Level; i++)
             BattleItemUpgradeManager.Instance.IncrementLvl(item);
         var stat = thing.Nature.Card.Stats.First(it => NameOf(it) == row);

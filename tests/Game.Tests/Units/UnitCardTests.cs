@@ -65,7 +65,7 @@ public sealed class UnitCardTests : OnMapTest
     [Fact]
     public void A_level_tells_its_strongest_effect_and_at_least_a_stat()
     {
-        var worth = new LevelWorth(Units.GetCreature(h_naked)!);
+        var worth = new LevelWorth(UnitsManager.TemplateOf(h_naked));
         Assert.Null(worth.Describe());
         Levels.DebugUpgrade(h_naked, 1, itemsBonus: 1);
         Assert.Equal("+1 Melee", worth.Describe());
@@ -82,7 +82,7 @@ public sealed class UnitCardTests : OnMapTest
         var row = Open(h_cop).Object.GetInChildren<UnitParamPanel>().Single(static it => it.Object.GetInChildren<Button>().Count > 0);
         Assert.Equal(UnitUpgradeManager.UpgradeType.Fortune, row.UnitUpgradeType);
         var button = row.Object.GetInChildren<Button>().Single();
-        row.Init(Units.GetCreature(h_cop)!, UnitParamPanel.ParamType.PrepareTime);
+        row.Init(UnitsManager.TemplateOf(h_cop), UnitParamPanel.ParamType.PrepareTime);
         Assert.False(button.Running);
     }
 
@@ -91,12 +91,12 @@ public sealed class UnitCardTests : OnMapTest
     public void A_shepherds_level_counts_shots_and_a_hit_that_is_survived_is_told_plainly()
     {
         ZombiepediaManager.Instance.CountDeath(z_naked);
-        var shepherd = new LevelWorth(Units.GetCreature(h_farmer)!);
+        var shepherd = new LevelWorth(UnitsManager.TemplateOf(h_farmer));
         for (int i = 0; i < 5; i++)
             Levels.DebugUpgrade(h_farmer, 6, itemsBonus: 2);
         Assert.Equal("Wader falls at hit 2, not 3", shepherd.Describe());
 
-        var guard = new LevelWorth(Units.GetCreature(h_jailerrifle)!);
+        var guard = new LevelWorth(UnitsManager.TemplateOf(h_jailerrifle));
         for (int i = 0; i < 5; i++)
             Levels.DebugUpgrade(h_jailerrifle, 6, itemsBonus: 1);
         Assert.Equal("Wader must land 14 hits, not 12", guard.Describe());
@@ -112,7 +112,7 @@ public sealed class UnitCardTests : OnMapTest
         ZombiepediaManager.Instance.CountDeath(z_smoker);
         for (int level = 1; level <= 10; level++)
         {
-            var worth = new LevelWorth(Units.GetCreature(h_naked)!);
+            var worth = new LevelWorth(UnitsManager.TemplateOf(h_naked));
             Levels.DebugUpgrade(h_naked, level, itemsBonus: 1);
             Assert.DoesNotMatch("hit [0-9]{3}", worth.Describe());
         }
@@ -142,7 +142,7 @@ public sealed class UnitCardTests : OnMapTest
         Press(Key.Escape);
         Frames(30);
 
-        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(0, Units.GetCreature(h_naked)!);
+        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(0, UnitsManager.TemplateOf(h_naked));
         foreach (var other in ItemStorage.Instance.AvailableInventory.Where(it => it.Item.GetValue(stat) != 0).Skip(1))
             ItemStorage.Instance.RemoveItem(other.Item.Id, other.Count);
         Tap(slots[0]);

@@ -93,7 +93,7 @@ sealed class CardPage(
         var items = ItemStorage.Instance;
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
         {
-            var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(slot, Units.GetCreature(unit)!);
+            var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.TemplateOf(unit));
             items.UnitReservedItems.AddItem(unit,
                 items.GetAbstractItem(stat, ItemStorage.MaxItemLevel - slot, throwIfUnknown: true)!, slot);
         }
@@ -105,7 +105,7 @@ sealed class CardPage(
     {
         var items = ItemStorage.Instance;
         var kept = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount)
-            .Select(slot => UnitUpgradeManager.GetUpgradeTypeForSlot(slot, Units.GetCreature(unit)!))
+            .Select(slot => UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.TemplateOf(unit)))
             .Select(stat => items.GetAbstractItem(stat, ItemStorage.MaxItemLevel, throwIfUnknown: true)).ToList();
         foreach (var other in items.AvailableInventory.Where(it => !kept.Contains(it.Item)))
             items.RemoveItem(other.Item.Id, other.Count);

@@ -99,7 +99,7 @@ public sealed class DropAreaViewer : Component, IFrame
                 throw new InvalidOperationException($"{type} isn't dropped on the road.");
             marker = parachutist;
             // The unit must land where its weapon still reaches the barricade.
-            var weapon = UnitsManager.Instance.GetCreature(type)!.Weapon!;
+            var weapon = UnitsManager.TemplateOf(type).Weapon!;
             MaxX = GameController.BarricadePosition.X - (weapon.RangeRadius + weapon.OffsetX);
         }
         battleY = marker.BattleY;

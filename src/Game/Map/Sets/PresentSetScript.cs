@@ -41,7 +41,7 @@ sealed class PresentSetScript : CutsceneScript
     static CreatureType[] KindsOf(int set) =>
         [.. Waves(set).Except(Enumerable.Range(1, set - 1).SelectMany(Waves)).Take(MostKinds).OrderBy(SpeedOf)];
 
-    static int SpeedOf(CreatureType kind) => UnitsManager.Instance.GetCreature(kind)!.MoveSpeedVisual;
+    static int SpeedOf(CreatureType kind) => UnitsManager.TemplateOf(kind).MoveSpeedVisual;
 
     static IEnumerable<CreatureType> Waves(int set) => TilesStorage.Instance.GetMissions(set).Order()
         .SelectMany(static id => Spawner.ParseDeckFromString(MissionsStorage.Instance.GetMission(id)!.ZombieMainWave))

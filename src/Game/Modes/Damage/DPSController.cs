@@ -28,7 +28,7 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
         target.OverrideBehaviourType = static () => new TutorialZombieBehaviour();
         enemy = battle.RightTeam.Spawner.SpawnUnit(target)!;
         var unit = At(run.CurrentUnit.CreatureType,
-            UnitsManager.Instance.GetCreature(run.CurrentUnit.CreatureType)!.IsRanged ? ShooterX : FighterX);
+            UnitsManager.TemplateOf(run.CurrentUnit.CreatureType).IsRanged ? ShooterX : FighterX);
         unit.Skin = run.CurrentUnit.Skin;
         battle.LeftTeam.Spawner.SpawnUnit(unit);
         battle.BattleSpeed = GameController.MaxBattleSpeed;

@@ -53,7 +53,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
     /// <summary>Whoever marches on a barricade strikes nobody where there is none.</summary>
     protected override void OnPlaced(CreatureType unit)
     {
-        if (GameController.Instance.RightTeam.Base == null && UnitsManager.Instance.GetCreature(unit)!.Targeting.IsEnemyBaseAttacker)
+        if (GameController.Instance.RightTeam.Base == null && UnitsManager.TemplateOf(unit).Targeting.IsEnemyBaseAttacker)
             Tell(Texts.Get("placing.idle"));
     }
 

@@ -19,7 +19,7 @@ public sealed class UnitReservedItems(ItemStorage itemStorage) : ReservedItems<C
     /// <summary>A level that adds the same to each of the unit's three stats.</summary>
     public static UnitUpgradeManager.BonusTotal GetBonus(CreatureType unitId, int itemsBonus)
     {
-        var creature = UnitsManager.Instance.GetCreature(unitId)!;
+        var creature = UnitsManager.TemplateOf(unitId);
         var total = new UnitUpgradeManager.BonusTotal();
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
             total.SetValue(UnitUpgradeManager.GetUpgradeTypeForSlot(slot, creature), itemsBonus);

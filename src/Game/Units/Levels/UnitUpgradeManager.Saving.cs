@@ -65,7 +65,7 @@ public sealed partial class UnitUpgradeManager : IHoldings
         int[] lostStats = new int[(int)UpgradeType.Count];
         foreach (var (unit, record) in records)
         {
-            if (record.CurrentRank <= LevelsSinceThen || IsGolden(UnitsManager.Instance.GetCreature(unit)!))
+            if (record.CurrentRank <= LevelsSinceThen || IsGolden(UnitsManager.TemplateOf(unit)))
                 continue;
             SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, true);
             oldLevels.Add(record.CurrentRank);

@@ -60,7 +60,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         var total = new BonusTotal();
         total.SetValue(UpgradeType.Health, healthStat);
         total.SetValue(UpgradeType.Fortune, fortuneStat);
-        total.SetValue(AttackStatOf(UnitsManager.Instance.GetCreature(unitId)!), meleeOrRangedStat);
+        total.SetValue(AttackStatOf(UnitsManager.TemplateOf(unitId)), meleeOrRangedStat);
         var record = new UnitUpgradeRecord();
         record.GainNextRank(total);
         return BonusBattle.FromUpgradeRecord(record);
@@ -89,7 +89,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
     public static bool HasItemsForLevelUp(CreatureType unitId, ItemStorage itemStorage)
     {
         var free = itemStorage.AvailableInventory;
-        var creature = UnitsManager.Instance.GetCreature(unitId)!;
+        var creature = UnitsManager.TemplateOf(unitId);
         for (int slot = 0; slot < UpgradeSlotCount; slot++)
         {
             var stat = GetUpgradeTypeForSlot(slot, creature);
@@ -138,7 +138,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
             return false;
         foreach (var (slot, item) in items.Index())
         {
-            var stat = GetUpgradeTypeForSlot(slot, UnitsManager.Instance.GetCreature(unitId)!);
+            var stat = GetUpgradeTypeForSlot(slot, UnitsManager.TemplateOf(unitId));
             records[unitId].SetUpgrade(stat, level, item!.GetValue(stat));
             storage.RemoveItem(item.Id, 1);
         }

@@ -88,7 +88,7 @@ public sealed class UnitAbilitiesManager
     public Ability[] GetAbilitiesForBundle(Product product)
     {
         var units = product.Reward.Units;
-        var abilities = units.SelectMany(it => GetAbilitiesForUnit(UnitsManager.Instance.GetCreature(it)!));
+        var abilities = units.SelectMany(it => GetAbilitiesForUnit(UnitsManager.TemplateOf(it)));
         return [.. abilities.CountBy(static it => it).Where(it => it.Value == units.Count).Select(static it => it.Key)];
     }
 

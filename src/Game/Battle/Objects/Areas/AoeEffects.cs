@@ -93,7 +93,7 @@ public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
         if (!firstTime || aoe.TargetsInArea.Count == 0)
             return;
         float duration = AoeAmount.Of(item, UpgradeType.Duration).In(aoe);
-        float strength = UnitsManager.Instance.GetCreature(item)!.FreezeConfig!.Strength;
+        float strength = UnitsManager.TemplateOf(item).FreezeConfig!.Strength;
         int frozenZombies = 0;
         foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>())
         {

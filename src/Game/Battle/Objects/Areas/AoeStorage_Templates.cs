@@ -49,7 +49,7 @@ public sealed class AoeStorage_Templates : Component
 
     static Vector2 SizeOf(CreatureType item)
     {
-        var template = UnitsManager.Instance.GetCreature(item)!;
+        var template = UnitsManager.TemplateOf(item);
         return new Vector2(template.AoeRadius, template.AoeHalfRadiusZ);
     }
 

@@ -27,7 +27,7 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
     {
         base.Init(spawnInfo);
         Spawner.SetLayerByTeam(Team, Object);
-        Creature = new CreatureInstance(UnitsManager.Instance.GetCreature(CreatureType)!, spawnInfo);
+        Creature = new CreatureInstance(UnitsManager.TemplateOf(CreatureType), spawnInfo);
         HealthPoints = new HealthPoints((int)MaxHealth, 0);
         var overIt = new Vector3(0, BarHeight + ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
         HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, overIt, isEnemy: Team == UnitTeam.Right);

@@ -136,7 +136,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
 
     static IEnumerator<float> CoShock(CommonUnitBehaviour unit)
     {
-        float strength = UnitsManager.Instance.GetCreature(CreatureType.item_nitrogen)!.FreezeConfig?.Strength ?? 1;
+        float strength = UnitsManager.TemplateOf(CreatureType.item_nitrogen).FreezeConfig?.Strength ?? 1;
         GameController.Instance.FreezeManager.AddZoneFreeze(unit, ShockSeconds, strength);
         yield return Timing.WaitForSeconds(ShockSeconds);
         if (unit.IsDead)

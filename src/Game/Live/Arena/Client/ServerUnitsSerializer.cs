@@ -35,7 +35,7 @@ public static class ServerUnitsSerializer
     {
         if (UnitUpgradeManager.Instance.GetRecord(unit.CreatureType) is not { } record)
             return [0, 0, 0, 0];
-        var attack = UnitsManager.Instance.GetCreature(unit.CreatureType)!.IsMeleeUnit ? UpgradeType.Melee : UpgradeType.Ranged;
+        var attack = UnitsManager.TemplateOf(unit.CreatureType).IsMeleeUnit ? UpgradeType.Melee : UpgradeType.Ranged;
         return [record.CurrentRank, .. ((UpgradeType[])[UpgradeType.Health, attack, UpgradeType.Fortune]).Select(record.GetTotalUpgrade)];
     }
 

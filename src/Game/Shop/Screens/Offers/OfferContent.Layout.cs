@@ -68,7 +68,7 @@ public sealed partial class OfferContent
         {
             var stand = panel.AddRect(unit.ToString(), TextAnchor.UpperLeft, index * room, 0, room, Height).Object;
             AddPerson(stand, unit, room);
-            AddAbilities(stand, UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.Instance.GetCreature(unit)!).Except(shared),
+            AddAbilities(stand, UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.TemplateOf(unit)).Except(shared),
                 TextAnchor.LowerLeft, 47, 4);
         }
         AddAbilities(panel, shared, TextAnchor.UpperCenter, -(shared.Length - 1) * UnitAbilitiesPanel.Pitch / 2, -6);

@@ -30,7 +30,7 @@ public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObjec
     void Spawn(CreatureType kind)
     {
         nextSpawnTime = Clock.Scaled + delay;
-        float speed = UnitsManager.Instance.GetCreature(kind)!.MoveSpeedVisual * SpeedFactor;
+        float speed = UnitsManager.TemplateOf(kind).MoveSpeedVisual * SpeedFactor;
         // Nobody catches up with the one before.
         if (entities.Count > 0)
             speed = Math.Min(speed, entities[^1].Speed);

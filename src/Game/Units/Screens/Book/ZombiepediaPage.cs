@@ -69,7 +69,7 @@ static class ZombiepediaPage
         page.AddCaption(Texts.Capitals("zombiepedia.unit.name." + type), 17, Room, TextAnchor.UpperCenter, 0, -19, Ink);
         page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
         page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, Ink, Room);
-        var creature = UnitsManager.Instance.GetCreature(type)!;
+        var creature = UnitsManager.TemplateOf(type);
         // some throw a little, and strike all the same
         var attack = creature.IsRanged && UnitsManager.IsBandit(type) ? Stat.Ranged : Stat.Melee;
         foreach (var (i, stat) in new[] { attack, Stat.Health, Stat.Speed }.Index())

@@ -20,7 +20,7 @@ sealed class LevelWorth(CreatureTemplate person)
         var (best, text) = (1.0, (string?)null);
         foreach (var (type, level) in FindEnemies())
         {
-            var enemy = UnitsManager.Instance.GetCreature(type)!;
+            var enemy = UnitsManager.TemplateOf(type);
             var bonus = UnitUpgradeManager.BonusBattle.FromZombie(enemy, level);
             var kind = person.Weapon?.Damage.Type ?? DamageType.Melee;
             var (before, after) = Compare(enemy.MaxHP + bonus.Health, attack, enemy.MaxHP + bonus.Health, newAttack, kind, person, enemy);

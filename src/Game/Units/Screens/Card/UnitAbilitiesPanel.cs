@@ -26,7 +26,7 @@ public sealed class UnitAbilitiesPanel : Component
 
     public void Refresh(CreatureType unitId, SceneObject balloonParent)
     {
-        var abilities = UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.Instance.GetCreature(unitId)!).ToList();
+        var abilities = UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.TemplateOf(unitId)).ToList();
         while (buttons.Count < abilities.Count)
         {
             buttons.Add(UnitAbilityButton.Add(Object, TextAnchor.MiddleLeft, buttons.Count * Pitch, 0));

@@ -81,7 +81,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     {
         if (!UnitsManager.IsHumanPersonOrItem(essenceId))
             throw new InvalidOperationException("Invalid UnitId: " + essenceId);
-        creature = Units.GetCreature(essenceId)!;
+        creature = UnitsManager.TemplateOf(essenceId);
         base.Init(menu, essenceId);
         skins.Show(essenceId);
         gilding.Enabled = IsGolden;

@@ -15,7 +15,7 @@ public sealed class UnitGreeting : Component
         ResetState();
         IsPresentationActive = true;
         FpsManager.Instance.PushHighFps(nameof(UnitGreeting));
-        var creature = UnitsManager.Instance.GetCreature(unit.CreatureType)!;
+        var creature = UnitsManager.TemplateOf(unit.CreatureType);
         bool isRare = Colors.IsRare(creature.Rarity);
         var light = Game.LightsStorage.Get(isRare ? LightsStorage.Color.Magenta : LightsStorage.Color.LightBlue);
         Object.AddRays(light, TextAnchor.MiddleCenter, UnitX, 0, 400);

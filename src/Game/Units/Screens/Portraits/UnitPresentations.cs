@@ -34,7 +34,7 @@ static class UnitPresentations
     static void TurretDetect() => SoundManager.TryPlayOn<SoundsCommon>(
         static common => SoundManager.TryPlayOn<SoundsBattle>(battle => battle.PlayTurretDetect(common.SourceGuiAddit)));
 
-    static CreatureTemplate TemplateOf(CreatureType type) => UnitsManager.Instance.GetCreature(UnitsManager.GetRealType(type))!;
+    static CreatureTemplate TemplateOf(CreatureType type) => UnitsManager.TemplateOf(UnitsManager.GetRealType(type));
 
     static CreatureCard CardOf(CreatureType type) => UnitsManager.NatureOf(type).Card;
 

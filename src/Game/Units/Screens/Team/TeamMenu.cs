@@ -142,7 +142,7 @@ public sealed partial class TeamMenu : WindowMenu
     /// <returns>none if a click opens the card</returns>
     static string? NameMissingRank(UnitButton button) =>
         button.CurrentButtonType == UnitButton.ButtonType.LockedByRank && !Units.CanGetLockedUnit(button.UnitId)
-            ? TeamMenuPanelCollection.NameRank(Units.GetCreature(button.UnitId)!.PlayerRank) : null;
+            ? TeamMenuPanelCollection.NameRank(UnitsManager.TemplateOf(button.UnitId).PlayerRank) : null;
 
     static void OpenCard(CreatureType unit) => MenuManager.Instance.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false));
 

@@ -80,7 +80,7 @@ public sealed partial class UnitButton
     void ShowWayToGet()
     {
         var units = UnitsManager.Instance;
-        var creature = units.GetCreature(UnitId)!;
+        var creature = UnitsManager.TemplateOf(UnitId);
         var (icon, text) =
             StarsManager.Instance.StarsToUnlockUnit(UnitId) is { } stars ? ("icons/award_star", $"{stars}")
             : units.CanGetLockedUnitByInGameCurrency(creature) && units.GetCost(UnitId) is var cost
