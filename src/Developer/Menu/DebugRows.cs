@@ -32,7 +32,7 @@ public sealed class DebugRows : Component, IFrame
     public List<(string Name, Action Press)> Entries { get; } = [];
 
     float CellWidth => Width / Columns;
-    SceneObject Content => scroll.Content!.Object;
+    SceneObject Content => scroll.Content.Object;
 
     protected override void OnCreate() => scroll = Object.AddColumnView(new Padding(4));
 
@@ -159,7 +159,7 @@ public sealed class DebugRows : Component, IFrame
         tints.Clear();
         Entries.Clear();
         (column, top) = (0, 0);
-        scroll.Content!.AnchoredPosition = default;
+        scroll.Content.AnchoredPosition = default;
     }
 
     (float X, float Y) Take(float cells)
@@ -173,5 +173,5 @@ public sealed class DebugRows : Component, IFrame
         return place;
     }
 
-    void Fit() => scroll.Content!.SizeDelta = new Vector2(0, top + (column > 0 ? RowHeight + Gap : 0));
+    void Fit() => scroll.Content.SizeDelta = new Vector2(0, top + (column > 0 ? RowHeight + Gap : 0));
 }

@@ -111,7 +111,7 @@ sealed partial class ScriptedPlayer
     /// <returns>false at its end</returns>
     public bool ScrollOn(ScrollRect list)
     {
-        var before = list.Content!.AnchoredPosition;
+        var before = list.Content.AnchoredPosition;
         var view = Finger.MiddleOf(list.Viewport.Object);
         Pull(view, new Vector2(0, Screen.Height));
         return Vector2.Distance(list.Content.AnchoredPosition, before) > 1;

@@ -16,7 +16,7 @@ public sealed class ScrollRectTests : TouchTest
     }
 
     /// <summary>How far the list was pushed up.</summary>
-    float Pushed => scroll.Content!.AnchoredPosition.Y + 600;
+    float Pushed => scroll.Content.AnchoredPosition.Y + 600;
 
     [Fact]
     public void A_few_pixels_are_a_click_and_more_are_a_scroll()

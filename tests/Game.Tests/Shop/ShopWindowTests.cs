@@ -143,7 +143,7 @@ public sealed class ShopWindowTests : OnMapTest
         Menus.Present<OfferMenu>(static menu => menu.InitActiveShopBundle());
         WaitFor<OfferMenu>();
         if (isShopOnTop)
-            Open(ShopMenu.OpenState.Seller).Object.GetInChildren<ScrollRect>()[0].Content!.AnchoredPosition += new Vector2(0, 70);
+            Open(ShopMenu.OpenState.Seller).Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition += new Vector2(0, 70);
         Frames(5);
         Tap(Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0].Object.GetInChildren<ButtonBuyProduct>()[0]);
         Confirm();
@@ -164,7 +164,7 @@ public sealed class ShopWindowTests : OnMapTest
         Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
         WaitFor<UnitMenu280>();
         var shop = Open(ShopMenu.OpenState.Seller);
-        shop.Object.GetInChildren<ScrollRect>()[0].Content!.AnchoredPosition += new Vector2(0, 70);
+        shop.Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition += new Vector2(0, 70);
         Frames(5);
         TapOfferedPerson();
         var card = WaitFor<UnitMenu280>();

@@ -61,7 +61,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
     {
         OpenRoad(screens);
         var road = screens.GetMenu<StarsRewardMenu>().Object.GetInChildren<ScrollRect>().Single();
-        var content = road.Content!;
+        var content = road.Content;
         content.TweenAnchored(new Vector2(road.ToCentre(content.Size.X), 0), 3).Eased(Ease.Linear);
     }
 

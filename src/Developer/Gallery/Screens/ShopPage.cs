@@ -47,7 +47,7 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
             DiscountsManager.Instance.DebugProcessSkinsDiscount(new SkinnedCreature(CreatureType.h_naked, 1));
         Menus.Present<ShopMenu>(it => it.Init(state));
         if (SafeCoins == SafeManager.MaxSafeValue)
-            Menus.GetMenu<ShopMenu>().Object.GetInChildren<ScrollRect>()[0].Content!.AnchoredPosition += new Vector2(0, SafeMenu.Height);
+            Menus.GetMenu<ShopMenu>().Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition += new Vector2(0, SafeMenu.Height);
         if (product != null)
             Menus.Present<BuyMenu>(menu => menu.Init(ProductsManager.Instance.GetProduct(ProductId.Parse(product))));
         if (Deal != null)

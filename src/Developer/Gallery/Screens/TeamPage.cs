@@ -43,7 +43,7 @@ sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : Ma
     {
         OpenTeam(menus);
         var list = menus.GetMenu<TeamMenu>().Object.GetInChildren<ScrollRect>().Single();
-        var content = list.Content!;
+        var content = list.Content;
         content.TweenAnchoredY(content.Size.Y - list.Viewport.Size.Y, 2).Eased(Ease.InOutQuad).BackAndForth();
     }
 }

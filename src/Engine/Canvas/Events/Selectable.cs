@@ -69,7 +69,7 @@ public abstract class Selectable : Component,
         get
         {
             if (!Running || !IsInteractable || Object.RectOrNull == null
-                || Object.GetInParents<ScrollRect>() is not { Running: true, Content: not null } scroll)
+                || Object.GetInParents<ScrollRect>() is not { Running: true } scroll)
                 return false;
             return !scroll.Shows(Object.Rect) && Object.Canvas?.Camera is { } camera
                 && PointerHit.At(camera.ToScreen(scroll.Viewport.ToWorld(new Vector2(0.5f)))).Object is { } seen

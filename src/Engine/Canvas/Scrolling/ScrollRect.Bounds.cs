@@ -32,7 +32,7 @@ public partial class ScrollRect
             content[1] = new Span(area.Bottom, area.Top);
         }
         for (int axis = 0; axis < 2; axis++)
-            content[axis] = content[axis].GrownTo(view[axis].Size, Content?.Pivot[axis] ?? 0);
+            content[axis] = content[axis].GrownTo(view[axis].Size, Content.Pivot[axis]);
     }
 
     /// <summary>Whether the middle of a thing in the content is to be seen.</summary>
@@ -52,7 +52,7 @@ public partial class ScrollRect
         if (way.Y == 0)
             way.Y = Math.Min(0, seen.Top - area.Top);
         StopMovement();
-        SetContentAnchoredPosition(Content!.AnchoredPosition + way + CalculateOffset(way));
+        SetContentAnchoredPosition(Content.AnchoredPosition + way + CalculateOffset(way));
     }
 
     /// <summary>The way back into the view for content that moved by that much; 0 where it covers the view.</summary>

@@ -36,7 +36,7 @@ public partial class ScrollRect
 
     void Glide(Vector2 offset, float delta)
     {
-        var position = Content!.AnchoredPosition;
+        var position = Content.AnchoredPosition;
         var velocity = Velocity;
         for (int axis = 0; axis < 2; axis++)
         {
@@ -93,7 +93,7 @@ public partial class ScrollRect
     }
 
     bool HasChanged =>
-        Content!.AnchoredPosition != reportedPosition
+        Content.AnchoredPosition != reportedPosition
         || !view.AsSpan().SequenceEqual(reportedView) || !content.AsSpan().SequenceEqual(reportedContent);
 
     void Report(Vector2 offset)

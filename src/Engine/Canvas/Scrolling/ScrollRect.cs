@@ -19,8 +19,8 @@ public partial class ScrollRect : Component,
     bool isTurning;
     bool isLaidOut;
 
-    /// <summary>What moves.</summary>
-    public Rect? Content { get; set; }
+    /// <summary>What moves. Whoever puts up the view gives it one at once.</summary>
+    public Rect Content { get; set; } = null!;
 
     /// <summary>The window through which the content is seen: the object's own rectangle unless another is given.</summary>
     public Rect Viewport
@@ -85,7 +85,7 @@ public partial class ScrollRect : Component,
             return;
         UpdateBounds();
         dragStart = pointer.PlaceIn(Viewport.Object) ?? default;
-        ContentStartPosition = Content!.AnchoredPosition;
+        ContentStartPosition = Content.AnchoredPosition;
         isDragging = true;
     }
 
@@ -97,7 +97,7 @@ public partial class ScrollRect : Component,
             return;
         UpdateBounds();
         var position = ContentStartPosition + (place - dragStart) * DragDirection;
-        var offset = CalculateOffset(position - Content!.AnchoredPosition);
+        var offset = CalculateOffset(position - Content.AnchoredPosition);
         position += offset;
         for (int axis = 0; axis < 2; axis++)
             position[axis] -= Overshoot(offset[axis], axis);
@@ -130,7 +130,7 @@ public partial class ScrollRect : Component,
         if (Horizontal && !Vertical)
             turn = new Vector2(MathF.Abs(turn.Y) > MathF.Abs(turn.X) ? -turn.Y : turn.X, 0);
         isTurning = pointer.Wheel != default;
-        var position = Content!.AnchoredPosition + turn * ScrollSensitivity;
+        var position = Content.AnchoredPosition + turn * ScrollSensitivity;
         if (Movement == MovementType.Clamped)
             position += CalculateOffset(position - Content.AnchoredPosition);
         SetContentAnchoredPosition(position);
@@ -142,7 +142,7 @@ public partial class ScrollRect : Component,
     {
         if (!IsUpdatingPosition)
             return;
-        var current = Content!.AnchoredPosition;
+        var current = Content.AnchoredPosition;
         if (!Horizontal)
             position.X = current.X;
         if (!Vertical)

@@ -60,11 +60,11 @@ public sealed class ScrollBattle : Component, IFrame
     /// <summary>How far the view has moved from the middle of the road, to the left or right.</summary>
     public float X
     {
-        get => ScrollRect.Content!.AnchoredPosition.X;
+        get => ScrollRect.Content.AnchoredPosition.X;
         set
         {
             Stop();
-            ScrollRect.Content!.AnchoredPosition = new Vector2(value, 0);
+            ScrollRect.Content.AnchoredPosition = new Vector2(value, 0);
             MoveCamera();
         }
     }
@@ -85,7 +85,7 @@ public sealed class ScrollBattle : Component, IFrame
             ScrollSensitivity = 40,
             Elasticity = 0.15f,
         });
-        ScrollRect.Content!.Pivot = new Vector2(1, 0.5f);
+        ScrollRect.Content.Pivot = new Vector2(1, 0.5f);
         ScrollRect.ValueChanged += _ => Follow();
         BlockingSemaphore = new BlockingSemaphore(() => ScrollRect.Enabled = false, () => ScrollRect.Enabled = true);
         Screen.Resized += Fit;
@@ -105,7 +105,7 @@ public sealed class ScrollBattle : Component, IFrame
         float unseen = Math.Max(0, right - ContentLeftBorder - SeenWidth);
         freeRange = IsLargeMission ? Math.Max(0, unseen - 2 * HalfElasticZoneWidthForLargeMission) : 0;
         HalfElasticZoneSize = (int)((unseen - freeRange) / 2);
-        ScrollRect.Content!.SizeDelta = new Vector2(freeRange, 0);
+        ScrollRect.Content.SizeDelta = new Vector2(freeRange, 0);
         ScrollRect.ElasticClampedZoneSize = new Vector2(HalfElasticZoneSize, 0);
         MoveCamera();
     }

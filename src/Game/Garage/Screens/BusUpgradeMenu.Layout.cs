@@ -71,6 +71,6 @@ public sealed partial class BusUpgradeMenu
             button.Object.Rect.AnchoredPosition = new Vector2(x, 0);
             x += SlotPitch;
         }
-        slotButtonsScroll.Content!.SizeDelta = new Vector2(x + SlotMargin, 0);
+        slotButtonsScroll.Content.SizeDelta = new Vector2(x + SlotMargin, 0);
     }
 }

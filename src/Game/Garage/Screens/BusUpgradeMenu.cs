@@ -56,7 +56,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
         base.Show();
         UpdateInterface();
         bay.ShowBus();
-        slotButtonsScroll.Content!.AnchoredPosition = Vector2.Zero;
+        slotButtonsScroll.Content.AnchoredPosition = Vector2.Zero;
     }
 
     protected override void ShowCompleted()
@@ -76,7 +76,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
 
     void CreateSlotButton(BusManager.Slot slot)
     {
-        var button = BusSlotButton.Add(slotButtonsScroll.Content!.Object, slot, slotButtonsScroll.Viewport);
+        var button = BusSlotButton.Add(slotButtonsScroll.Content.Object, slot, slotButtonsScroll.Viewport);
         button.BusRepainted += OnBusRepainted;
         button.PartRemoved += OnPartRemoved;
         button.PartPlaced += OnPartPlaced;

@@ -77,7 +77,7 @@ public sealed class NewsMenu : WindowMenu
         float y = Gap;
         foreach (var news in feed)
             y += AddNews(news, y).Object.Rect.Size.Y + Gap;
-        contentScrollRect.Content!.SizeDelta = new Vector2(0, y);
+        contentScrollRect.Content.SizeDelta = new Vector2(0, y);
         waitingIndicator.Hide();
         NewIndicatorsManager.Instance.Deactivate(NewIndicatorsManager.KeyNews);
     }
@@ -85,7 +85,7 @@ public sealed class NewsMenu : WindowMenu
     /// <param name="y">down from the top of the list</param>
     NewsEntry AddNews(SerializedNews news, float y)
     {
-        var entry = NewsEntry.Add(contentScrollRect.Content!.Object, Gap, -y);
+        var entry = NewsEntry.Add(contentScrollRect.Content.Object, Gap, -y);
         newsEntries.Add(entry);
         entry.Init(news.Title ?? "", news.Date, news.Status ?? "");
         entry.InfoToggle.SetupRound(news.Info ?? "", Object);

@@ -17,7 +17,7 @@ public sealed class PrivacyPolicyMenu : WindowMenu
         scroll = window.AddPaper(TextAnchor.UpperCenter, 0, -Top, Width - 2 * Rim, Height - Top - Rim - 2)
             .AddColumnView(new Padding(Margin, 6, 6, 8));
         scroll.AddScrollbar();
-        words = scroll.Content!.Object.AddText(
+        words = scroll.Content.Object.AddText(
             "", BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, TextWidth, 0, TextColorPalette.OnPaper);
         words.RichText = true;
         window.AddTitle(Texts.Capitals("privacy"));
@@ -31,7 +31,7 @@ public sealed class PrivacyPolicyMenu : WindowMenu
         words.Text = string.Join("\n\n", Describe());
         float height = words.PreferredHeight;
         words.Rect.SizeDelta = new Vector2(TextWidth, height);
-        (scroll.Content!.SizeDelta, scroll.Content.AnchoredPosition) = (new Vector2(0, height), Vector2.Zero);
+        (scroll.Content.SizeDelta, scroll.Content.AnchoredPosition) = (new Vector2(0, height), Vector2.Zero);
     }
 
     internal static IEnumerable<string> Describe()

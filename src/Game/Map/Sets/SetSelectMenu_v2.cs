@@ -32,15 +32,15 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     float ContentX
     {
-        get => scroll.Content!.AnchoredPosition.X;
-        set => scroll.Content!.AnchoredPosition = new Vector2(value, 0);
+        get => scroll.Content.AnchoredPosition.X;
+        set => scroll.Content.AnchoredPosition = new Vector2(value, 0);
     }
 
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -28, Width, Height);
         scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Rim, Width - 2 * Rim, 224).AddRowView(new Padding(2, -6, 2, 2));
-        AddCards(scroll.Content!);
+        AddCards(scroll.Content);
         window.AddIcon("league/league-4", TextAnchor.LowerLeft, 34, 33, 0.5f);
         window.AddCaption(Texts.Capitals("menu.SetSelect.PvpCaption"), 15, 200, TextAnchor.LowerLeft, 56, 39, TextColorPalette.Title);
         window.AddSentence(Texts.Get(ArenaFeature + ".description"), TextAnchor.LowerLeft, 56, 25, TextColorPalette.Note);
@@ -87,7 +87,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
             return;
         }
         Sets.MarkAsViewedOnce();
-        ContentX = scroll.ToCentre(scroll.Content!.Size.X);
+        ContentX = scroll.ToCentre(scroll.Content.Size.X);
         Lock();
         FpsManager.Instance.PushHighFps(FpsKey);
         glide = Motion.To(() => ContentX, x => ContentX = x, 0, GlideSeconds).Eased(Ease.InOutQuart).After(GlideDelay).TiedTo(Object)

@@ -20,7 +20,7 @@ public sealed partial class StarsRewardMenu
         barPartsScroll.ValueChanged = OnScrolled;
         barPartsScroll.Object.Add<DragEvents>().InitializePotentialDrag += _ => StopGliding();
         AddSky(barPartsScroll.Object);
-        AddRoad(barPartsScroll.Content!);
+        AddRoad(barPartsScroll.Content);
         window.AddSentence(Texts.Get("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
         window.AddTitle(Texts.Capitals("menu.StarsRewardMenu.Title"));
         ButtonClose = window.AddCloseButton();

@@ -22,8 +22,8 @@ public sealed partial class StarsRewardMenu : WindowMenu
 
     float ContentX
     {
-        get => barPartsScroll.Content!.AnchoredPosition.X;
-        set => barPartsScroll.Content!.AnchoredPosition = new Vector2(value, 0);
+        get => barPartsScroll.Content.AnchoredPosition.X;
+        set => barPartsScroll.Content.AnchoredPosition = new Vector2(value, 0);
     }
 
     public static void Open() => MenuManager.Instance.Present<StarsRewardMenu>(static menu => menu.Init(null));

@@ -48,7 +48,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     static Vector2 ScreenSize => new(Screen.Width, Screen.Height);
 
     /// <summary>The place in the middle of the picture.</summary>
-    public Vector2 LookedAt => cameraStartPosition + Content!.AnchoredPosition / Zoom;
+    public Vector2 LookedAt => cameraStartPosition + Content.AnchoredPosition / Zoom;
 
     /// <summary>What the map shows, and where it is gliding, if it is.</summary>
     public View Seen => new(LookedAt, wantedInView, wantedMiddle);
@@ -96,7 +96,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         var vertical = TilesStorage.Instance.GetMapVerticalBorders();
         var known = new Area(horizontal.X, vertical.X, horizontal.Y, vertical.Y);
         // so much that the outermost tile can be pulled into the middle, clear of the HUD
-        Content!.SizeDelta = known.Size * Zoom + ScreenSize;
+        Content.SizeDelta = known.Size * Zoom + ScreenSize;
         cameraStartPosition = known.Middle;
         ElasticClampedZoneSize = new Vector2(PreferredElasticZoneSize * Zoom);
         ReplaceCameraToWorldPosition(lookAt);
@@ -104,7 +104,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
 
     public void ReplaceCameraToWorldPosition(Vector2 worldPosition)
     {
-        var offset = (worldPosition - cameraStartPosition) * Zoom - Content!.AnchoredPosition;
+        var offset = (worldPosition - cameraStartPosition) * Zoom - Content.AnchoredPosition;
         Content.AnchoredPosition += offset;
         ContentStartPosition += offset;
         PlaceCamera();
@@ -190,7 +190,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         Stop();
         LeaveAlone();
         Object.Get<TileAim>()!.Begin();
-        SetContentAnchoredPosition(Content!.AnchoredPosition + step + CalculateOffset(step));
+        SetContentAnchoredPosition(Content.AnchoredPosition + step + CalculateOffset(step));
 
         static int Axis(Key less, Key more) => (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);
         static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);

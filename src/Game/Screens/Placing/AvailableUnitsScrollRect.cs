@@ -56,12 +56,12 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
 
     float Scrolled
     {
-        get => Content!.AnchoredPosition.X;
-        set => Content!.AnchoredPosition = new Vector2(value, 0);
+        get => Content.AnchoredPosition.X;
+        set => Content.AnchoredPosition = new Vector2(value, 0);
     }
 
     /// <summary>Where the content stands when its last card is in view.</summary>
-    float End => Math.Min(0, Object.Rect.Size.X - Content!.Size.X);
+    float End => Math.Min(0, Object.Rect.Size.X - Content.Size.X);
 
     bool IsAtEnd(float scrolled) => scrolled < End + Pitch / 2;
 
@@ -96,7 +96,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     void HintAtMore()
     {
         float room = Object.Parent.Rect.Size.X;
-        turner.Active = Content!.Size.X > room;
+        turner.Active = Content.Size.X > room;
         // whole cards only, and the arrow right behind them
         float rest = (room - TurnerWidth - Margin) % Pitch;
         Object.Rect.OffsetMax = new Vector2(turner.Active ? -TurnerWidth - rest : 0, 0);
@@ -110,7 +110,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <param name="place">none is the end</param>
     public PVPHireButton AddCard(SkinnedCreature unit, CreatureCost cost, int? place = null)
     {
-        var card = Content!.Object.AddRect("card", TextAnchor.LowerLeft, 0, 0, PVPHireButton.Width, PVPHireButton.Height).Object
+        var card = Content.Object.AddRect("card", TextAnchor.LowerLeft, 0, 0, PVPHireButton.Width, PVPHireButton.Height).Object
             .Add(new PVPHireButton { Unit = unit, UnitCost = cost });
         card.Object.Add<PointerEvents>().PointerClick += _ => CardAsked(card);
         buttons.Insert(place ?? buttons.Count, card);
@@ -136,7 +136,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     {
         foreach (var (i, card) in buttons.Index())
             card.Object.Rect.AnchoredPosition = new Vector2(Margin + i * Pitch, CardsY);
-        Content!.SizeDelta = new Vector2(2 * Margin + buttons.Count * Pitch, Height);
+        Content.SizeDelta = new Vector2(2 * Margin + buttons.Count * Pitch, Height);
         HintAtMore();
     }
 

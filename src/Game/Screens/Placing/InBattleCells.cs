@@ -124,7 +124,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         items.ForEach(static item => item.Picture.Destroy());
         items.Clear();
         Row.RemoveCards(static card => card.BlockedByCell);
-        Row.Content!.AnchoredPosition = Vector2.Zero;
+        Row.Content.AnchoredPosition = Vector2.Zero;
         capturedItem = null;
         DropArea?.Hide();
     }

@@ -16,7 +16,7 @@ public sealed class HorizontalSwitcher : Component
     /// <summary>Tells the new page.</summary>
     public event Action<int> SwitchStart = delegate { };
 
-    Rect Content => Scroll.Content!;
+    Rect Content => Scroll.Content;
 
     protected override void OnCreate()
     {

@@ -46,6 +46,6 @@ public static class Lists
     public static float ToCentre(this ScrollRect row, float x)
     {
         float width = row.Viewport.Size.X;
-        return Math.Clamp(width / 2 - x, Math.Min(0, width - row.Content!.Size.X), 0);
+        return Math.Clamp(width / 2 - x, Math.Min(0, width - row.Content.Size.X), 0);
     }
 }

@@ -36,7 +36,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
         int leagueResetTo = Math.Max(1, PVPRewards.Instance.GetSeasonLeaguesReset(currentLeague));
         bottomText.Text = Texts.Fill(Keys + "bottomText", leagueResetTo);
         infoButton.SetupRound(Texts.Fill(Keys + "balloonText", leagueResetTo), Object);
-        var rows = scroll.Content!;
+        var rows = scroll.Content;
         rows.Object.DestroyChildren();
         for (int league = 1; league <= count; league++)
             AddLeague(

@@ -56,7 +56,7 @@ public sealed partial class RoomView : Component
         (currentRoom, me, failure.Active) = (null, null, false);
         noticeText.Text = Texts.Get(Keys + "rules");
         panels.Clear();
-        list.Content!.Object.DestroyChildren();
+        list.Content.Object.DestroyChildren();
     }
 
     /// <param name="room">none if the service has not answered</param>
@@ -85,7 +85,7 @@ public sealed partial class RoomView : Component
     /// <summary>Whoever rises stands on the podium, as far as there is room.</summary>
     void AddRows(Room room)
     {
-        var rows = list.Content!.Object;
+        var rows = list.Content.Object;
         bool doSomeRise = room.MinPromotePlace != 0;
         int winners = Math.Min(doSomeRise ? Math.Min(room.MinPromotePlace, Podium.Places) : Podium.Places, room.UserIds.Count);
         float top = AddPodium(room, winners, doSomeRise);
@@ -118,7 +118,7 @@ public sealed partial class RoomView : Component
     {
         const float foot = 23, headings = 15, noteRoom = 39, column = RowWidth / Podium.Places;
         float height = Podium.HeightWith(foot) + headings;
-        var podium = list.Content!.Object.AddRect("podium", TextAnchor.UpperCenter, 0, 0, RowWidth, height).Object;
+        var podium = list.Content.Object.AddRect("podium", TextAnchor.UpperCenter, 0, 0, RowWidth, height).Object;
         for (int place = 0; place < winners; place++)
         {
             var entry = EntryOf(room, place);
@@ -147,7 +147,7 @@ public sealed partial class RoomView : Component
     {
         var entry = EntryOf(room, place);
         var row =
-            PlaceRow.Add(list.Content!.Object, entry, PVPUserPanel.TagPicture, top, RowWidth, PVPUserPanel.Spare, PVPUserPanel.NoteRoom);
+            PlaceRow.Add(list.Content.Object, entry, PVPUserPanel.TagPicture, top, RowWidth, PVPUserPanel.Spare, PVPUserPanel.NoteRoom);
         if (entry.IsMe)
             me = row;
         else

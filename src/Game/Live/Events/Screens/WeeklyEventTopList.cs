@@ -26,7 +26,7 @@ public sealed class WeeklyEventTopList : Component
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
-    float Scrolled => scroll.Content!.AnchoredPosition.Y;
+    float Scrolled => scroll.Content.AnchoredPosition.Y;
 
     float Length => lines is [.., var last] ? last.Top + last.Height : 0;
 
@@ -48,7 +48,7 @@ public sealed class WeeklyEventTopList : Component
     /// <param name="outsider">the player's line in that case, if there is a score</param>
     public void Show(IReadOnlyList<TopListPlayer> top, EventTypes type, int ownPlace, PlaceRow.Entry? outsider)
     {
-        var rows = scroll.Content!.Object;
+        var rows = scroll.Content.Object;
         rows.DestroyChildren();
         pinned.DestroyChildren();
         lines.Clear();
@@ -135,7 +135,7 @@ public sealed class WeeklyEventTopList : Component
 
     void AddLine(float height, Action<float> build) => lines.Add(new Line(Length, height, build));
 
-    void ScrollToOwn() => scroll.Content!.TweenAnchoredY(
+    void ScrollToOwn() => scroll.Content.TweenAnchoredY(
         Math.Clamp((ownLine?.Top ?? 0) - viewHeight / 2, 0, Math.Max(0, Length - viewHeight)), 0.4f);
 
     IEnumerator<float> CoFollowScrolling()

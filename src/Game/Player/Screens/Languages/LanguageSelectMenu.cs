@@ -33,7 +33,7 @@ public sealed class LanguageSelectMenu : CommonMenu
         scroller = tray.AddColumnView(new Padding(2));
         scroller.AddScrollbar();
         scroller.Object.Add<ScrollRectWatchDog>();
-        itemPanelsParent = scroller.Content!.Object.Add(new GridLayout
+        itemPanelsParent = scroller.Content.Object.Add(new GridLayout
         {
             CellSize = new Vector2(PanelWidth, LanguageSelectPanel.Height), Spacing = new Vector2(Gap), Padding = new Padding(Gap),
             Constraint = GridConstraint.FixedColumnCount, ConstraintCount = 2,

@@ -78,10 +78,10 @@ public sealed class TopDecksMenu : WindowMenu
     {
         const float step = TopDeckPanel.Height + Gap;
         while (panels.Count < count)
-            panels.Add(TopDeckPanel.Add(list.Content!.Object, Gap, -Gap - step * panels.Count));
+            panels.Add(TopDeckPanel.Add(list.Content.Object, Gap, -Gap - step * panels.Count));
         foreach (var (index, panel) in panels.Index())
             panel.Object.Active = index < count;
-        list.Content!.SizeDelta = new Vector2(0, Gap + step * count);
+        list.Content.SizeDelta = new Vector2(0, Gap + step * count);
         list.Content.AnchoredPosition = default;
     }
 }

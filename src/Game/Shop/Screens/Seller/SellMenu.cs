@@ -41,7 +41,7 @@ public sealed class SellMenu : CommonMenu
         purchasesLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -87, -15, TextColorPalette.Title);
         paper.AddIcon(Icons.PictureOf(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, 0.9f);
         moneyLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -27, -15, TextColorPalette.Title);
-        list = paper.AddColumnView(new Padding(Rim, Rim + HeaderHeight, Rim, Rim + 2)).Content!;
+        list = paper.AddColumnView(new Padding(Rim, Rim + HeaderHeight, Rim, Rim + 2)).Content;
     }
 
     /// <param name="pointsAt">in the world; the balloon lies to the left of it</param>

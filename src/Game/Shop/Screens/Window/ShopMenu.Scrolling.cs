@@ -19,12 +19,12 @@ public sealed partial class ShopMenu : ILate
     /// <summary>The price that the player was short of.</summary>
     QuestReward? attemptedSpendAmount;
 
-    float Bottom => Math.Max(0, scroll.Content!.SizeDelta.Y - scroll.Viewport.Size.Y);
+    float Bottom => Math.Max(0, scroll.Content.SizeDelta.Y - scroll.Viewport.Size.Y);
 
     float Position
     {
-        get => scroll.Content!.AnchoredPosition.Y;
-        set => scroll.Content!.AnchoredPosition = new Vector2(0, value);
+        get => scroll.Content.AnchoredPosition.Y;
+        set => scroll.Content.AnchoredPosition = new Vector2(0, value);
     }
 
     /// <summary>Opens the shop at a currency, from anywhere on the map. A shop that is open scrolls there.</summary>
@@ -102,7 +102,7 @@ public sealed partial class ShopMenu : ILate
     void Stack()
     {
         float y = Margin;
-        foreach (var child in scroll.Content!.Object.Children.Where(static it => it.Active))
+        foreach (var child in scroll.Content.Object.Children.Where(static it => it.Active))
         {
             child.Rect.AnchoredPosition = new Vector2(-3, -y);
             y += child.Rect.SizeDelta.Y + SectionGap * child.Scale.Y;

@@ -15,7 +15,7 @@ public sealed partial class ShopMenu
 
     void AddSeller()
     {
-        trader = TraderContent.Add(scroll.Content!.Object, this, ContentWidth);
+        trader = TraderContent.Add(scroll.Content.Object, this, ContentWidth);
         trader.Object.Sibling = 0;
         var section = sections[SectionType.Deals];
         section.Object.Active = false;

@@ -50,7 +50,7 @@ public sealed partial class ShopMenu : WindowMenu
         scroll = tray.AddColumnView(new Padding(2));
         scroll.AddScrollbar();
         foreach (var (type, _) in shelves)
-            sections[type] = ShopMenuSection.Add(scroll.Content!.Object, type);
+            sections[type] = ShopMenuSection.Add(scroll.Content.Object, type);
         // what these hold is only put together when they are first on offer
         sections[SectionType.SeasonalEvent].Object.Active = sections[SectionType.Skins].Object.Active = false;
         AddContents();

@@ -46,12 +46,12 @@ public sealed class SynergyInfoMenu : CommonMenu
         float height = 0;
         foreach (var info in SynergyManager.Instance.GetSynergiesInfo(deck, idle).OrderByDescending(static it => it.Completion))
         {
-            var item = SynergyInfoItem.Add(list.Content!.Object, -height, Width - 2 * Rim);
+            var item = SynergyInfoItem.Add(list.Content.Object, -height, Width - 2 * Rim);
             item.Init(info);
             items.Add(item);
             height += SynergyInfoItem.Height + 2;
         }
-        list.Content!.SizeDelta = new Vector2(0, height);
+        list.Content.SizeDelta = new Vector2(0, height);
         list.Content.AnchoredPosition = Vector2.Zero;
     }
 

@@ -22,7 +22,7 @@ public sealed class TeamMenuPanelCollection : Component
     /// <summary>Those that have been in view.</summary>
     public IReadOnlyList<UnitButton> Buttons => buttons;
 
-    SceneObject Content => scroll.Content!.Object;
+    SceneObject Content => scroll.Content.Object;
 
     static UnitsManager Units => UnitsManager.Instance;
 
@@ -40,7 +40,7 @@ public sealed class TeamMenuPanelCollection : Component
         };
     }
 
-    public void ScrollToTop() => scroll.Content!.AnchoredPosition = default;
+    public void ScrollToTop() => scroll.Content.AnchoredPosition = default;
 
     public void RecreateButtons()
     {
@@ -62,7 +62,7 @@ public sealed class TeamMenuPanelCollection : Component
         foreach (var (rank, units) in byRank)
             AddSection(NameRank(rank), TextColorPalette.Heading, 0,
                 [.. units.Select(static unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
-        scroll.Content!.SizeDelta = new Vector2(0, height + 4);
+        scroll.Content.SizeDelta = new Vector2(0, height + 4);
         CreateVisibleButtons();
     }
 
@@ -91,7 +91,7 @@ public sealed class TeamMenuPanelCollection : Component
 
     void CreateVisibleButtons()
     {
-        float top = scroll.Content!.AnchoredPosition.Y - RowHeight / 2, bottom = top + scroll.Viewport.Size.Y + RowHeight;
+        float top = scroll.Content.AnchoredPosition.Y - RowHeight / 2, bottom = top + scroll.Viewport.Size.Y + RowHeight;
         while (waiting is [var (y, make), ..] && y < bottom)
         {
             waiting.RemoveAt(0);

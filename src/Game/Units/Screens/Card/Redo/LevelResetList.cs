@@ -29,13 +29,13 @@ public sealed class LevelResetList : Component
     public IReadOnlyList<UnitUpgradePanel> Show(CreatureTemplate creature, SceneObject itemsTarget, float seconds)
     {
         Object.Active = true;
-        var levels = scroll.Content!;
+        var levels = scroll.Content;
         int count = UnitsManager.GetPersonOrItemLevel(creature.UnitId);
         levels.Object.DestroyChildren();
         levels.SizeDelta = levels.SizeDelta with { Y = count * (UnitUpgradePanel.Height + RowGap) - RowGap };
         levels.AnchoredPosition = Vector2.Zero;
         scroll.Vertical = levels.SizeDelta.Y > scroll.Viewport.Size.Y;
-        Object.Rect!.AnchoredPosition = Object.Rect.AnchoredPosition with { X = PlaceX + Outside };
+        Object.Rect.AnchoredPosition = Object.Rect.AnchoredPosition with { X = PlaceX + Outside };
         SlideTo(PlaceX, seconds);
         return
         [
