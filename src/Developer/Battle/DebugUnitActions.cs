@@ -45,7 +45,7 @@ public sealed class DebugUnitActions : Component, IFrame
             Act(unit);
     }
 
-    bool IsOverPanel => Panel.Active && Panel.Rect.Contains(Panel.Canvas!.Camera!.ToWorld(Input.Pointer));
+    bool IsOverPanel => Panel.Active && Panel.Rect.Contains(Panel.CanvasCamera.ToWorld(Input.Pointer));
 
     void ClearRoad()
     {

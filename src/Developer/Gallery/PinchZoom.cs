@@ -21,7 +21,7 @@ sealed class PinchZoom : Component, IBeginPinchHandler, IPinchHandler
     {
         float scale = startScale * MathF.Pow(2, (eventData.PinchDistance - startDistance) / Doubling);
         scale = Math.Clamp(scale, 0.5f, 3);
-        var camera = Object.Canvas!.Camera!;
+        var camera = Object.CanvasCamera;
         if (!Matrix3x2.Invert(Object.World, out var inverse))
             return;
         var between = Vector2.Transform(camera.ToWorld(eventData.PointBetweenFingers), inverse);

@@ -37,6 +37,9 @@ public sealed partial class SceneObject : IMortal
     /// <summary>The canvas that draws the object: the nearest one on it or above it. None in the world.</summary>
     public Canvas? Canvas { get; private set; }
 
+    /// <summary>The camera that shows an object of the interface. Throws for objects that lie on no canvas.</summary>
+    public Camera CanvasCamera => Canvas?.Camera ?? throw new InvalidOperationException($"No camera shows '{Name}'.");
+
     public IReadOnlyList<SceneObject> Children => children;
     internal List<Component> Components => components;
 

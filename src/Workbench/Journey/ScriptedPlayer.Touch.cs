@@ -119,7 +119,7 @@ sealed partial class ScriptedPlayer
 
     static bool IsInView(ScrollRect scroll, Vector2 at)
     {
-        var camera = scroll.Viewport.Object.Canvas!.Camera!;
+        var camera = scroll.Viewport.Object.CanvasCamera;
         var (from, to) = (camera.ToScreen(scroll.Viewport.ToWorld(Vector2.Zero)), camera.ToScreen(scroll.Viewport.ToWorld(Vector2.One)));
         var rim = (to - from) * 0.1f;
         return Vector2.Clamp(at, from + rim, to - rim) == at;

@@ -26,7 +26,7 @@ sealed class Finger(Action wait)
     ];
 
     /// <summary>The middle of a thing, in the picture.</summary>
-    public static Vector2 MiddleOf(SceneObject thing) => thing.Canvas!.Camera!.ToScreen(thing.Rect.ToWorld(new Vector2(0.5f)));
+    public static Vector2 MiddleOf(SceneObject thing) => thing.CanvasCamera.ToScreen(thing.Rect.ToWorld(new Vector2(0.5f)));
 
     public void Wait(int frames = 1)
     {

@@ -40,7 +40,7 @@ public abstract class BottomRowTest : BattleTest
 
     protected CommonHireButton CardOf(CreatureType unit) => Hud.UnitsPanel.FindButton(unit)!;
 
-    protected static Vector2 MiddleOf(Component it) => it.Object.Canvas!.Camera!.ToScreen(it.Object.Rect.ToWorld(new Vector2(0.5f)));
+    protected static Vector2 MiddleOf(Component it) => it.Object.CanvasCamera.ToScreen(it.Object.Rect.ToWorld(new Vector2(0.5f)));
 
     protected void Tap(Vector2 at) => Hand.Tap(at.X, at.Y);
 

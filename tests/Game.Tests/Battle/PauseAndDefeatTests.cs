@@ -47,7 +47,7 @@ public sealed class PauseAndDefeatTests : BattleTest
 
     void Tap(SceneObject? button)
     {
-        var at = button!.Canvas!.Camera!.ToScreen(button.Rect.ToWorld(new Vector2(0.5f)));
+        var at = button!.CanvasCamera.ToScreen(button.Rect.ToWorld(new Vector2(0.5f)));
         hand.Tap(at.X, at.Y);
     }
 

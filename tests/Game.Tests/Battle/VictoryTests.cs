@@ -58,7 +58,7 @@ public sealed class VictoryTests : SaveTest
 
     void Tap(Component? button)
     {
-        var at = button!.Object.Canvas!.Camera!.ToScreen(button.Object.Rect.ToWorld(new Vector2(0.5f)));
+        var at = button!.Object.CanvasCamera.ToScreen(button.Object.Rect.ToWorld(new Vector2(0.5f)));
         hand.Tap(at.X, at.Y);
     }
 

@@ -82,7 +82,7 @@ public sealed class CarolsTests : BattleTest
         Seconds(1);
         foreach (var cell in Mode.Waves.Cells.Cells)
         {
-            var middle = cell.Object.Canvas!.Camera!.ToScreen(cell.Object.Rect.ToWorld(new Vector2(0.5f)));
+            var middle = cell.Object.CanvasCamera.ToScreen(cell.Object.Rect.ToWorld(new Vector2(0.5f)));
             Assert.Same(cell, CanvasWalk.Hit(middle)?.Object.GetInParents<BattleUnitCell>());
         }
     }

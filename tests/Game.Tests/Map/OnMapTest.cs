@@ -58,7 +58,7 @@ public abstract class OnMapTest : DataFolderTest
     }
 
     protected static Vector2 MiddleOf(Component widget) =>
-        widget.Object.Canvas!.Camera!.ToScreen(widget.Object.Rect.ToWorld(new Vector2(0.5f)));
+        widget.Object.CanvasCamera.ToScreen(widget.Object.Rect.ToWorld(new Vector2(0.5f)));
 
     protected void Tap(Component widget) => Hand.Tap(MiddleOf(widget).X, MiddleOf(widget).Y);
 

@@ -17,7 +17,7 @@ public sealed class BalloonTests : TouchTest
 
     /// <summary>The thing's middle must lie there, in pixels of the picture.</summary>
     static void AssertAt(float x, float y, SceneObject it) =>
-        Assert.InRange(Vector2.Distance(new Vector2(x, y), it.Canvas!.Camera!.ToScreen(it.World.Translation)), 0, 0.01f);
+        Assert.InRange(Vector2.Distance(new Vector2(x, y), it.CanvasCamera.ToScreen(it.World.Translation)), 0, 0.01f);
 
     /// <summary>The source is 20 wide and high, from y = 300 up; the balloon, which may be 160 wide, takes 122.</summary>
     [Theory]

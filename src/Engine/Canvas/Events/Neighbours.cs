@@ -50,8 +50,8 @@ public static class Neighbours
     /// <summary>The thing's place in the picture.</summary>
     static Area AreaOf(SceneObject thing)
     {
-        var camera = thing.Canvas!.Camera!;
-        var (a, b) = (camera.ToScreen(thing.Rect!.ToWorld(Vector2.Zero)), camera.ToScreen(thing.Rect.ToWorld(Vector2.One)));
+        var camera = thing.CanvasCamera;
+        var (a, b) = (camera.ToScreen(thing.Rect.ToWorld(Vector2.Zero)), camera.ToScreen(thing.Rect.ToWorld(Vector2.One)));
         var (low, high) = (Vector2.Min(a, b), Vector2.Max(a, b));
         return new Area(low.X, low.Y, high.X, high.Y);
     }

@@ -77,7 +77,7 @@ public abstract class Selectable : Component,
         }
     }
 
-    bool Takes(Vector2 world) => PointerHit.At(Object.Canvas!.Camera!.ToScreen(world)).Object.FindHandler<IPointerClickHandler>() == Object;
+    bool Takes(Vector2 world) => PointerHit.At(Object.CanvasCamera.ToScreen(world)).Object.FindHandler<IPointerClickHandler>() == Object;
 
     public SelectableState State
     {

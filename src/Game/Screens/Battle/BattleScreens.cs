@@ -23,7 +23,7 @@ public sealed class BattleScreens : Component
 
     protected override void OnCreate()
     {
-        menus = Object.Add(new MenuManager { Cameras = [BattleCamera, Object.Canvas!.Camera!] });
+        menus = Object.Add(new MenuManager { Cameras = [BattleCamera, Object.CanvasCamera] });
         AddFuelBar();
         PauseController.Add(Panels);
         NewUnitBattleButton.Add(Panels);

@@ -43,7 +43,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
     /// <summary>Over that place of the road, and as large as things are there.</summary>
     void Pin(SceneObject it, Vector2 place)
     {
-        var (eye, road) = (Object.Canvas!.Camera!, DropArea!.Camera);
+        var (eye, road) = (Object.CanvasCamera, DropArea!.Camera);
         var seen = new Vector2(place.X, ApplySpriteOffsetY.Get(place.Y));
         var (at, beside) = (eye.ToWorld(road.ToScreen(seen)), eye.ToWorld(road.ToScreen(seen + Vector2.UnitX)));
         it.WorldPosition = new Vector3(at, it.WorldPosition.Z);
