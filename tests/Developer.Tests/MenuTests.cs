@@ -86,7 +86,7 @@ public sealed class MenuTests : DeveloperTest
     public void What_was_typed_counts_when_a_button_is_pressed_next()
     {
         var rows = Open("Progress").Rows;
-        rows.Object.GetInChildren<TextField>()[0].Object.Get<Button>()!.Clicked!();
+        rows.Object.GetInChildren<TextField>()[0].Object.Require<Button>().Clicked!();
         foreach (char letter in "102")
             Input.Type(letter);
         Frames(1);

@@ -51,7 +51,7 @@ public sealed class CanvasTests : WindowTest
         Assert.Same(panel, CanvasWalk.Hit(new(298, 240)));
         Assert.Null(CanvasWalk.Hit(new(302, 240)));
         Assert.Same(window, CanvasWalk.Hit(new(210, 210)));
-        panel.Object.Get<CanvasGroup>()!.CatchesPointer = false;
+        panel.Object.Require<CanvasGroup>().CatchesPointer = false;
         Assert.Same(window, CanvasWalk.Hit(new(298, 240)));
     }
     [Fact]

@@ -56,7 +56,7 @@ public sealed class DebugRows : Component, IFrame
         var button = Content.AddBlueButton(text(), TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight, LetterSize);
         button.Clicked = Press;
         if (tint != null)
-            tints.Add((button.Object.Get<Image>()!, tint));
+            tints.Add((button.Object.Require<Image>(), tint));
         readings.Add((button.Text!, text));
         Entries.Add((text(), Press));
         return button;

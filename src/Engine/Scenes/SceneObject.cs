@@ -116,6 +116,9 @@ public sealed partial class SceneObject : IMortal
         return null;
     }
 
+    /// <summary>Returns a component that the object is known to have. Throws if it has none.</summary>
+    public T Require<T>() where T : class => Get<T>() ?? throw new InvalidOperationException($"'{Name}' has no {typeof(T).Name}.");
+
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
     /// <summary>Finds a component on this object or the nearest one above it.</summary>

@@ -11,5 +11,5 @@ sealed class PictureScaler : Component
 
     protected override void OnDestroy() => Screen.Resized -= Fit;
 
-    void Fit() => Object.Get<Canvas>()!.ScaleFactor = Screen.Height / StartBackdrop.Height;
+    void Fit() => Object.Require<Canvas>().ScaleFactor = Screen.Height / StartBackdrop.Height;
 }

@@ -69,7 +69,7 @@ public sealed partial class BuyFuelMenu
     {
         string splash = Texts.Fill("gui.menu.buyFuel.video", FuelForVideo).ToCapitals();
         buttonVideo = section.AddAdvertButton(splash, TextAnchor.LowerCenter, 0, 0, OfferWidth, 46);
-        buttonVideo.Object.Get<AdvertRest>()!.GetTimeLeft = static () => Tank.AdvertPauseLeft;
+        buttonVideo.Object.Require<AdvertRest>().GetTimeLeft = static () => Tank.AdvertPauseLeft;
         buttonVideo.Clicked = OfferVideo;
         var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 79);
         tray.AddCaption(Texts.Capitals("contains"), 12, 80, TextAnchor.UpperLeft, 12, -20, TextColorPalette.Title);

@@ -18,7 +18,7 @@ static class ParkedBus
             if (plates[i] > 0)
                 parts.Add(new OwnedPart(CarPartId.PipeEnd + plates[i], i + 1));
         }
-        var bus = BusPresenter.Template.Make(parent, at).Get<BusPresenter>()!;
+        var bus = BusPresenter.Template.Make(parent, at).Require<BusPresenter>();
         bus.SpawnBus(parts: parts, roof: (Money: 0, Stamina: 100, Items: 10));
         bus.Skin.HoldDoorOpen();
         return bus;

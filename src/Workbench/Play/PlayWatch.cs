@@ -210,7 +210,7 @@ sealed class PlayWatch
     /// <summary>Notes a bar that goes on showing another amount than the player owns. In "74/120" the first number counts.</summary>
     void Compare(string what, SceneObject text, int owned)
     {
-        string shown = text.Get<TextV2>()!.Text;
+        string shown = text.Require<TextV2>().Text;
         string digits = string.Concat(shown.Split('/')[0].Where(static it => char.IsAsciiDigit(it) || it == '-'));
         if (digits == owned.ToString(CultureInfo.InvariantCulture))
         {

@@ -32,7 +32,7 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
         Assert.Equal(0, clicks);
         var hits = new List<Graphic>();
         CanvasWalk.HitAll(new Vector2(110, 110), hits);
-        Assert.Equal([overlay.Get<Graphic>()!, Canvas.Children[0].Get<Graphic>()!], hits);
+        Assert.Equal([overlay.Require<Graphic>(), Canvas.Children[0].Require<Graphic>()], hits);
 
         overlay.Active = false;
         Hand.Press(110, 110);
@@ -40,7 +40,7 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
         Hand.Release();
         Assert.Equal(0, clicks);
 
-        overlay.Get<Image>()!.CatchesPointer = false;
+        overlay.Require<Image>().CatchesPointer = false;
         Hand.Tap(110, 110);
         Assert.Equal(1, clicks);
     }

@@ -6,7 +6,7 @@ public sealed class SceneFadeTests : EngineTest
     public void A_callback_of_a_replaced_fade_runs_when_the_new_fade_ends()
     {
         var fade = SceneFadeController.Add(new SceneObject("canvas"));
-        var graphic = fade.Object.Get<Graphic>()!;
+        var graphic = fade.Object.Require<Graphic>();
         var ended = new List<string>();
         fade.ShowFade(() => ended.Add("show"), affectSounds: false, affectAmbient: false, duration: 1);
         Frame.Run(0);

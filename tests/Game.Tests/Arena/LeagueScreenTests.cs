@@ -81,7 +81,7 @@ public sealed class LeagueScreenTests : OnMapTest
         Seconds(4);
         Assert.Equal(4, own.Score);
         // A beaten rival who has won the player's tag meanwhile can't be challenged again.
-        Assert.False(rows.Single(static row => row.Shown.Place == 4).Object.Get<PVPUserPanel>()!.AttackButton.Object.Active);
+        Assert.False(rows.Single(static row => row.Shown.Place == 4).Object.Require<PVPUserPanel>().AttackButton.Object.Active);
     }
 
     [Fact]

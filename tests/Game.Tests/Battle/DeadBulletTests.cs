@@ -28,7 +28,7 @@ public sealed class DeadBulletTests : BattleTest
     {
         Begin();
         var shooter = Put(CreatureType.h_cop, 0);
-        shooter.Object.Get<Footprint>()!.Remove();
+        shooter.Object.Require<Footprint>().Remove();
         var target = Put(type, x);
         int hits = 0;
         target.WasAttacked += (_, _, damage, _, direction, _) => hits += damage == 10 && direction == 1 ? 1 : 100;

@@ -18,7 +18,7 @@ public sealed class DeadRosterTests : BattleTest
     {
         Begin();
         var (dealer, other) = (Sturdy(CreatureType.z_cop, 100), Sturdy(CreatureType.z_cop, 100 + distance));
-        dealer.Object.Get<Footprint>()!.Remove();
+        dealer.Object.Require<Footprint>().Remove();
         var spared = Sturdy(CreatureType.z_cop, 100);
         var ignored = new List<CommonBehaviour>();
         int sum = 0;

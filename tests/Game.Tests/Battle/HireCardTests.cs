@@ -15,7 +15,7 @@ public sealed class HireCardTests : BottomRowTest
 
     Vector2 MiddleOf(CreatureType unit) => MiddleOf(CardOf(unit));
 
-    DropAreaViewer Marker => Hud.Object.FindChild("drop area")!.Get<DropAreaViewer>()!;
+    DropAreaViewer Marker => Hud.Object.FindChild("drop area")!.Require<DropAreaViewer>();
 
     /// <summary>Where the pointer holds a thing over it.</summary>
     Vector2 Road(float x, float z) => Hud.BattleCamera.ToScreen(new Vector2(x, ApplySpriteOffsetY.Get(z) + DropAreaViewer.GripHeight));

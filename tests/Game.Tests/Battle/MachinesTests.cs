@@ -21,7 +21,7 @@ public sealed class MachinesTests : RoofRackTest
     public void The_pump_gives_water_after_each_pause_until_it_is_worn_out()
     {
         Begin();
-        var pump = Drop(CreatureType.item_generator, 0).Get<GeneratorBehaviour>()!;
+        var pump = Drop(CreatureType.item_generator, 0).Require<GeneratorBehaviour>();
         int health = pump.HealthPoints.Current;
         Seconds(SpawnSeconds + PumpPause + PumpingSeconds - 0.1f);
         Assert.Equal((0, health), (Buckets, pump.HealthPoints.Current));
@@ -46,7 +46,7 @@ public sealed class MachinesTests : RoofRackTest
     public void The_bird_scarer_empties_its_magazine_pays_for_it_and_cools_down()
     {
         Begin();
-        var gun = Drop(CreatureType.item_turret, 60).Get<TurretBehaviour>()!;
+        var gun = Drop(CreatureType.item_turret, 60).Require<TurretBehaviour>();
         int health = gun.HealthPoints.Current;
         List<double> shots = [];
         var cage = gun.Creature!.Weapon!.Cage;
@@ -84,7 +84,7 @@ public sealed class MachinesTests : RoofRackTest
         _ = new FontsController();
         BattleEffects.IsShown = true;
         Begin();
-        var machine = Drop(type, 0).Get<MachineBehaviour>()!;
+        var machine = Drop(type, 0).Require<MachineBehaviour>();
         Seconds(1.2f);
         Assert.True(AttackManager.DoAttack(isWornOut ? machine : null, machine, 999, DamageType.Melee, 1));
         Assert.DoesNotContain(machine, Battle.LeftTeam.TeamUnits);
@@ -104,7 +104,7 @@ public sealed class MachinesTests : RoofRackTest
         Begin();
         Spawner[] sides = [Battle.LeftTeam.Spawner, Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner];
         var machine = new Spawner.Options(CreatureType.item_generator, 0, 0, level: 1);
-        var bars = sides.Select(it => it.SpawnAction(machine.RealType, default, options: machine)!.Get<MachineBehaviour>()!.HealthBar!);
+        var bars = sides.Select(it => it.SpawnAction(machine.RealType, default, options: machine)!.Require<MachineBehaviour>().HealthBar!);
         Assert.Equal([false, true], bars.Select(static it => it.IsEnemy));
     }
 

@@ -92,7 +92,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         GameController.Settings.SetCampaign(mission);
         GameController.Settings.Deck = [CreatureType.h_naked];
         var battle = new SceneObject("battle").Add<GameController>();
-        var barrel = MissionObjectsManager.SpawnObject(new("Barrel", -100, 0), battle.Object)!.Get<RedBarrelBehaviour>()!;
+        var barrel = MissionObjectsManager.SpawnObject(new("Barrel", -100, 0), battle.Object)!.Require<RedBarrelBehaviour>();
         var camera = battle.Object.Add<BattleStage>().Camera;
         battle.Object.Add<TwoFingerInputModule>();
         new SceneObject("interface", battle.Object).Add(new CanvasHudBattle { BattleCamera = camera });

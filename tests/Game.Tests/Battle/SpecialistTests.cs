@@ -205,7 +205,7 @@ public sealed class SpecialistTests : BattleTest
         Seconds(3);
         Assert.True(target.Creature.HealthPoints.IsMax && button.Active);
 
-        button.Get<Button>()!.Clicked!();
+        button.Require<Button>().Clicked!();
         thrower.Special.Request();
         Seconds(4);
         Assert.False(target.Creature.HealthPoints.IsMax || button.Active);
@@ -248,7 +248,7 @@ public sealed class SpecialistTests : BattleTest
     {
         Seconds(5);
         var bus = Battle.HumanBase!.HealthPoints;
-        var pump = Battle.LeftTeam.Spawner.SpawnAction(item_generator, new Vector3(-80, 0, 30))!.Get<GeneratorBehaviour>()!;
+        var pump = Battle.LeftTeam.Spawner.SpawnAction(item_generator, new Vector3(-80, 0, 30))!.Require<GeneratorBehaviour>();
         Seconds(2);
         (bus.Current, pump.HealthPoints.Max, pump.HealthPoints.Current) = (1, 100, 50);
         int healed = 0;

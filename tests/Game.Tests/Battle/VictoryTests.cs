@@ -96,7 +96,7 @@ public sealed class VictoryTests : SaveTest
         Seconds(1);
         for (int star = 1; star <= stars; star++)
         {
-            Assert.Equal((star, 0), (Menu!.StarsShown, Trays.Object.Parent.Get<CanvasGroup>()!.Opacity));
+            Assert.Equal((star, 0), (Menu!.StarsShown, Trays.Object.Parent.Require<CanvasGroup>().Opacity));
             Seconds(0.42f);
         }
         WaitForOk();

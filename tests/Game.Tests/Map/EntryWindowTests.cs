@@ -43,7 +43,7 @@ public sealed class EntryWindowTests : OnMapTest
         WaitFor<EnterTheBattleMenu>();
         Assert.Equal(1, SetManager.Instance.ActiveSet);
 
-        EventSystem.Selected!.Get<GreenButton>()!.Press();
+        EventSystem.Selected!.Require<GreenButton>().Press();
         WholeGame.PlayUntil(static () => GameController.Instance.Exists());
         Assert.Equal(2, SetManager.Instance.ActiveSet);
     }

@@ -187,7 +187,7 @@ public sealed class MapViewerTests : SaveTest
         Settle();
         if (isRankWaiting)
             RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel;
-        var start = EventSystem.Selected!.Get<GreenButton>()!;
+        var start = EventSystem.Selected!.Require<GreenButton>();
 
         start.Clicked!();
         if (left < fuel)
@@ -205,7 +205,7 @@ public sealed class MapViewerTests : SaveTest
 
         Tap(tile);
         Settle();
-        var claim = EventSystem.Selected!.Get<GreenButton>()!.Clicked!;
+        var claim = EventSystem.Selected!.Require<GreenButton>().Clicked!;
         claim();
         claim();
         Frames(60, steps: 3);

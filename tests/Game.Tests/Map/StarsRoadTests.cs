@@ -37,7 +37,7 @@ public sealed class StarsRoadTests : HudTest
 
     void PressMainButton()
     {
-        EventSystem.Selected!.Get<Button>()!.Clicked!();
+        EventSystem.Selected!.Require<Button>().Clicked!();
         Frames(100, 3);
     }
 

@@ -64,7 +64,7 @@ public sealed class AnimatedObjectsTests : EngineTest
             PlayOnEnable = true,
         });
         group.Active = true;
-        Assert.Equal([true, false, false], members.Select(member => member.Object.Get<FigureRenderer>()!.Running));
+        Assert.Equal([true, false, false], members.Select(member => member.Object.Require<FigureRenderer>().Running));
         Assert.Equal([0.25f, 0.7f, 0.7f], members.Select(member => member.NormalizedTime));
 
         Frames(29);

@@ -24,7 +24,7 @@ public sealed class OfferMenuTests : OnMapTest
         var (prem, coins) = (Wallet.Prem, Wallet.Coins);
         Assert.False(DiscountsManager.Instance.ShopBundleService.RequireAggressiveBanner);
 
-        Tap(offer.Object.GetInChildren<UnitAnimatedImage>()[0].Object.Parent.Get<Button>()!);
+        Tap(offer.Object.GetInChildren<UnitAnimatedImage>()[0].Object.Parent.Require<Button>());
         WaitFor<UnitMenu280>().RaiseMenuClosed();
         Seconds(1);
         Tap(WaitFor<OfferMenu>().Object.GetInChildren<ButtonBuyProduct>()[0]);

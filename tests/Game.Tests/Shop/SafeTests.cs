@@ -37,7 +37,7 @@ public sealed class SafeTests : OnMapTest
     [Fact]
     public void The_safes_bar_shows_on_the_map_only_while_coins_fly_in()
     {
-        var bar = MapController.Instance.Buttons.SafeBar.Object.Get<CanvasGroup>()!;
+        var bar = MapController.Instance.Buttons.SafeBar.Object.Require<CanvasGroup>();
         var mark = MapController.Instance.Buttons.ShopButton.Face.Children[^1];
         Give("shop_box1 1");
         Seconds(0.5f);

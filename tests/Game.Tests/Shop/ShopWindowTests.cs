@@ -120,7 +120,7 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     void TapOfferedPerson() => Tap(Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0].Object.GetInChildren<UnitAnimatedImage>()[0]
-        .Object.Parent.Get<Button>()!);
+        .Object.Parent.Require<Button>());
 
     void OfferFirstBundle()
     {

@@ -184,7 +184,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
     [Fact]
     public void A_price_in_a_panel_warns_there_and_has_no_text_of_its_own()
     {
-        var panel = RewardPanel.Template.Make(Canvas).Get<RewardPanel>()!;
+        var panel = RewardPanel.Template.Make(Canvas).Require<RewardPanel>();
         var price = panel.Object.Add<CostNameplate>();
         price.SetCost(QuestReward.Parse("Coins 101"), panel);
         var text = panel.GetTextForCurrency(InGameCurrencies.Coins);

@@ -67,7 +67,7 @@ public sealed class KeyWalkTests : HudTest
             Press(Key.Down);
         Press(Key.Enter);
         Assert.Equal($"row {Rows - 1}", pressed);
-        Assert.True(EventSystem.Selected!.Get<Button>()!.IsReachable);
+        Assert.True(EventSystem.Selected!.Require<Button>().IsReachable);
     }
 
     [Fact]

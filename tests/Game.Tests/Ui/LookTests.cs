@@ -27,7 +27,7 @@ public sealed class LookTests : EngineTest
         // The first grey stays, unless somebody changes it.
         Disabler.SetUIElementGrayscale(button, true, Materials.UIGrayscaleGreenish);
         Assert.Same(Materials.UILocked, plate.Material);
-        button.Get<MaterialGroupReplacer>()!.Material = Materials.UIGrayscaleGreenish;
+        button.Require<MaterialGroupReplacer>().Material = Materials.UIGrayscaleGreenish;
         Assert.Same(Materials.UIGrayscaleGreenish, icon.Material);
 
         Disabler.SetUIElementGrayscale(button, false);

@@ -263,7 +263,7 @@ public sealed class ScreenStackTests : EngineTest
         stack.HideAllMenus();
         Frames(4);
         var copy = stack.GetMenusParent(MenuManager.MenuPriority.Normal).FindChild("First fade copy")!;
-        Assert.Equal((picture, 1), (copy.Get<Image>()!.Sprite, copy.Get<Image>()!.Color.A));
+        Assert.Equal((picture, 1), (copy.Require<Image>().Sprite, copy.Require<Image>().Color.A));
         Wait();
         Assert.True(copy.Destroyed);
     }

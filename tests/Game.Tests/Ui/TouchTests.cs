@@ -10,7 +10,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
     [InlineData(2, 210, false)]
     public void A_finger_that_slid_a_little_off_still_clicks(int scale, float letGoAt, bool clicks)
     {
-        Canvas.Get<Canvas>()!.ScaleFactor = scale;
+        Canvas.Require<Canvas>().ScaleFactor = scale;
         Frames(1);
         bool isClicked = false;
         AddPlate(100f / scale, 0, 100f / scale, 100).Add(new Button { Clicked = () => isClicked = true });
@@ -98,7 +98,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         void Name(SceneObject it, string name) => it.Add(new Button { Clicked = () => hit += name + " " });
 
         Name(AddPlate(0, 0, 100, 720), "interface");
-        Canvas.Get<Canvas>()!.Camera!.Order = 1;
+        Canvas.Require<Canvas>().Camera!.Order = 1;
         var road = new SceneObject("road camera") { Position = new Vector3(1000, 50, 0) }.Add(new Camera { Zoom = 2 });
         var ground = new SceneObject("ground");
         ground.Add(new Canvas { Camera = road, ScaleFactor = 2, Order = -1 });

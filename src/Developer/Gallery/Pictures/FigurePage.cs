@@ -24,7 +24,7 @@ sealed class FigurePage(string name) : GalleryPage
         Subject = new Area(-70, -12, 70, 92);
         new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
         animator = AddFigure(name, 0, 8);
-        picture = animator.Object.Get<FigureRenderer>()!;
+        picture = animator.Object.Require<FigureRenderer>();
         animator.Object.Add(new Repeater { Animator = animator });
         Play(animator.Figure!.StateNames.First());
     }

@@ -31,7 +31,7 @@ abstract class WidgetPage : GalleryPage
     {
         float zoom = ScreenUtils.GetZoomForHUD();
         room.Stretch(new Padding(0, above / zoom, 0, below / zoom));
-        Sheet.Get<Sheet>()!.Fit();
+        Sheet.Require<Sheet>().Fit();
     }
 
     protected abstract void Fill();

@@ -99,7 +99,7 @@ public class WaterBar : Component
         .AppendInterval(0.1f)
         .Repeat().On(TweenClock.Unscaled).TiedTo(Object);
 
-    Image FrameImage => Bar.Object.Get<Image>()!;
+    Image FrameImage => Bar.Object.Require<Image>();
 
     Motion Blink(float goal, float seconds) => Motion.To(() => FrameImage.Mix.A, ShowBlink, goal, seconds);
 

@@ -12,7 +12,7 @@ public sealed class CostMana : Component
         string icon = IconOf(WaterManager.Resource.Water);
         var text = parent.AddTicket(icon, 0, side, x, y);
         var ticket = text.Object.Parent;
-        return ticket.Add(new CostMana { Text = text, Icon = ticket.FindChild(icon)!.Get<Image>()! });
+        return ticket.Add(new CostMana { Text = text, Icon = ticket.FindChild(icon)!.Require<Image>() });
     }
 
     public static string IconOf(WaterManager.Resource resource) =>

@@ -206,7 +206,7 @@ public sealed partial class FlyingMoney
 
     static Image AddImage(SceneObject parent, Sprite? sprite, float scale)
     {
-        var image = CommonUITemplates.Image.Make(parent).Get<Image>()!;
+        var image = CommonUITemplates.Image.Make(parent).Require<Image>();
         image.Object.Name = Path.GetFileName(sprite?.Name) ?? "";
         image.Sprite = sprite;
         image.CatchesPointer = false;

@@ -29,7 +29,7 @@ public sealed class GarageBay : Component
         light.Color = Color.White.WithAlpha(0.5f);
         lightGroup = light.Object.Add<CanvasGroup>();
         var place = Object.AddRect("bus", TextAnchor.MiddleCenter, busPlace.X, busPlace.Y, 0, 0).Object;
-        Bus = BusPresenter.Template.Make(place).Get<BusPresenter>()!;
+        Bus = BusPresenter.Template.Make(place).Require<BusPresenter>();
         Bus.DoorAnimationEvent += static _ => PlayDoors(areOpen: false);
         Bus.DoorTopLastFrameReached += OnTopDoorLastFrame;
         AddTapArea(place, "body", 0, -8, 300, 104, OnBusCorpseButtonClicked);

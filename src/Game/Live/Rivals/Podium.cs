@@ -55,7 +55,7 @@ public static class Podium
         number.Scale = new Vector2(1.6f);
 
         float middle = (width - 3 - note) / 2;
-        var plate = step.AddRow(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Get<Image>()!;
+        var plate = step.AddRow(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Require<Image>();
         (plate.CatchesPointer, plate.Mix) = (false, night);
         step.AddCaption(entry.Nick, 10, width - 13, TextAnchor.LowerCenter, 0, footHeight + 20);
         var counted = step.AddFitted(Assets.GetSprite(sign), TextAnchor.LowerRight, 13 - middle, footHeight + 7, 16);

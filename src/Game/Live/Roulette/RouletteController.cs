@@ -68,7 +68,7 @@ public sealed class RouletteController : Component
         segmentsLamps.Add(new RouletteLamp(light) { Lighting = 0 });
         var place = spoke.AddRect("prize", TextAnchor.MiddleCenter, RewardsRadius - 4, 0, 0, 0).Object;
         place.Scale = new Vector2(1.15f);
-        RewardPanel.Template.Make(place).Get<RewardPanel>()!.Set(reward);
+        RewardPanel.Template.Make(place).Require<RewardPanel>().Set(reward);
     }
 
     public void SetRotation(float degrees)

@@ -75,7 +75,7 @@ public sealed partial class EnterTheBattleMenu
     {
         var button = Column.AddGreenButton(Texts.Capitals("gui.btn.drive"), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight)
             .WithPrice("icons/award_fuel", 0);
-        buttonOkText = button.Face.Children[^1].Get<TextV2>()!;
+        buttonOkText = button.Face.Children[^1].Require<TextV2>();
         return button;
     }
 

@@ -69,7 +69,7 @@ public sealed class StaticButtonsPanel : Component
     {
         EventButton = Object.AddSquareButton(Texts.Capitals("weeklyevent.title"), "icons/menu_skull", TextAnchor.UpperRight, -Rim, -178);
         EventButton.Clicked = WeeklyEventMenu.Open;
-        Menus.FlyingMoney.SetGoal(Goal.Event, EventButton.Face.Children[0].Get<Image>()!);
+        Menus.FlyingMoney.SetGoal(Goal.Event, EventButton.Face.Children[0].Require<Image>());
         Object.Add(new EventButton { Button = EventButton });
     }
 
@@ -116,7 +116,7 @@ public sealed class StaticButtonsPanel : Component
         var button = Object.AddSquareButton(name, icon, TextAnchor.LowerRight, -Rim - Pitch * buttonCount++, Rim);
         button.Clicked = open;
         foreach (var goal in goals)
-            Menus.FlyingMoney.SetGoal(goal, button.Face.Children[0].Get<Image>()!);
+            Menus.FlyingMoney.SetGoal(goal, button.Face.Children[0].Require<Image>());
         return button;
     }
 

@@ -32,7 +32,7 @@ public sealed class SetChangeButton : Component
         return button.Object.Add(new SetChangeButton
         {
             smallButton = button,
-            StageIcon = button.Face.Children[0].Get<Image>()!,
+            StageIcon = button.Face.Children[0].Require<Image>(),
             name = words.AddCaption("", 12, room, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
             progress = words.AddNote("", room, TextAnchor.MiddleLeft, 56, -10),
         });

@@ -57,7 +57,7 @@ public sealed class SetSelectCard : Component
         rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 49, 0, 0).Object;
         rewardHolder.AddCaption(Texts.Get("menu.SetSelect.ClaimDescription"), 8,
             Width - 16, TextAnchor.MiddleCenter, 0, 12, TextColorPalette.Note);
-        rewardPanel = RewardPanel.Template.Make(rewardHolder).Get<RewardPanel>()!;
+        rewardPanel = RewardPanel.Template.Make(rewardHolder).Require<RewardPanel>();
         rewardPanel.Object.Scale = new Vector2(0.8f);
         rewardPanel.Set(Sets.ExtractReward(SetId));
         string description = Texts.Get(SetManager.GetFeatureIDbySetID(SetId) + ".description");

@@ -64,7 +64,7 @@ public sealed class StarsRewardButton : Component
             line.AddCaption(look.MainText ?? "", 12, room, TextAnchor.MiddleCenter, 0, 0);
             return;
         }
-        RewardPanel.Template.Make(line).Get<RewardPanel>()!.Set(config.MainReward);
+        RewardPanel.Template.Make(line).Require<RewardPanel>().Set(config.MainReward);
     }
 
     public void Setup()

@@ -32,7 +32,7 @@ public sealed class ClearOfHud : Component, ILate
     {
         var way = FindWayOut() - offset;
         float step = 1 - MathF.Exp(-Pull * Clock.Delta);
-        var sign = Object.Get<CanvasGroup>()!;
+        var sign = Object.Require<CanvasGroup>();
         sign.Opacity = float.Lerp(sign.Opacity, isCovered ? 0 : 1, step);
         if (way == default)
             return;

@@ -189,7 +189,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         var step = Vector2.Normalize(way) * KeyUnitsPerSecond * Zoom * Clock.Delta;
         Stop();
         LeaveAlone();
-        Object.Get<TileAim>()!.Begin();
+        Object.Require<TileAim>().Begin();
         SetContentAnchoredPosition(Content.AnchoredPosition + step + CalculateOffset(step));
 
         static int Axis(Key less, Key more) => (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);

@@ -10,7 +10,7 @@ public sealed class TileAim : Component, IFrame
     bool isOn, heardEnter;
 
     static MapController Controller => MapController.Instance;
-    ScrollMap Scroller => Object.Get<ScrollMap>()!;
+    ScrollMap Scroller => Object.Require<ScrollMap>();
 
     Cell? Aimed => isOn ? MapViewer.FindCell(Scroller.LookedAt) : null;
 

@@ -97,7 +97,7 @@ public sealed class PVPMode : BattleMode
         BusPresenter.Create(stage.Object, BusShadowZ).Object.Position = ownBusPlace;
         var rival = Series.CurrentEnemy;
         var load = new Random(StableHash.Of(rival.UserId));
-        var bus = BusPresenter.Template.Make(stage.Object, rivalsBusPlace).Get<BusPresenter>()!;
+        var bus = BusPresenter.Template.Make(stage.Object, rivalsBusPlace).Require<BusPresenter>();
         bus.SpawnBus(rival.BusPaint, rival.EquippedParts, (load.Next(2500), load.Next(20), load.Next(2, 55)));
         bus.Object.Scale = new Vector2(-1, 1);
         bus.Skin.ShowMirroredBlind();

@@ -17,7 +17,7 @@ public sealed class EventCounterBar : Component
         var text = parent.AddAmountBar(icon, 0, side, x, y, 58, TextColorPalette.Sentence);
         var amountBar = text.Object.Parent;
         return amountBar.Add(
-            new EventCounterBar { counterText = text, counter = counter, Icon = amountBar.FindChild(icon)!.Get<Image>()! });
+            new EventCounterBar { counterText = text, counter = counter, Icon = amountBar.FindChild(icon)!.Require<Image>() });
     }
 
     protected override void OnCreate() => counter.ScoreChanged += Refresh;

@@ -116,7 +116,7 @@ public sealed partial class SoundManager : Component, IFrame
             Log.Warning("Loading sound bundle but can't play sound now: " + bundle);
         if (bundleToInstance.TryGetValue(bundle, out var loaded) && loaded.Lasts())
             return (T)loaded;
-        var set = SoundBundles.LoadBundle(bundle).Make(Object).Get<T>()!;
+        var set = SoundBundles.LoadBundle(bundle).Make(Object).Require<T>();
         set.Object.Add(new SoundStorageDestroy(bundle, set, bundleToInstance, SoundBundles));
         bundleToInstance[bundle] = set;
         return set;

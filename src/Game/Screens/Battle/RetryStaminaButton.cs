@@ -8,7 +8,7 @@ public sealed class RetryStaminaButton : Component
     int costStamina;
     bool isOnDefeat;
 
-    protected override void OnCreate() => buttonRetry = Object.Get<GreenButton>()!;
+    protected override void OnCreate() => buttonRetry = Object.Require<GreenButton>();
 
     /// <param name="defeat">else it lies on the pause screen</param>
     public void Init(int costStamina, bool defeat)

@@ -23,7 +23,7 @@ public sealed class RetryVideoButton : Component
     {
         this.costStamina = costStamina;
         isOnDefeat = defeat;
-        Object.Get<GreenButton>()!.Clicked = OnButtonWatchVideoClicked;
+        Object.Require<GreenButton>().Clicked = OnButtonWatchVideoClicked;
         // It isn't shown before it is known whether it is wanted.
         SetActive(false);
         Object.Add(new Impression { Sort = "Ad", Position = Place });

@@ -29,7 +29,7 @@ public sealed class HintPanel : Component
         if (key == null)
             return;
         HintText.Text = Texts.Get(key);
-        var group = Object.Get<CanvasGroup>()!;
+        var group = Object.Require<CanvasGroup>();
         group.Opacity = 0;
         group.TweenOpacity(1, AppearDuration);
     }

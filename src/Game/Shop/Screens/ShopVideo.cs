@@ -25,7 +25,7 @@ public sealed class ShopVideo : Component, IFrame
         strip.AddCaption(Texts.Fill("advert.shop.title", Amount).ToCapitals(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
         strip.AddSentence(Texts.Get("advert.shop.text"), TextAnchor.MiddleLeft, 78, -12);
         var button = strip.AddAdvertButton(Texts.Capitals("btn.watch"), TextAnchor.MiddleRight, -10, 0, 150, 46);
-        button.Object.Get<AdvertRest>()!.GetTimeLeft = static () => TimeSpan.FromSeconds(TessikAdManager.Instance.ShopVideoTime());
+        button.Object.Require<AdvertRest>().GetTimeLeft = static () => TimeSpan.FromSeconds(TessikAdManager.Instance.ShopVideoTime());
         var video = strip.Add(new ShopVideo { prize = prize, rewardLight = light });
         button.Clicked = video.OnClick;
         return video;

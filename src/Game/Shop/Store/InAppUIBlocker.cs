@@ -51,7 +51,7 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
         view = Object.AddStretched("view").Object;
         view.AddFade().CatchesPointer = false;
         var blind = view.AddBlind(Texts.Capitals("store.pleasewait"), 20, TextAnchor.MiddleCenter, 0, 0);
-        blind.Object.Parent.Get<Image>()!.CatchesPointer = false;
+        blind.Object.Parent.Require<Image>().CatchesPointer = false;
         dots = view.AddBold(".", 30, TextAnchor.MiddleCenter, 0, -18, TextColorPalette.Title);
     }
 

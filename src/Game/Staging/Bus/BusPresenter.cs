@@ -42,7 +42,7 @@ public sealed class BusPresenter : Component
     public static BusPresenter Create(
         SceneObject? parent, float shadowZ, PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts = null)
     {
-        var view = Template.Make(parent).Get<BusPresenter>()!;
+        var view = Template.Make(parent).Require<BusPresenter>();
         view.ShadowZ = shadowZ;
         view.SpawnBus(paint, parts);
         return view;

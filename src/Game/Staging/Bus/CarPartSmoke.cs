@@ -9,7 +9,7 @@ public sealed class CarPartSmoke : Component
 
     public void StartSmoke(FxBlackSmoke.SmokeSettings settings)
     {
-        smoke ??= FxBlackSmoke.Template.Make(Object, Offset).Get<FxBlackSmoke>()!;
+        smoke ??= FxBlackSmoke.Template.Make(Object, Offset).Require<FxBlackSmoke>();
         smoke.Setup(settings);
         smoke.IsPlaying = true;
     }

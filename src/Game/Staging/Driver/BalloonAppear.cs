@@ -39,7 +39,7 @@ public sealed partial class BalloonAppear : Component
     void Write(TextV2 paragraph, string suffix)
     {
         string key = BalloonDescId + suffix;
-        paragraph.Object.Get<TextV2Typer>()!.SkipPrint();
+        paragraph.Object.Require<TextV2Typer>().SkipPrint();
         paragraph.Text = Texts.Contains(key) ? Texts.Get(key) : "";
         paragraph.DrawNLetters(0);
     }
@@ -49,13 +49,13 @@ public sealed partial class BalloonAppear : Component
         if (paragraph.Text == "")
             then();
         else
-            paragraph.Object.Get<TextV2Typer>()!.BeginTyping(then);
+            paragraph.Object.Require<TextV2Typer>().BeginTyping(then);
     }
 
     public void SkipPrintText()
     {
-        descTop.Object.Get<TextV2Typer>()!.SkipPrint();
-        descBottom.Object.Get<TextV2Typer>()!.SkipPrint();
+        descTop.Object.Require<TextV2Typer>().SkipPrint();
+        descBottom.Object.Require<TextV2Typer>().SkipPrint();
         BalloonTextAppeared();
     }
 

@@ -22,7 +22,7 @@ public sealed class FxXmasLight : Component
 
     protected override void OnCreate()
     {
-        lamp = Object.Get<SpriteRenderer>()!;
+        lamp = Object.Require<SpriteRenderer>();
         this.RunRoutineOnSceneObject(CoBlink(), Segment.Realtime);
     }
 

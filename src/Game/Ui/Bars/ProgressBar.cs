@@ -110,7 +110,7 @@ public sealed class ProgressBar : Component
             imageBackground = inside.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), Color = Engine.Color.FromHex("2a2136") }),
             imageForeground = fill,
             barMaskRect = done.Rect,
-            glow = shine.Get<GreenGlow>()!,
+            glow = shine.Require<GreenGlow>(),
             progressText = place.AddCaption("", 10, width, TextAnchor.MiddleCenter, 0, 0),
             ImageClock = place.AddIcon("icons/icon_preparetime", TextAnchor.MiddleLeft, 1, 0.5f, 1.4f),
             speedButton = place.Add<Button>(),

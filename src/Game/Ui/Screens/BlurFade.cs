@@ -24,7 +24,7 @@ public sealed class BlurFade : Component, IFrame
     /// <summary>Otherwise the image is plainly dark.</summary>
     public bool IsRendering { get; set; } = true;
 
-    protected override void OnCreate() => image = Object.Get<Image>()!;
+    protected override void OnCreate() => image = Object.Require<Image>();
 
     /// <summary>
     /// Keeps the picture through the next hiding, and in place of the next one: a screen above has covered it for a while.

@@ -22,7 +22,7 @@ public static class BalloonMessageManager
         string message, SceneObject? positionSource, SceneObject? parent, CornerType cornerType, bool closeOnClick, float overlap,
         bool closeOnScroll, bool isIndependentUpdate = false)
     {
-        var balloon = BalloonMessage.Template.Make().Get<BalloonMessage>()!;
+        var balloon = BalloonMessage.Template.Make().Require<BalloonMessage>();
         balloon.Init(cornerType, message, closeOnClick, isIndependentUpdate);
         if (parent != null)
             balloon.SetupPosition(positionSource ?? parent, parent, cornerType, overlap);

@@ -41,7 +41,7 @@ public static class Icons
     /// <summary>So many new things wait; hangs on the corner of a button.</summary>
     public static RedNotification AddCount(this SceneObject parent, int count, TextAnchor side, float x, float y)
     {
-        var notification = RedNotification.Template.Make(parent).Get<RedNotification>()!;
+        var notification = RedNotification.Template.Make(parent).Require<RedNotification>();
         notification.Text = $"{count}";
         notification.Rect.Hang(side, x, y);
         notification.Rect.Pivot = new Vector2(0.5f);

@@ -71,7 +71,7 @@ public class InfoToggle : Toggle
     void Turn(bool isOn)
     {
         SetIsOnWithoutNotify(isOn);
-        Object.Get<Image>()!.Sprite = isOn ? spriteTap : sprite;
+        Object.Require<Image>().Sprite = isOn ? spriteTap : sprite;
     }
 
     public void CloseBalloonInfoMessage()

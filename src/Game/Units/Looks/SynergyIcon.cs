@@ -126,7 +126,7 @@ public sealed class SimpleSynergyIcon : Component
 
     public void Init(UnitSet unitSet, bool isTinyIcon)
     {
-        var icon = Object.Get<Image>()!;
+        var icon = Object.Require<Image>();
         icon.Sprite = SynergyIcon.PictureOf(unitSet);
         icon.Rect.SizeDelta = new Vector2(isTinyIcon ? Tiny : Small);
         icon.Enabled = icon.Sprite != null;

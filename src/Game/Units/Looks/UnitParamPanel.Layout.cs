@@ -22,12 +22,12 @@ public sealed partial class UnitParamPanel
     {
         var row = parent.AddRect("parameter", side, x, y, width, Height).Object;
         if (isStriped)
-            row.AddRow(TextAnchor.MiddleCenter, 0, 0, width, Height).Get<Image>()!.CatchesPointer = false;
+            row.AddRow(TextAnchor.MiddleCenter, 0, 0, width, Height).Require<Image>().CatchesPointer = false;
         return row.Add(new UnitParamPanel
         {
             icon = row.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 13, 0, 1.2f),
             caption = row.AddCaption("", 11, width - ChangeWidth - 68, TextAnchor.MiddleLeft, 27, 0, TextColorPalette.Sentence),
-            bgParam = row.AddBetterPlate(TextAnchor.MiddleRight, -2, 0, ChangeWidth, Height - 3).Get<Image>()!,
+            bgParam = row.AddBetterPlate(TextAnchor.MiddleRight, -2, 0, ChangeWidth, Height - 3).Require<Image>(),
             currentValue = row.AddBold("", 15, TextAnchor.MiddleRight, -ChangeWidth - 10, 0),
             nextValue = row.AddBold("", 15, TextAnchor.MiddleRight, -ChangeWidth / 2 - 2, 0),
         });
@@ -41,7 +41,7 @@ public sealed partial class UnitParamPanel
         if (aboutFortune == null)
         {
             icon.Explain(static () => Texts.Get(Keys + "Fortune.about"));
-            aboutFortune = icon.Object.Get<Button>()!;
+            aboutFortune = icon.Object.Require<Button>();
         }
         aboutFortune.Enabled = true;
     }

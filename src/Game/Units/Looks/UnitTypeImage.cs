@@ -12,7 +12,7 @@ public sealed class UnitTypeImage : Component
     public void SetUnit(CreatureTemplate creature)
     {
         var type = UnitsManager.IsHumanItem(creature.UnitId) ? UnitType.Item : creature.IsRanged ? UnitType.Ranged : UnitType.Melee;
-        Object.Get<Image>()!.Sprite = Assets.GetSprite("icons/unit_type_" + type.ToString().ToLowerInvariant());
+        Object.Require<Image>().Sprite = Assets.GetSprite("icons/unit_type_" + type.ToString().ToLowerInvariant());
         Object.GetOrAdd<ReplaceImageColors>().SetColors(Colors.GetRarityColors(creature.Rarity));
     }
 }

@@ -76,7 +76,7 @@ public sealed partial class BattleUnit : Component
     /// <summary>The unit's behaviour is attached and initialised.</summary>
     public void BehaviourAdded()
     {
-        Behaviour = Object.Get<CommonBehaviour>()!;
+        Behaviour = Object.Require<CommonBehaviour>();
         Behaviour.WasAttacked += OnWasAttacked;
         Behaviour.Died += OnDied;
         Behaviour.FreezeEffectChanged += OnFreezeEffectChanged;

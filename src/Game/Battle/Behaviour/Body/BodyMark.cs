@@ -17,8 +17,8 @@ public sealed class BodyMark : Component, ILate
     /// <summary>It would only add to a tangle of others.</summary>
     public bool IsHidden
     {
-        get => !Object.Get<FigureRenderer>()!.Visible;
-        set => Object.Get<FigureRenderer>()!.Visible = !value;
+        get => !Object.Require<FigureRenderer>().Visible;
+        set => Object.Require<FigureRenderer>().Visible = !value;
     }
 
     /// <param name="body">the mark hangs beside its picture</param>
@@ -41,5 +41,5 @@ public sealed class BodyMark : Component, ILate
             Object.WorldPosition = new Vector3(neck.X, neck.Y + OverNeck * size, Object.WorldDepth);
     }
 
-    public void FadeAway() => Object.Get<FigureRenderer>()!.TweenAlpha(0, FadeSeconds).OnComplete(Object.Destroy);
+    public void FadeAway() => Object.Require<FigureRenderer>().TweenAlpha(0, FadeSeconds).OnComplete(Object.Destroy);
 }

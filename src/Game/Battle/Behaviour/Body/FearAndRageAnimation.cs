@@ -55,8 +55,8 @@ public sealed class FearAndRageAnimation : Component
     /// <summary>Others stand so close that it would only add to a heap of signs.</summary>
     public bool IsFaceHidden
     {
-        get => !face.Object.Get<FigureRenderer>()!.Visible;
-        set => face.Object.Get<FigureRenderer>()!.Visible = !value;
+        get => !face.Object.Require<FigureRenderer>().Visible;
+        set => face.Object.Require<FigureRenderer>().Visible = !value;
     }
     public AnimationType CurrentGlowColor { get; private set; }
 

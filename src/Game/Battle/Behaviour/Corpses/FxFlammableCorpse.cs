@@ -24,12 +24,12 @@ public sealed class FxFlammableCorpse : Component
         if (body.Mix.A < BattleUnitColorController.BurningInitialColor.A)
             body.Mix = BattleUnitColorController.BurningInitialColor;
         yield return Timing.WaitFor(body.TweenMix(BattleUnitColorController.CharredColor, BurnTime));
-        var animator = body.Object.Get<Animator>()!;
+        var animator = body.Object.Require<Animator>();
         var blaze = BodyMark.Make(animator, BodyMark.Kind.Blaze);
         yield return Timing.WaitFor(CoPlay(animator));
         blaze.FadeAway();
         var ashes = Crumble(body, offsetX: 0);
-        while (ashes.Object.Get<Animator>()!.NormalizedTime < 1)
+        while (ashes.Object.Require<Animator>().NormalizedTime < 1)
             yield return Timing.WaitForFrame;
         ashes.Freeze();
         yield return Timing.WaitFor(ashes.TweenAlpha(0, FadeTime));

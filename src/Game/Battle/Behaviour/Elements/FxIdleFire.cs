@@ -26,7 +26,7 @@ public sealed class FxIdleFire : Component
         flame.Add(new Animator { Figure = Figures.Get("fxIdleFire") }).Play(ClipData.HashIdle, Luck.Shared.NextSingle());
         flame.TweenScale(SmallestSize + SizeSpread * Luck.Shared.NextSingle(), CatchSeconds).Eased(Ease.OutBack);
         sprite = flame.Add<FigureRenderer>();
-        smokeInstance = FxBlackSmoke.Template.Make(container, smokeOffset).Get<FxBlackSmoke>()!;
+        smokeInstance = FxBlackSmoke.Template.Make(container, smokeOffset).Require<FxBlackSmoke>();
     }
 
     public void Hide()

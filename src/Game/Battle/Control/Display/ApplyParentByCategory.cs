@@ -24,7 +24,7 @@ public sealed class ApplyParentByCategory : Component
                 LieDown();
                 break;
             case ParentCategory.TimeOrderApplyOnFreeze:
-                Object.Get<Animator>()!.Freeze += LieDown;
+                Object.Require<Animator>().Freeze += LieDown;
                 break;
         }
     }

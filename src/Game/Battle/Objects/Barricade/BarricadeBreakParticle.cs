@@ -75,7 +75,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     static int Side() => Luck.Shared.Next(2) == 0 ? -1 : 1;
 
     protected override void OnCreate() =>
-        Object.Get<SpriteRenderer>()!.TweenAlpha(0, FadeSeconds).After(Any(0.8f, 1.3f)).OnComplete(Object.Destroy);
+        Object.Require<SpriteRenderer>().TweenAlpha(0, FadeSeconds).After(Any(0.8f, 1.3f)).OnComplete(Object.Destroy);
 
     public void OnFixedStep()
     {

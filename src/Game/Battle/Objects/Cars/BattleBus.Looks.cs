@@ -102,7 +102,7 @@ public sealed partial class BattleBus
     {
         foreach (var at in wheelSmokes)
         {
-            var smoke = FxBlackSmoke.Thick.Make(holder, at).Get<FxBlackSmoke>()!;
+            var smoke = FxBlackSmoke.Thick.Make(holder, at).Require<FxBlackSmoke>();
             smoke.Setup(FxBlackSmoke.SmokeSettings.BusPartSmoke);
             smoke.Object.Scale = new Vector2(TrailSize);
             smokes.Add(smoke);

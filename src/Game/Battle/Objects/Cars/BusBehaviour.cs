@@ -50,7 +50,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 
     protected override Vector3 GetPositionForHealParticles() => new(BusHalfWidth, 78, 10);
 
-    protected override void OnCreate() => Bus = Object.Get<BattleBus>()!;
+    protected override void OnCreate() => Bus = Object.Require<BattleBus>();
 
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {

@@ -8,7 +8,7 @@ public sealed class CarBumper : Component
     /// <summary>What was hit; none if it takes no part in the fight.</summary>
     public event Action<CommonBehaviour?> KilledByBumper = delegate { };
 
-    protected override void OnCreate() => Object.Get<Footprint>()!.Entered += other =>
+    protected override void OnCreate() => Object.Require<Footprint>().Entered += other =>
     {
         var target = other.Object.GetInParents<CommonBehaviour>();
         KillByBumper(target);

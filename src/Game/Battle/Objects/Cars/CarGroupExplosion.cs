@@ -30,7 +30,7 @@ public sealed class CarGroupExplosion : Component
         foreach (var explosion in explosions)
         {
             explosion.Active = true;
-            explosion.Get<Animator>()!.Play(ClipData.HashExplosion);
+            explosion.Require<Animator>().Play(ClipData.HashExplosion);
             Timing.CallDelayed(AnimationTime, () => Remove(explosion), Object);
             yield return Timing.WaitForSeconds(SecondsBetween);
         }

@@ -17,9 +17,9 @@ public abstract class BaseBattleFx : Component
 
     protected override void OnCreate()
     {
-        Animator = Object.Get<Animator>()!;
+        Animator = Object.Require<Animator>();
         Animator.Updating = Updating.FixedStep;
-        Sprite = Object.Get<FigureRenderer>()!;
+        Sprite = Object.Require<FigureRenderer>();
         Play();
     }
 

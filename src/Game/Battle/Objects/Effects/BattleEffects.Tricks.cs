@@ -13,7 +13,7 @@ public sealed partial class BattleEffects
             return;
         var mark = ShowOn(unit, "fxOmen", new Vector3(0, unit.SpawnBarOffset + OmenOverBar, 0));
         // The mark covers the unit's speech balloon.
-        mark.Get<FigureRenderer>()!.Order = BalloonsOrder + 1;
+        mark.Require<FigureRenderer>().Order = BalloonsOrder + 1;
     }
 
     public void ShowWitchCry(CommonUnitBehaviour witch)

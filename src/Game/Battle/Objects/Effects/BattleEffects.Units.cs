@@ -76,7 +76,7 @@ public sealed partial class BattleEffects
         swing.Angle =
             float.RadiansToDegrees(MathF.Atan2(ApplySpriteOffsetY.Get(way.Z) * directionX, MathF.Max(SwingBefore, MathF.Abs(way.X))));
         if (striker.Team != UnitTeam.Left)
-            swing.Get<FigureRenderer>()!.Tint = swingOfEnemies;
+            swing.Require<FigureRenderer>().Tint = swingOfEnemies;
     }
 
     /// <summary>A big star and a crooked word for a unit that was hit hard, and the road feels it.</summary>

@@ -44,7 +44,7 @@ public static class BlastChain
         var effects = GameController.Instance.BattleEffects;
         var ball = Ball.Make(effects.EffectsParent, at);
         ball.Scale = new Vector2(Luck.Shared.Next(2) == 0 ? size : -size, size);
-        var animator = ball.Get<Animator>()!;
+        var animator = ball.Require<Animator>();
         animator.Play(ClipData.HashExplosion);
         animator.Event += ball.Destroy;
         effects.Shaker?.ShakeOnGroundHit(RumbleSeconds, size);

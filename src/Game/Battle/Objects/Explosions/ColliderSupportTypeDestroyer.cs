@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Crushes every thing from the roof rack that touches the footprint of its object, and harms nothing else.</summary>
 public sealed class ColliderSupportTypeDestroyer : Component
 {
-    protected override void OnCreate() => Object.Get<Footprint>()!.Entered += Crush;
+    protected override void OnCreate() => Object.Require<Footprint>().Entered += Crush;
 
     static void Crush(Footprint other)
     {

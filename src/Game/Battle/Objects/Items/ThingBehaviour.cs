@@ -19,7 +19,7 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
     {
         Animator = ThingBody.AddTo(Object, CreatureType);
         BoxCollider = Object.Add(new Footprint { Radius = Animator.Figure!.Radius });
-        Masks.Add(Animator.Object.Get<Renderer>()!);
+        Masks.Add(Animator.Object.Require<Renderer>());
     }
 
     /// <summary>Makes it one of its side.</summary>

@@ -28,7 +28,7 @@ sealed class TurretLooks : Component
     {
         overheatSprite = new SceneObject("glow", Object) { Position = new Vector3(0, 0, -0.01f) }
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite("item_turret/glow"), Tint = Color.White.WithAlpha(0) });
-        overheatSmoke = FxBlackSmoke.Template.Make(Object, smokePlace).Get<FxBlackSmoke>()!;
+        overheatSmoke = FxBlackSmoke.Template.Make(Object, smokePlace).Require<FxBlackSmoke>();
         particlesDefaultAlpha = overheatSmoke.StartColor.A;
         overheatSmoke.Object.Active = false;
     }

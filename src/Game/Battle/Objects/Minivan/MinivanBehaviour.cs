@@ -36,7 +36,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
-        Minivan = Object.Get<Minivan>()!;
+        Minivan = Object.Require<Minivan>();
         Width = BusWidth + 2 * BusExtraHalfWidthForAttackers;
         Depth = FootprintDepth;
         HealthPoints = new HealthPoints(1, 0);

@@ -25,7 +25,7 @@ public sealed class MinivanPresenter : Component
     {
         body = new SceneObject("body", Object) { Scale = new Vector2(Spawner.TeamToDir(Team), 1) };
         rollingAnimator = AddFigure(Team == UnitTeam.Left ? "minivan" : "minivan_enemy", 0);
-        CarcassSprite = rollingAnimator.Object.Get<FigureRenderer>()!;
+        CarcassSprite = rollingAnimator.Object.Require<FigureRenderer>();
         electricity = AddFigure("fxMinivanDischarge", -0.02f);
     }
 

@@ -24,7 +24,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
 
     static bool IsUndecided => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
 
-    protected override void OnCreate() => Truck = Object.Get<BanditTruckController>()!;
+    protected override void OnCreate() => Truck = Object.Require<BanditTruckController>();
 
     public void InitTruck(Spawner.SpawnInfo spawnInfo, int hp)
     {

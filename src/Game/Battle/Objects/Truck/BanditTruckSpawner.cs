@@ -43,7 +43,7 @@ public sealed class BanditTruckSpawner : CarsDoorSpawner<BanditTruckController>
 /// <summary>A unit that the bandits' bus rams takes a blow as large as all its health.</summary>
 public sealed class BanditTruckBumper : Component
 {
-    protected override void OnCreate() => Object.Get<Footprint>()!.Entered += static other =>
+    protected override void OnCreate() => Object.Require<Footprint>().Entered += static other =>
         Ram(other.Object.GetInParents<CommonBehaviour>());
 
     static void Ram(CommonBehaviour? target)

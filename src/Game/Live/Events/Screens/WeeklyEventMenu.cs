@@ -108,7 +108,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         StartButton.Object.Active = isActive && SignIn.IsAuthenticated;
         signInButton.Active = isActive && !SignIn.IsAuthenticated;
         ShowWhetherTooLate();
-        price.Get<RewardPanel>()!.Set(Events.Config.StartCost);
+        price.Require<RewardPanel>().Set(Events.Config.StartCost);
         snow.Active = isActive && type == EventTypes.Xmas;
         RingBells();
         RefreshTopList(state, type);

@@ -53,7 +53,7 @@ public sealed class QuestUnitMenu : GiverMenu
         rewardPlace.AddCaption(Texts.Capitals("quest.reward"), 12, 90, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
         var goods = rewardPlace.AddRect("goods", TextAnchor.MiddleRight, -52, 0, 0, 0).Object;
         goods.Scale = new Vector2(1.3f);
-        rewardPanel = RewardPanel.Template.Make(goods).Get<RewardPanel>()!;
+        rewardPanel = RewardPanel.Template.Make(goods).Require<RewardPanel>();
         ButtonClose!.Clicked = () => Leave(isRefusal: true);
         // A tap that misses the window shouldn't cost a whole row of adverts.
         FullscreenCloseButtonClicked = () => Leave(isRefusal: Video is not CoinsVideoQuest { RewardsClaimedInARow: 0 });

@@ -85,7 +85,7 @@ public sealed class TimeBoxesMenuPanel : Component
     {
         if (TimeBoxes.Instance.Claim(BoxInfo, animate: true) is not { } reward)
             return;
-        picture.Object.Get<Blinker>()!.Blink();
+        picture.Object.Require<Blinker>().Blink();
         int chimes = reward.Currencies.GetValueOrDefault(TimeBoxes.BoxCompleteCurrency);
         reward.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;
         MenuManager.Instance.FlyingMoney.AnimateCurrency(new(picture), new(ChimesGoal), chimes, TimeBoxes.BoxCompleteCurrency);

@@ -23,7 +23,7 @@ public sealed class TimeBoxesQuestButton : Component, IFrame
         it.Button.Clicked = static () => TimeBoxesMenu.Open();
         it.Button.Object.Active = Boxes.IsFeatureAvailable;
         marks.AddNewMark(it.Button, static () => Boxes.CanClaim);
-        MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.TimeBoxes, it.Button.Face.Children[0].Get<Image>()!);
+        MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.TimeBoxes, it.Button.Face.Children[0].Require<Image>());
         return it;
     }
 

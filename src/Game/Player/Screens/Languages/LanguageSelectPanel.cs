@@ -25,7 +25,7 @@ public sealed class LanguageSelectPanel : Component
     {
         var row = list.AddPaper(TextAnchor.UpperLeft, 0, 0, width, Height);
         var face = row.AddStretched("face", new Padding(2, 2, 2, 4)).Object
-            .Add(new Image { Sprite = row.Get<Image>()!.Sprite, CatchesPointer = false });
+            .Add(new Image { Sprite = row.Require<Image>().Sprite, CatchesPointer = false });
         var tick = row.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -20, 1);
         var name = row.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper);
         name.Object.Scale *= 1.5f;
@@ -39,7 +39,7 @@ public sealed class LanguageSelectPanel : Component
     public void Init(LanguageCode languageCode, bool isHighlighted)
     {
         LanguageCode = languageCode;
-        Object.Get<Image>()!.Color = isHighlighted ? colorHighlighted : colorNormal;
+        Object.Require<Image>().Color = isHighlighted ? colorHighlighted : colorNormal;
         Face.Object.Active = !isHighlighted;
         Tick.Object.Active = isHighlighted;
         panelInitComplete = true;

@@ -57,7 +57,7 @@ public sealed partial class VictoryMenu
     void AddRemarks(MissionInfo mission)
     {
         var line = content.AddImage("ui/panel-row", TextAnchor.UpperCenter, 0, -183, MostWidth, 15).Object;
-        line.Get<Image>()!.Color = Color.Black.WithAlpha(0.5f);
+        line.Require<Image>().Color = Color.Black.WithAlpha(0.5f);
         line.Add(new SizeFitter { Width = SizeFit.Preferred });
         line.Add(new HorizontalLayout
         {

@@ -35,7 +35,7 @@ public sealed partial class AssistantPackOpenMenu
         chestPlace = ChestPlace.Add(stage);
         chestPlace.AllChestsOpened += OnAllChestsOpened;
         title = Object.AddBlind("", 15, TextAnchor.UpperLeft, 8, -7, 176, 26);
-        title.Object.Parent.Get<Image>()!.CatchesPointer = false;
+        title.Object.Parent.Require<Image>().CatchesPointer = false;
         hint = sheet.AddRect("hint", TextAnchor.LowerCenter, 0, 16, 0, 0).Object.AddCaption("", 12, 400, TextAnchor.MiddleCenter, 0, 0);
         hint.Object.Parent.TweenScale(1.08f, 0.6f).Eased(Ease.InOutSine).BackAndForth();
         whiteFlash = Object.AddStretched("flash").Object.Add(new ImageWithoutTexture { CatchesPointer = false });

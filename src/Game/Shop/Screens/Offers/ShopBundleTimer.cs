@@ -27,7 +27,7 @@ public sealed class ShopBundleTimer : Component
     {
         Timing.KillAndNull(ref counting);
         if (Running && serviceType != Discount.ServiceType.None)
-            counting = this.RunRoutineOnSceneObject(CoCount(Object.Get<TextV2>()!), Segment.Slow);
+            counting = this.RunRoutineOnSceneObject(CoCount(Object.Require<TextV2>()), Segment.Slow);
     }
 
     IEnumerator<float> CoCount(TextV2 label)

@@ -9,7 +9,7 @@ public sealed class SellerDealsUI : Component
 
     static SellerManager Seller => SellerManager.Instance;
 
-    ShopMenuSection Section => Object.Get<ShopMenuSection>()!;
+    ShopMenuSection Section => Object.Require<ShopMenuSection>();
 
     /// <summary>The shop has come up.</summary>
     public void OnShow()

@@ -40,7 +40,7 @@ public sealed partial class TraderCraftPanel : IFrame
     {
         if (!IsShowRunning)
             return;
-        machine.Object.Get<Blinker>()!.Blink();
+        machine.Object.Require<Blinker>().Blink();
         if (!isLast)
             return;
         wheel.Object.Angle = 0;

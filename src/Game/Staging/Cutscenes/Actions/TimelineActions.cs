@@ -107,5 +107,5 @@ public sealed class TLPlaySound(Action<SoundsBattle, AudioSource> play) : Compon
 /// <summary>Gives the smoke beside it a preset, once that has been made.</summary>
 public sealed class TLConfigureBlackSmoke(FxBlackSmoke.SmokeSettings blackSmokeSettings) : Component
 {
-    protected override void OnStart() => Object.Get<FxBlackSmoke>()!.Setup(blackSmokeSettings);
+    protected override void OnStart() => Object.Require<FxBlackSmoke>().Setup(blackSmokeSettings);
 }

@@ -103,7 +103,7 @@ public partial class GreenButton
     {
         var made = GreenButtonResources.TemplateGlow.Make();
         made.Active = false;
-        glow = made.Get<GreenGlow>()!;
+        glow = made.Require<GreenGlow>();
         glow.Color = Color;
         made.SetParent(Object, keepWorld: false);
         made.Sibling = 0;

@@ -20,7 +20,7 @@ public sealed class ExclusiveUnitSection : Component
     {
         var button = Object.AddSquareButton("", "icons/menu_shop", TextAnchor.MiddleLeft, 10, 0);
         button.Clicked = () => ButtonClicked(this);
-        icon = button.Face.Children[0].Get<Image>()!;
+        icon = button.Face.Children[0].Require<Image>();
         textExclusiveUnit = Object.AddCaption("", 15, TextWidth, TextAnchor.UpperLeft, TextLeft, -17, TextColorPalette.Title);
         textExclusiveSmall = Object.AddSentence("", TextAnchor.UpperLeft, TextLeft, -29, TextColorPalette.Note, TextWidth);
     }

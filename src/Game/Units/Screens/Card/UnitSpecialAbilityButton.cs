@@ -12,7 +12,7 @@ public sealed class UnitSpecialAbilityButton : InfoToggle
     /// <summary>Between the card and the edge of the screen, below the button to the next card.</summary>
     protected override int? MostWidth => 112;
 
-    public Vector3 Middle => new FlyingMoney.AnimPosition(Object.Get<Image>()!).WorldPos;
+    public Vector3 Middle => new FlyingMoney.AnimPosition(Object.Require<Image>()).WorldPos;
 
     public void Refresh(CreatureType unitId, SceneObject balloonParent, bool isUnlocked)
     {
