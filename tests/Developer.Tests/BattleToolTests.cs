@@ -11,8 +11,8 @@ public sealed class BattleToolTests : DeveloperTest
 
     static readonly Dictionary<string, Action> battles = new()
     {
-        ["campaign"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.GetMission(107)!),
-        ["truck"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.GetMission(505)!),
+        ["campaign"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions[107]),
+        ["truck"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions[505]),
         ["last boss"] = static () =>
             MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions.Values.First(static it => it.IsCephalopodaMission)),
         ["arena"] = static () => MapController.Instance.LoadPvP(arenaFight),

@@ -59,7 +59,7 @@ public abstract class DeveloperTest : OnMapTest
 
     protected static void LoadBattle(int mission)
     {
-        MapController.Instance.LoadBattle(MissionsStorage.Instance.GetMission(mission)!);
+        MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions[mission]);
         WaitForBattle();
     }
 

@@ -25,7 +25,7 @@ public sealed class HireTests : WindowTest
     static CanvasHudBattle BeginFirstMission()
     {
         FreshStart.LoadContent();
-        GameController.Settings.SetCampaign(MissionsStorage.Instance.GetMission(1)!);
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[1]);
         GameController.Settings.Deck = [Swimmer];
         var root = new SceneObject("battle");
         root.Add<GameController>();

@@ -34,6 +34,6 @@ sealed class ChoiceButton : Component, IFrame
         isLit = isChosen;
         var face = Assets.GetSprite(isChosen ? "ui/bar-fill-star" : "ui/price-tag");
         Button.SetFaces(face, face);
-        Button.Text!.PaletteIndex = isChosen ? TextColorPalette.OnPaper : TextColorPalette.Sentence;
+        Button.Text.PaletteIndex = isChosen ? TextColorPalette.OnPaper : TextColorPalette.Sentence;
     }
 }

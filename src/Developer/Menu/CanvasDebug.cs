@@ -28,7 +28,7 @@ sealed class CanvasDebug : Component
         fps.Clicked = () =>
         {
             SwitchFps();
-            fps.Text!.Text = isFpsLow ? "Low fps: ON" : "Low fps";
+            fps.Text.Text = isFpsLow ? "Low fps: ON" : "Low fps";
         };
     }
 

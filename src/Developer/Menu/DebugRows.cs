@@ -57,7 +57,7 @@ public sealed class DebugRows : Component, IFrame
         button.Clicked = Press;
         if (tint != null)
             tints.Add((button.Object.Require<Image>(), tint));
-        readings.Add((button.Text!, text));
+        readings.Add((button.Text, text));
         Entries.Add((text(), Press));
         return button;
 

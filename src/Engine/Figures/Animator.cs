@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Skelmoor.Engine;
 
 /// <summary>
@@ -42,10 +44,14 @@ public sealed class Animator : Component
     /// <summary>0 holds the figure: its clip neither ends nor raises events.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>May change at any time, for another skin or a burning body; the new figure starts with its default state.</summary>
-    public Figure? Figure
+    /// <summary>
+    /// May change at any time, for another skin or a burning body; the new figure starts with its default state. Throws when read while
+    /// there is none.
+    /// </summary>
+    [AllowNull]
+    public Figure Figure
     {
-        get => figure;
+        get => figure ?? throw new InvalidOperationException($"'{Object.Name}' has no figure.");
         set
         {
             if (figure == value)
@@ -54,6 +60,8 @@ public sealed class Animator : Component
             Start(figure?.Default, 0);
         }
     }
+
+    public Figure? FigureOrNull => figure;
 
     /// <summary>Hash of the state that plays; 0 without a figure.</summary>
     public int State => state?.Hash ?? 0;

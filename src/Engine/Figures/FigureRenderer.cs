@@ -168,10 +168,10 @@ public sealed class FigureRenderer : Renderer
             animator = Object.Get<Animator>();
         if (animator?.Posing is not { } state)
             return null;
-        if (pose != null && pose.Figure == animator.Figure && changes == animator.Changes)
+        if (pose != null && pose.Figure == animator.FigureOrNull && changes == animator.Changes)
             return pose;
-        if (pose == null || pose.Figure != animator.Figure || cuts != animator.Cuts)
-            pose = new Pose(animator.Figure!);
+        if (pose == null || pose.Figure != animator.FigureOrNull || cuts != animator.Cuts)
+            pose = new Pose(animator.Figure);
         else if (plays != animator.Plays)
             pose.Keep();
         (plays, changes, cuts) = (animator.Plays, animator.Changes, animator.Cuts);

@@ -15,7 +15,7 @@ static class FightBench
 
     public static double TimesAsFast()
     {
-        var mission = MissionsStorage.Instance.GetMission(MissionId)!;
+        var mission = MissionsStorage.Instance.Missions[MissionId];
         var plan = MissionPlan.Of(mission);
         long start = Stopwatch.GetTimestamp();
         double played = Enumerable.Range(1, Battles).Sum(seed => Fight.Run(mission, plan, CardPlayer.Policy.Ordinary, seed).Seconds);
@@ -56,7 +56,7 @@ static class FightBench
 
     static void FillRoad(Spread people, Spread zombie)
     {
-        var mission = MissionsStorage.Instance.GetMission(MissionId)!;
+        var mission = MissionsStorage.Instance.Missions[MissionId];
         var battle = Fight.Begin(mission, MissionPlan.Of(mission), seed: 1);
         Frame.Run(Clock.StepLength);
         var places = new Random(1);

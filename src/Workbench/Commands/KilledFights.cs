@@ -22,7 +22,7 @@ static class KilledFights
             MenuManager.Instance.Present<PauseMenu>();
             WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is PauseMenu { Locked: false });
             MenuManager.Instance.CurrentMenu!.Object.GetInChildren<GreenButton>()
-                .Single(static it => it.Text?.Text == Texts.Capitals("gui.btn.menu")).Clicked!();
+                .Single(static it => it.TextOrNull?.Text == Texts.Capitals("gui.btn.menu")).Clicked!();
         }),
     ];
 

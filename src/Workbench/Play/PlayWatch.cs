@@ -194,7 +194,7 @@ sealed class PlayWatch
                 Compare($"{bar.Currency}", bar.Object.GetInChildren<CountingText>()[0].Object,
                     MoneyManager.Instance.CurrencyAmount(bar.Currency) - HeldBack(bar));
             foreach (var bar in root.GetInChildren<WaterBar>())
-                Compare(bar.ResourceInfo.Type.ToString(), bar.Object.GetInChildren<FillBar>()[0].Label!.Object, bar.ResourceInfo.Resource);
+                Compare(bar.ResourceInfo.Type.ToString(), bar.Object.GetInChildren<FillBar>()[0].Label.Object, bar.ResourceInfo.Resource);
             foreach (var text in root.GetInChildren<CountingText>()
                 .Where(static it => it.Object.Parent.FindChild("icons/award_coins") != null))
             {

@@ -22,7 +22,7 @@ public sealed class FigureRendererTests : EngineTest
 
         // All but the flash of the gun, which no clip of the doll lights.
         var animator = it.Add(new Animator { Figure = Doll.Make("painted doll", 1, picture) });
-        int parts = animator.Figure!.Bones.Length - 1;
+        int parts = animator.Figure.Bones.Length - 1;
         Assert.Equal(parts, Parts(renderer));
         Assert.True(renderer.HasShadow);
 

@@ -23,7 +23,7 @@ public sealed class CrashTests : SaveTest
 
     static void Click(string caption)
     {
-        var button = Scene.Roots.SelectMany(it => it.GetInChildren<GreenButton>()).Single(it => it.Text!.Text == caption);
+        var button = Scene.Roots.SelectMany(it => it.GetInChildren<GreenButton>()).Single(it => it.Text.Text == caption);
         button.Clicked!();
         Frames(1);
     }

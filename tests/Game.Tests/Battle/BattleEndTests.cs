@@ -18,7 +18,7 @@ public sealed class BattleEndTests : BattleTest
             progress.CleanupBeforeOnLoad();
             progress.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         }
-        GameController.Settings.SetCampaign(MissionsStorage.Instance.GetMission(missionId)!);
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[missionId]);
         BeginAsSet();
     }
 
@@ -98,11 +98,11 @@ public sealed class BattleEndTests : BattleTest
         Assert.True(isDue);
         Assert.Equal(0, MoneyManager.Instance.Coins);
 
-        var shown = missions.GetOwedReward(missions.FirstMission!);
+        var shown = missions.GetOwedReward(missions.FirstMission);
         var given = missions.GiveReward(missions.TakeMissionToReward()!);
         Assert.Equal(shown, given);
         Assert.Equal(found, given.ItemsList.Select(static it => it.Id));
-        Assert.Equal(missions.FirstMission!.FirstCoins, MoneyManager.Instance.Coins);
+        Assert.Equal(missions.FirstMission.FirstCoins, MoneyManager.Instance.Coins);
         Assert.Null(missions.TakeMissionToReward());
     }
 

@@ -20,7 +20,7 @@ public sealed class BossTests : BattleTest
 
     static CephalopodaBehaviour BeginLastMission()
     {
-        GameController.Settings.SetCampaign(MissionsStorage.Instance.GetMission(808)!);
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[808]);
         GameController.Settings.Deck = [h_naked];
         BeginAsSet();
         Battle.ZombieSpawner!.Stop();

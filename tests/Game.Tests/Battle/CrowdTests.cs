@@ -152,7 +152,7 @@ public sealed class CrowdTests : WatchedBattleTest
         Assert.Equal(0, lastPaleness);
     }
 
-    static string FigureOf(CommonUnitBehaviour unit) => unit.BattleUnit.Animator.Figure!.Name;
+    static string FigureOf(CommonUnitBehaviour unit) => unit.BattleUnit.Animator.Figure.Name;
 
     [Fact]
     public void Five_swimmers_are_five_people_unless_they_wear_a_skin_that_was_bought()

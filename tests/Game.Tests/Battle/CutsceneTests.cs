@@ -16,7 +16,7 @@ public sealed class CutsceneTests : WatchedBattleTest
     static void BeginMission(int id)
     {
         FreshStart.LoadPlayer();
-        GameController.Settings.SetCampaign(MissionsStorage.Instance.GetMission(id)!);
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[id]);
         GameController.Settings.Deck = [h_naked];
         GameController.Seed = 7;
         new SceneObject("battle").Add<GameController>();

@@ -72,7 +72,7 @@ public sealed class LootTests : BattleTest
     public void Water_falls_once_in_its_interval_and_never_from_the_risen()
     {
         Begin();
-        var mission = GameController.Settings.Mission = MissionsStorage.Instance.GetMission(102)!;
+        var mission = GameController.Settings.Mission = MissionsStorage.Instance.Missions[102];
         Kill(30, risings: 1);
         Assert.Empty(LootOnRoad);
         Kill(30);

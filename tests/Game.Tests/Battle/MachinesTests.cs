@@ -63,7 +63,7 @@ public sealed class MachinesTests : RoofRackTest
 
         var foe = PutStill(CreatureType.z_boomer, 130, level: 20);
         Seconds(2.5f);
-        Assert.False(foe.Creature!.HealthPoints.IsMax);
+        Assert.False(foe.Creature.HealthPoints.IsMax);
         foe.Destroy();
         Seconds(magazine * ShotSeconds - 1);
         Assert.Equal((magazine, health - BattleParams.Instance.TurretOnReloadDamage), (shots.Count, gun.HealthPoints.Current));

@@ -20,7 +20,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         GivenTables.Load(("param_VideoStaminaReward", $"stamina {fromAdvert}"), ("param_MaxStamina", 120), ("param_staminaSpendBattle", Price));
         FreshStart.LoadPlayer();
         Tank.Remove(Tank.Stamina - fuel);
-        GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission!);
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission);
         GameController.Settings.SkipsTutorials = true;
         GameScenes.Register();
         Scene.Register(nameof(SceneSwitcher.Scene.Map), static () => { });
@@ -174,7 +174,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     {
         SetOut(fuel: Price);
         Open(isDefeat: false);
-        Tap(Menu!.Object.GetInChildren<GreenButton>().Single(static it => it.Text?.Text == Words("gui.btn.menu")).Object);
+        Tap(Menu!.Object.GetInChildren<GreenButton>().Single(static it => it.TextOrNull?.Text == Words("gui.btn.menu")).Object);
         Assert.True(Battle.IsBattlePaused);
         Press(Key.Enter);
         Press(Key.Escape);
@@ -212,7 +212,7 @@ public sealed class PauseAndDefeatTests : BattleTest
             ["fast"] = static () => Battle.BattleSpeed = 2,
             ["resting"] = static () => Battle.PauseBattle("lesson"),
             ["talking"] = static () => Battle.Hud!.Stripes.Show(animate: false),
-            ["fading"] = static () => Battle.FadeController!.HideFade(null, affectSounds: false, affectAmbient: false, 1),
+            ["fading"] = static () => Battle.FadeController.HideFade(null, affectSounds: false, affectAmbient: false, 1),
             ["won"] = static () => Fell(Battle.ZombieBase!),
         }.GetValueOrDefault(state)?.Invoke();
         Pause.ActivatePauseMenuIfNeeded();

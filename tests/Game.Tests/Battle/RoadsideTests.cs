@@ -16,7 +16,7 @@ public sealed class RoadsideTests : WatchedBattleTest
     static void BeginOwnVanMission()
     {
         Frame.Reset();
-        GameController.Settings.SetCampaign(MissionsStorage.Instance.GetMission(VanMissionId)!);
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[VanMissionId]);
         BeginAsSet();
     }
 
@@ -88,7 +88,7 @@ public sealed class RoadsideTests : WatchedBattleTest
     [Fact]
     public void Van_and_barrel_take_the_pointer_though_they_stood_there_before_the_camera()
     {
-        var mission = MissionsStorage.Instance.GetMission(VanMissionId)!;
+        var mission = MissionsStorage.Instance.Missions[VanMissionId];
         GameController.Settings.SetCampaign(mission);
         GameController.Settings.Deck = [CreatureType.h_naked];
         var battle = new SceneObject("battle").Add<GameController>();

@@ -106,7 +106,7 @@ public sealed class StageTests : WatchedBattleTest
     {
         Begin();
         var land = new SceneObject("land").Add(new BackgroundManager { Camera = new SceneObject("eye").Add<Camera>() });
-        land.InitCampaign(MissionsStorage.Instance.GetMission(missionId)!);
+        land.InitCampaign(MissionsStorage.Instance.Missions[missionId]);
         Assert.Equal(picture, land.Object.FindChild("Forest")!.GetInChildren<SpriteRenderer>()[0].Sprite!.Name);
     }
 }

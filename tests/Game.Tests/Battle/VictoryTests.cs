@@ -11,7 +11,7 @@ public sealed class VictoryTests : SaveTest
     static MissionsStorage Missions => MissionsStorage.Instance;
     static GameController Battle => GameController.Instance;
     static VictoryMenu? Menu => MenuManager.Instance.CurrentMenu as VictoryMenu;
-    static int Pay => Missions.FirstMission!.FirstCoins;
+    static int Pay => Missions.FirstMission.FirstCoins;
     static RewardPanel Trays => Menu!.Object.GetInChildren<RewardPanel>()[0];
     static GreenButton? Ok => Menu!.Object.GetInChildren<GreenButton>().Find(static it => it.Glow != null);
     static GreenButton? Bonus =>
@@ -149,7 +149,7 @@ public sealed class VictoryTests : SaveTest
         Seconds(seconds);
         var found = Battle.BattleLoot.ActualMissionItemsReward!.Reward.Items;
         StartAgain();
-        Assert.Equal(found.Select(static it => $"{it}"), Missions.GetOwedReward(Missions.FirstMission!).Items.Select(static it => $"{it}"));
+        Assert.Equal(found.Select(static it => $"{it}"), Missions.GetOwedReward(Missions.FirstMission).Items.Select(static it => $"{it}"));
         Assert.Equal((3, Pay, 0), (Missions[1].Stars, ComeHome(), ComeHome()));
     }
 
@@ -170,7 +170,7 @@ public sealed class VictoryTests : SaveTest
         Win();
         WaitForOk();
         Assert.Null(Bonus);
-        Assert.Equal(Missions.FirstMission!.GetReward(isFirstWin: false).CurrencyAmount, ComeHome());
+        Assert.Equal(Missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount, ComeHome());
     }
 
     [Fact]
@@ -181,6 +181,6 @@ public sealed class VictoryTests : SaveTest
         ComeHome();
         Missions.AddMissionWin(1, stars: 3);
         SpecialQuestManager.Instance.VictoryVideo.PlayVideo();
-        Assert.Equal(Missions.FirstMission!.GetReward(isFirstWin: false).CurrencyAmount + ThreeStarsBonus, ComeHome());
+        Assert.Equal(Missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount + ThreeStarsBonus, ComeHome());
     }
 }

@@ -115,7 +115,7 @@ public sealed class RewardPanelTests : EngineTest
         LocalizationManager.Instance.Apply(Assets.ReadBytes("texts/localization.json"), Language.English);
         var button = ClaimButton.Add(canvas, TextAnchor.MiddleCenter, 0, 0, 100, 40);
         button.Object.Require<ClaimButton>().SetText("gui.btn.open");
-        Assert.Equal("Open", button.Text!.Text);
+        Assert.Equal("Open", button.Text.Text);
         button.Object.Active = false;
         button.Object.Active = true;
         Assert.Equal("Collect", button.Text.Text);

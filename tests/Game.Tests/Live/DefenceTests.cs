@@ -36,7 +36,7 @@ public sealed class DefenceTests : OnMapTest
         Drag(cells[5], new Vector2(5, 5));
         Assert.Equal([false, true, false], cards.Take(3).Select(static it => it.Blocked));
         int left = WebConfigParams.Instance.PVPWaterAmount - cards[1].UnitCost.Amount;
-        Assert.Equal($"{left}", editor.Object.GetInChildren<FillBar>().Single().Label!.Text);
+        Assert.Equal($"{left}", editor.Object.GetInChildren<FillBar>().Single().Label.Text);
         Tap(editor, "SAVE");
         Assert.Equal([new ServerUnit(cards[1].Unit.CreatureType, 0, 0)], saved);
     }
@@ -67,7 +67,7 @@ public sealed class DefenceTests : OnMapTest
 
         PVPHireButton CardOf(CreatureType person) => row.Buttons.Single(card => card.Unit.CreatureType == person);
 
-        int Water() => int.Parse(editor.Object.GetInChildren<FillBar>().Single().Label!.Text);
+        int Water() => int.Parse(editor.Object.GetInChildren<FillBar>().Single().Label.Text);
 
         // the last cards lie beyond the row's end
         void Turn()

@@ -37,7 +37,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     }
 
     static void Click(Component within, string caption) =>
-        within.Object.GetInChildren<GreenButton>().Single(it => it.Running && it.Text?.Text == caption).Clicked!();
+        within.Object.GetInChildren<GreenButton>().Single(it => it.Running && it.TextOrNull?.Text == caption).Clicked!();
 
     [Fact]
     public void A_link_opens_the_four_news_with_their_pictures_and_the_badge_is_lit_once_in_a_version()
@@ -148,7 +148,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
         int accepted = 0;
         InitConditionsManager.Instance.RegisterCallback(() => accepted++, InitConditionsManager.Condition.PrivacyAccepted);
         var menu = Menus.Present<PrivacyAcceptMenu>(static it => it.Init(Mode.CloseMenuOnAccept))!;
-        var ok = menu.Object.GetInChildren<GreenButton>().Single(static it => it.Text?.Text == "OK");
+        var ok = menu.Object.GetInChildren<GreenButton>().Single(static it => it.TextOrNull?.Text == "OK");
         Assert.False(ok.Interactable);
         menu.Toggle.IsOn = true;
         Assert.True(ok.Interactable);

@@ -46,7 +46,7 @@ public sealed class ArrivalTests : DataFolderTest
     [InlineData(9)]
     public void A_wins_reward_is_given_once_and_all_stars_show_wherever_the_game_is_killed(int seconds)
     {
-        int coins = MoneyManager.Instance.Coins + Missions.FirstMission!.FirstCoins;
+        int coins = MoneyManager.Instance.Coins + Missions.FirstMission.FirstCoins;
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         if (seconds >= 0)
         {

@@ -51,7 +51,7 @@ public sealed class EntryWindowTests : OnMapTest
     [Fact]
     public void Advice_about_people_leads_to_the_team_and_from_there_back_to_the_stop()
     {
-        GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission!);
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission);
         MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamForLastMission);
         WaitFor<TeamMenu>().OnBackKeyPressed();
         WaitFor<EnterTheBattleMenu>();

@@ -59,7 +59,7 @@ public sealed class KeysOnMapTests : OnMapTest
     {
         Press(Key.Tab);
         Assert.True(KeyWalk.IsOn);
-        MapController.Instance.LoadBattle(MissionsStorage.Instance.FirstMission!);
+        MapController.Instance.LoadBattle(MissionsStorage.Instance.FirstMission);
         WholeGame.PlayUntil(static () => GameController.Instance is { Tick: > 0 });
         Assert.False(KeyWalk.IsOn);
     }

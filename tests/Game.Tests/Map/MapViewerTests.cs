@@ -137,7 +137,7 @@ public sealed class MapViewerTests : SaveTest
     [InlineData(5.5)]
     public void A_first_win_is_paid_once_and_opens_its_tiles_wherever_the_program_ends(double seconds)
     {
-        var mission = Missions.FirstMission!;
+        var mission = Missions.FirstMission;
         int coins = MoneyManager.Instance.Coins;
         Missions.AddMissionWin(mission.Id, 3);
         Arrive();

@@ -21,7 +21,7 @@ public sealed class ShowSkipperTests : OnMapTest
     public void A_click_while_a_win_is_paid_hurries_that_and_is_then_carried_out()
     {
         var missions = MissionsStorage.Instance;
-        int coins = Wallet.Coins + missions.FirstMission!.GetReward(isFirstWin: false).CurrencyAmount;
+        int coins = Wallet.Coins + missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount;
         missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         WholeGame.PlayUntil(static () => MapController.Instance is { MapLoader.Running: true } && Menus.IsHudLocked);

@@ -27,7 +27,7 @@ public sealed class WayOnTests : EngineTest
                 grid.MakeCellCompleted(new CellCollection.TappedTileInfo(cell.MissionId, cell.IsMission ? default : cell.Coord));
             }
             Assert.DoesNotContain(TilesStorage.Instance.GetMissions(set),
-                id => !missions.IsMissionCompleted(id) && !MissionsStorage.IsMissionLocked(missions.GetMission(id)!));
+                id => !missions.IsMissionCompleted(id) && !MissionsStorage.IsMissionLocked(missions.Missions[id]));
         }
     }
 }

@@ -14,7 +14,7 @@ public sealed class BuyFuelTests : HudTest
     }
 
     static GreenButton? Find(BuyFuelMenu pump, string caption) =>
-        pump.Object.GetInChildren<GreenButton>().FirstOrDefault(it => it.Running && it.Text?.Text == caption);
+        pump.Object.GetInChildren<GreenButton>().FirstOrDefault(it => it.Running && it.TextOrNull?.Text == caption);
 
     [Fact]
     public void Missing_fuel_is_paid_once_however_fast_the_player_clicks_and_flies_to_the_bar()

@@ -75,7 +75,7 @@ public sealed class AdviceTests : EngineTest
     [Fact]
     public void The_last_boss_asks_for_people_who_walk_through_fire_until_they_come_along()
     {
-        var road = MissionsStorage.Instance.GetMission(808)!;
+        var road = MissionsStorage.Instance.Missions[808];
         Assert.Equal("tip.19", TipsManager.Instance.GetTipId(TipsManager.ContextOf(road), road));
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_firefighter);
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_welder);
@@ -86,7 +86,7 @@ public sealed class AdviceTests : EngineTest
     public void A_stop_with_a_van_says_that_it_can_be_opened_until_the_player_has_done_so()
     {
         const int van = 104, nextVan = 107;
-        var road = MissionsStorage.Instance.GetMission(nextVan)!;
+        var road = MissionsStorage.Instance.Missions[nextVan];
         Assert.Equal("tip.12", TipsManager.Instance.GetTipId(TipsManager.EntryContextOf(road), road));
         MissionsStorage.Instance[van].SetOpenedCar("Van");
         Assert.Null(TipsManager.Instance.GetTipId(TipsManager.EntryContextOf(road), road));

@@ -166,7 +166,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
         bar.ManualUpdate = isManual;
         Frames(1);
         RankStorage.Instance.AddXP(7);
-        Assert.Equal(isManual ? "" : $"7/{RankStorage.Instance.RequiredXP}", FillOf(bar).Label!.Text);
+        Assert.Equal(isManual ? "" : $"7/{RankStorage.Instance.RequiredXP}", FillOf(bar).Label.Text);
     }
 
     [Theory]

@@ -26,7 +26,7 @@ sealed class FigurePage(string name) : GalleryPage
         animator = AddFigure(name, 0, 8);
         picture = animator.Object.Require<FigureRenderer>();
         animator.Object.Add(new Repeater { Animator = animator });
-        Play(animator.Figure!.StateNames.First());
+        Play(animator.Figure.StateNames.First());
     }
 
     void Play(string wanted)
@@ -54,7 +54,7 @@ sealed class FigurePage(string name) : GalleryPage
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
-        [.. animator.Figure!.StateNames.Select(it => new Choice(it, () => Play(it), () => state == it))],
+        [.. animator.Figure.StateNames.Select(it => new Choice(it, () => Play(it), () => state == it))],
         [.. looks.Select((it, i) => new Choice(it.Label, () => Show(i), () => look == i)), .. Skins],
     ];
 }

@@ -14,7 +14,7 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
         var missions = MissionsStorage.Instance;
         // in the order in which they lie along the map
         var ids = SetLayout.Load(set).Missions.OrderBy(static it => it.Value.X + it.Value.Y).Select(static it => it.Key);
-        MissionInfo[] road = [.. ids.Select(id => missions.GetMission(id)!).Where(static it => !it.IsAdditional)];
+        MissionInfo[] road = [.. ids.Select(id => missions.Missions[id]).Where(static it => !it.IsAdditional)];
         foreach (var mission in isWon ? road : road.SkipLast(1))
             Shortcuts.Win(mission, MissionsStorage.MaxStars);
         TilesStorage.Instance.CellCollection.OpenAllTiles();

@@ -31,5 +31,5 @@ sealed class SellerPage(ShopMenu.OpenState state, string? press = null) : MapPag
     });
 
     static void Press(ShopMenu shop, string caption) =>
-        shop.Object.GetInChildren<GreenButton>().First(it => it.Text?.Text == caption).Clicked!();
+        shop.Object.GetInChildren<GreenButton>().First(it => it.TextOrNull?.Text == caption).Clicked!();
 }

@@ -96,7 +96,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     protected virtual float BarAside => HeadAside;
 
     /// <summary>Who stoops has his head before his feet.</summary>
-    public float HeadAside => BattleUnit.Animator.Figure is { } figure ? figure.HeadX * Scale.X : 0;
+    public float HeadAside => BattleUnit.Animator.FigureOrNull is { } figure ? figure.HeadX * Scale.X : 0;
 
     /// <summary>Just over the head; balloons and signs hang a little higher.</summary>
     public Vector2 BarPlace => new(BarAside, SpawnBarOffset - BarBelow);

@@ -25,7 +25,7 @@ public sealed partial class GameController
         ExitProcessBegin();
         beforeFade?.Invoke();
         Action leave = restart ? RestartBattle : static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        if (showFade && FadeController != null)
+        if (showFade && FadeControllerOrNull != null)
         {
             FadeController.ShowFade(leave, affectSounds: true, affectAmbient: true, FadeSeconds);
             return;

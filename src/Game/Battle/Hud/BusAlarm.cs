@@ -78,7 +78,7 @@ public sealed class BusAlarm : Component, IFrame
         if (!isOn)
             return;
         bar.Value = points.CurrentInFraction;
-        bar.Label!.Text = points.ShieldCurrent > 0 ? $"{points.Current} + {points.ShieldCurrent}" : $"{points.Current}";
+        bar.Label.Text = points.ShieldCurrent > 0 ? $"{points.Current} + {points.ShieldCurrent}" : $"{points.Current}";
         arrow.Active = !IsBusSeen;
         if (points.CurrentInFraction <= 0.5f && Clock.Scaled > nextBeat)
             Beat();

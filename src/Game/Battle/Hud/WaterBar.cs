@@ -68,7 +68,7 @@ public class WaterBar : Component
     {
         float share = (float)ResourceInfo.Resource / ResourceInfo.MaxValue;
         Bar.Value = share;
-        Bar.Label!.Text = $"{ResourceInfo.Resource}";
+        Bar.Label.Text = $"{ResourceInfo.Resource}";
         if (delta != 0)
             ShowChange(share, (float)delta / ResourceInfo.MaxValue);
         if (share >= 1)

@@ -42,7 +42,7 @@ public sealed class ExperienceBar : Component
     {
         rankTxt.Text = $"{playerLevel}";
         expBarFill.Value = percentToNextRank;
-        expBarFill.Label!.Text = Ranks.Progress;
+        expBarFill.Label.Text = Ranks.Progress;
     }
 
     void OnExpGained(int current, int delta) => Refresh();

@@ -25,7 +25,7 @@ public sealed class PlayerRank : Component
     {
         var place = parent.AddRect("rank", TextAnchor.UpperLeft, x, y + Height / 2, Width, Height).Object;
         var bar = place.AddBar("xp", "", TextAnchor.MiddleLeft, 0, 0, Width, Height, 8);
-        bar.Label!.Rect.AnchoredPosition = new Vector2(Width * HiddenShare / 2, 0);
+        bar.Label.Rect.AnchoredPosition = new Vector2(Width * HiddenShare / 2, 0);
         var badge = place.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, 2, -0.5f, 1.12f);
         badge.CatchesPointer = true;
         var face = badge.Object.AddStretched("face");
@@ -53,7 +53,7 @@ public sealed class PlayerRank : Component
 
     public void Refresh()
     {
-        rankBtn.Text!.Text = $"{Ranks.PlayerLevel}";
+        rankBtn.Text.Text = $"{Ranks.PlayerLevel}";
         exp.Text = Ranks.Progress;
         gainedBg.SetValue(HiddenShare + (1 - HiddenShare) * Ranks.PlayerExpPercentToNextRank);
     }

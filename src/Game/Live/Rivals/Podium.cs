@@ -38,7 +38,7 @@ public static class Podium
     public static (PlaceRow Row, SceneObject Foot) AddPlace(
         SceneObject podium, PlaceRow.Entry entry, SkinnedCreature champion, string sign, float footHeight, float note = 0)
     {
-        float width = podium.Rect!.Size.X / Places, rise = rises[entry.Place - 1], top = footHeight + WordsHeight + rise;
+        float width = podium.Rect.Size.X / Places, rise = rises[entry.Place - 1], top = footHeight + WordsHeight + rise;
         float x = entry.Place switch { 1 => 0, 2 => -width, _ => width };
         var column = podium.AddRect("place", TextAnchor.LowerCenter, x, 0, width, top + PersonHeight).Object;
         column.Add<RaycastableGraphic>();

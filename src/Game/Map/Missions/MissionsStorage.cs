@@ -19,7 +19,7 @@ public sealed partial class MissionsStorage : CommonReader
     /// <summary>All missions, by their ids.</summary>
     public SortedDictionary<int, MissionInfo> Missions { get; private set; } = [];
 
-    public MissionInfo? FirstMission => GetMission(FirstMissionId);
+    public MissionInfo FirstMission => Missions[FirstMissionId];
 
     public MissionsStorage() : base("mission_") { }
 
@@ -54,7 +54,7 @@ public sealed partial class MissionsStorage : CommonReader
                 && int.TryParse(key[ItemPrefix.Length..], NumberStyles.None, CultureInfo.InvariantCulture, out int id))
                 Missions.Add(id, MissionInfo.Read(id, GetValues(dict, key, warn: false)!));
         }
-        if (FirstMission == null)
+        if (!Missions.ContainsKey(FirstMissionId))
             dict.Note(ItemPrefix + FirstMissionId, ConfigFault.Missing);
         return true;
     }

@@ -19,7 +19,7 @@ public sealed partial class MapController
     public void DriveTo(MissionInfo mission)
     {
         PrepareForBattleLoad();
-        FadeController!.ShowFade(
+        FadeController.ShowFade(
             () => this.RunRoutineOnSceneObject(CoLoadAfterSound(mission)), affectSounds: false, affectAmbient: true, FadeSeconds);
     }
 
@@ -46,7 +46,7 @@ public sealed partial class MapController
         PrepareForBattleLoad();
         MapLoader.RequestMenu(MapLoader.RequestedMenu.PVPMenu);
         GameController.Settings.SetPVP(settings);
-        FadeController!.ShowFade(
+        FadeController.ShowFade(
             static () =>
                 SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle), affectSounds: false, affectAmbient: true, FadeSeconds);
     }

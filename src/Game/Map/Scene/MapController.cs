@@ -118,7 +118,7 @@ public sealed partial class MapController : SceneController, IFrame
 
     void AskWhetherToQuit()
     {
-        if (GuiCamera.Enabled && !FadeController!.FadeInProgress && !PreparingForBattleLoad && MenuManager.AllMenusAreClosedAndNotBusy)
+        if (GuiCamera.Enabled && !FadeController.FadeInProgress && !PreparingForBattleLoad && MenuManager.AllMenusAreClosedAndNotBusy)
             MenuManager.Present<QuitConfirmMenu>();
     }
 

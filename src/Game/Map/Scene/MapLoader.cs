@@ -102,7 +102,7 @@ public sealed class MapLoader : Component
         }
         AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.Menu, new AudioPlayer.FadeSettings(MapController.FadeSeconds, 0, 1));
         if (!MapController.IsBuiltAnew)
-            Map.FadeController!.HideFade(null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
+            Map.FadeController.HideFade(null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         DiscountsManager.Instance.BeginCheckingTimers(this);
         WeeklyEventManager.Instance.RemoveObsoleteSeasonEventCurrency();

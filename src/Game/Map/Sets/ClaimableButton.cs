@@ -64,7 +64,7 @@ public sealed class ClaimableButton : Component
             _ => ("grey", null, TextColorPalette.OnBlue),
         };
         Button.SetFaces(Assets.GetSprite("ui/button-" + color), Assets.GetSprite("ui/button-" + color + (IsClosed ? "" : "-pressed")));
-        Button.Text!.Text = key == null ? "" : Texts.Capitals(key);
+        Button.Text.Text = key == null ? "" : Texts.Capitals(key);
         Button.Text.PaletteIndex = palette;
         Button.RequireGlow = state is ClaimableButtonState.New or ClaimableButtonState.Complete;
         NeededStarsInfo.Object.Active = IsClosed;

@@ -62,7 +62,7 @@ public sealed class CutsceneMenu : CommonMenu
     public override void Show()
     {
         base.Show();
-        Map.FadeController!.ShowFade(Begin, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
+        Map.FadeController.ShowFade(Begin, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 
     /// <summary>The skip control has the key.</summary>
@@ -89,7 +89,7 @@ public sealed class CutsceneMenu : CommonMenu
         FpsManager.Instance.PushHighFps(nameof(CutsceneMenu));
         service = this.RunRoutineOnSceneObject(CoFadeBeforeTheEnd(cutscene.Director));
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
-        Map.FadeController!.HideFade(null, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
+        Map.FadeController.HideFade(null, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 
     IEnumerator<float> CoFadeBeforeTheEnd(Director director)
@@ -107,7 +107,7 @@ public sealed class CutsceneMenu : CommonMenu
             return;
         isFading = true;
         skip.SkipTextGO.Active = false;
-        Map.FadeController!.ShowFade(then, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
+        Map.FadeController.ShowFade(then, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 
     void FastForward()
@@ -134,7 +134,7 @@ public sealed class CutsceneMenu : CommonMenu
         PutCameraAway();
         Map.MainCamera.Enabled = true;
         AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.Menu);
-        Map.FadeController!.HideFade(Finish, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
+        Map.FadeController.HideFade(Finish, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 
     void PutCameraAway()

@@ -44,7 +44,7 @@ sealed class PresentSetScript : CutsceneScript
     static int SpeedOf(CreatureType kind) => UnitsManager.TemplateOf(kind).MoveSpeedVisual;
 
     static IEnumerable<CreatureType> Waves(int set) => TilesStorage.Instance.GetMissions(set).Order()
-        .SelectMany(static id => Spawner.ParseDeckFromString(MissionsStorage.Instance.GetMission(id)!.ZombieMainWave))
+        .SelectMany(static id => Spawner.ParseDeckFromString(MissionsStorage.Instance.Missions[id].ZombieMainWave))
         .Where(static card => card.Type == DeckItem.ItemType.Creature)
         .Select(static card => card.CreatureType);
 

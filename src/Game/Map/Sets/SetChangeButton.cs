@@ -57,7 +57,7 @@ public sealed class SetChangeButton : Component
     {
         int set = Sets.ActiveSet;
         int[] missions = [.. TilesStorage.Instance.GetMissions(set)];
-        smallButton.Text!.Text = Texts.Fill("menu.StageSelect.Title", set).ToCapitals();
+        smallButton.Text.Text = Texts.Fill("menu.StageSelect.Title", set).ToCapitals();
         StageIcon.Sprite = RewardResources.GetSetPicture(set);
         name.Text = Texts.Capitals(SetManager.GetFeatureIDbySetID(set));
         progress.Text =

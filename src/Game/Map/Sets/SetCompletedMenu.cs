@@ -16,7 +16,7 @@ public sealed class SetCompletedMenu : WindowMenu
         stage = sheet.AddRect("stage", TextAnchor.MiddleCenter, 0, 22, 0, 0).Object;
         sheet.AddBlind(Texts.Capitals("gui.menu.setcompleted.congratulations"), 24, TextAnchor.UpperCenter, 0, -16, height: 38);
         var bar = sheet.AddBar("star", "", TextAnchor.LowerCenter, 0, 98, 170, 19, 13).WithIcon("ui/star-full", 0.9f);
-        (bar.Value, barText) = (1, bar.Label!);
+        (bar.Value, barText) = (1, bar.Label);
         locationCleared = sheet.AddCaption("", 15, 400, TextAnchor.LowerCenter, 0, 80);
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 14, 164, 48);
         buttonOk.Clicked = GoOn;

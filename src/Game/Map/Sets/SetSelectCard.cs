@@ -79,7 +79,7 @@ public sealed class SetSelectCard : Component
         int? neededStars = SetManager.GetStarsNeeded(SetId);
         setImage.Material = isUnlocked ? null : Materials.UILocked;
         (starBar.Object.Active, about.Active) = (isUnlocked, !isUnlocked);
-        (starBar.Value, starBar.Label!.Text) = ((float)earned / most, $"{earned}/{most}");
+        (starBar.Value, starBar.Label.Text) = ((float)earned / most, $"{earned}/{most}");
         rewardHolder.Active = isUnlocked && !isClaimed;
         completeHolder.Active = isClaimed;
         here.Active = Sets.ActiveSet == SetId;

@@ -122,7 +122,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     {
         cards.ForEach(static card => card.UpdateCard());
         int stars = StarsManager.Instance.Stars ?? 0;
-        starsRoadButton.Text!.Text = $"{stars}  {Texts.Capitals("menu.StarsRewardMenu.Title")}";
+        starsRoadButton.Text.Text = $"{stars}  {Texts.Capitals("menu.StarsRewardMenu.Title")}";
         starsMark.Active = StarsManager.Instance.NextToClaim(stars) != null;
         pvpMark.Active = PVPManager.Instance.IsRequireNotification;
         int? neededStars = StarsManager.Instance.StarsToUnlockFeature(ArenaFeature);

@@ -64,7 +64,7 @@ public sealed partial class PVPBattleGui
             plate.AddNote(string.Format(null, promotion, series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
         }
         buttonNextBattle = seriesPanel.AddBlueButton(Words("lose").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim, 140, 46, 16);
-        buttonNextBattle.Text!.Rect.AnchoredPosition = new Vector2(0, 8);
+        buttonNextBattle.Text.Rect.AnchoredPosition = new Vector2(0, 8);
         buttonNextBattle.Face.AddSentence(Words("loseNote"), TextAnchor.LowerCenter, 0, 7, width: 130);
         buttonNextBattle.Clicked = OnNextBattleClicked;
     }

@@ -29,7 +29,7 @@ sealed class BattleScene : Component
 
     protected override void OnStart()
     {
-        battle.FadeController!.HideFade(null, affectSounds: true, affectAmbient: true, FadeSeconds);
+        battle.FadeController.HideFade(null, affectSounds: true, affectAmbient: true, FadeSeconds);
         if (!MissionsStorage.Instance.IsMissionCompleted(MissionsStorage.FirstMissionId))
             LookForEarlierProgress();
     }

@@ -37,7 +37,7 @@ public sealed class PauseController : Component, IFrame
         // A player who left a battle that is decided would lose its reward.
         if (battle.BattleState != GameController.BattleStateEnum.InProgress || battle.ExitProcessStarted)
             return;
-        if (battle.FadeController is { FadeInProgress: true })
+        if (battle.FadeControllerOrNull is { FadeInProgress: true })
             return;
         // The key that hurries the driver doesn't pause as well.
         if (battle.Hud is { DriverMenu.Driver.CurrentState: not Character.State.None })

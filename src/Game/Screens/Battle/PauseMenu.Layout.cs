@@ -37,7 +37,7 @@ public sealed partial class PauseMenu
         var forAdvert = window.AddAdvertButton(Retry.AdvertCaption, side, x, -95, width, height, size: 14);
         var leave = window.AddBlueButton(Texts.Capitals("gui.btn.menu"), side, x, -156, width, 62);
         leave.Clicked = OnButtonMenuClicked;
-        leave.Text!.Rect.AnchoredPosition = new Vector2(0, 14);
+        leave.Text.Rect.AnchoredPosition = new Vector2(0, 14);
         leave.Face.AddSentence(battle.BattleMode.LostByLeaving, TextAnchor.UpperCenter,
             0, -24, width: width - 14).Alignment = TextAnchor.UpperCenter;
         retryButtonsController = new(forFuel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);

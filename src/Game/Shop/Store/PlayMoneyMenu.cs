@@ -18,7 +18,7 @@ public sealed class PlayMoneyMenu : WindowMenu
     {
         title.Text = ProductsManager.GetTitleForProduct(product).ToCapitals();
         goods.Set(product.Reward);
-        buttonPay.Text!.Text = price;
+        buttonPay.Text.Text = price;
         answered = onAnswered;
     }
 

@@ -47,7 +47,7 @@ public sealed class Actor
     /// <param name="lines">each with the key of its text</param>
     public Actor Says(params TimelineClip<string>[] lines)
     {
-        var balloon = TLBalloon.AddTo(animator.Object.Parent, new Vector2(0, animator.Figure!.BarHeight + OverHead));
+        var balloon = TLBalloon.AddTo(animator.Object.Parent, new Vector2(0, animator.Figure.BarHeight + OverHead));
         director.Add(new TLBalloonTrack(balloon, lines));
         return this;
     }

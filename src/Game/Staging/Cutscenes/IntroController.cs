@@ -73,7 +73,7 @@ public sealed class IntroController(GameController battle)
         if (isFadeActive || cutscene is not { IsPlaying: true })
             return;
         isFadeActive = true;
-        if (battle.FadeController is { } curtain)
+        if (battle.FadeControllerOrNull is { } curtain)
             curtain.ShowFade(FastForward, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
         else
             FastForward();
@@ -115,7 +115,7 @@ public sealed class IntroController(GameController battle)
         if (isFadeActive)
         {
             music.PlayMusic(AudioPlayer.MusicTrack.Battle);
-            battle.FadeController?.HideFade(null, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
+            battle.FadeControllerOrNull?.HideFade(null, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
             return;
         }
         music.ChangeTo(AudioPlayer.MusicTrack.Battle, MusicFadeSeconds);

@@ -62,7 +62,7 @@ public sealed class DriverMenu : Component
     public void BeginDriverAppearing(BalloonAppear.Selection selection)
     {
         Driver.IsSkipNeed = true;
-        if (battle.FadeController is { FadeInProgress: true } curtain && !battle.ExitProcessStarted)
+        if (battle.FadeControllerOrNull is { FadeInProgress: true } curtain && !battle.ExitProcessStarted)
             curtain.HideFade(null, affectSounds: true, affectAmbient: true, RevealSeconds);
         Driver.BeginAppearing(() => Speak(selection));
         battle.PauseBattle(nameof(DriverMenu));

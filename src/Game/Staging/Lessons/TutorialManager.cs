@@ -80,7 +80,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
 
     public void OnEliteHumanUnitSpawned() => didSpawnEliteHumanUnit = true;
 
-    static bool RestsLongerThanAtFirst => GameController.Settings.Mission?.RestShare > MissionsStorage.Instance.FirstMission?.RestShare;
+    static bool RestsLongerThanAtFirst => GameController.Settings.Mission?.RestShare > MissionsStorage.Instance.FirstMission.RestShare;
 
     /// <summary>One of the player's dead units will rise on the enemy's side.</summary>
     bool WillOwnUnitRiseAsEnemy()

@@ -14,7 +14,7 @@ public sealed class FillBar : Component
     public float Narrowest { get; init; } = 9;
 
     /// <summary>Stands in the middle.</summary>
-    public TextV2? Label { get; set; }
+    public TextV2 Label { get; set; } = null!;
 
     /// <summary>Overlaps the left end.</summary>
     public Image? Icon { get; set; }

@@ -43,6 +43,6 @@ public sealed class Tabs : Component
     {
         var face = Assets.GetSprite(isChosen ? "ui/tab-on" : "ui/tab-off");
         tab.SetFaces(face, face);
-        tab.Text!.PaletteIndex = isChosen ? TextColorPalette.Title : Colors.SolidWhitePaletteIndex;
+        tab.Text.PaletteIndex = isChosen ? TextColorPalette.Title : Colors.SolidWhitePaletteIndex;
     }
 }

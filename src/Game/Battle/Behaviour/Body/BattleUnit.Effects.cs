@@ -89,7 +89,7 @@ public sealed partial class BattleUnit
         if (!BattleEffects.IsShown)
             return;
         fearAndRageAnimation ??= new SceneObject("indication", SpriteContainer)
-            .Add(new FearAndRageAnimation { Height = animator.Figure!.BarHeight, IsHidden = IsInDoorway });
+            .Add(new FearAndRageAnimation { Height = animator.Figure.BarHeight, IsHidden = IsInDoorway });
         fearAndRageAnimation.StartIndication(type);
         ShowCourage();
     }

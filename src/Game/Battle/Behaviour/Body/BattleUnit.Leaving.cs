@@ -37,7 +37,7 @@ public sealed partial class BattleUnit
         }
         KillSmoke();
         if (IsBurningAway && BattleEffects.IsShown)
-            ColorController.Remains = FxFlammableCorpse.Crumble(Sprite, animator.Figure!.CorpseX * SpriteScale.X);
+            ColorController.Remains = FxFlammableCorpse.Crumble(Sprite, animator.Figure.CorpseX * SpriteScale.X);
         else if (BattleEffects.IsShown)
             ColorController.Unlit = CorpseLook.Pale(Sprite);
         float lifeTime = CorpseManager.GetCorpseLifeTime(Behaviour.VisualType);

@@ -29,7 +29,7 @@ public sealed class BodyMark : Component, ILate
         var it = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
         it.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), Luck.Shared.NextSingle());
         it.Add<FigureRenderer>();
-        float size = body.Figure!.BarHeight / CreaturesOffsets.UsualHeight;
+        float size = body.Figure.BarHeight / CreaturesOffsets.UsualHeight;
         it.TweenScale(size, GrowSeconds).Eased(Ease.OutBack);
         return it.Add(new BodyMark { size = size, burning = kind == Kind.Blaze ? body : null });
     }

@@ -43,7 +43,7 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>Against people; nobody counts as smaller.</summary>
-    static float SizeOf(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure!.BarHeight / UsualBarHeight);
+    static float SizeOf(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure.BarHeight / UsualBarHeight);
 
     /// <summary>A blast fells many at once: some sink to their knees first, some hurry, and no two fall in step.</summary>
     public static void VaryFall(Animator body)
@@ -94,7 +94,7 @@ public sealed partial class BattleEffects
     /// <summary>The unit drops without a blow, and lies there until the battle is taken down. Its picture outlives its behaviour.</summary>
     public void ShowCollapse(CommonUnitBehaviour unit)
     {
-        if (!IsShown || unit.BattleUnit is not { Animator.Figure: { } figure, Sprite.Visible: true })
+        if (!IsShown || unit.BattleUnit is not { Animator.FigureOrNull: { } figure, Sprite.Visible: true })
             return;
         var place = new SceneObject("collapsed", EffectsParent) { Position = OnScreen(unit.SeenXYZ, 0, 0, 0) };
         var picture = new SceneObject("figure", place) { Scale = unit.Scale };
@@ -108,7 +108,7 @@ public sealed partial class BattleEffects
     /// <summary>Shows how the unit is torn apart, in place of its fall.</summary>
     public void ShowTornApart(CommonUnitBehaviour unit)
     {
-        if (!IsShown || unit.BattleUnit.Animator.Figure is not { } figure)
+        if (!IsShown || unit.BattleUnit.Animator.FigureOrNull is not { } figure)
             return;
         var place = new SceneObject("torn apart", EffectsParent) { Position = OnScreen(unit.SeenXYZ, 0, 0, 0), Scale = unit.Scale };
         place.Add(new FxZombieMegaDamage { Figure = figure });

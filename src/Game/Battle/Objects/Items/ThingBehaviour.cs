@@ -18,7 +18,7 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
     protected override void OnCreate()
     {
         Animator = ThingBody.AddTo(Object, CreatureType);
-        BoxCollider = Object.Add(new Footprint { Radius = Animator.Figure!.Radius });
+        BoxCollider = Object.Add(new Footprint { Radius = Animator.Figure.Radius });
         Masks.Add(Animator.Object.Require<Renderer>());
     }
 

@@ -10,7 +10,7 @@ public static class AdvertButtons
         float radio = size * 2.6f;
         var button = parent.AddYellowButton(text, side, x, y, width, height, size);
         button.Face.AddIcon("items/item_radio", TextAnchor.MiddleLeft, radio * 0.64f, 0, size / 12);
-        var caption = (Caption)button.Text!;
+        var caption = (Caption)button.Text;
         caption.Rect.AnchoredPosition = new Vector2(radio / 2, 5.5f);
         caption.Room = width - radio - 16;
         var price = button.Face.AddNote(

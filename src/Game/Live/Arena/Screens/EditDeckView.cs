@@ -172,7 +172,7 @@ public sealed class EditDeckView : Component
     void Refresh()
     {
         waterBar.Value = Math.Max(0, (float)water.Resource / water.MaxValue);
-        waterBar.Label!.Text = $"{water.Resource}";
+        waterBar.Label.Text = $"{water.Resource}";
         synergies.Refresh(Grid.Units, Corners.CornerType.Bottom, IdleSets);
         noSynergies.Object.Active = !synergies.Object.Active;
         Disabler.SetUIElementGrayscale(saveDeckButton.Object, Fault != null);

@@ -53,7 +53,7 @@ public sealed class EventButton : Component
     {
         timer.Text = Events.ActiveOrNext == null ? "" : TimeUtils.GetDurationText(Events.Timer.Span, 2);
         bool isWaiting = Events.Timer.State == WETimerState.TimerStates.NextEvent;
-        Button.Text!.Text = Texts.Capitals(isWaiting ? "weeklyevent.soon" : "weeklyevent.title");
+        Button.Text.Text = Texts.Capitals(isWaiting ? "weeklyevent.soon" : "weeklyevent.title");
     }
 
     void ShowMark() => mark.Active = Events.IsRequireNotification;

@@ -99,7 +99,7 @@ public sealed class WeeklyEventHead : Component
         bool isDaily = EventKind.Of(type) is { IsDaily: true };
         IsBoxWon = score >= needed;
         bar.Value = IsBoxWon ? 1 : (float)score / needed;
-        bar.Label!.Text = $"{score}";
+        bar.Label.Text = $"{score}";
         goal.Text = IsBoxWon ? Texts.Get(Keys + "Complete")
             : IsOver ? "" : Texts.Fill(Keys + (isDaily ? "personalGoal.daily" : "personalGoal"), needed);
         RewardIcon.Sprite = Game.RewardResources.GetShopBoxIcon(Events.Config.GetSimpleLootBoxReward(type).OneShopBoxBoxType);

@@ -96,7 +96,7 @@ public sealed class QuestUnitMenu : GiverMenu
         rewardPanel.Set(reward ?? new QuestReward());
         (progressBar.Progress, progressBar.Text) = (Daily.Progress, Daily.ProgressText);
         textTimeLeft.Text = Texts.WithTime("gui.menu.pvp.main.roomView.endIn", Daily.TimeLeft);
-        buttonOk.Text!.Text = Texts.Capitals(MenuType switch
+        buttonOk.Text.Text = Texts.Capitals(MenuType switch
         {
             QuestType.CrashSupport => wasCrashAnswered ? "gui.menu.thankYou" : "gui.menu.support",
             QuestType.Roulette => "quest.Roulette.go",

@@ -94,7 +94,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
                 positions.StartPosition = new(clocksBarPack.Object.WorldPosition));
         var (box, need) = Boxes.NextClockBox;
         int have = MoneyManager.Instance.CurrencyVisualAmount(TimeBoxes.BoxCompleteCurrency);
-        (clocksBar.Value, clocksBar.Label!.Text) = ((float)have / need, $"{have}/{need}");
+        (clocksBar.Value, clocksBar.Label.Text) = ((float)have / need, $"{have}/{need}");
         clocksBarPack.Sprite = FlyingMoney.GetIcon_ShopBox(box);
     }
 

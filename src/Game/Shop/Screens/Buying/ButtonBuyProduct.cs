@@ -63,7 +63,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
         if (price is { IsEmpty: false })
             currencyButton.ShowPrice(price.CurrencyType, price.CurrencyAmount);
         else if (Product != null)
-            wordsButton.Text!.Text = IsIap ? StoreLabel : Texts.Capitals("gui.btn.free");
+            wordsButton.Text.Text = IsIap ? StoreLabel : Texts.Capitals("gui.btn.free");
         wordsButton.IsGray = IsIap && StoreCoolDown.IsRunning;
     }
 

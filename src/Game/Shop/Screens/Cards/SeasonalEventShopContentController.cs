@@ -94,7 +94,7 @@ public sealed class SeasonalEventShopContentController : Component
         description.Text = Texts.Get(isOwned ? "gui.menu.shop.content.owned.Halloween" : "gui.menu.shop.content.descr.Halloween");
         boxesOpened.Object.Active = !isOwned;
         int opened = Math.Min(Shop.Instance.SeasonalEventBoxOpenedCount, Shop.BoxesForSeasonalUnit);
-        boxesOpened.Label!.Text = $"{opened}/{Shop.BoxesForSeasonalUnit}";
+        boxesOpened.Label.Text = $"{opened}/{Shop.BoxesForSeasonalUnit}";
         boxesOpened.Value = (float)opened / Shop.BoxesForSeasonalUnit;
     }
 }

@@ -63,7 +63,7 @@ public sealed class SellMenu : CommonMenu
     {
         var place = list.Object.AddRect("row", TextAnchor.UpperCenter, 0, 0, RowWidth, PutItemPanel.PanelDefaultHeight);
         var panel = PutItemPanel.Template.Make(place.Object).Require<PutItemPanel>();
-        panel.Object.Rect!.Hang(TextAnchor.MiddleLeft, 0, 0);
+        panel.Object.Rect.Hang(TextAnchor.MiddleLeft, 0, 0);
         panel.Init(entry, selected: false, PutItemPanel.NoChance);
         var button = place.Object.AddGreenButton("", TextAnchor.MiddleRight, 0, 0, RowWidth - PutItemPanel.PanelDefaultWidth - 2, 42, 15)
             .WithIcon(Icons.PictureOf(InGameCurrencies.Coins), 1.1f);
@@ -92,7 +92,7 @@ public sealed class SellMenu : CommonMenu
         moneyLeft.Text = FxMoneyFormatter.FormatMoney(Seller.MoneyLeft, showPlusSign: false);
         foreach (var row in rows)
         {
-            row.Button.Text!.Text = FxMoneyFormatter.FormatMoney(row.Price.CurrencyAmount, showPlusSign: true);
+            row.Button.Text.Text = FxMoneyFormatter.FormatMoney(row.Price.CurrencyAmount, showPlusSign: true);
             Disabler.SetUIElementGrayscale(row.Place.Object, Seller.IsBuyLimitReachedForPrice(row.Price));
         }
     }

@@ -13,7 +13,7 @@ public sealed class ButtonSelector : Component
 
     public void SetActiveButton(ButtonType index) => Selector.ActiveSectionIndex = (int)index;
 
-    public void SetActiveButton(ButtonType index, out GreenButton button, out TextV2? text)
+    public void SetActiveButton(ButtonType index, out GreenButton button, out TextV2 text)
     {
         SetActiveButton(index);
         button = Buttons[(int)index];

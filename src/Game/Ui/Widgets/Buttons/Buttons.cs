@@ -48,7 +48,7 @@ public static class Buttons
     public static GreenButton WithIcon(this GreenButton button, string icon, float scale = 1)
     {
         var sign = button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 0, scale);
-        if (button.Text is Caption caption)
+        if (button.TextOrNull is Caption caption)
             caption.Icon = sign;
         return button;
     }
@@ -60,7 +60,7 @@ public static class Buttons
     {
         var button = parent.AddGreenButton("", side, x, y, width, height, size)
             .WithIcon(Icons.PictureOf(currency), size * 0.079f);
-        button.CostNameplate = button.Text!.Object.Add(new CostNameplate { UsualPalette = button.Text.PaletteIndex });
+        button.CostNameplate = button.Text.Object.Add(new CostNameplate { UsualPalette = button.Text.PaletteIndex });
         button.CostNameplate.SetCost(currency, amount);
         return button;
     }
@@ -77,7 +77,7 @@ public static class Buttons
     /// <summary>A word in the place of the price, as long as nothing is chosen that has one.</summary>
     public static void ShowWord(this GreenButton button, string word)
     {
-        ((Caption)button.Text!).Icon!.Object.Active = false;
+        ((Caption)button.Text).Icon!.Object.Active = false;
         button.Text.Text = word;
     }
 
@@ -85,12 +85,12 @@ public static class Buttons
     public static GreenButton WithPrice(this GreenButton button, string icon, int amount)
     {
         button.IsPriced = true;
-        var caption = (Caption)button.Text!;
+        var caption = (Caption)button.Text;
         float size = caption.Size;
         float end = size * 0.65f;
         caption.Rect.Hang(TextAnchor.MiddleLeft, end, 0);
         caption.Alignment = TextAnchor.MiddleLeft;
-        caption.Room = button.Object.Rect!.Size.X - size * 3.45f;
+        caption.Room = button.Object.Rect.Size.X - size * 3.45f;
         button.Face.AddIcon(icon, TextAnchor.MiddleRight, -size * 2.15f, 0, size * 0.07f).Rect.Pivot = new Vector2(0.5f);
         button.Face.AddBold(FxMoneyFormatter.FormatMoney(amount, false), size, TextAnchor.MiddleRight, -end, 0, caption.PaletteIndex);
         return button;

@@ -11,7 +11,7 @@ public sealed class ClaimButton : Component
     public static GreenButton Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height, float size = 15)
     {
         var button = parent.AddYellowButton("", side, x, y, width, height, size);
-        button.Object.Add(new ClaimButton { ClaimLabel = button.Text! });
+        button.Object.Add(new ClaimButton { ClaimLabel = button.Text });
         return button;
     }
 

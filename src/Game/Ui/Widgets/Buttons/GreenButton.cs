@@ -28,7 +28,14 @@ public partial class GreenButton : Button
     /// <summary>What the button carries; things that are put on it sink along.</summary>
     public SceneObject Face => transformToMove?.Object ?? Object;
 
-    public TextV2? Text { get; set; }
+    /// <summary>The words on the button. Throws if it shows only a picture.</summary>
+    public TextV2 Text
+    {
+        get => TextOrNull ?? throw new InvalidOperationException($"'{Object.Name}' has no text.");
+        set => TextOrNull = value;
+    }
+
+    public TextV2? TextOrNull { get; private set; }
 
     public bool AddClickSound { get; init; } = true;
 

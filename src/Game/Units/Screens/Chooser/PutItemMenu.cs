@@ -64,7 +64,7 @@ public sealed partial class PutItemMenu : CommonMenu
         foreach (var (place, (entry, chance)) in entries.OrderBy(static it => it.Entry).Index())
         {
             var panel = PutItemPanel.Template.Make(list).Require<PutItemPanel>();
-            panel.Object.Rect!.Hang(TextAnchor.UpperCenter, 0, -place * RowStep);
+            panel.Object.Rect.Hang(TextAnchor.UpperCenter, 0, -place * RowStep);
             panel.Init(entry, options.IsSelected?.Invoke(entry) ?? false, chance);
             panel.PanelClicked += OnPanelPressed;
         }

@@ -85,7 +85,7 @@ public sealed class UnitAnimatedImage : Component
         {
             UnitPresentations.ShowEffect(step.Effect, this);
             animator.Play(Animator.Hash(step.Clip));
-            yield return Timing.WaitForSeconds(step.Seconds ?? animator.Figure!.SecondsOf(animator.State));
+            yield return Timing.WaitForSeconds(step.Seconds ?? animator.Figure.SecondsOf(animator.State));
         }
         PlayIdle(animator);
         onFinished?.Invoke(this);
@@ -105,7 +105,7 @@ public sealed class UnitAnimatedImage : Component
 
     /// <summary>What breaks as it lands has no idling: it waits in the first pose of its fall.</summary>
     static void PlayIdle(Animator animator) =>
-        animator.Play(Animator.Hash(animator.Figure!.StateNames.Contains("Idle") ? "Idle" : animator.Figure.StateNames.First()));
+        animator.Play(Animator.Hash(animator.Figure.StateNames.Contains("Idle") ? "Idle" : animator.Figure.StateNames.First()));
 
     void OnAnimationEvent(SkinnedCreature who, Animator animator)
     {
