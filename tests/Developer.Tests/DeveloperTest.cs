@@ -11,7 +11,7 @@ static partial class FreshGame
 public abstract class DeveloperTest : OnMapTest
 {
     protected static GameController Battle => GameController.Instance;
-    protected static DebugManager BattlePanel => Battle.Hud!.Canvas.GetInChildren<DebugManager>().Single();
+    protected static DebugManager BattlePanel => Battle.Hud.Canvas.GetInChildren<DebugManager>().Single();
 
     protected static DebugMenu Open(string panel)
     {

@@ -79,7 +79,7 @@ public sealed class MenuTests : DeveloperTest
         ProgressPanel.ChooseMission("505");
         Press("Progress", "Start mission");
         WaitForBattle();
-        Assert.Equal(505, GameController.Settings.Mission!.Id);
+        Assert.Equal(505, GameController.Settings.Mission.Id);
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class MenuTests : DeveloperTest
         Frames(1);
         Press(rows, "Start mission");
         WaitForBattle();
-        Assert.Equal(102, GameController.Settings.Mission!.Id);
+        Assert.Equal(102, GameController.Settings.Mission.Id);
     }
 
     [Theory]

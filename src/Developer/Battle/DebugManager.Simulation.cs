@@ -64,7 +64,7 @@ public sealed partial class DebugManager
         battle.UnitRegister.UnitWasAttacked += (_, attacked, _, _, _, _) => NoteHit(series, attacked);
         // a developer who leaves through the pause wants to play the next battle himself
         battle.ExitProcessBegin += StopSimulation;
-        if (series.Player is { } policy && battle.HireDesk != null)
+        if (series.Player is { } policy && battle.HasHiring)
             _ = new CardPlayer(battle, policy, battle.BattleMode.Deck, series.CurrentBattleCount);
         else
             SetHumanSpawnerToAuto();
@@ -78,9 +78,9 @@ public sealed partial class DebugManager
         if (series.IsFinished)
             return;
         if (battle.BattleState == BattleStateEnum.LeftTeamWon)
-            series.AddLeftTeamWin(ShareLeft(battle.HumanBase));
+            series.AddLeftTeamWin(ShareLeft(battle.LeftTeam.Base));
         else
-            series.AddLeftTeamLose(ShareLeft(battle.ZombieBase));
+            series.AddLeftTeamLose(ShareLeft(battle.RightTeam.Base));
         battle.RestartBattle();
     }
 
@@ -89,8 +89,8 @@ public sealed partial class DebugManager
 
     void NoteHit(SimulationData series, ICommonBehaviour attacked)
     {
-        float left = battle.HumanBase?.XZ.X ?? GameController.DefaultBusBorderX;
-        float right = battle.ZombieBase?.XZ.X ?? GameController.DefaultBarricadeBorderX;
+        float left = battle.LeftTeam.Base?.XZ.X ?? GameController.DefaultBusBorderX;
+        float right = battle.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadeBorderX;
         float place = (attacked.XZ.X - left) / (right - left);
         if (!series.IsFinished && attacked.Type is UnitType.Human or UnitType.Zombie && place is >= 0 and <= 1)
             series.AddAttackHeatMapValue(place);

@@ -58,7 +58,7 @@ public sealed partial class DebugManager : Component, IFrame
     protected override void OnDisable()
     {
         if (battle.Exists())
-            battle.LeftTeam.WaterManager?.SetResourcesUnlimited(false, false);
+            battle.LeftTeam.WaterManagerOrNull?.SetResourcesUnlimited(false, false);
     }
 
     /// <summary>Shows beside a unit which of its sounds are left to be played.</summary>
@@ -102,7 +102,7 @@ public sealed partial class DebugManager : Component, IFrame
         rows.Button("Kill all", KillAll);
         if (BattleParams.Instance.HumanStartGroup != "")
             rows.Button("Spawn group", SpawnGroup);
-        if (EnemySpawner is not { } enemies || battle.HireDesk == null)
+        if (EnemySpawner is not { } enemies || !battle.HasHiring)
             return;
         rows.Button($"{Witches} witches", () => SpawnWitches(enemies));
         rows.Text(() => $"Level: {zombieLevel}");
@@ -113,7 +113,7 @@ public sealed partial class DebugManager : Component, IFrame
             rows.Button($"{unit}", () => enemies.SpawnOneUnit(unit, zombieLevel));
     }
 
-    ZombieSpawner? EnemySpawner => battle.ZombieSpawner;
+    ZombieSpawner? EnemySpawner => battle.RightTeam.Spawner as ZombieSpawner;
 
     static void SpawnWitches(ZombieSpawner enemies)
     {
@@ -132,7 +132,7 @@ public sealed partial class DebugManager : Component, IFrame
 
     void Win()
     {
-        if (GameController.Settings.Mission is { IsCephalopodaMission: true })
+        if (GameController.Settings.MissionOrNull is { IsCephalopodaMission: true })
         {
             if (battle.RightTeam.TeamUnits.FirstOrDefault(static it => it.CreatureType == CreatureType.z_cephalopoda) is { } boss)
                 AttackManager.DoAttack(boss, boss, int.MaxValue, DamageType.Explosion, 1);
@@ -157,7 +157,7 @@ public sealed partial class DebugManager : Component, IFrame
 
     void PlayCutscene()
     {
-        if (GameController.Settings.Mission is { Cutscene.Empty: false } mission)
+        if (GameController.Settings.MissionOrNull is { Cutscene.Empty: false } mission)
             battle.CutsceneManager?.Play(mission.Cutscene, isMain: true);
     }
 
@@ -181,8 +181,9 @@ public sealed partial class DebugManager : Component, IFrame
         if (IsActive && !battle.RightTeam.Spawner.IsStopped)
             battle.RightTeam.Spawner.Stop();
         // the arena and the measuring of damage have neither
-        battle.LeftTeam.WaterManager?.SetResourcesUnlimited(IsActive, raiseEvent: true);
-        battle.CooldownManager?.CooldownsEnabled = !IsActive;
+        battle.LeftTeam.WaterManagerOrNull?.SetResourcesUnlimited(IsActive, raiseEvent: true);
+        if (battle.HasHiring)
+            battle.CooldownManager.CooldownsEnabled = !IsActive;
         debugUnitActions ??= Object.Add(new DebugUnitActions { BattleCamera = BattleCamera, Panel = Panel });
         Fill();
     }

@@ -9,10 +9,10 @@ class CardHand(GameController battle)
     protected GameController Battle { get; } = battle;
 
     /// <returns>false if the unit can't be had</returns>
-    public virtual bool Hire(CreatureType person) => Battle.HireDesk!.Hire(person);
+    public virtual bool Hire(CreatureType person) => Battle.HireDesk.Hire(person);
 
     /// <returns>false if it can't be had</returns>
-    public virtual bool Drop(CreatureType item, Vector3 place) => Battle.HireDesk!.Drop(item, place);
+    public virtual bool Drop(CreatureType item, Vector3 place) => Battle.HireDesk.Drop(item, place);
 
     /// <summary>What the dead leave behind that helps to hire.</summary>
     public virtual void PickUp()

@@ -45,7 +45,7 @@ sealed partial class CardPlayer
         }
         if (policy is not (Policy.Gunless or Policy.Calm) && TryFireRoofGun() || policy is Policy.Gunner or Policy.Calm)
             return;
-        foreach (var item in items.Where(battle.CooldownManager!.IsCooldownOver))
+        foreach (var item in items.Where(battle.CooldownManager.IsCooldownOver))
         {
             // what the player puts first is also saved for
             if (!desk.CanBuy(item) && !IsBusInDanger)

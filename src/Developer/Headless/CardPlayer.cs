@@ -78,7 +78,7 @@ sealed partial class CardPlayer
 
     public Refill BuysRage { get; init; }
 
-    WaterManager Resources => battle.LeftTeam.WaterManager!;
+    WaterManager Resources => battle.LeftTeam.WaterManager;
 
     /// <param name="hand">none takes the one that belongs to the policy</param>
     public CardPlayer(GameController battle, Policy policy, IReadOnlyList<CreatureType> deck, int seed, CardHand? hand = null)
@@ -86,7 +86,7 @@ sealed partial class CardPlayer
         this.battle = battle;
         this.policy = policy;
         dice = new Random(seed);
-        desk = battle.HireDesk!;
+        desk = battle.HireDesk;
         this.hand = hand ?? (policy is Policy.Ordinary or Policy.Thinking ? new OrdinaryHand(battle, seed) : new CardHand(battle));
         items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
         people = [.. deck.Except(items)];
@@ -136,7 +136,7 @@ sealed partial class CardPlayer
         Policy.Random => people.Where(desk.CanBuy).OrderBy(_ => dice.Next()).Select(static it => (CreatureType?)it).FirstOrDefault(),
         Policy.Ordinary => ChooseInTurn(people.Where(desk.CanBuy)),
         // saves for whoever is next, unless the bus can't wait
-        _ => ChooseInTurn(people.Where(IsBusInDanger ? desk.CanBuy : battle.CooldownManager!.IsCooldownOver)),
+        _ => ChooseInTurn(people.Where(IsBusInDanger ? desk.CanBuy : battle.CooldownManager.IsCooldownOver)),
     };
 
     /// <summary>The card that has waited longest.</summary>

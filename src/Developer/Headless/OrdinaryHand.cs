@@ -15,9 +15,9 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
     Action? wish;
     double wishDue;
 
-    public override bool Hire(CreatureType person) => Battle.HireDesk!.CanBuy(person) && Wish(() => base.Hire(person));
+    public override bool Hire(CreatureType person) => Battle.HireDesk.CanBuy(person) && Wish(() => base.Hire(person));
 
-    public override bool Drop(CreatureType item, Vector3 place) => Battle.HireDesk!.CanBuy(item) && Wish(() => base.Drop(item, place));
+    public override bool Drop(CreatureType item, Vector3 place) => Battle.HireDesk.CanBuy(item) && Wish(() => base.Drop(item, place));
 
     public override bool FireRoofGun() => Wish(() => base.FireRoofGun());
 

@@ -99,7 +99,7 @@ static class Fight
             if (end != null || !isDecided && battle.BattleDuration < latestEnd)
                 return;
             bool isWon = battle.IsTeamWon(UnitTeam.Left);
-            int busHealth = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
+            int busHealth = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
             end = new Outcome(isDecided, isWon, isWon ? battle.Stars : 0, battle.BattleDuration, busHealth, player.Hired, killed,
                 isDull, battle.Tick, battle.Dice.Next(0, int.MaxValue))
             {

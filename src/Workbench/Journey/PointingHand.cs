@@ -15,7 +15,7 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
     /// <summary>Picked up only while there is nothing else to do.</summary>
     FxLoot? loot;
 
-    UnitsPanel Cards => Battle.Hud!.UnitsPanel;
+    UnitsPanel Cards => Battle.Hud.UnitsPanel;
 
     /// <summary>Moves the hand on after each frame.</summary>
     public void Move()
@@ -75,7 +75,7 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
     void DragTo(CommonHireButton card, Vector3 place)
     {
         // the road is seen from above, at half its depth
-        var at = Battle.Hud!.BattleCamera.ToScreen(new Vector2(place.X, place.Z / 2 + DropAreaViewer.GripHeight));
+        var at = Battle.Hud.BattleCamera.ToScreen(new Vector2(place.X, place.Z / 2 + DropAreaViewer.GripHeight));
         finger.Drag(Finger.MiddleOf(card.Object), at, DragFrames);
     }
 }

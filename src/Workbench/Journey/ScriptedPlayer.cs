@@ -137,7 +137,7 @@ sealed partial class ScriptedPlayer
     {
         if (current != battle)
             Enter(current);
-        if (current.Hud is not { } hud)
+        if (current.HudOrNull is not { } hud)
             return;
         if (goals.Any(it => it.Fight(current)))
             return;
@@ -161,13 +161,13 @@ sealed partial class ScriptedPlayer
 
     void Enter(GameController current)
     {
-        Note($"a battle: {GameController.Settings.Mode} {GameController.Settings.Mission?.Id}");
+        Note($"a battle: {GameController.Settings.Mode} {GameController.Settings.MissionOrNull?.Id}");
         begun.Clear();
         // one that fights by itself is one, too
         (battle, destination, lastBattle) = (current, null, Clock.Unscaled);
         if (current.BattleMode.Mission != null)
             (Missions, missionsInLife) = (Missions + 1, missionsInLife + 1);
-        hand = current.HireDesk == null ? null : new PointingHand(current, Finger);
+        hand = current.HasHiring ? new PointingHand(current, Finger) : null;
         if (hand != null)
             _ = new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand);
     }

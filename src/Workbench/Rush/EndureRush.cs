@@ -223,7 +223,7 @@ sealed class EndureRush
             var (menus, top) = (MenuManager.Instance, TopScreen);
             if (Finger.FindButtons().Count > 0)
                 touched = now;
-            else if (GameController.Instance is { Hud: { DriverMenu.Driver.CurrentState: not Character.State.None } hud })
+            else if (GameController.Instance is { HudOrNull: { DriverMenu.Driver.CurrentState: not Character.State.None } hud })
                 // the driver talks until somebody clicks, wherever it be
                 finger.Tap(Finger.MiddleOf(hud.DriverMenu.Object));
             if (top is null or { IsRendering: true } and not WindowMenu { CanvasGroup.Opacity: < 0.5f })

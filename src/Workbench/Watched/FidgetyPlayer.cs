@@ -28,7 +28,7 @@ sealed class FidgetyPlayer
     public FidgetyPlayer(GameController battle, Dice dice, Finger finger, int seed)
     {
         (this.battle, this.dice, this.finger) = (battle, dice, finger);
-        if (battle.HireDesk == null)
+        if (!battle.HasHiring)
             return;
         hand = dice.Happens(0.5f) ? new PointingHand(battle, finger) : null;
         var deck = battle.BattleMode.IsWaveByWaveGameplay ? [] : battle.BattleMode.Deck;
@@ -71,7 +71,7 @@ sealed class FidgetyPlayer
     {
         if (Waves is { } waves)
             cards?.PrepareWave(waves);
-        if (battle.Hud is not { } hud)
+        if (battle.HudOrNull is not { } hud)
             return;
         if (GameController.Settings.Mode == GameController.Mode.PvP && battle.Blocked)
             finger.Press(Key.Enter);
@@ -128,7 +128,7 @@ sealed class FidgetyPlayer
 
     void TapBuff()
     {
-        if (battle.Hud?.BuffPanel is { } panel)
+        if (battle.HudOrNull?.BuffPanel is { } panel)
             TapAny(Finger.FindButtons(panel.Object));
     }
 

@@ -38,7 +38,7 @@ public sealed class LeagueJourneyTests : OnMapTest
             if (IsSeriesOver)
                 break;
             last = Battle;
-            Battle.Hud!.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
+            Battle.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
             WholeGame.PlayUntil(static () => !Battle.Blocked);
             foreach (var unit in (rival < wins ? Battle.RightTeam : Battle.LeftTeam).TeamUnits.ToArray())
                 AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);

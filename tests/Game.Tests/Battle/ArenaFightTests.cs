@@ -91,7 +91,7 @@ public sealed class ArenaJudgeTests : BattleTest
 public sealed class ArenaSeriesTests : DataFolderTest
 {
     static GameController Battle => GameController.Instance;
-    static PVPBattleGui Gui => Battle.Hud!.Canvas.GetInChildren<PVPBattleGui>()[0];
+    static PVPBattleGui Gui => Battle.Hud.Canvas.GetInChildren<PVPBattleGui>()[0];
 
     static void AwaitNextBattle(Action cause)
     {

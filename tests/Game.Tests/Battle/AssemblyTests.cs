@@ -21,7 +21,7 @@ public sealed class AssemblyTests : BattleTest
     public void Hiring_costs_water_at_once_and_the_unit_gets_off_when_the_door_opens()
     {
         Begin();
-        Battle.LeftTeam.WaterManager!.Water.Resource = 50;
+        Battle.LeftTeam.WaterManager.Water.Resource = 50;
 
         ((HumanSpawner)Battle.LeftTeam.Spawner).SpawnFromDoorAndPay(CreatureType.h_naked);
         int price = Battle.LeftTeam.CostManager.GetCost(CreatureType.h_naked).Amount;

@@ -11,7 +11,7 @@ public sealed class BanditTruckTests : BattleTest
         GameController.Settings.SetCampaign(MakeMission(start: "b_farmer", main: "b_naked 2 b_biker 4z_dog 2", id: 505));
         GameController.Settings.Deck = [h_naked];
         BeginAsSet();
-        truck = ((BanditTruckBehaviour)Battle.ZombieBase!).Truck;
+        truck = ((BanditTruckBehaviour)Battle.ZombieBase).Truck;
     }
 
     float X => truck.Object.Position.X;

@@ -45,8 +45,8 @@ public sealed class BattleEndTests : BattleTest
         List<CommonUnitBehaviour> waiting = [Put(CreatureType.h_cop, -120), Put(CreatureType.h_builder, -150, 88)];
         for (int i = 0; i < 7; i++)
             waiting.Add(Put(CreatureType.h_naked, 190, 40));
-        var bus = (BattleBus)Battle.BattleBus!;
-        Fell(Battle.ZombieBase!);
+        var bus = (BattleBus)Battle.BattleBus;
+        Fell(Battle.ZombieBase);
         double fell = Clock.Fixed;
         var turns = new List<double> { fell };
 
@@ -73,7 +73,7 @@ public sealed class BattleEndTests : BattleTest
         BeginOwnBattle();
         Seconds(2);
         var stuck = Put(CreatureType.h_naked, 100);
-        Fell(Battle.ZombieBase!);
+        Fell(Battle.ZombieBase);
         stuck.Object.Active = false;
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
@@ -89,7 +89,7 @@ public sealed class BattleEndTests : BattleTest
         BeginOwnBattle();
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
-        Fell(Battle.ZombieBase!);
+        Fell(Battle.ZombieBase);
         var missions = MissionsStorage.Instance;
         Assert.Equal((1, 3), (missions[1].Wins, missions[1].Stars));
         string[] found = [.. Battle.BattleLoot.ActualMissionItemsReward!.Reward.ItemsList.Select(static it => it.Id)];
@@ -112,7 +112,7 @@ public sealed class BattleEndTests : BattleTest
         BeginOwnBattle();
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
-        Fell(Battle.ZombieBase!);
+        Fell(Battle.ZombieBase);
         Seconds(1.5f);
         Scene.Find("loot item")!.Destroy();
         Seconds(15);
@@ -131,7 +131,7 @@ public sealed class BattleEndTests : BattleTest
         int killed = 0;
         Battle.RightTeam.TeammateDied += _ => killed++;
 
-        Fell(Battle.ZombieBase!);
+        Fell(Battle.ZombieBase);
         Seconds(4);
 
         Assert.Equal((0, 0), (Battle.UnitRegister.RightUnits.Count, killed));
@@ -147,7 +147,7 @@ public sealed class BattleEndTests : BattleTest
     public void A_battle_that_is_fought_and_won_brings_the_stars_of_the_bus(float percentLeft, int stars)
     {
         BeginOwnBattle();
-        var health = Battle.HumanBase!.HealthPoints;
+        var health = Battle.HumanBase.HealthPoints;
         health.Subtract((int)MathF.Ceiling(health.Current * (100 - percentLeft) / 100), true);
         for (int i = 0; i < 12; i++)
             Put(CreatureType.h_builder, -120 + 10 * i, 4 + 7 * i);
@@ -179,9 +179,9 @@ public sealed class BattleEndTests : BattleTest
     {
         Begin(main: "", barricade: 800);
         Put(CreatureType.h_builder, 180);
-        var left = Battle.ZombieBase!.HealthPoints;
+        var left = Battle.ZombieBase.HealthPoints;
         Until(() => left.Current < 600);
-        Fell(Battle.HumanBase!);
+        Fell(Battle.HumanBase);
         int then = left.Current;
         Seconds(10);
         Assert.Equal(then, left.Current);
@@ -191,9 +191,9 @@ public sealed class BattleEndTests : BattleTest
     public void With_the_last_boss_the_road_ends_and_the_bus_stays_where_it_is()
     {
         BeginOwnBattle(808);
-        Assert.Null(Battle.ZombieBase);
+        Assert.Null(Battle.RightTeam.Base);
         Seconds(3);
-        float stop = Battle.BattleBus!.Object.Position.X;
+        float stop = Battle.BattleBus.Object.Position.X;
         var boss = Battle.RightTeam.TeamUnits.Single(static it => it.CreatureType == CreatureType.z_cephalopoda);
 
         AttackManager.DoAttack(Battle.HumanBase, boss, 9_999_999, DamageType.Melee, 1, static options => options.DamagePastShield = true);

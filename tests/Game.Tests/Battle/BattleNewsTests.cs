@@ -40,10 +40,10 @@ public sealed class BattleNewsTests : BattleTest
     public void The_start_and_each_card_are_told_once()
     {
         Begin(deck: [CreatureType.h_naked, CreatureType.item_barrel]);
-        Battle.LeftTeam.WaterManager!.SetResourcesUnlimited(true, raiseEvent: false);
-        Battle.CooldownManager!.ForceCooldownEnd(CreatureType.h_naked);
+        Battle.LeftTeam.WaterManager.SetResourcesUnlimited(true, raiseEvent: false);
+        Battle.CooldownManager.ForceCooldownEnd(CreatureType.h_naked);
         Battle.CooldownManager.ForceCooldownEnd(CreatureType.item_barrel);
-        Battle.HireDesk!.Hire(CreatureType.h_naked);
+        Battle.HireDesk.Hire(CreatureType.h_naked);
         Battle.HireDesk.Hire(CreatureType.h_naked);
         Battle.HireDesk.Drop(CreatureType.item_barrel, new Vector3(0, 0, 40));
         Steps(2);

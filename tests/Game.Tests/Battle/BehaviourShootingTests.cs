@@ -87,7 +87,7 @@ public sealed class BehaviourShootingTests : BattleTest
     {
         Begin();
         var shooter = Put(type, 185);
-        Until(() => !Battle.ZombieBase!.HealthPoints.IsMax, 5);
+        Until(() => !Battle.ZombieBase.HealthPoints.IsMax, 5);
         Assert.True(shooter.Creature.Weapon!.Cage.IsReloaded());
     }
 

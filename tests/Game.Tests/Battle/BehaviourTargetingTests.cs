@@ -97,12 +97,12 @@ public sealed class BehaviourTargetingTests : BattleTest
         Begin();
         // The bus drives up first.
         Seconds(10);
-        float bus = Battle.HumanBase!.Right;
+        float bus = Battle.HumanBase.Right;
         var zombie = Stand(CreatureType.z_naked, bus + 25);
         Stand(CreatureType.h_naked, bus + 10);
         Assert.Equal(Battle.HumanBase, zombie.Targeter.GetMeleeTarget(null, 0));
 
-        float barricade = Battle.ZombieBase!.Left;
+        float barricade = Battle.ZombieBase.Left;
         var man = Stand(CreatureType.h_naked, barricade - 20);
         Assert.Equal(Battle.ZombieBase, man.Targeter.GetMeleeTarget(null, 0));
         var first = Stand(CreatureType.z_naked, barricade - 5);

@@ -72,7 +72,7 @@ public sealed class BodyTests : WatchedBattleTest
         var unit = Put(CreatureType.h_cop, -150);
         unit.Creature.HealthPoints = new HealthPoints(1000, 0);
         Battle.PoisonManager!.MakeRepeatDamage(unit, 1);
-        Battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, 1, Battle.ZombieBase!);
+        Battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, 1, Battle.ZombieBase);
         Steps(2);
         Battle.FreezeManager.PushFreeze(unit);
         Battle.FreezeManager.PushUnfreeze(unit);

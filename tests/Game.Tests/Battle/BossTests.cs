@@ -23,7 +23,7 @@ public sealed class BossTests : BattleTest
         GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[808]);
         GameController.Settings.Deck = [h_naked];
         BeginAsSet();
-        Battle.ZombieSpawner!.Stop();
+        Battle.ZombieSpawner.Stop();
         return Battle.UnitRegister.RightUnits.OfType<CephalopodaBehaviour>().Single();
     }
 
@@ -45,7 +45,7 @@ public sealed class BossTests : BattleTest
         Begin();
         var boss = (BossBehaviour)Put(z_boss, 150);
         var (twin, zombie, person) = (PutStill(z_boss, 200), PutStill(z_yellow, 220), PutStill(h_builder, -20));
-        int[] before = [HealthOf(boss), HealthOf(twin), HealthOf(zombie), HealthOf(person), Battle.ZombieBase!.HealthPoints.Current];
+        int[] before = [HealthOf(boss), HealthOf(twin), HealthOf(zombie), HealthOf(person), Battle.ZombieBase.HealthPoints.Current];
         Hit(boss, 50);
         Assert.Equal(before[0], HealthOf(boss));
 
@@ -73,7 +73,7 @@ public sealed class BossTests : BattleTest
     public void The_final_strike_destroys_the_bus_in_three_blows_unless_the_player_stops_it()
     {
         var boss = BeginLastMission();
-        var bus = Battle.HumanBase!.HealthPoints;
+        var bus = Battle.HumanBase.HealthPoints;
         List<int> left = [];
         bus.Changed += () => left.Add((int)MathF.Round(bus.CurrentInPercent / 5f) * 5);
         Seconds(30);
@@ -103,7 +103,7 @@ public sealed class BossTests : BattleTest
 
         Assert.InRange(HealthOf(people[1]), HealthOf(people[0]) + 1, 999);
         Assert.All(people, static it => Assert.True(Battle.FireManager.IsTargetBurning(it)));
-        Assert.True(Battle.HumanBase!.HealthPoints.IsMax);
+        Assert.True(Battle.HumanBase.HealthPoints.IsMax);
     }
 
     [Fact]
@@ -124,14 +124,14 @@ public sealed class BossTests : BattleTest
 
         Assert.Empty(Battle.UnitRegister.RightUnits);
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
-        Assert.True(Battle.HumanBase!.HealthPoints.IsMax);
+        Assert.True(Battle.HumanBase.HealthPoints.IsMax);
     }
 
     [Fact]
     public void The_driver_is_never_seen_on_the_roof_and_on_the_road_at_once()
     {
         var boss = BeginLastMission();
-        var bus = (BattleBus)Battle.BattleBus!;
+        var bus = (BattleBus)Battle.BattleBus;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Until(() => bus.Bill!.CurrentState == BillBehaviour.AnimState.FireMinigun, 10);
 
@@ -149,7 +149,7 @@ public sealed class BossTests : BattleTest
         var person = PutStill(h_builder, -150);
         var digger = Put(z_necromancer, -120, level: 2);
         List<int> levels = [];
-        Battle.ZombieSpawner!.UnitSpawned += unit =>
+        Battle.ZombieSpawner.UnitSpawned += unit =>
         {
             Assert.Equal(z_blackSkeleton, unit.CreatureType);
             Assert.InRange(unit.XZ.X - digger.XZ.X, -35, 35);
@@ -163,7 +163,7 @@ public sealed class BossTests : BattleTest
         Assert.All(levels, static it => Assert.Equal(2, it));
         Assert.True(person.Creature.HealthPoints.IsMax);
         Seconds(20);
-        Assert.True(digger.XZ.X > Battle.HumanBase!.Right - 30);
+        Assert.True(digger.XZ.X > Battle.HumanBase.Right - 30);
     }
 
     [Fact]
@@ -187,7 +187,7 @@ public sealed class BossTests : BattleTest
         Begin();
         var wisp = Put(z_sphere, -120);
         int hits = 0;
-        Battle.HumanBase!.HealthPoints.Changed += () => hits++;
+        Battle.HumanBase.HealthPoints.Changed += () => hits++;
 
         Seconds(3);
 

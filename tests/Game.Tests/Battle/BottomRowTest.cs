@@ -10,7 +10,7 @@ public abstract class BottomRowTest : BattleTest
     protected Hand Hand { get; } = new();
     protected CanvasHudBattle Hud { get; private set; } = null!;
 
-    protected static WaterManager Water => Battle.LeftTeam.WaterManager!;
+    protected static WaterManager Water => Battle.LeftTeam.WaterManager;
 
     /// <summary>The bus stands, all cards are rested, and the player owns all but the third.</summary>
     /// <param name="final">the last wave</param>
@@ -26,7 +26,7 @@ public abstract class BottomRowTest : BattleTest
         Hud = new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = eye });
         BattleScreens.Add(Hud, eye);
         Seconds(3);
-        Array.ForEach(deck, Battle.CooldownManager!.ForceCooldownEnd);
+        Array.ForEach(deck, Battle.CooldownManager.ForceCooldownEnd);
         Water.Rage.Resource = 50;
         Steps(1);
     }

@@ -57,7 +57,7 @@ public sealed class BuffTests : BottomRowTest
         Tap(talk);
         Assert.Equal((0, 1), (stock.GetBuffCount(EnergyDrink), stock.GetBuffCount(EnhancedTeam)));
         Seconds(29);
-        Assert.True(Battle.CooldownManager!.IsBuffActive);
+        Assert.True(Battle.CooldownManager.IsBuffActive);
 
         Seconds(2);
         Assert.False(Battle.CooldownManager.IsBuffActive);

@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class CarsTests : BattleTest
 {
-    static BattleBus Bus => (BattleBus)Battle.BattleBus!;
+    static BattleBus Bus => (BattleBus)Battle.BattleBus;
 
     [Fact]
     public void A_door_that_is_locked_while_it_opens_lets_nobody_out_until_it_is_unlocked()

@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 /// <summary>Speed, pauses, water, cards, and the end.</summary>
 public sealed class ControlTests : BattleTest
 {
-    static WaterManager Water => Battle.LeftTeam.WaterManager!;
+    static WaterManager Water => Battle.LeftTeam.WaterManager;
 
     [Fact]
     public void A_battle_rests_until_the_last_of_those_who_held_it_lets_go_and_keeps_its_speed()
@@ -43,8 +43,8 @@ public sealed class ControlTests : BattleTest
     public void A_card_costs_rests_and_comes_back_sooner_with_a_boost()
     {
         Begin();
-        var desk = Battle.HireDesk!;
-        var cooldowns = Battle.CooldownManager!;
+        var desk = Battle.HireDesk;
+        var cooldowns = Battle.CooldownManager;
         cooldowns.ForceCooldownEnd(CreatureType.h_naked);
         Water.Water.Resource = desk.GetCost(CreatureType.h_naked).Amount * 2 - 1;
         Assert.True(desk.Hire(CreatureType.h_naked));

@@ -110,7 +110,7 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
-        float edge = Battle.ZombieBase!.Left;
+        float edge = Battle.ZombieBase.Left;
         var newcomer = Put(z_naked, edge + 40);
         newcomer.Creature.Speed.SetFreezeMult(0);
 

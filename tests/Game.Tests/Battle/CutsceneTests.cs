@@ -9,9 +9,9 @@ public sealed class CutsceneTests : WatchedBattleTest
 
     readonly Hand hand = new();
 
-    static CanvasHudBattle Hud => Battle.Hud!;
+    static CanvasHudBattle Hud => Battle.Hud;
     static CutsceneManager Cutscenes => Battle.CutsceneManager!;
-    static WaterManager Water => Battle.LeftTeam.WaterManager!;
+    static WaterManager Water => Battle.LeftTeam.WaterManager;
 
     static void BeginMission(int id)
     {
@@ -141,7 +141,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         Press(Key.Escape);
         Assert.True(Hud.Stripes.Active);
         Press(Key.Escape);
-        Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase!), 1);
+        Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase), 1);
     }
 
     static void Kill(CommonUnitBehaviour enemy) => AttackManager.DoAttack(null, enemy, 999_999, DamageType.Melee, -1);
@@ -153,11 +153,11 @@ public sealed class CutsceneTests : WatchedBattleTest
         Seconds(8);
         var land = Battle.Object.Add<BattleStage>().Background.Object;
         bool hasSpoken = false;
-        ((BattleBus)Battle.BattleBus!).DriverMoveFromBus.DriverActionsCompleted += () => hasSpoken = true;
+        ((BattleBus)Battle.BattleBus).DriverMoveFromBus.DriverActionsCompleted += () => hasSpoken = true;
 
         Array.ForEach([.. Battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>()], Kill);
 
-        Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase!), 40);
+        Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase), 40);
         Assert.True(hasSpoken);
         Assert.Contains(land.GetInChildren<MovingScenery>(), static it => it.Tint.A == 0);
     }

@@ -44,6 +44,6 @@ public sealed class DeadBulletTests : BattleTest
     {
         Begin(barricade: 500);
         Shoot(Put(CreatureType.h_naked, 150), Gun(), 0.4f);
-        Assert.Equal(500, Battle.ZombieBase!.HealthPoints.Current);
+        Assert.Equal(500, Battle.ZombieBase.HealthPoints.Current);
     }
 }

@@ -15,7 +15,7 @@ public sealed class DeadElementsTests : BattleTest
     public void Each_source_of_fire_hurts_its_victim_once_a_second_until_frost_puts_it_out()
     {
         Begin();
-        var (bus, barricade, victim) = (Battle.HumanBase!, Battle.ZombieBase!, Sturdy(CreatureType.z_naked, 150));
+        var (bus, barricade, victim) = (Battle.HumanBase, Battle.ZombieBase, Sturdy(CreatureType.z_naked, 150));
         var fire = Battle.FireManager;
         fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, 10, bus);
         Assert.True(fire.IsTargetIgnitedByDealer(victim, bus));
@@ -41,7 +41,7 @@ public sealed class DeadElementsTests : BattleTest
         var swimmer = Put(CreatureType.h_naked, 0);
         bool? disintegrated = null;
         swimmer.Died += (_, ashes) => disintegrated = ashes;
-        Assert.False(FireManager.CanBurnTarget(Battle.ZombieBase!, null));
+        Assert.False(FireManager.CanBurnTarget(Battle.ZombieBase, null));
         Battle.FreezeManager.AddZoneFreeze(swimmer, 0.5f, 1);
         Assert.False(FireManager.CanBurnTarget(swimmer, null));
         Seconds(1);
@@ -58,7 +58,7 @@ public sealed class DeadElementsTests : BattleTest
     {
         Begin();
         var swimmer = Sturdy(CreatureType.h_naked, 0);
-        var barricade = Battle.ZombieBase!;
+        var barricade = Battle.ZombieBase;
         Battle.FireManager.MakeRepeatDamage(swimmer, FireManager.DefaultInterval, 10, barricade);
         Battle.PoisonManager!.MakeRepeatDamage(swimmer, 10);
         Seconds(0.5f);
@@ -75,7 +75,7 @@ public sealed class DeadElementsTests : BattleTest
     {
         Begin();
         var (torch, icicle) = (Sturdy(CreatureType.z_naked, 150), Sturdy(CreatureType.z_naked, 100));
-        Battle.FireManager.MakeRepeatDamage(torch, FireManager.DefaultInterval, 1, Battle.HumanBase!);
+        Battle.FireManager.MakeRepeatDamage(torch, FireManager.DefaultInterval, 1, Battle.HumanBase);
         Battle.FreezeManager.AddZoneFreeze(icicle, 9, 0.5f);
         torch.Destroy();
         icicle.Destroy();

@@ -19,9 +19,9 @@ public sealed class DefeatAdviceTests : BattleTest
         Assert.False(hint.IsAvailableToShow());
 
         // nothing helps whoever stays in the bus, and a parachutist doesn't
-        Battle.LeftTeam.WaterManager!.Rage.Resource = 100;
-        Battle.CooldownManager!.ForceCooldownEnd(CreatureType.h_specops);
-        Assert.True(Battle.HireDesk!.Drop(CreatureType.h_specops, new Vector3(0, 0, 40)));
+        Battle.LeftTeam.WaterManager.Rage.Resource = 100;
+        Battle.CooldownManager.ForceCooldownEnd(CreatureType.h_specops);
+        Assert.True(Battle.HireDesk.Drop(CreatureType.h_specops, new Vector3(0, 0, 40)));
         Assert.Equal(couldHave, hint.IsAvailableToShow());
     }
 }

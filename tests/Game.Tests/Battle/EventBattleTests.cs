@@ -24,7 +24,7 @@ public sealed class EventBattleTests : BattleTest
         var gunner = Battle.Object.GetInChildren<EventBillBehaviour>().Single();
         for (int level = 1; level < 15; level++)
         {
-            Assert.Equal(WeeklyEventManager.Instance.Config.CornFarm.GetLevel(level).BarricadeHP, Battle.ZombieBase!.HealthPoints.Max);
+            Assert.Equal(WeeklyEventManager.Instance.Config.CornFarm.GetLevel(level).BarricadeHP, Battle.ZombieBase.HealthPoints.Max);
             Kill(Battle.ZombieBase);
             Seconds(0.5f);
         }
@@ -192,7 +192,7 @@ public sealed class EventBattleTests : BattleTest
         night.Overlay.Cells.Put(night.Waves.Buttons[0], night.Waves.Cells.Cells[0]);
         night.Waves.StartBattle();
         night.Waves.WaveEnded += static () =>
-            Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(200, 0, 46), Battle.HumanBase!.SpawnInfo);
+            Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(200, 0, 46), Battle.HumanBase.SpawnInfo);
         night.Waves.ForceWaveEnd();
         Assert.NotEmpty(Battle.AoeTemplates.Object.Children);
         Until(() => night.Waves.IsInStrategyMode);
@@ -205,7 +205,7 @@ public sealed class EventBattleTests : BattleTest
         GameController.Settings.SetWeeklyEvent(GameController.Mode.CornFarm);
         GameController.Settings.Deck = [h_jailer];
         BeginAsSet();
-        Assert.True(Battle.CooldownManager!.IsCooldownOver(h_jailer));
+        Assert.True(Battle.CooldownManager.IsCooldownOver(h_jailer));
     }
 
     [Fact]

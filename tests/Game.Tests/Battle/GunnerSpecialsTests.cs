@@ -4,8 +4,8 @@ namespace Skelmoor.Tests;
 
 public sealed class GunnerSpecialsTests : BattleTest
 {
-    static BillBehaviour Gunner => ((BattleBus)Battle.BattleBus!).Bill!;
-    static WaterManager.ResourceInfo Rage => Battle.LeftTeam.WaterManager!.Rage;
+    static BillBehaviour Gunner => ((BattleBus)Battle.BattleBus).Bill!;
+    static WaterManager.ResourceInfo Rage => Battle.LeftTeam.WaterManager.Rage;
 
     static void Until(BillBehaviour.AnimState state)
     {

@@ -150,7 +150,7 @@ public sealed class HireCardTests : BottomRowTest
         BeginWithCards();
         Vector2 card = MiddleOf(Barrel), road = Road(50, 40);
         Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5);
-        var barricade = Battle.ZombieBase!;
+        var barricade = Battle.ZombieBase;
         AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1, static it =>
             it.DamagePastShield = true);
         Hand.Release();

@@ -5,7 +5,7 @@ public sealed class HiringTests : BattleTest
 {
     const CreatureType Swimmer = CreatureType.h_naked;
 
-    static CooldownManager Cooldowns => Battle.CooldownManager!;
+    static CooldownManager Cooldowns => Battle.CooldownManager;
     static double Rest => UnitsManager.TemplateOf(Swimmer).Cooldown.TotalSeconds;
 
     [Theory]
@@ -17,7 +17,7 @@ public sealed class HiringTests : BattleTest
     public void Rest_and_water_keep_the_battles_time(float speed, bool isPaused, float multiplier, float ratio, int times)
     {
         Begin();
-        var water = Battle.LeftTeam.WaterManager!.Water;
+        var water = Battle.LeftTeam.WaterManager.Water;
         Cooldowns.ApplyCooldownMult(this, multiplier);
         Cooldowns.UpdateLastCallTime(Swimmer);
         int before = water.Resource;
@@ -63,8 +63,8 @@ public sealed class HiringTests : BattleTest
         Assert.Equal((this, -usual), told);
         Assert.Equal(usual, early.SpawnInfo.OnSpawnCost!.Amount);
         Assert.Equal(usual, Battle.RightTeam.CostManager.GetCost(Swimmer).Amount);
-        Battle.LeftTeam.WaterManager!.Water.Resource = 0;
+        Battle.LeftTeam.WaterManager.Water.Resource = 0;
         Cooldowns.ForceCooldownEnd(Swimmer);
-        Assert.True(Battle.HireDesk!.Hire(Swimmer));
+        Assert.True(Battle.HireDesk.Hire(Swimmer));
     }
 }

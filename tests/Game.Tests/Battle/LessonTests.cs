@@ -7,8 +7,8 @@ public sealed class LessonTests : BattleTest
 {
     const CreatureType Swimmer = CreatureType.h_naked, Barrel = CreatureType.item_barrel;
 
-    static CanvasHudBattle Hud => Battle.Hud!;
-    static WaterManager Water => Battle.LeftTeam.WaterManager!;
+    static CanvasHudBattle Hud => Battle.Hud;
+    static WaterManager Water => Battle.LeftTeam.WaterManager;
     static bool IsSpeaking => Hud.DriverMenu.Driver.CurrentState != Character.State.None;
 
     public LessonTests()
@@ -120,7 +120,7 @@ public sealed class LessonTests : BattleTest
         Enter(201);
         Seconds(4);
         Assert.False(IsSpeaking);
-        Assert.True(Battle.HireDesk!.Hire(Swimmer));
+        Assert.True(Battle.HireDesk.Hire(Swimmer));
         Assert.Equal("rest.1", Listen());
     }
 

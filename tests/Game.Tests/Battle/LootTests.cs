@@ -9,7 +9,7 @@ public sealed class LootTests : BattleTest
     {
         Begin();
         int coins = MoneyManager.Instance.Coins;
-        var water = Battle.LeftTeam.WaterManager!.Water;
+        var water = Battle.LeftTeam.WaterManager.Water;
         FxLoot coin = FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5), drop =
             FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
         FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
@@ -34,7 +34,7 @@ public sealed class LootTests : BattleTest
     public void Water_says_how_much_of_it_the_tank_had_room_for()
     {
         Begin();
-        var water = Battle.LeftTeam.WaterManager!.Water;
+        var water = Battle.LeftTeam.WaterManager.Water;
         water.Resource = water.MaxValue - 5;
         int said = 0;
         Battle.BattleEffects.Earned += (_, _, count) => said = count;
@@ -81,7 +81,7 @@ public sealed class LootTests : BattleTest
         Assert.Empty(LootOnRoad);
         Kill(30);
 
-        var water = Battle.LeftTeam.WaterManager!.Water;
+        var water = Battle.LeftTeam.WaterManager.Water;
         water.Resource = 0;
         Battle.LootRegister.CollectAll(instant: true);
         Assert.Equal(mission.WaterPerDrop, water.Resource);
@@ -98,7 +98,7 @@ public sealed class LootTests : BattleTest
         int coins = MoneyManager.Instance.Coins;
         AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, 1);
         Seconds(0.6f);
-        Assert.Equal((coins + 5, 0), (MoneyManager.Instance.Coins, Battle.LeftTeam.WaterManager!.Rage.Resource));
+        Assert.Equal((coins + 5, 0), (MoneyManager.Instance.Coins, Battle.LeftTeam.WaterManager.Rage.Resource));
         Kill(30);
         Assert.Empty(LootOnRoad);
     }

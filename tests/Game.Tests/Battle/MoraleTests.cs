@@ -65,7 +65,7 @@ public sealed class MoraleTests : BattleTest
         Begin();
         var victim = PutWith(CreatureType.z_naked, Bonus.Rage);
         int worth = victim.Creature.Template.Cost.Rage + BattleParams.Instance.BonusZombieRage;
-        var rage = Battle.LeftTeam.WaterManager!.Rage;
+        var rage = Battle.LeftTeam.WaterManager.Rage;
         rage.Resource = 0;
         if (minigunRuns)
             XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);

@@ -32,7 +32,7 @@ public sealed class NewCreatureTests : BattleTest
         AddRow();
         Begin();
 
-        Battle.ZombieSpawner!.SpawnOneUnit(Stubborn, level: 0);
+        Battle.ZombieSpawner.SpawnOneUnit(Stubborn, level: 0);
         var newcomer = (StubbornBehaviour)Battle.UnitRegister.RightUnits.Single(static it => it.CreatureType == Stubborn);
         Assert.Equal(77, newcomer.Creature.HealthPoints.Max);
         Assert.True(UnitsManager.IsBoss(Stubborn));

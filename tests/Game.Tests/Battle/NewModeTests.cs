@@ -22,7 +22,7 @@ public sealed class NewModeTests : WatchedBattleTest
 
         public override void DressStage(BattleStage stage) => stage.Background.InitEvent("rage", "rage1");
 
-        public override void Begin() => Battle.ZombieSpawner!.BeginSpawn("z_naked", "", "60", "", 0);
+        public override void Begin() => Battle.ZombieSpawner.BeginSpawn("z_naked", "", "60", "", 0);
 
         public override void RecordResult() { }
 

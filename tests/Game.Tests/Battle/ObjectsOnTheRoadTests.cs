@@ -192,6 +192,6 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         DamageExplosion.Make(new Vector3(220, 0, 46)).InitLightingExplosion(null, 0.1f);
         Steps(2);
         Assert.Equal([true, true, false], all.Select(static it => it.IsDead));
-        Assert.True(Battle.ZombieBase!.HealthPoints.IsMax);
+        Assert.True(Battle.ZombieBase.HealthPoints.IsMax);
     }
 }

@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class ObjectsTests : BattleTest
 {
-    static BattleBus Bus => (BattleBus)Battle.BattleBus!;
+    static BattleBus Bus => (BattleBus)Battle.BattleBus;
 
     static bool Hit(CommonBaseBehaviour it, int damage, bool pastShield = false)
     {
@@ -15,7 +15,7 @@ public sealed class ObjectsTests : BattleTest
     {
         Begin();
         var spawner = (HumanSpawner)Battle.LeftTeam.Spawner;
-        Battle.LeftTeam.WaterManager!.Water.Resource = 100;
+        Battle.LeftTeam.WaterManager.Water.Resource = 100;
         spawner.SpawnFromDoorAndPay(CreatureType.h_cop);
         spawner.SpawnFromDoorAndPay(CreatureType.h_naked);
 
@@ -68,7 +68,7 @@ public sealed class ObjectsTests : BattleTest
     public void The_barricade_ends_the_battle_at_once_and_its_blasts_take_their_time()
     {
         Begin(barricade: 100);
-        var barricade = Battle.ZombieBase!;
+        var barricade = Battle.ZombieBase;
         int ends = 0;
         barricade.BaseDestroyed += () => ends++;
 
@@ -144,7 +144,7 @@ public sealed class ObjectsTests : BattleTest
             for (int i = 0; i < 10; i++)
                 Put(i % 2 == 0 ? CreatureType.h_cop : CreatureType.h_builder, -100 + 10 * i, 9 * i);
             Seconds(20);
-            Hit(Battle.ZombieBase!, 9999);
+            Hit(Battle.ZombieBase, 9999);
             Seconds(8);
             return Battle.UnitRegister.Units.Sum(static it => it.Creature?.HealthPoints.Current ?? 0);
         })];

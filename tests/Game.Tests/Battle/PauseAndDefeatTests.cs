@@ -11,7 +11,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     static StaminaManager Tank => StaminaManager.Instance;
     static CommonMenu? Menu => MenuManager.Instance.CurrentMenu;
     static int Attempts => MissionsStorage.Instance[MissionsStorage.FirstMissionId].Attempts;
-    static PauseController Pause => Battle.Hud!.Canvas.GetInChildren<PauseController>()[0];
+    static PauseController Pause => Battle.Hud.Canvas.GetInChildren<PauseController>()[0];
 
     bool HasBegunAgain => Battle.Exists() && Battle != first && !Battle.IsBattlePaused;
 
@@ -32,7 +32,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     void Open(bool isDefeat)
     {
         if (isDefeat)
-            Fell(Battle.HumanBase!);
+            Fell(Battle.HumanBase);
         else
             Press(Key.Escape);
         Seconds(isDefeat ? 10 : 1);
@@ -74,7 +74,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     {
         SetOut(fuel: Price);
         Seconds(3);
-        var (hud, bus) = (Battle.Hud!, Battle.HumanBase!);
+        var (hud, bus) = (Battle.Hud, Battle.HumanBase);
         hud.Scroll.X = hud.Scroll.HalfElasticZoneSize;
         bus.HealthPoints.SetShield(shield);
         Steps(2);
@@ -93,7 +93,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     public void A_key_meant_for_the_road_starts_no_new_battle_and_space_never_pays()
     {
         SetOut(fuel: Price);
-        Fell(Battle.HumanBase!);
+        Fell(Battle.HumanBase);
         while (Menu is not DefeatMenu { OffersWayOn: true })
             Press(Key.Space);
         Press(Key.Enter);
@@ -211,9 +211,9 @@ public sealed class PauseAndDefeatTests : BattleTest
         {
             ["fast"] = static () => Battle.BattleSpeed = 2,
             ["resting"] = static () => Battle.PauseBattle("lesson"),
-            ["talking"] = static () => Battle.Hud!.Stripes.Show(animate: false),
+            ["talking"] = static () => Battle.Hud.Stripes.Show(animate: false),
             ["fading"] = static () => Battle.FadeController.HideFade(null, affectSounds: false, affectAmbient: false, 1),
-            ["won"] = static () => Fell(Battle.ZombieBase!),
+            ["won"] = static () => Fell(Battle.ZombieBase),
         }.GetValueOrDefault(state)?.Invoke();
         Pause.ActivatePauseMenuIfNeeded();
         Assert.Equal(byLookingAway, Menu is PauseMenu);
@@ -225,7 +225,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     public void A_battle_that_loses_the_focus_pauses_after_the_cutscene()
     {
         SetOut(fuel: Price);
-        Battle.Hud!.Stripes.Show(animate: false);
+        Battle.Hud.Stripes.Show(animate: false);
         new SceneObject("game").Add<Game>().SetPaused(true);
         Seconds(1);
         Assert.Null(Menu);

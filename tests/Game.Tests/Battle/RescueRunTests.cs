@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 public sealed class RescueRunTests : BattleTest
 {
     static RageEventController Run => (RageEventController)Battle.BattleMode;
-    static WaterManager.ResourceInfo Rage => Battle.LeftTeam.WaterManager!.Rage;
+    static WaterManager.ResourceInfo Rage => Battle.LeftTeam.WaterManager.Rage;
 
     public RescueRunTests()
     {
@@ -33,9 +33,9 @@ public sealed class RescueRunTests : BattleTest
     {
         var zombie = Put(z_naked, 100);
         zombie.Creature.Speed.SetFreezeMult(0);
-        Battle.CooldownManager!.ForceCooldownEnd(item_grenade);
+        Battle.CooldownManager.ForceCooldownEnd(item_grenade);
 
-        Assert.True(Battle.HireDesk!.ThrowGrenade(zombie.XYZ));
+        Assert.True(Battle.HireDesk.ThrowGrenade(zombie.XYZ));
         Assert.False(Battle.HireDesk.ThrowGrenade(zombie.XYZ));
 
         Assert.Equal(

@@ -126,7 +126,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         for (int tap = 0; tap < 2 && isOpenedInTime; tap++)
             TapVan();
         Seconds(5);
-        Fell(isWon ? Battle.ZombieBase! : Battle.HumanBase!);
+        Fell(isWon ? Battle.ZombieBase : Battle.HumanBase);
         TapVan();
         TapVan();
         Assert.Equal(itemsBefore, ItemStorage.Instance.AvailableItemsCount);

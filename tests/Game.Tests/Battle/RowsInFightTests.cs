@@ -162,7 +162,7 @@ public sealed class RowsInFightTests : BattleTest
     public void The_driver_has_her_say_and_gets_on_again()
     {
         BeginWith(""" "driver": "Tutorial2" """);
-        var driver = ((BattleBus)Battle.BattleBus!).DriverMoveFromBus.Object;
+        var driver = ((BattleBus)Battle.BattleBus).DriverMoveFromBus.Object;
         Assert.True(driver.Active);
         Until(() => !driver.Active);
     }

@@ -62,7 +62,7 @@ public sealed class ScrollBattleTests : BattleTest
     {
         Screen.Fit(1024, 640);
         var eye = BeginLooking().Camera;
-        var gunner = ((BattleBus)Battle.BattleBus!).Bill!.BattleUnit.Animator.Object;
+        var gunner = ((BattleBus)Battle.BattleBus).Bill!.BattleUnit.Animator.Object;
         float rest = eye.Seen.Left;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Seconds(3);
@@ -84,7 +84,7 @@ public sealed class ScrollBattleTests : BattleTest
 
         // Water would run over, and the minigun burns all rage.
         finds = [Find(water), Find(BattleLoot.InBattleItemType.Rage), finds[0]];
-        Battle.LeftTeam.WaterManager!.Water.Resource = WaterManager.MaxWater;
+        Battle.LeftTeam.WaterManager.Water.Resource = WaterManager.MaxWater;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Press(Key.Space);
         Press(Key.Space);

@@ -66,7 +66,7 @@ public sealed class SpawnerTests : BattleTest
     public void Those_under_the_road_rise_in_its_far_half_until_the_waves_stop()
     {
         Begin();
-        var spawner = Watch(Battle.ZombieSpawner!);
+        var spawner = Watch(Battle.ZombieSpawner);
         spawner.Object.Add<SkeletonSpawner>().Init("8 z_naked^2");
         Seconds(17);
         spawner.Stop();

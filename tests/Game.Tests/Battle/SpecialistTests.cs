@@ -87,7 +87,7 @@ public sealed class SpecialistTests : BattleTest
 
         zombie.Destroy();
         Battle.RightTeam.Spawner.Stop();
-        Until(() => !Battle.ZombieBase!.HealthPoints.IsMax);
+        Until(() => !Battle.ZombieBase.HealthPoints.IsMax);
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class SynergyTests : BattleTest
     public void Things_or_people_are_ready_sooner(float share, CreatureType card, params CreatureType[] deck)
     {
         Begin(deck: deck);
-        Battle.CooldownManager!.UpdateLastCallTime(card);
+        Battle.CooldownManager.UpdateLastCallTime(card);
         float seconds = share * (float)UnitsManager.TemplateOf(card).Cooldown.TotalSeconds;
         Seconds(seconds - 0.2f);
         Assert.False(Battle.CooldownManager.IsCooldownOver(card));

@@ -39,7 +39,7 @@ public sealed class UnitRegisterTests : BattleTest
         Put(CreatureType.h_naked, 0).Creature.HealthPoints.SetShield(5);
 
         Register.KillFightingUnits();
-        Assert.Equal<ICommonBehaviour>([Battle.HumanBase!, Battle.ZombieBase!], Register.Units);
+        Assert.Equal<ICommonBehaviour>([Battle.HumanBase, Battle.ZombieBase], Register.Units);
     }
 
     [Fact]
@@ -50,6 +50,6 @@ public sealed class UnitRegisterTests : BattleTest
         var man = Put(CreatureType.h_naked, 0);
 
         Register.EliminateUnits(UnitTeam.Right);
-        Assert.Equal((true, true, false), (zombie.Disintegrated, Battle.ZombieBase!.IsDead, man.IsDead));
+        Assert.Equal((true, true, false), (zombie.Disintegrated, Battle.ZombieBase.IsDead, man.IsDead));
     }
 }

@@ -31,13 +31,13 @@ public sealed class VictoryTests : SaveTest
 
     static void Win(float busShare = 1)
     {
-        GameController.Settings.SetCampaign(Missions.FirstMission!);
+        GameController.Settings.SetCampaign(Missions.FirstMission);
         GameController.Settings.SkipsTutorials = true;
         Scene.Load(nameof(SceneSwitcher.Scene.Battle));
         Seconds(1);
-        var health = Battle.HumanBase!.HealthPoints;
+        var health = Battle.HumanBase.HealthPoints;
         health.Subtract((int)(health.Total * (1 - busShare)), true);
-        var barricade = Battle.ZombieBase!;
+        var barricade = Battle.ZombieBase;
         AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1);
     }
 

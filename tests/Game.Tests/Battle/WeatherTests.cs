@@ -61,7 +61,7 @@ public sealed class WeatherTests : BattleTest
         Settings.Instance.LocalSave.DebugTestRareRandom = true;
         BeginIn("Rain");
         LetItFlash();
-        Assert.True(Battle.HumanBase!.HealthPoints.IsMax && Battle.ZombieBase!.HealthPoints.IsMax);
+        Assert.True(Battle.HumanBase.HealthPoints.IsMax && Battle.ZombieBase.HealthPoints.IsMax);
 
         var victim = Put(CreatureType.z_cop, 150);
         victim.Creature.HealthPoints = new HealthPoints(9_999, 0);

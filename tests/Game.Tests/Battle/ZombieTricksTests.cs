@@ -122,7 +122,7 @@ public sealed class ZombieTricksTests : BattleTest
         Seconds(4);
         int wave = BattleParams.Instance.DemonSpecialDmg;
         Assert.Equal((wave, wave, 0), (Lost(near), Lost(far), Lost(zombie)));
-        Assert.True(Battle.HumanBase!.HealthPoints.IsMax);
+        Assert.True(Battle.HumanBase.HealthPoints.IsMax);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed class CarolsTests : BattleTest
     {
         CarolsPage.SetUp();
         BeginAsSet();
-        ((MinivanBehaviour)Battle.HumanBase!).InitHealth(health: 9999, shield: 0);
+        ((MinivanBehaviour)Battle.HumanBase).InitHealth(health: 9999, shield: 0);
         int rounds = 0, survivors = 0;
         while (true)
         {
@@ -47,7 +47,7 @@ public sealed class CarolsTests : BattleTest
         UnitsManager.Instance.SetUnitOwned(person);
         BeginAsSet();
         Until(static () => Mode.Waves is { IsInStrategyMode: true });
-        var water = Battle.LeftTeam.WaterManager!.Water;
+        var water = Battle.LeftTeam.WaterManager.Water;
         int before = water.Resource;
         Mode.Waves.Cells.Put(Mode.Waves.Buttons.First(it => it.Unit.CreatureType == person), Mode.Waves.Cells.Cells[2]);
         Mode.Waves.StartBattle();

@@ -31,7 +31,7 @@ public sealed class ArrivalTests : DataFolderTest
     [Fact]
     public void A_new_player_lands_in_the_first_mission_for_nothing_and_is_not_sent_back_after_losing_it()
     {
-        Assert.Equal(MissionsStorage.FirstMissionId, GameController.Settings.Mission!.Id);
+        Assert.Equal(MissionsStorage.FirstMissionId, GameController.Settings.Mission.Id);
         Assert.True(StaminaManager.Instance.IsFull);
         Missions.AddMissionLossOrExit(MissionsStorage.FirstMissionId);
         ReturnToMap();

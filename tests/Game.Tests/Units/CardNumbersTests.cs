@@ -66,8 +66,8 @@ public sealed class CardNumbersTests : RoofRackTest
         else
             panel.Init(thing, (ParamType)stat);
         Begin(deck: [item]);
-        Battle.LeftTeam.WaterManager!.Rage.Resource = WaterManager.MaxRage;
-        Battle.CooldownManager!.ForceCooldownEnd(item);
+        Battle.LeftTeam.WaterManager.Rage.Resource = WaterManager.MaxRage;
+        Battle.CooldownManager.ForceCooldownEnd(item);
         var (done, tolerance) = Measure(item, stat);
         Assert.Equal(done, Shown, tolerance);
     }
@@ -78,7 +78,7 @@ public sealed class CardNumbersTests : RoofRackTest
         bool isTea = item == CreatureType.item_medkit, isDrum = item == CreatureType.item_red_barrel;
         var near = PutVisitor(stat is ParamType.Radius ? Shown - 2 : 10);
         double start = Clock.Fixed;
-        Assert.True(Battle.HireDesk!.Drop(item, new Vector3(0, 0, GameController.RoadMiddleZ)));
+        Assert.True(Battle.HireDesk.Drop(item, new Vector3(0, 0, GameController.RoadMiddleZ)));
         switch (stat)
         {
             case ItemStat.HitPoints:
@@ -115,7 +115,7 @@ public sealed class CardNumbersTests : RoofRackTest
                 Until(static () => LiesWater);
                 break;
             case ParamType.PrepareTime:
-                Until(() => Battle.CooldownManager!.IsCooldownOver(item), 60);
+                Until(() => Battle.CooldownManager.IsCooldownOver(item), 60);
                 break;
             case ParamType.Duration:
                 Until(() => Battle.FireZonesTracker.IsInAnyFireZone(near, out _));
@@ -159,7 +159,7 @@ public sealed class CardNumbersTests : RoofRackTest
         foreach (var person in people)
             UnitUpgradeManager.Instance.DebugUpgrade(person.UnitId, Level, itemsBonus: 2);
         Begin(barricade: 100_000);
-        Watch(Battle.ZombieBase!);
+        Watch(Battle.ZombieBase);
         foreach (var person in people)
         {
             var foe = PutFoe(180);

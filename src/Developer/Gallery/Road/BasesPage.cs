@@ -29,7 +29,7 @@ sealed class BasesPage(UnitTeam loser, int missionId) : BattlePage
         var battle = GameController.Instance;
         ((HumanSpawner)battle.LeftTeam.Spawner).SpawnQueue.Enqueue(CreatureType.h_cop);
         yield return Timing.WaitForSeconds(FirstBlowAt);
-        var beaten = loser == UnitTeam.Left ? battle.HumanBase! : battle.ZombieBase!;
+        var beaten = loser == UnitTeam.Left ? battle.HumanBase : battle.ZombieBase;
         int blow = beaten.HealthPoints.Total / Blows + 1;
         while (!beaten.IsDead)
         {

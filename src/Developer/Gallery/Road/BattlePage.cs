@@ -38,13 +38,13 @@ abstract class BattlePage : GalleryPage
         battle.RightTeam.Spawner.Stop();
         foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().ToList())
             unit.Destroy();
-        battle.ZombieBase!.Heal(battle.ZombieBase.HealthPoints.Max);
+        battle.ZombieBase.Heal(battle.ZombieBase.HealthPoints.Max);
     }
 
     /// <summary>A page's fight is never booked, so this says what it brings.</summary>
     protected static void DrawReward()
     {
-        var mission = GameController.Settings.Mission!;
+        var mission = GameController.Settings.Mission;
         var missions = MissionsStorage.Instance;
         if (missions.FindMissionData(mission.Id) == null)
             missions.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);

@@ -39,6 +39,6 @@ sealed class BoardingPage(int people) : BattlePage
         ClearRoad();
         foreach (var (type, x, z) in road.Take(people))
             PutOnRoad(type, x, z).BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
-        Fell(GameController.Instance.ZombieBase!);
+        Fell(GameController.Instance.ZombieBase);
     }
 }

@@ -20,7 +20,7 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
         new("boss:gravedigger", () => new BossPage(802, 3.4, Dig)),
         new("boss:wisp", () => new BossPage(701, 1.5, () => Send(z_sphere, 80))),
         new("boss:truck", () => new BossPage(505, 21)),
-        new("boss:truck-beaten", () => new BossPage(505, 3.4, () => After(3, () => Fell(Battle.ZombieBase!)))),
+        new("boss:truck-beaten", () => new BossPage(505, 3.4, () => After(3, () => Fell(Battle.ZombieBase)))),
         new("boss:undertow", () => new BossPage(808, 8)),
         new("boss:undertow-slam", () => new BossPage(808, 17, () => WoundUndertowTo(70))),
         new("boss:undertow-final", () => new BossPage(808, 16, () => WoundUndertowTo(40))),

@@ -49,7 +49,7 @@ sealed class DeadPage(int missionId) : BattlePage
         Kill(CreatureType.z_girl, -60, 48, DamageType.Melee);
         Kill(CreatureType.b_farmer, 10, 48, DamageType.Melee);
         var burnt = PutOnRoad(CreatureType.h_medic, 90, 48);
-        battle.FireManager.MakeRepeatDamage(burnt, FireManager.DefaultInterval, 60, battle.ZombieBase!);
+        battle.FireManager.MakeRepeatDamage(burnt, FireManager.DefaultInterval, 60, battle.ZombieBase);
         Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burnt, Deadly, DamageType.Melee, 1), battle.Object, Segment.FixedStep);
     }
 
@@ -67,7 +67,7 @@ sealed class DeadPage(int missionId) : BattlePage
 
         battle.FreezeManager.AddZoneFreeze(Stand(CreatureType.z_cop, 25), 8, 1);
         battle.FreezeManager.AddZoneFreeze(Stand(CreatureType.z_girl, 60), 8, 0.5f);
-        battle.FireManager.MakeRepeatDamage(Stand(CreatureType.z_naked, 95), FireManager.DefaultInterval, 4, battle.HumanBase!);
+        battle.FireManager.MakeRepeatDamage(Stand(CreatureType.z_naked, 95), FireManager.DefaultInterval, 4, battle.HumanBase);
         Stand(CreatureType.z_naked, 130).BattleUnit.SetBonusRageEffects(true);
         var shielded = Stand(CreatureType.z_skeleton, 170).BattleUnit;
         shielded.SetShieldEffects(true);

@@ -60,7 +60,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
 
     static void StrikeBus()
     {
-        var bus = GameController.Instance.HumanBase!;
+        var bus = GameController.Instance.HumanBase;
         AttackManager.DoAttack(bus, bus, bus.HealthPoints.Max / 6, DamageType.Melee, 1, static options => options.DamagePastShield = true);
     }
 
@@ -77,5 +77,5 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
             GameController.Instance.LeftTeam.Spawner.SpawnAction(things[i], new Vector3(-150 + 65 * i, 0, GameController.RoadMiddleZ));
     }
 
-    static void Fill(WaterManager.Resource kind, int amount) => GameController.Instance.LeftTeam.WaterManager!.AddResource(kind, amount);
+    static void Fill(WaterManager.Resource kind, int amount) => GameController.Instance.LeftTeam.WaterManager.AddResource(kind, amount);
 }

@@ -24,7 +24,7 @@ sealed class RoofPage(string show) : BattlePage
         var stage = Begin(MissionId, deck);
         Own(deck);
         if (show == "wave")
-            GameController.Instance.ZombieSpawner!.BeginSpawn("3z_naked", "", "4 2z_naked", "9z_naked 4z_nakedRun", LastWaveAfter);
+            GameController.Instance.ZombieSpawner.BeginSpawn("3z_naked", "", "4 2z_naked", "9z_naked 4z_nakedRun", LastWaveAfter);
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
         new Sequence().InsertCallback(2, Play).On(TweenClock.Fixed).TiedTo(Root);
@@ -58,7 +58,7 @@ sealed class RoofPage(string show) : BattlePage
         var battle = GameController.Instance;
         for (int i = 0; i < 9; i++)
             battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, crowd.X + 18 * i, 10 + i * 31 % 75, 0));
-        battle.LeftTeam.WaterManager!.Rage.Resource = WaterManager.MaxRage;
+        battle.LeftTeam.WaterManager.Rage.Resource = WaterManager.MaxRage;
         XRayManager.Instance.ActivateSpecial(special, crowd);
     }
 }

@@ -123,9 +123,9 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
 
     static void Mending(CreatureType type)
     {
-        var bus = GameController.Instance.HumanBase!.HealthPoints;
+        var bus = GameController.Instance.HumanBase.HealthPoints;
         bus.Current = bus.Max / 2;
-        Put(type, GameController.Instance.BattleBus!.DoorX, GameController.RoadMiddleZ + 10);
+        Put(type, GameController.Instance.BattleBus.DoorX, GameController.RoadMiddleZ + 10);
     }
 
     static void Landing(CreatureType type)

@@ -60,7 +60,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
             // Whatever lies on the road is picked up at the end.
             FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 24);
             FxLoot.Make(default, BattleLoot.InBattleItemType.Fuel, 1);
-            if (plates.Length > 0 && battle.HumanBase is { } bus)
+            if (plates.Length > 0 && battle.LeftTeam.Base is { } bus)
                 AttackManager.DoAttack(bus, bus, bus.HealthPoints.ShieldCurrent, DamageType.Melee, 1);
             Fell(battle.GetTeam(loser).Base!);
         }

@@ -40,14 +40,14 @@ sealed class VictoryPage(float busShare) : BattlePage
     void Win()
     {
         var battle = GameController.Instance;
-        var bus = battle.HumanBase!;
+        var bus = battle.HumanBase;
         int damage = (int)(bus.HealthPoints.Total * (1 - busShare));
         if (damage > 0)
             AttackManager.DoAttack(bus, bus, damage, DamageType.Melee, 1, static o => o.DamagePastShield = true);
-        var sure = new PossibleMissionReward(GameController.Settings.Mission!.RewardItems, wins: 10, []);
+        var sure = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, []);
         battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(sure);
         MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward.Indices];
         SpecialQuestManager.Instance.VictoryVideo.OnMissionWon(MissionId, battle.Stars, 0, battle.Stars);
-        Fell(battle.ZombieBase!);
+        Fell(battle.ZombieBase);
     }
 }

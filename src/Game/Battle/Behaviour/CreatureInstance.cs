@@ -51,7 +51,7 @@ public sealed class CreatureInstance
     {
         if (Settings.Instance.LocalSave.MillionHP)
             return DeveloperHealth;
-        if (Template.Nature.StandsForBase && GameController.Settings.Mission is { } mission)
+        if (Template.Nature.StandsForBase && GameController.Settings.MissionOrNull is { } mission)
             return (int)mission.HP;
         return Template.MaxHP + Bonus.Health;
     }

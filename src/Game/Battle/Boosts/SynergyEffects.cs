@@ -34,15 +34,17 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
 
     public override void SetActive(TeamContent side, bool isActive)
     {
+        if (!GameController.Instance.HasHiring)
+            return;
         var cooldowns = GameController.Instance.CooldownManager;
         if (isActive)
-            cooldowns?.ApplyCooldownMult(this, MultiplySpawnCooldown, SpawnCooldownUnits);
+            cooldowns.ApplyCooldownMult(this, MultiplySpawnCooldown, SpawnCooldownUnits);
         else
-            cooldowns?.RemoveCooldownMult(this);
+            cooldowns.RemoveCooldownMult(this);
     }
 
     public override bool IsAtWork(TeamContent side) =>
-        GameController.Instance.CooldownManager?.IsCooldownOverForAll(SpawnCooldownUnits) == false;
+        GameController.Instance.HasHiring && !GameController.Instance.CooldownManager.IsCooldownOverForAll(SpawnCooldownUnits);
 }
 
 /// <summary>A tea urn appears now and then.</summary>

@@ -7,7 +7,7 @@ namespace Skelmoor;
 public abstract partial class BattleMode
 {
     /// <summary>The mission whose waves, loot and price hold. Null in a mode that only borrows a mission's road.</summary>
-    public virtual MissionInfo? Mission => GameController.Settings.Mission;
+    public virtual MissionInfo? Mission => GameController.Settings.MissionOrNull;
 
     /// <summary>How many stars a win is worth now.</summary>
     public virtual int Stars => 0;
@@ -49,7 +49,8 @@ public abstract partial class BattleMode
 
     /// <summary>Seconds until full rage is sold; infinity if it never is. Before the last wave people alone decide a fight.</summary>
     public virtual double RageOfferSeconds =>
-        Battle.ZombieSpawner is { SecondsFromStartToFinalWave: < int.MaxValue and var seconds } ? seconds : double.PositiveInfinity;
+        Battle.RightTeam.Spawner is ZombieSpawner { SecondsFromStartToFinalWave: < int.MaxValue and var seconds }
+            ? seconds : double.PositiveInfinity;
 
     /// <summary>Seconds between two grenades, if the player throws these in place of the minigun; null leaves him the minigun.</summary>
     public virtual float? GrenadeCooldown => null;

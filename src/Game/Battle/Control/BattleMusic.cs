@@ -10,7 +10,7 @@ sealed class BattleMusic : Component
 
     readonly GameController battle = GameController.Instance;
 
-    HealthPoints? Barricade => battle.BattleMode.EndsWithRightBase ? battle.ZombieBase?.HealthPoints : null;
+    HealthPoints? Barricade => battle.BattleMode.EndsWithRightBase ? battle.RightTeam.Base?.HealthPoints : null;
 
     protected override void OnStart()
     {

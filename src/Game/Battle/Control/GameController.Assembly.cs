@@ -52,9 +52,10 @@ public sealed partial class GameController
         MoraleV2Manager = new MoraleV2Manager(UnitRegister);
         VictoryLootPresenter = new VictoryLootPresenter(this);
         HireDesk = new HireDesk(LeftTeam, CooldownManager);
+        HasHiring = true;
     }
 
-    public static bool IsBanditsTruckMission() => Settings.Mission is { HasBanditTruck: true };
+    public static bool IsBanditsTruckMission() => Settings.MissionOrNull is { HasBanditTruck: true };
 
     public void InitHumanBus()
     {
@@ -79,7 +80,6 @@ public sealed partial class GameController
             UnitUpgradesProvider = Settings.PlayerUpgrades,
         });
         EndWithFallOf(carBase, UnitTeam.Left);
-        BattleBus = car;
         return water;
     }
 
@@ -102,7 +102,7 @@ public sealed partial class GameController
         RightTeam = new TeamContent(team, truck.Spawner, truck.Behaviour);
         truck.Spawner.InitBanditSpawner(team, truck);
         var info = new Spawner.SpawnInfo { Spawner = truck.Spawner, Options = new Spawner.Options(CreatureType.z_base, 0, 0, 0) };
-        truck.Behaviour.InitTruck(info, (int)Settings.Mission!.HP);
+        truck.Behaviour.InitTruck(info, (int)Settings.Mission.HP);
         EndWithFallOf(truck.Behaviour, team);
     }
 
@@ -148,7 +148,7 @@ public sealed partial class GameController
         BattleLoot.Dispose();
         foreach (var team in PlayableTeams)
         {
-            team.WaterManager?.Dispose();
+            team.WaterManagerOrNull?.Dispose();
             team.BattleSynergyManager.Dispose();
         }
         if (Instance == this)

@@ -13,9 +13,15 @@ public sealed partial class GameController
 
     OffsetsStack? stackedEffects;
 
-    /// <summary>What a player sees and presses over the battle; null without a window.</summary>
-    public CanvasHudBattle? Hud { get; internal set; }
-    public Stripes? Stripes => Hud?.Stripes;
+    /// <summary>What a player sees and presses over the battle. Throws without a window.</summary>
+    public CanvasHudBattle Hud
+    {
+        get => HudOrNull ?? throw Missing();
+        internal set => HudOrNull = value;
+    }
+
+    public CanvasHudBattle? HudOrNull { get; private set; }
+    public Stripes? Stripes => HudOrNull?.Stripes;
 
     /// <summary>The colour that lies over the picture, such as an evening's; null in plain daylight.</summary>
     public ScreenColorOverlay? MainCameraOverlay => BattleEffects.Camera?.Object.Get<ScreenColorOverlay>();
@@ -33,8 +39,8 @@ public sealed partial class GameController
     /// <summary>Lets the bus stand at its stop from the start, and the camera in its place. Call it before the first step.</summary>
     public void SkipBusSlowingAnimation()
     {
-        (BattleBus as BattleBus)?.SkipSlowingAnimation();
-        Hud?.Scroll.SkipInitialCameraMovement();
+        (LeftTeam.BattleBus as BattleBus)?.SkipSlowingAnimation();
+        HudOrNull?.Scroll.SkipInitialCameraMovement();
     }
 
     /// <summary>Notes that the final wave is here, and sends a gust through the trees, if there are any.</summary>

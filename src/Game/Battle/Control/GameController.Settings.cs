@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Skelmoor;
 
 public sealed partial class GameController
@@ -13,8 +15,15 @@ public sealed partial class GameController
     {
         public Mode Mode { get; set; }
 
-        /// <summary>The mission that is fought, or that lends its road; null in weekly events.</summary>
-        public MissionInfo? Mission { get; set; }
+        /// <summary>The mission that is fought, or that lends its road. Throws in weekly events, which have none.</summary>
+        [AllowNull]
+        public MissionInfo Mission
+        {
+            get => MissionOrNull ?? throw new InvalidOperationException("This battle has no mission.");
+            set => MissionOrNull = value;
+        }
+
+        public MissionInfo? MissionOrNull { get; private set; }
 
         public PVPBattleSettings? PVPSettings { get; private set; }
         public DPSManager.BattleSettings? DPSSettings { get; private set; }

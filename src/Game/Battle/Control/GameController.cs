@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Skelmoor;
 
 /// <summary>
@@ -40,10 +42,14 @@ public sealed partial class GameController : SceneController, IFixedStep
     public TeamContent LeftTeam { get; internal set; } = null!;
     public TeamContent RightTeam { get; internal set; } = null!;
     public TeamContent? NeutralTeam { get; internal set; }
-    public CommonCar? BattleBus { get; private set; }
-    public CommonBaseBehaviour? HumanBase => LeftTeam.Base;
-    public CommonBaseBehaviour? ZombieBase => RightTeam.Base;
-    public ZombieSpawner? ZombieSpawner => RightTeam.Spawner as ZombieSpawner;
+
+    // Not every mode has all of these. Code that may meet one without asks the team.
+    public CommonCar BattleBus => LeftTeam.BattleBus ?? throw Missing();
+    public CommonBaseBehaviour HumanBase => LeftTeam.Base ?? throw Missing();
+    public CommonBaseBehaviour ZombieBase => RightTeam.Base ?? throw Missing();
+    public ZombieSpawner ZombieSpawner => RightTeam.Spawner as ZombieSpawner ?? throw Missing();
+
+    static InvalidOperationException Missing([CallerMemberName] string member = "") => new($"This battle has no {member}.");
 
     /// <summary>The parent of all objects that serve the whole battle.</summary>
     public SceneObject ManagersParent => Object;
@@ -62,9 +68,12 @@ public sealed partial class GameController : SceneController, IFixedStep
     public BattleEffects BattleEffects { get; private set; } = null!;
     public AoeStorage_Templates AoeTemplates { get; private set; } = null!;
 
-    // Only the campaign and the weekly events have these. Code for other modes asks first.
-    public CooldownManager? CooldownManager { get; private set; }
-    public HireDesk? HireDesk { get; private set; }
+    /// <summary>Whether the player hires units, as in the campaign and the weekly events.</summary>
+    public bool HasHiring { get; private set; }
+
+    // Only battles with hiring have these. Code for other modes asks first.
+    public CooldownManager CooldownManager { get; private set; } = null!;
+    public HireDesk HireDesk { get; private set; } = null!;
     public NoiseManager? NoiseManager { get; private set; }
     public PushManager? PushManager { get; private set; }
     public PoisonManager? PoisonManager { get; private set; }

@@ -64,7 +64,7 @@ public sealed class NoiseManager : IDisposable
         Noise = 0;
         deafUntil = Clock.Fixed + BattleParams.Instance.NoiseCooldownSec;
         foreach (var sleeper in sleepers)
-            GameController.Instance.ZombieSpawner?.SpawnFromRoad(sleeper);
+            (GameController.Instance.RightTeam.Spawner as ZombieSpawner)?.SpawnFromRoad(sleeper);
     }
 
     void DieAway()

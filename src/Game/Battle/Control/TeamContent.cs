@@ -15,8 +15,10 @@ public sealed class TeamContent
     public Spawner Spawner { get; }
     public CommonBaseBehaviour? Base { get; }
 
-    /// <summary>What the side pays with; null for sides that hire no units.</summary>
-    public WaterManager? WaterManager { get; }
+    /// <summary>What the side pays with. Throws for sides that hire no units.</summary>
+    public WaterManager WaterManager => WaterManagerOrNull ?? throw new InvalidOperationException($"The side {Team} hires no units.");
+
+    public WaterManager? WaterManagerOrNull { get; }
     public CommonCar? BattleBus { get; }
     public BattleSynergyManager BattleSynergyManager { get; } = new();
 
@@ -31,7 +33,7 @@ public sealed class TeamContent
         Team = team;
         Spawner = spawner;
         Base = @base;
-        WaterManager = waterManager;
+        WaterManagerOrNull = waterManager;
         BattleBus = battleBus;
         TeamUnits = GameController.Instance.UnitRegister.GetUnits(team);
     }

@@ -65,7 +65,7 @@ public sealed class BusAlarm : Component, IFrame
 
     public void OnFrame()
     {
-        if (battle.HumanBase is not BusBehaviour { HealthPoints: { } points })
+        if (battle.LeftTeam.Base is not BusBehaviour { HealthPoints: { } points })
             return;
         if (points.Total < total && total != int.MaxValue)
             Sound(points.CurrentInFraction);

@@ -46,7 +46,7 @@ public sealed class CanvasHudBattle : Component
         Stripes = Stripes.AddTo(Canvas);
         BottomPanels = Canvas.AddStretched("bottom").Object.Add<CanvasGroup>();
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
-        if (battle.HireDesk != null)
+        if (battle.HasHiring)
             AddHiring();
         speeches = Canvas.AddStretched("speeches").Object;
         if (CutsceneManager.Instance is { } cutscenes)
@@ -74,11 +74,11 @@ public sealed class CanvasHudBattle : Component
         var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
         DarkenEdge(BottomPanels.Object);
         ResourceBars = BottomPanels.Object.AddStretched("bars").Object;
-        var water = WaterBar.Add<WaterBar>(ResourceBars, battle.LeftTeam.WaterManager!.Water, 33);
+        var water = WaterBar.Add<WaterBar>(ResourceBars, battle.LeftTeam.WaterManager.Water, 33);
         var rage = WaterBar.Add<RageBar>(ResourceBars, battle.LeftTeam.WaterManager.Rage, 11);
         BusAlarm = BusAlarm.Add(BottomPanels.Object, this);
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
-        UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager!, battle.LeftTeam);
+        UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager, battle.LeftTeam);
         TutorialArrow = TutorialArrow.Add(UnitsPanel);
         var amountBar =
             TopLeftPanels.Object.AddAmountBar("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);

@@ -23,7 +23,7 @@ public partial class CommonHireButton : Component, IFrame
     /// <summary>How the card rests; none for one that never does.</summary>
     public CooldownManager.CooldownInfo? CooldownInfo { get; private set; }
 
-    WaterManager WaterManager { get; } = GameController.Instance.LeftTeam.WaterManager!;
+    WaterManager WaterManager { get; } = GameController.Instance.LeftTeam.WaterManager;
 
     public bool IsPressed { get; private set; }
     public bool PointerInside { get; private set; }

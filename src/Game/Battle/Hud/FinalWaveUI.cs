@@ -39,7 +39,7 @@ public sealed partial class FinalWaveUI : Component
     /// <summary>Each second is counted from the spawner's start, so that the wave and its staging never drift apart.</summary>
     IEnumerator<float> CoCountDown()
     {
-        while (gameController.ZombieSpawner is not { IsSpawning: true })
+        while (gameController.RightTeam.Spawner is not ZombieSpawner { IsSpawning: true })
             yield return Timing.WaitForFrame;
         double startTime = gameController.ZombieSpawner.StartTime;
         int total = gameController.ZombieSpawner.SecondsFromStartToFinalWave;
@@ -57,7 +57,7 @@ public sealed partial class FinalWaveUI : Component
 
     IEnumerator<float> CoApproach()
     {
-        while (gameController.ZombieSpawner is not { IsSpawning: true })
+        while (gameController.RightTeam.Spawner is not ZombieSpawner { IsSpawning: true })
             yield return Timing.WaitForFrame;
         int total = gameController.ZombieSpawner.SecondsFromStartToFinalWave;
         if (total == int.MaxValue)

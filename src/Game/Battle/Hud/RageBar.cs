@@ -21,7 +21,7 @@ public sealed class RageBar : WaterBar, IFrame
     CommonMenu? pauseMenu;
     RageSure? offer;
 
-    static WaterManager Resources => GameController.Instance.LeftTeam.WaterManager!;
+    static WaterManager Resources => GameController.Instance.LeftTeam.WaterManager;
 
     static bool IsDecided => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 

@@ -161,7 +161,7 @@ public sealed class ScrollBattle : Component, IFrame
         var battle = GameController.Instance;
         if (IsBlocked || battle.IsBattlePaused)
             return;
-        LeanTo(battle.BattleBus is BattleBus { Bill.IsMinigunOut: true } ? 1 : 0);
+        LeanTo(battle.LeftTeam.BattleBus is BattleBus { Bill.IsMinigunOut: true } ? 1 : 0);
         if (!ScrollRect.Enabled)
             return;
         int direction = (Input.IsDown(Key.Right) ? 1 : 0) - (Input.IsDown(Key.Left) ? 1 : 0);

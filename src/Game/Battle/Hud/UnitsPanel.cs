@@ -35,8 +35,8 @@ public sealed class UnitsPanel : Component, IFrame
     public void Init(
         IReadOnlyList<CreatureType> battleDeck, DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, TeamContent team)
     {
-        desk = GameController.Instance.HireDesk!;
-        waterManager = team.WaterManager!;
+        desk = GameController.Instance.HireDesk;
+        waterManager = team.WaterManager;
         bool isSandstorm = SandEffect.Active;
         for (int seat = 0; seat < UnitsManager.MaxUnitsForBattle; seat++)
         {

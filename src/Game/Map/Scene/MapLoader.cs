@@ -61,7 +61,7 @@ public sealed class MapLoader : Component
     /// <summary>Its tile is only there while the map shows its set, and the way may have led on meanwhile.</summary>
     static void OpenLastMission()
     {
-        if (GameController.Settings.Mission is { } mission && mission.SetId == SetManager.Instance.ActiveSet)
+        if (GameController.Settings.MissionOrNull is { } mission && mission.SetId == SetManager.Instance.ActiveSet)
             Menus.Present<EnterTheBattleMenu>(menu => menu.Init(mission, openInfo: false));
     }
 

@@ -93,7 +93,7 @@ public sealed class PVPMode : BattleMode
     /// <summary>The buses only watch. A rival's carries the same load whenever he is met.</summary>
     public override void DressStage(BattleStage stage)
     {
-        stage.Background.InitWalled(GameController.Settings.Mission!);
+        stage.Background.InitWalled(GameController.Settings.Mission);
         BusPresenter.Create(stage.Object, BusShadowZ).Object.Position = ownBusPlace;
         var rival = Series.CurrentEnemy;
         var load = new Random(StableHash.Of(rival.UserId));

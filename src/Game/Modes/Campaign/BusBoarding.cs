@@ -35,7 +35,7 @@ sealed class BusBoarding(BattleBus bus)
     /// <param name="done">everybody is on the bus</param>
     public static IEnumerator<float> CoGetOn(GameController battle, Action done)
     {
-        if (battle.BattleBus is BattleBus bus)
+        if (battle.LeftTeam.BattleBus is BattleBus bus)
             yield return Timing.WaitFor(new BusBoarding(bus).CoGetOn(battle.LeftTeam));
         done();
     }

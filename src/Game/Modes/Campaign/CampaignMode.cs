@@ -13,11 +13,11 @@ public sealed class CampaignMode : BattleMode
     public override GameController.Mode Id => GameController.Mode.Campaign;
     public override Color? OverlayColor => Mission.CameraOverlayColor;
 
-    public override int Stars => MissionsStorage.GetStarCountForBusHP(Battle.HumanBase!.HealthPoints.CurrentInPercent, Mission);
+    public override int Stars => MissionsStorage.GetStarCountForBusHP(Battle.HumanBase.HealthPoints.CurrentInPercent, Mission);
 
     public IntroController IntroController { get; private set; } = null!;
 
-    public override MissionInfo Mission => GameController.Settings.Mission!;
+    public override MissionInfo Mission => GameController.Settings.Mission;
 
     public override bool IsArrivalQuiet => IntroController.IsIntroSequenceStarted;
 
@@ -76,9 +76,9 @@ public sealed class CampaignMode : BattleMode
 
     public override void Begin()
     {
-        if (Battle.Hud != null && GameController.Settings is { IsTrial: false, SkipsTutorials: false })
+        if (Battle.HudOrNull != null && GameController.Settings is { IsTrial: false, SkipsTutorials: false })
             Battle.TutorialManager.Init();
-        if (!IntroController.StartIntro(Battle.LeftTeam.WaterManager!, StartCampaignBattle))
+        if (!IntroController.StartIntro(Battle.LeftTeam.WaterManager, StartCampaignBattle))
         {
             StartCampaignBattle();
             SendDriverOut();
@@ -90,16 +90,16 @@ public sealed class CampaignMode : BattleMode
     /// <summary>The waves set out and the cooldowns run.</summary>
     public void StartCampaignBattle()
     {
-        Battle.CooldownManager!.InitCooldowns();
+        Battle.CooldownManager.InitCooldowns();
         if (!IntroController.IsIntroSequenceStarted)
-            Battle.ZombieSpawner!.SpawnRandomZombies();
-        Battle.ZombieSpawner!.BeginSpawn(Mission);
+            Battle.ZombieSpawner.SpawnRandomZombies();
+        Battle.ZombieSpawner.BeginSpawn(Mission);
     }
 
     /// <summary>The driver gets off, says her lines, and gets on again.</summary>
     void SendDriverOut()
     {
-        if (Mission.Driver is not { } state || Battle.BattleBus is not BattleBus { DriverMoveFromBus: var driver })
+        if (Mission.Driver is not { } state || Battle.LeftTeam.BattleBus is not BattleBus { DriverMoveFromBus: var driver })
             return;
         driver.ChangeState(state);
         driver.DriverActionsCompleted += driver.Fallback;
@@ -152,7 +152,7 @@ public sealed class CampaignMode : BattleMode
         yield return Timing.WaitFor(Mission.IsCephalopodaMission
             ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoGetOn) : CoClearTheRoad());
         yield return Timing.WaitForSeconds(SecondsBeforeResult);
-        Battle.UnitRegister.UnregisterUnit(Battle.HumanBase!);
+        Battle.UnitRegister.UnregisterUnit(Battle.HumanBase);
     }
 
     /// <summary>
@@ -166,10 +166,10 @@ public sealed class CampaignMode : BattleMode
         bool isLootShown = false, isEverybodyAboard = false;
         Battle.RunRoutineOnSceneObject(BusBoarding.CoGetOn(Battle, () => isEverybodyAboard = true), Segment.FixedStep);
         Battle.VictoryLootPresenter!.Finished += () => isLootShown = true;
-        Battle.VictoryLootPresenter.PresentLoot(Battle.ZombieBase!.XYZ);
+        Battle.VictoryLootPresenter.PresentLoot(Battle.ZombieBase.XYZ);
         yield return Timing.WaitFor(Patience.CoAwait(
             "barricade, loot or people", () => Battle.RightExplosionsFinished && isLootShown && isEverybodyAboard));
-        (Battle.HumanBase as BusBehaviour)?.BeginVictoryMove();
+        (Battle.LeftTeam.Base as BusBehaviour)?.BeginVictoryMove();
     }
 
     IEnumerator<float> CoZombiesWonScenario() => Patience.CoAwait("the bus", () => Battle.LeftExplosionsFinished);

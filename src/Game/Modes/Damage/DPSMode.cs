@@ -28,7 +28,7 @@ public sealed class DPSMode : BattleMode
         new DPSController(Battle, Run).Init();
     }
 
-    public override void DressStage(BattleStage stage) => stage.Background.InitWalled(GameController.Settings.Mission!);
+    public override void DressStage(BattleStage stage) => stage.Background.InitWalled(GameController.Settings.Mission);
 
     public override void Begin() { }
 

@@ -83,7 +83,7 @@ public abstract partial class BaseEventController : BattleMode
 
     public override void Begin()
     {
-        if (Battle.ZombieSpawner is { } spawner)
+        if (Battle.RightTeam.Spawner is ZombieSpawner spawner)
             SpawnWaves(spawner);
     }
 
@@ -109,7 +109,7 @@ public abstract partial class BaseEventController : BattleMode
     /// <summary>Through any shield.</summary>
     public void DestroyBase()
     {
-        if (Battle.HumanBase is { IsDead: false } own)
+        if (Battle.LeftTeam.Base is { IsDead: false } own)
             AttackManager.DoAttack(own, own, own.HealthPoints.Total, DamageType.Melee, -1, static o => o.DamagePastShield = true);
     }
 

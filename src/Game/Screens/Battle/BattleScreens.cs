@@ -35,7 +35,7 @@ public sealed class BattleScreens : Component
     /// <summary>There is nothing left to do on the road. The last scene of the story has its own way to be skipped.</summary>
     void ShowTheEnd()
     {
-        menus.SetHudExceptMenusLocked(GameController.Settings.Mission is not { IsCephalopodaMission: true });
+        menus.SetHudExceptMenusLocked(GameController.Settings.MissionOrNull is not { IsCephalopodaMission: true });
         menus.ShowSkipper.Surprise();
     }
 

@@ -82,7 +82,7 @@ public sealed partial class DefeatMenu
         }
         float left = found.IsEmpty ? rim : foundWidth + rim;
         var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -rim, -13, 456 - left - rim, 48);
-        if (battle.ZombieBase is BarricadeBehaviour barricade)
+        if (battle.RightTeam.Base is BarricadeBehaviour barricade)
             AddBarricade(tray, barricade.HealthPoints.CurrentInPercent / 100);
         else
             AddDuration(tray);
@@ -105,15 +105,15 @@ public sealed partial class DefeatMenu
     RoadWish.Wish FindWish()
     {
         var deck = GameController.Settings.PlayerDeck;
-        return GameController.Settings.Mission is { } mission && !HasStayedIn
+        return GameController.Settings.MissionOrNull is { } mission && !HasStayedIn
             ? RoadWish.Find(mission, deck, RoadWish.FindOthers(deck), battle.MoraleV2Manager?.AloneShare ?? 0)
             : RoadWish.Wish.None;
     }
 
-    bool HasStayedIn => battle.HireDesk is { HasHired: false };
+    bool HasStayedIn => battle.HasHiring && !battle.HireDesk.HasHired;
 
     /// <summary>What the stop's window says of this road alone comes before what is said of many.</summary>
-    string? FindRoadTip() => GameController.Settings.Mission is { } mission && !HasStayedIn && wish != RoadWish.Wish.Company
+    string? FindRoadTip() => GameController.Settings.MissionOrNull is { } mission && !HasStayedIn && wish != RoadWish.Wish.Company
         ? TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission), mission) : null;
 
     /// <param name="usual">where there is nothing to advise</param>
@@ -156,7 +156,7 @@ public sealed partial class DefeatMenu
         home.Clicked = side.Clicked = OnButtonMapClicked;
         // whoever tries again at once doesn't pass the stop's window, which says who waits
         var crowd = row.AddRect("crowd", TextAnchor.UpperCenter, -63, y, 134, height).Object;
-        if (GameController.Settings.Mission is { } mission)
+        if (GameController.Settings.MissionOrNull is { } mission)
             AddCrowd(crowd, mission);
         var forFuel = row.AddGreenButton(Retry.FuelCaption, TextAnchor.UpperCenter, x, y, width, height);
         forFuel.RequireGlow = true;

@@ -32,7 +32,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
     {
         this.isCampaign = isCampaign;
         if (isCampaign)
-            AddMission(GameController.Settings.Mission!);
+            AddMission(GameController.Settings.Mission);
         retryButtonsController.Init(Retry.Price, isCampaign, defeat: true);
     }
 
@@ -41,7 +41,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         base.Show();
         if (isCampaign)
             MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, new Vector2(-14, -10));
-        Report($"{GameController.Settings.Mission?.Id}");
+        Report($"{GameController.Settings.MissionOrNull?.Id}");
         this.RunRoutineOnSceneObject(CoAnimations());
     }
 

@@ -10,7 +10,7 @@ static class LostPartsPaper
 
     public static void AddIfAny(SceneObject sheet)
     {
-        if (GameController.Instance.HumanBase is not BusBehaviour { LostParts: { Count: > 0 } lost })
+        if (GameController.Instance.LeftTeam.Base is not BusBehaviour { LostParts: { Count: > 0 } lost })
             return;
         var paper = sheet.AddPaper(TextAnchor.UpperLeft, 5, -130, Width, Height);
         paper.AddPaperHeading(Texts.Get("gui.menu.defeat.tornOff"), Width - 16, TextAnchor.UpperCenter, 0, -13);

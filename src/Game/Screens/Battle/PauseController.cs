@@ -40,9 +40,9 @@ public sealed class PauseController : Component, IFrame
         if (battle.FadeControllerOrNull is { FadeInProgress: true })
             return;
         // The key that hurries the driver doesn't pause as well.
-        if (battle.Hud is { DriverMenu.Driver.CurrentState: not Character.State.None })
+        if (battle.HudOrNull is { DriverMenu.Driver.CurrentState: not Character.State.None })
             return;
-        if (battle.Hud is { Stripes.Active: true } && !battle.BattleMode.MayPauseUnderStripes)
+        if (battle.HudOrNull is { Stripes.Active: true } && !battle.BattleMode.MayPauseUnderStripes)
             return;
         if (MenuManager.Instance.Exists() && !MenuManager.Instance.GetMenu<PauseMenu>().IsShowing)
             MenuManager.Instance.Present<PauseMenu>();

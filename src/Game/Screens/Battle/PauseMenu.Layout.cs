@@ -50,7 +50,7 @@ public sealed partial class PauseMenu
         panel.AddMissionName(mission, 15, 206, TextAnchor.UpperLeft, 12, -16);
         panel.AddComplexity(mission, TextAnchor.UpperLeft, 12, -31.5f);
         string goal = mission.IsBusDamageGuaranteed ? "gui.menu.pause.bossStar" : "gui.menu.pause.star";
-        string way = battle.ZombieBase is BarricadeBehaviour ? "gui.menu.pause.star1" : "gui.menu.pause.bossStar1";
+        string way = battle.RightTeam.Base is BarricadeBehaviour ? "gui.menu.pause.star1" : "gui.menu.pause.bossStar1";
         for (int i = 0; i < stars.Length; i++)
         {
             var row = panel.AddRow(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
@@ -74,7 +74,7 @@ public sealed partial class PauseMenu
     /// <summary>What is lost by now can be won back: some people mend the bus.</summary>
     void ShowStars()
     {
-        int percent = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
+        int percent = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
         for (int i = 0; i < stars.Length; i++)
         {
             var (star, goal, state) = stars[i];

@@ -20,6 +20,6 @@ static class Retry
     public static void Report(bool isAfterDefeat)
     {
         var (from, action) = isAfterDefeat ? ("LevelFail", "Start") : ("Pause", "Retry");
-        TessikAnalyticsManager.Instance.AppOperation("PlayGame", from, action, "", $"{GameController.Settings.Mission?.Id}");
+        TessikAnalyticsManager.Instance.AppOperation("PlayGame", from, action, "", $"{GameController.Settings.MissionOrNull?.Id}");
     }
 }

@@ -43,8 +43,8 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     {
         // The cards are written on, seen or not.
         _ = FontsController.Instance ?? new FontsController();
-        var parent = battle.Hud?.BottomPanels.Object ?? new SceneObject("unseen", battle.Object).Add<Rect>().Object;
-        var it = parent.AddStretched("placing").Object.Add(new PlacementOverlayMenu { hud = battle.Hud });
+        var parent = battle.HudOrNull?.BottomPanels.Object ?? new SceneObject("unseen", battle.Object).Add<Rect>().Object;
+        var it = parent.AddStretched("placing").Object.Add(new PlacementOverlayMenu { hud = battle.HudOrNull });
         it.Build(battle.LeftTeam);
         return it;
     }
@@ -74,7 +74,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         infoButton = Gui.AddRoundButton("ui/glyph-info", TextAnchor.UpperCenter, 104, -62, 0.7f, 0.7f);
         infoButton.Object.Active = false;
         synergies = ActiveSynergiesPanel.Add(Gui, TextAnchor.UpperLeft, 12, -48);
-        var resources = team.WaterManager!;
+        var resources = team.WaterManager;
         Cells.Init(row, Gui.AddStretched("hand").Object,
             kind => kind == WaterManager.Resource.Water ? resources.Water : resources.Rage, team.CostManager.GetCost);
         Cells.UnitsOnBattleChanged += () =>

@@ -65,7 +65,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     public void Init(PlacementOverlayMenu menu, Action spawnEnemiesHandler, Func<CheckWaveEndReason, bool> waveEndHandler, TeamContent side)
     {
         (overlay, spawnEnemies, isWaveOver, team) = (menu, spawnEnemiesHandler, waveEndHandler, side);
-        team.WaterManager!.SetActive(false);
+        team.WaterManager.SetActive(false);
         team.WaterManager.ResourcesChanged += Cells.Refresh;
         overlay.StartClicked += StartBattle;
         overlay.SkipClicked += DebugNextWave;
@@ -197,7 +197,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         || battle.UnitRegister.DyingUnits.OfType<CommonUnitBehaviour>().Any(it =>
             it.Exists() && it.Team == side && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo));
 
-    public void AddResourceWithAnimation(WaterManager.Resource resource, int amount) => team.WaterManager!.AddResource(resource, amount);
+    public void AddResourceWithAnimation(WaterManager.Resource resource, int amount) => team.WaterManager.AddResource(resource, amount);
 
     public void SpawnWater(Vector3 at, int amount) =>
         FxLoot.Make(at + new Vector3(battle.Dice.Range(-8, 8), 0, battle.Dice.Range(-9, -1)), BattleLoot.InBattleItemType.Water, amount);
@@ -214,7 +214,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>The camera looks along the road until the next wave is set out.</summary>
     public void MoveScroller(float from, float to, float duration)
     {
-        if (battle.Hud?.Scroll is not { } scroll)
+        if (battle.HudOrNull?.Scroll is not { } scroll)
             return;
         TweenUtils.KillAndNull(ref scrolling);
         scroll.IsBlocked = true;

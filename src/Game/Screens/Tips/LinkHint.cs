@@ -26,7 +26,7 @@ public sealed class LinkHint : Component
             HintType.learnPower => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLearnPower),
             // whoever has fitted all he could has only lost them in this battle
             HintType.fitParts => CarPartsManager.Instance.HasPartToFit
-                && GameController.Instance is not { HumanBase: BusBehaviour { HasLeftPartsInBoot: false } },
+                && GameController.Instance is not { LeftTeam.Base: BusBehaviour { HasLeftPartsInBoot: false } },
             HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 },
             // only one of the boxes holds a flask
             HintType.buffs => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: 0 }

@@ -30,7 +30,7 @@ public static class FinalCutScene
     public static IEnumerator<float> CoStartScene(GameController battle, Func<GameController, Action, IEnumerator<float>> getOn)
     {
         bool isDone = false, isSkipped = false;
-        var driver = ((BattleBus)battle.BattleBus!).DriverMoveFromBus;
+        var driver = ((BattleBus)battle.BattleBus).DriverMoveFromBus;
         Gather(battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(static it => it is { IsDead: false, IsHired: true }));
         battle.Stripes?.Show(animate: true);
         var skip = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;

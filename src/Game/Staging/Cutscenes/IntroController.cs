@@ -26,7 +26,7 @@ public sealed class IntroController(GameController battle)
     {
         (this.waterManager, this.onCutsceneFinished) = (waterManager, onCutsceneFinished);
         // A mission without a cutscene may open with a lesson, which starts the waves itself.
-        if (battle.Hud == null || !StartCutscene() && !StartTutorial())
+        if (battle.HudOrNull == null || !StartCutscene() && !StartTutorial())
             return false;
         IsIntroSequenceStarted = true;
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
@@ -38,24 +38,24 @@ public sealed class IntroController(GameController battle)
     {
         if (!battle.TutorialManager.ActivateOnMissionStart())
             return false;
-        battle.Hud!.DriverMenu.Driver.CharacterDisappeared += PlayBattleMusic;
+        battle.Hud.DriverMenu.Driver.CharacterDisappeared += PlayBattleMusic;
         return true;
     }
 
     void PlayBattleMusic()
     {
-        battle.Hud!.DriverMenu.Driver.CharacterDisappeared -= PlayBattleMusic;
+        battle.Hud.DriverMenu.Driver.CharacterDisappeared -= PlayBattleMusic;
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.Battle);
     }
 
     bool StartCutscene()
     {
-        var mission = GameController.Settings.Mission!;
+        var mission = GameController.Settings.Mission;
         if (mission.Cutscene.Empty || (cutscene = CutsceneManager.Instance!.Play(mission.Cutscene, isMain: true)) == null)
             return false;
         cutscene.Stopped += OnCutsceneStopped;
         ToggleUI(enable: false);
-        battle.Hud!.Stripes.Show(animate: false);
+        battle.Hud.Stripes.Show(animate: false);
         skipController = CutsceneSkipController.AddTo(battle.Hud.Stripes.Object);
         skipController.SkipTextGO.Active = MissionsStorage.Instance.AllMissionsData.Any(it => it.Id == mission.Id && it.Attempts > 0);
         skipController.SkipButtonClicked += SkipCutscene;
@@ -64,7 +64,7 @@ public sealed class IntroController(GameController battle)
 
     public void ToggleUI(bool enable)
     {
-        var hud = battle.Hud!;
+        var hud = battle.Hud;
         hud.TogglePanels([hud.TopLeftPanels, hud.BottomPanels], enable);
     }
 
@@ -102,7 +102,7 @@ public sealed class IntroController(GameController battle)
         cutscene = null;
         skipController!.Object.Destroy();
         ChangeMusic();
-        battle.Hud!.Stripes.Hide(animate: !isFadeActive);
+        battle.Hud.Stripes.Hide(animate: !isFadeActive);
         ToggleUI(enable: true);
         waterManager.Water.Resource = BattleParams.Instance.StartingManaResource;
         waterManager.Rage.Resource = BattleParams.Instance.StartingRageResource;

@@ -62,7 +62,7 @@ public sealed class DriverMoveFromBus : Component
         var figure = new SceneObject("figure", sprites);
         animator = figure.Add(new Animator { Figure = Figures.Get("driver"), Updating = Updating.FixedStep });
         picture = figure.Add<FigureRenderer>();
-        enemyBase = GameController.Instance.ZombieBase;
+        enemyBase = GameController.Instance.RightTeam.Base;
         enemyBase?.BaseDestroyed += Fallback;
         Bus.CarSlowsFinished += SummonDriver;
         Bus.Door.Event += () => hasDoorOpened = true;

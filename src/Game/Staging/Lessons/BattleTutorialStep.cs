@@ -17,9 +17,9 @@ public abstract class BattleTutorialStep
     public virtual bool CanStart => !IsPassed();
 
     protected GameController Battle { get; } = GameController.Instance;
-    protected CanvasHudBattle Hud => Battle.Hud!;
+    protected CanvasHudBattle Hud => Battle.Hud;
     protected BalloonAppear Balloon => Hud.DriverMenu.Balloon;
-    protected WaterManager WaterManager => Battle.LeftTeam.WaterManager!;
+    protected WaterManager WaterManager => Battle.LeftTeam.WaterManager;
     protected static IReadOnlyList<CreatureType> Deck => GameController.Settings.PlayerDeck;
     protected bool IsUiDisabled { get; private set; }
 
@@ -100,12 +100,12 @@ public abstract class BattleTutorialStep
         Hud.TogglePanels(GetElementsToDisable(), areShown);
     }
 
-    protected CreatureCost CostOf(CreatureType unit) => Battle.HireDesk!.GetCost(unit);
+    protected CreatureCost CostOf(CreatureType unit) => Battle.HireDesk.GetCost(unit);
 
     /// <summary>Its card is ready and can be paid.</summary>
     protected void MakeAffordable(CreatureType unit)
     {
-        Battle.CooldownManager!.ForceCooldownEnd(unit);
+        Battle.CooldownManager.ForceCooldownEnd(unit);
         WaterManager.CompensateResources(CostOf(unit));
     }
 }

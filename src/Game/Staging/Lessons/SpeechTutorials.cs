@@ -43,7 +43,7 @@ public sealed class TutorialRest() : UnscriptedStep(TutorialStorage.BattleTutori
     protected override void OnActivated()
     {
         base.OnActivated();
-        Hud.TutorialArrow.PointAt(Deck.Cast<CreatureType?>().FirstOrDefault(unit => !Battle.CooldownManager!.IsCooldownOver(unit!.Value)));
+        Hud.TutorialArrow.PointAt(Deck.Cast<CreatureType?>().FirstOrDefault(unit => !Battle.CooldownManager.IsCooldownOver(unit!.Value)));
     }
 
     protected override void OnDriverStartDisappear()
@@ -95,10 +95,10 @@ public sealed class TutorialMedkit() : SpeechTutorial(TutorialStorage.BattleTuto
 
     protected override void OnActivated()
     {
-        Battle.ZombieSpawner!.BeginSpawn(GameController.Settings.Mission!);
+        Battle.ZombieSpawner.BeginSpawn(GameController.Settings.Mission);
         TakeScreen(animate: false);
-        Battle.BattleBus!.CarSlowsFinished += Speak;
+        Battle.BattleBus.CarSlowsFinished += Speak;
     }
 
-    protected override void OnDeactivating() => Battle.BattleBus!.CarSlowsFinished -= Speak;
+    protected override void OnDeactivating() => Battle.BattleBus.CarSlowsFinished -= Speak;
 }

@@ -20,12 +20,12 @@ public sealed class TutorialBarrel : BattleTutorialStep
 
     public override bool CanStart => base.CanStart && Deck.Contains(Barrel);
 
-    DriverMoveFromBus Actor => ((BattleBus)Battle.BattleBus!).DriverMoveFromBus;
+    DriverMoveFromBus Actor => ((BattleBus)Battle.BattleBus).DriverMoveFromBus;
     SceneObject Tip => Hud.DriverMenu.TextBarrelTip.Object;
 
     protected override void OnActivated()
     {
-        Battle.ZombieSpawner!.BeginSpawn(GameController.Settings.Mission!);
+        Battle.ZombieSpawner.BeginSpawn(GameController.Settings.Mission);
         CreateTutorialZombie();
         Actor.ChangeState(DriverMoveFromBus.DriverState.Tutorial4);
         Actor.InitDistToMove(isSmall: true);
@@ -34,7 +34,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         Battle.UnitRegister.LeftUnitAdded += OnLeftUnitAdded;
         Events.Instance.ZombieKilledByBarrel += OnKill;
         WaterManager.ResourcesChanged += OnResourcesChanged;
-        Battle.HireDesk!.UnitHired += OnHired;
+        Battle.HireDesk.UnitHired += OnHired;
         TakeScreen(animate: false);
         MakePassed();
     }
@@ -42,8 +42,8 @@ public sealed class TutorialBarrel : BattleTutorialStep
     /// <summary>The zombie stands still, and is weak enough for the weakest barrel.</summary>
     void CreateTutorialZombie()
     {
-        float x = (Battle.ZombieBase?.XZ.X ?? GameController.DefaultBarricadePositionX) * 0.5f + 21.5f;
-        Battle.ZombieSpawner!.SpawnUnit(new Spawner.Options(CreatureType.z_naked, x, GameController.RoadMiddleZ, level: 0)
+        float x = (Battle.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadePositionX) * 0.5f + 21.5f;
+        Battle.ZombieSpawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, x, GameController.RoadMiddleZ, level: 0)
         {
             FromStartWave = true,
             Bonus = UnitRandomizer.Bonus.Disable,
@@ -135,7 +135,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         Battle.UnitRegister.LeftUnitAdded -= OnLeftUnitAdded;
         Events.Instance.ZombieKilledByBarrel -= OnKill;
         WaterManager.ResourcesChanged -= OnResourcesChanged;
-        Battle.HireDesk!.UnitHired -= OnHired;
+        Battle.HireDesk.UnitHired -= OnHired;
         if (!Hud.Exists())
             return;
         Tip.Active = false;

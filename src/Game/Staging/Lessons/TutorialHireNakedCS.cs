@@ -13,7 +13,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
 
     public override string TutorialName => TutorialStorage.BattleTutorialNameHireNaked;
 
-    public override bool CanStart => GameController.Settings.Mission!.Id == MissionsStorage.FirstMissionId;
+    public override bool CanStart => GameController.Settings.Mission.Id == MissionsStorage.FirstMissionId;
 
     protected override void OnActivated()
     {
@@ -34,13 +34,13 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         OnDriverStartDisappear();
         Deactivate();
         SetBarsShown(true);
-        Battle.ZombieSpawner!.BeginSpawn(GameController.Settings.Mission!);
+        Battle.ZombieSpawner.BeginSpawn(GameController.Settings.Mission);
     }
 
     /// <summary>The cheapest of the units that are paid with water; among equals the first of the deck.</summary>
     CreatureType? GetCheapestUnit(bool checkCooldown) => Deck
         .Where(unit => CostOf(unit).Resource == WaterManager.Resource.Water
-            && (!checkCooldown || Battle.CooldownManager!.IsCooldownOver(unit)))
+            && (!checkCooldown || Battle.CooldownManager.IsCooldownOver(unit)))
         .OrderBy(unit => CostOf(unit).Amount).Cast<CreatureType?>().FirstOrDefault();
 
     CreatureType? GetUnitToHire() =>
@@ -108,6 +108,6 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         Vector3? place = Battle.BillReferenceManager.IsBillActive ? Battle.BillReferenceManager.LastBillPosition : null;
         CutsceneManager.Instance?.DestroyCutscene(secondaryCutsceneId);
         if (place != null)
-            ((BattleBus)Battle.BattleBus!).DriverMoveFromBus.ImmediateFallback(place.Value);
+            ((BattleBus)Battle.BattleBus).DriverMoveFromBus.ImmediateFallback(place.Value);
     }
 }

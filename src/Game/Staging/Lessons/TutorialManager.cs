@@ -21,7 +21,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
 
     /// <summary>She has a balloon on the road or over the bus's bar, and a lesson would cut her short.</summary>
     public bool IsDriverTalking =>
-        battle.Hud is { BusAlarm.IsTalking: true } || battle.Object.GetInChildren<TLBalloon>().Any(static it => it.IsVisible);
+        battle.HudOrNull is { BusAlarm.IsTalking: true } || battle.Object.GetInChildren<TLBalloon>().Any(static it => it.IsVisible);
 
     /// <summary>The driver has the screen.</summary>
     public bool IsTutorialUIActive
@@ -67,20 +67,21 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             return;
         double start = Clock.Fixed;
         Watch(new TutorialMorale(), IsAnyUnitAfraid, delay: 0);
-        Watch(new TutorialFinalWave(), () => battle.ZombieSpawner!.SecondsFromStartToFinalWave is var end
+        Watch(new TutorialFinalWave(), () => battle.ZombieSpawner.SecondsFromStartToFinalWave is var end
             && Clock.Fixed - start >= FinalWaveShare * end && Clock.Fixed - start < end, delay: 3);
         if (RestsLongerThanAtFirst)
-            Watch(new TutorialRest(), () => battle.HireDesk is { HasHired: true }, delay: 3);
+            Watch(new TutorialRest(), () => battle.HasHiring && battle.HireDesk.HasHired, delay: 3);
         Watch(new TutorialRising(), WillOwnUnitRiseAsEnemy, delay: 0.8f);
         // the card comes one point before it can be paid
         Watch(new TutorialMinigun(),
-            () => battle.Hud is { UnitsPanel.MinigunButton: { Object.Active: true } gun } && gun.CanBuyCard(), delay: 0.3f);
+            () => battle.HudOrNull is { UnitsPanel.MinigunButton: { Object.Active: true } gun } && gun.CanBuyCard(), delay: 0.3f);
         Watch(new TutorialEliteUnit(), () => didSpawnEliteHumanUnit, delay: 1.5f);
     }
 
     public void OnEliteHumanUnitSpawned() => didSpawnEliteHumanUnit = true;
 
-    static bool RestsLongerThanAtFirst => GameController.Settings.Mission?.RestShare > MissionsStorage.Instance.FirstMission.RestShare;
+    static bool RestsLongerThanAtFirst =>
+        GameController.Settings.MissionOrNull?.RestShare > MissionsStorage.Instance.FirstMission.RestShare;
 
     /// <summary>One of the player's dead units will rise on the enemy's side.</summary>
     bool WillOwnUnitRiseAsEnemy()

@@ -56,7 +56,7 @@ sealed class Arena : Goal
     /// <summary>It begins with a tap, and fights by itself.</summary>
     public override bool Fight(GameController battle)
     {
-        if (battle.HireDesk != null)
+        if (battle.HasHiring)
             return false;
         Player.TapMiddle();
         Player.Finger.Wait(20);

@@ -29,7 +29,7 @@ sealed class Curiosity : Goal
     }
 
     public override bool Fight(GameController battle) =>
-        battle.BattleDuration > BattleSeconds && !battle.Hud!.Stripes.Active
+        battle.BattleDuration > BattleSeconds && !battle.Hud.Stripes.Active
             && PressNew(battle.Hud.TopLeftPanels.Object, battle.Hud.ResourceBars);
 
     bool PressNew(params ReadOnlySpan<SceneObject?> places)

@@ -24,7 +24,7 @@ sealed class WeeklyEvents : Goal
 
     public override bool Fight(GameController battle)
     {
-        var overlay = battle.Hud!.Canvas.GetInChildren<PlacementOverlayMenu>().FirstOrDefault();
+        var overlay = battle.Hud.Canvas.GetInChildren<PlacementOverlayMenu>().FirstOrDefault();
         if (overlay is not { GuiActive: true })
             return false;
         var grid = overlay.Cells;

@@ -110,7 +110,7 @@ public sealed partial class CorpseManager : IDisposable
     /// <summary>The corpse lies inside the bus, and a unit would rise in there.</summary>
     static bool IsInsideBus(FxCreatureCorpse corpse)
     {
-        if (GameController.Instance.BattleBus is not { } bus)
+        if (GameController.Instance.LeftTeam.BattleBus is not { } bus)
             return false;
         var type = corpse.SpawnVisualType;
         var template = UnitsManager.Instance.GetCreature(UnitsManager.GetRealType(type))

@@ -130,7 +130,7 @@ public sealed class UnitRandomizer
             return;
         if (!GameController.Instance.BattleMode.PaysRageForKills || XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun)
             return;
-        AnimateDeathRage(GameController.Instance.LeftTeam.WaterManager?.AddResource(WaterManager.Resource.Rage, DeathRage) ?? 0);
+        AnimateDeathRage(GameController.Instance.LeftTeam.WaterManagerOrNull?.AddResource(WaterManager.Resource.Rage, DeathRage) ?? 0);
     }
 
     /// <summary>Only an enraged unit shows how much rage it paid.</summary>

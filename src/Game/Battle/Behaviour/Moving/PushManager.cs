@@ -70,7 +70,7 @@ public sealed class PushManager
     static void TryMoveByPush(ICommonBehaviour target, float delta)
     {
         var to = target.XZ + new Vector2(delta, 0);
-        if (target.Exists() && GameController.Instance.BattleBus?.IsInsideBus(to.X, to.Y) != true)
+        if (target.Exists() && GameController.Instance.LeftTeam.BattleBus?.IsInsideBus(to.X, to.Y) != true)
             target.XZ = to;
     }
 

@@ -138,7 +138,7 @@ public sealed partial class UnitMover
 
     /// <summary>Beside the bandits' bus the way behind a fire ends at its wheels.</summary>
     bool FitsBeforeTruck(IBounds fire) =>
-        GameController.Instance.ZombieBase is not BanditTruckBehaviour truck || owner.Right < truck.Left
+        GameController.Instance.RightTeam.Base is not BanditTruckBehaviour truck || owner.Right < truck.Left
         || truck.Front - fire.Back >= owner.Depth + Gap;
 
     /// <summary>The wider side is the likelier one.</summary>

@@ -87,8 +87,8 @@ public sealed class BuffActionsManager : IDisposable
             battle.RunRoutineOnSceneObject(CoEnhanceTeam(), Segment.FixedStep);
         else if (type == Buff.ImprovedGenerator)
             nextGainTime = Clock.Fixed + SecondsToFirstDrop;
-        else
-            battle.CooldownManager?.SetBuffActive(true);
+        else if (battle.HasHiring)
+            battle.CooldownManager.SetBuffActive(true);
     }
 
     /// <summary>Units that had the bonus keep it; later ones don't get it.</summary>
@@ -97,8 +97,8 @@ public sealed class BuffActionsManager : IDisposable
         if (type != ActiveBuff)
             throw new InvalidOperationException($"{type} {ActiveBuff}");
         ActiveBuff = Buff.None;
-        if (type == Buff.EnergyDrink)
-            battle.CooldownManager?.SetBuffActive(false);
+        if (type == Buff.EnergyDrink && battle.HasHiring)
+            battle.CooldownManager.SetBuffActive(false);
         BuffExpired(type);
     }
 
@@ -157,8 +157,8 @@ public sealed class BuffActionsManager : IDisposable
 
     void DropWater()
     {
-        int left = (int)(battle.HumanBase?.Right ?? GameController.DefaultBusBorderX) + DropMargin;
-        int right = battle.ZombieBase is { } theirs
+        int left = (int)(battle.LeftTeam.Base?.Right ?? GameController.DefaultBusBorderX) + DropMargin;
+        int right = battle.RightTeam.Base is { } theirs
             ? (int)theirs.Left - DropMargin
             : (int)GameController.BarricadePosition.X - DropMarginWithoutBase;
         float x = battle.Dice.Range(left, Math.Max(left, right) + 1);

@@ -188,5 +188,5 @@ public sealed class CrowdSigns
     }
 
     static bool IsBehindBarricade(float x) =>
-        GameController.Instance.ZombieBase is BarricadeBehaviour { IsDead: false } barricade && x - barricade.XZ.X > BehindBarricade;
+        GameController.Instance.RightTeam.Base is BarricadeBehaviour { IsDead: false } barricade && x - barricade.XZ.X > BehindBarricade;
 }

@@ -160,7 +160,7 @@ public sealed class CrowdSpacing : Component, ILate
         var at = unit.XZ;
         float farEdge = at.X < UnitMover.BusCornerX ? UnitMover.BusCornerZ : GameController.RoadMaxZ;
         shift.Y = Math.Clamp(shift.Y, Math.Min(0, GameController.RoadMinZ - at.Y), Math.Max(0, farEdge - at.Y));
-        if (unit.Team == UnitTeam.Left && GameController.Instance.ZombieBase is { IsDead: false } wall)
+        if (unit.Team == UnitTeam.Left && GameController.Instance.RightTeam.Base is { IsDead: false } wall)
             shift.X = Math.Min(shift.X, Math.Max(0, wall.Left - BeforeWall - at.X));
         if (unit.Team == UnitTeam.Right && GetLeadAtBarricade(unit) is { } lead)
             shift.X = Math.Min(shift.X, -lead);
@@ -179,7 +179,7 @@ public sealed class CrowdSpacing : Component, ILate
     {
         if (unit.IsDead || UnitsManager.IsBoss(unit.CreatureType))
             return null;
-        if (GameController.Instance.ZombieBase is not BarricadeBehaviour { IsDead: false } wall)
+        if (GameController.Instance.RightTeam.Base is not BarricadeBehaviour { IsDead: false } wall)
             return null;
         float wayToGo = unit.XZ.X - (wall.Left + EdgeOfBarricade);
         if (wayToGo <= 0)

@@ -26,7 +26,7 @@ public sealed class BanditSpawner : ZombieSpawner
             UnitUpgradesProvider = CreatureUpgradesProvider.Zombie,
         });
         DeactivateSpawner();
-        BeginSpawn(GameController.Settings.Mission!);
+        BeginSpawn(GameController.Settings.Mission);
         WaveRestarting += DeactivateSpawner;
     }
 

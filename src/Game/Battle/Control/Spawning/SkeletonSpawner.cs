@@ -27,7 +27,7 @@ public sealed class SkeletonSpawner : Component
         while (true)
         {
             yield return Timing.WaitForSeconds(seconds);
-            GameController.Instance.ZombieSpawner?.SpawnFromRoad(creature);
+            (GameController.Instance.RightTeam.Spawner as ZombieSpawner)?.SpawnFromRoad(creature);
         }
     }
 }

@@ -105,7 +105,7 @@ public class ZombieSpawner : Spawner
     /// <summary>Adds stray zombies to the road, which no wave of the mission names.</summary>
     public void SpawnRandomZombies()
     {
-        var mission = GameController.Settings.Mission!;
+        var mission = GameController.Settings.Mission;
         if (mission.IsBusDamageGuaranteed)
             return;
         foreach (var stray in StrayZombie.ParseAll(BattleParams.Instance.RandomSpawnZombies))
@@ -115,7 +115,7 @@ public class ZombieSpawner : Spawner
                 return;
             if (stray.Chance <= Dice.Percent())
                 continue;
-            float rightBase = GameController.Instance.ZombieBase?.XZ.X ?? GameController.DefaultBarricadePositionX;
+            float rightBase = GameController.Instance.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadePositionX;
             float x = BusBehaviour.BusRight + stray.X / 100f * MathF.Abs(rightBase - BusBehaviour.BusRight);
             SpawnUnit(new Options(stray.Type, x, stray.Z / 100f * GameController.RoadMaxZ, Options.UnsetLevel));
         }
@@ -150,10 +150,10 @@ public class ZombieSpawner : Spawner
         });
 
     static float RightRoadEnd =>
-        (GameController.Instance.ZombieBase?.XZ.X ?? GameController.DefaultBarricadePositionX) - OffsetFromZombieBarricade;
+        (GameController.Instance.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadePositionX) - OffsetFromZombieBarricade;
 
     public static float ClampRoadX(float x) =>
-        Math.Max(LeftRoadEnd, GameController.Instance.ZombieBase == null ? x : Math.Min(x, RightRoadEnd));
+        Math.Max(LeftRoadEnd, GameController.Instance.RightTeam.Base == null ? x : Math.Min(x, RightRoadEnd));
 
     public static float ClampRoadZ(float z) => Math.Clamp(z, GameController.RoadMinZ, GameController.RoadMaxZ);
 

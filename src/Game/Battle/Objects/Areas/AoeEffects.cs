@@ -118,7 +118,7 @@ public sealed class AoeEffect_spawner(CreatureType creature, int count) : AoeEff
         {
             float x = dice.Range(aoe.Left, aoe.Right);
             float z = dice.Range(aoe.Front, aoe.Back);
-            GameController.Instance.ZombieSpawner!.SpawnUnitOnRoad(creature, x, z, aoe.SpawnInfo.Options.Level);
+            GameController.Instance.ZombieSpawner.SpawnUnitOnRoad(creature, x, z, aoe.SpawnInfo.Options.Level);
         }
     }
 }

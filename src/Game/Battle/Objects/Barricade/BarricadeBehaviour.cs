@@ -37,7 +37,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
 
     public void InitCampaignBarricade()
     {
-        var mission = GameController.Settings.Mission!;
+        var mission = GameController.Settings.Mission;
         InitBarricade((int)mission.HP, isImmortalAfterBattleEnd: true);
         string kind = mission.MainWaveHasBandits ? BarricadePicture.Tollgate : BarricadePicture.Flotsam;
         picture.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);

@@ -54,7 +54,7 @@ public sealed class FxBalloon : Component, ILate
             return false;
         var words = new Area(speaker.XZ.X - Width / 2, tip, speaker.XZ.X + Width / 2, tip + UsualHeight);
         return battle.BattleEffects.Faces.IsFree(words) && !battle.BattleEffects.Chatter.IsResting(replicType)
-            && !Covers(battle.HumanBase) && !Covers(battle.ZombieBase);
+            && !Covers(battle.LeftTeam.Base) && !Covers(battle.RightTeam.Base);
 
         bool Covers(CommonBaseBehaviour? it) => it?.HealthBar is { } bar && bar.Exists() && room.Contains(bar.Object.World.Translation);
     }

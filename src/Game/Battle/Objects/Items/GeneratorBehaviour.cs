@@ -41,7 +41,7 @@ public sealed class GeneratorBehaviour : MachineBehaviour
     IEnumerator<float> CoSpawnResource()
     {
         var battle = GameController.Instance;
-        if (IsDead || battle.BattleState != GameController.BattleStateEnum.InProgress || battle.LeftTeam.WaterManager == null)
+        if (IsDead || battle.BattleState != GameController.BattleStateEnum.InProgress || battle.LeftTeam.WaterManagerOrNull == null)
             yield break;
         yield return Timing.WaitFor(CoPlay(ClipData.HashAction));
         // What it has begun to draw comes out even if it is broken over it.

@@ -47,7 +47,7 @@ public sealed partial class BattleLoot : IDisposable
 
     /// <summary>Only the player picks things up, and where he hires nobody he needs nothing to pay with.</summary>
     public static bool IsOfUse(InBattleItemType itemType, TeamContent side) =>
-        side.Team == UnitTeam.Left && (side.WaterManager != null || !IsCurrencyForHiring(itemType));
+        side.Team == UnitTeam.Left && (side.WaterManagerOrNull != null || !IsCurrencyForHiring(itemType));
 
     public void CalcActualMissionReward(MissionInfo mission) =>
         ActualMissionItemsReward = MissionsStorage.Instance.CalcActualMissionReward(mission.Id);

@@ -35,7 +35,7 @@ public sealed class FxLoot : Component, IFixedStep
         _ => null,
     };
 
-    static WaterManager? Tanks => GameController.Instance.LeftTeam.WaterManager;
+    static WaterManager? Tanks => GameController.Instance.LeftTeam.WaterManagerOrNull;
 
     public static FxLoot Make(Vector3 at, BattleLoot.InBattleItemType resType, int resCount)
     {

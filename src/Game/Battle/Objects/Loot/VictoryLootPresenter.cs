@@ -51,7 +51,7 @@ public sealed class VictoryLootPresenter(GameController battle)
     {
         // The fight is decided, so its dice need not know of this.
         var at = center + new Vector3(Luck.Shared.Next(-Width, Width + 1), 0, Luck.Shared.Next(-Depth, Depth + 1));
-        var from = center with { X = battle.ZombieBase?.XYZ.X ?? center.X };
+        var from = center with { X = battle.RightTeam.Base?.XYZ.X ?? center.X };
         var loot = FxLootItem.Make(from);
         loot.Init(item, 1, seconds, giveItemOnOpen: false);
         loot.Opened += OnLootOpened;

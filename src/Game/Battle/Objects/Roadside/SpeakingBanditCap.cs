@@ -14,7 +14,7 @@ public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissio
 
     public void InitGame(MissionInfo.MissionObject record)
     {
-        var spawner = GameController.Instance.ZombieSpawner!;
+        var spawner = GameController.Instance.ZombieSpawner;
         spawner.CancelStartWave();
         var options = new Spawner.Options(CreatureType.b_cap, record.X, record.Z, Spawner.Options.UnsetLevel);
         if (spawner.SpawnUnit(options) is not CommonHumanBehaviour captain)

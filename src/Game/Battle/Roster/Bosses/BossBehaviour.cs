@@ -37,7 +37,7 @@ public sealed class BossBehaviour : ZombieBehaviour
     public static float PictureShiftAt(float x) => Math.Clamp((ClearOfBarricadeAt - x) * PictureLead, -MostPictureLead, 0);
 
     /// <summary>False until the boss has come out of the barricade. Steps before that don't count.</summary>
-    bool IsOnRoad => GameController.Instance.ZombieBase is not { } own || XZ.X < own.XZ.X;
+    bool IsOnRoad => GameController.Instance.RightTeam.Base is not { } own || XZ.X < own.XZ.X;
 
     public override void SpawnerInitialization(Spawner.SpawnInfo info)
     {

@@ -53,7 +53,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     protected override IEnumerator<float> CoMain()
     {
-        simpleAttackRange = SlamReach * MathF.Abs((Battle.BattleBus?.Object.WorldPosition.X ?? BusBehaviour.BusCenterX) - XZ.X);
+        simpleAttackRange = SlamReach * MathF.Abs((Battle.LeftTeam.BattleBus?.Object.WorldPosition.X ?? BusBehaviour.BusCenterX) - XZ.X);
         for (double end = Clock.Fixed + OpeningSeconds; !IsDead && Clock.Fixed < end;)
             yield return Timing.WaitFor(CoIdle(BattleUnit.GetClip(hashAsleep)));
         yield return Timing.WaitFor(CoRise());
@@ -66,7 +66,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
         yield return Timing.WaitFor(SpecialAttack(UltShareOfBus));
         if (!IsDead)
-            Battle.Hud?.FinalStrikeUI.ShowTimer(TimeSpan.FromSeconds(Params.CephalopodaFinalStrikeCooldown));
+            Battle.HudOrNull?.FinalStrikeUI.ShowTimer(TimeSpan.FromSeconds(Params.CephalopodaFinalStrikeCooldown));
         for (double end = Clock.Fixed + Params.CephalopodaFinalStrikeCooldown; !IsDead && Clock.Fixed < end;)
             yield return Timing.WaitFor(CoSlamOrIdle());
 
@@ -125,7 +125,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         GroundWave.Show(XZ with { Y = GameController.RoadMiddleZ }, MoveDirectionX, "fxExplosion");
         foreach (var unit in VictimsAmong(Battle.UnitRegister.Units))
             Scorch(unit, Params.CephalopodaUltDamage);
-        if (Battle.BattleBus?.CarBehaviour is { } bus)
+        if (Battle.LeftTeam.BattleBus?.CarBehaviour is { } bus)
             Scorch(bus, (int)(percent * bus.HealthPoints.Max));
     }
 

@@ -24,7 +24,7 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
 
     protected override float BeginNextAction()
     {
-        if (GameController.Instance.BattleBus is not { CarBehaviour: { IsDead: false } goal } bus)
+        if (GameController.Instance.LeftTeam.BattleBus is not { CarBehaviour: { IsDead: false } goal } bus)
             return BeginIdleForOneFixedStep();
         float way = XZ.X - goal.XZ.X;
         if (!isDoorOpened && way < DoorOpensAt)

@@ -73,7 +73,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     void OnBarricadeDestroyed()
     {
-        Battle.ZombieSpawner!.Stop();
+        Battle.ZombieSpawner.Stop();
         var fallen = Level;
         if (!GameController.Settings.IsTrial)
         {

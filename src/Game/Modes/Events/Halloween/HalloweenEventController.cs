@@ -45,7 +45,7 @@ public sealed class HalloweenEventController : WaveEventController
 
     protected override void Init(TeamContent team)
     {
-        team.WaterManager!.Water.Resource = Reader.StartingWater;
+        team.WaterManager.Water.Resource = Reader.StartingWater;
         team.WaterManager.Rage.Resource = Reader.StartingRage;
         Battle.UnitRegister.UnitDied += DropWater;
     }
@@ -146,7 +146,7 @@ public sealed class HalloweenEventController : WaveEventController
         Battle.RunRoutineOnSceneObject(CoBurstPumpkins(), Segment.FixedStep);
         Waves.AddResourceWithAnimation(WaterManager.Resource.Water, Wave.Water);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
-        Waves.MoveScroller(Battle.Hud?.Scroll.X ?? 0, 250, Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration);
+        Waves.MoveScroller(Battle.HudOrNull?.Scroll.X ?? 0, 250, Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration);
         if (scenery != null)
             WarningMessageManager.ShowMessage(Words("waveBonus", Wave.Water), 1.5f);
     }

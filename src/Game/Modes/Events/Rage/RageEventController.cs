@@ -32,7 +32,7 @@ public sealed class RageEventController : BaseEventController
 
     protected override void Init(TeamContent team)
     {
-        team.WaterManager!.Rage.Resource = Reader.StartRageValue;
+        team.WaterManager.Rage.Resource = Reader.StartRageValue;
         humanSpawner = new SceneObject("survivors", Battle.ManagersParent).Add<ZombieSpawner>();
         humanSpawner.InitZombieSpawner(new ZombieSpawner.ZombieSpawnerInitOptions
         {

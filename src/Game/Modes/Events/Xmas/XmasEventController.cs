@@ -55,7 +55,7 @@ public sealed partial class XmasEventController : WaveEventController
 
     protected override void Init(TeamContent team)
     {
-        team.WaterManager!.Water.Resource = Config.StartingWater;
+        team.WaterManager.Water.Resource = Config.StartingWater;
         team.WaterManager.Rage.Resource = Config.StartingRage;
         team.TeammateDied += RefundWater;
         Battle.UnitRegister.UnitWasAttacked += (_, _, _, _, _, _) => lastBlow = Clock.Fixed;
@@ -156,7 +156,7 @@ public sealed partial class XmasEventController : WaveEventController
     {
         OwnVan.NeedsToFollowUnits = true;
         OwnVan.MoveForward();
-        Waves.MoveScroller(Battle.Hud?.Scroll.X ?? 0, 250, SecondsToDark);
+        Waves.MoveScroller(Battle.HudOrNull?.Scroll.X ?? 0, 250, SecondsToDark);
     }
 
     float SecondsToDark => Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration;
@@ -174,7 +174,7 @@ public sealed partial class XmasEventController : WaveEventController
             || !Waves.Deck.Contains(fallen.CreatureType) || fallen.VisualType == UnitsManager.NatureOf(fallen.CreatureType).Partner
                 || (!fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo)))
             return;
-        Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, Team.WaterManager!.AddResources(cost));
+        Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, Team.WaterManager.AddResources(cost));
     }
 
     void CollectRewards()
@@ -194,7 +194,7 @@ public sealed partial class XmasEventController : WaveEventController
             Waves.CreateAdditionalButton(thing);
             prizes.Add(place => Portrait.AddThing(place, thing, TextAnchor.MiddleCenter, 0, -16));
         }
-        if (Battle.Hud != null)
+        if (Battle.HudOrNull != null)
             ShowPrizes(prizes);
 
         CreatureType Draw() => things[Battle.Dice.Next(0, things.Count)];

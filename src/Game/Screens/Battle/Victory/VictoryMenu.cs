@@ -21,7 +21,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     int starCount;
     QuestReward? currentReward;
 
-    static MissionInfo Mission => GameController.Settings.Mission!;
+    static MissionInfo Mission => GameController.Settings.Mission;
     static TessikAnalyticsManager Analytics => TessikAnalyticsManager.Instance;
 
     public bool OffersWayOn => buttonOk.Object.Active;
@@ -96,9 +96,9 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     string DescribeBus()
     {
-        int percent = (int)battle.HumanBase!.HealthPoints.CurrentInPercent;
+        int percent = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
         // plates on the windows take blows before the bus does
-        bool isWhole = percent == 100 && battle.HumanBase is not BusBehaviour { LostParts.Count: > 0 };
+        bool isWhole = percent == 100 && battle.LeftTeam.Base is not BusBehaviour { LostParts.Count: > 0 };
         return isWhole ? Texts.Get("gui.menu.victory.whole") : Texts.Fill("gui.menu.victory.save", percent);
     }
 

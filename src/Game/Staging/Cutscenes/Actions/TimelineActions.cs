@@ -37,7 +37,7 @@ public sealed class TLShowBigBill(string balloonDescId, BalloonAppear.Selection 
     protected override void OnEnable()
     {
         cutscene = CutsceneManager.Instance!.MainCutscene;
-        driverMenu = GameController.Instance.Hud?.DriverMenu;
+        driverMenu = GameController.Instance.HudOrNull?.DriverMenu;
         if (cutscene == null || driverMenu == null || balloonDescId == "")
             return;
         cutscene.Director.Pause();
@@ -83,9 +83,9 @@ public sealed class TLBusAnimation(TLBusAnimation.AnimationType busAnimation) : 
     protected override void OnEnable()
     {
         if (busAnimation == AnimationType.SmokeRolling)
-            GameController.Instance.BattleBus!.StartSmokeRolling();
+            GameController.Instance.BattleBus.StartSmokeRolling();
         else if (busAnimation == AnimationType.Jump)
-            GameController.Instance.BattleBus!.Jump();
+            GameController.Instance.BattleBus.Jump();
         else
             Log.Warning("Unexpected animation for bus: " + busAnimation);
     }

@@ -15,7 +15,7 @@ sealed class HireNakedScript : CutsceneScript
     public override void Build(Cutscene scene)
     {
         int count = 0;
-        foreach (var card in Spawner.ParseDeckFromString(GameController.Settings.Mission!.ZombieStartWave))
+        foreach (var card in Spawner.ParseDeckFromString(GameController.Settings.Mission.ZombieStartWave))
         {
             var mark = scene.AddMark(FirstX + count * StepX, depths[count++ % depths.Length]);
             scene.At(0, new TLSpawnTutorialZombie(card.CreatureType, mark) { Level = card.Level });
@@ -43,7 +43,7 @@ sealed class HireNakedAScript : CutsceneScript
     public override void Build(Cutscene scene)
     {
         AddDriver(scene);
-        var wave = Spawner.ParseDeckFromString(GameController.Settings.Mission!.ZombieMainWave).ToArray();
+        var wave = Spawner.ParseDeckFromString(GameController.Settings.Mission.ZombieMainWave).ToArray();
         if (wave.Sum(static card => card.DelaySec) == 0)
             return;
         double second = FirstWave;
@@ -77,7 +77,7 @@ sealed class HireNakedAScript : CutsceneScript
     {
         protected override void OnEnable()
         {
-            if (GameController.Instance.BattleBus is BattleBus { Spawner.SpawnQueue.Count: 0 } bus)
+            if (GameController.Instance.LeftTeam.BattleBus is BattleBus { Spawner.SpawnQueue.Count: 0 } bus)
                 bus.Door.Restart();
         }
     }
