@@ -82,7 +82,7 @@ public sealed partial class BusManager : IHoldings
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         Level = Math.Max(StartLevel, loaderServer.LoadItem(LevelItem, StartLevel));
-        string car = loaderServer.LoadItem(CurrentBusItem, "")!;
+        string car = loaderServer.LoadItem(CurrentBusItem, "") ?? "";
         CurrentBus = car == "" ? CarId.None : CarUtils.GetCarIdFromString(car);
         if (CurrentBus == CarId.None)
             CurrentBus = StartBus;

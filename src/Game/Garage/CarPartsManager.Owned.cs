@@ -170,7 +170,7 @@ public sealed partial class CarPartsManager : IHoldings
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        string saved = loaderServer.LoadItem(OwnedPartsItem, "")!;
+        string saved = loaderServer.LoadItem(OwnedPartsItem, "") ?? "";
         ownedParts.AddRange(saved.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(OwnedPart.LoadFromString).OfType<OwnedPart>());
         EquipDefaultBusWheels(CarId.Bus1);
     }

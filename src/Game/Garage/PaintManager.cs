@@ -137,12 +137,12 @@ public sealed partial class PaintManager : IHoldings
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (string name in loaderServer.LoadItem(UnlockedItem, "")!.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        foreach (string name in SavedLists.Words(loaderServer.LoadItem(UnlockedItem, ""), ';'))
         {
             if (ParsePaint(name, out var paint))
                 unlocked.Add(paint);
         }
-        bool isKnown = ParsePaint(loaderServer.LoadItem(CurrentItem, nameof(Paint.yellow))!, out var current);
+        bool isKnown = ParsePaint(loaderServer.LoadItem(CurrentItem, nameof(Paint.yellow)) ?? "", out var current);
         Current = isKnown && IsPaintUnlocked(current) ? current : Default;
         HaveNewPaint = loaderServer.LoadItem(NewItem, false);
     }

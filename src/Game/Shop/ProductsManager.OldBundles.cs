@@ -14,7 +14,7 @@ public sealed partial class ProductsManager
     {
         if (loader.LoadedVersion > LastVersionWithOldBundles)
             return;
-        foreach (string name in loader.LoadItem("Shop.boughtShopBundles", "")!.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        foreach (string name in SavedLists.Words(loader.LoadItem("Shop.boughtShopBundles", ""), ';'))
         {
             if (EnumNames.TryParseStored(name, out Shop.ObsoleteShopBundleType bundle) && bundle != Shop.ObsoleteShopBundleType.None)
                 AddOldBundle(bundle);

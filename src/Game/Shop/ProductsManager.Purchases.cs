@@ -127,7 +127,7 @@ public sealed partial class ProductsManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (var (name, counts) in loaderServer.LoadItem(BoughtItem, new JsonObject())!)
+        foreach (var (name, counts) in loaderServer.LoadItem(BoughtItem, (JsonObject?)null) ?? [])
         {
             if (!EnumNames.TryParseStored(name, out ProductId.ProductCategory category) || counts is not JsonObject products)
             {

@@ -101,7 +101,7 @@ public sealed partial class Shop : IHoldings
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (string entry in loaderServer.LoadItem(BoxesItem, "")!.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        foreach (string entry in SavedLists.Words(loaderServer.LoadItem(BoxesItem, ""), ';'))
         {
             string[] words = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 2 && EnumNames.TryParseStored(words[0], out Box box, ignoreCase: true) && box is >= 0 and < Box.Count

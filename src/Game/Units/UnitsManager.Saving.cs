@@ -67,5 +67,5 @@ public sealed partial class UnitsManager : IHoldings
     bool IsKnownUnit(CreatureType unit) => IsHumanPersonOrItem(unit) && GetCreature(unit) != null;
 
     static string[] Words(ILoader loader, string itemName) =>
-        loader.LoadItem(itemName, "")!.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        SavedLists.Words(loader.LoadItem(itemName, ""), ' ');
 }

@@ -103,7 +103,7 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
 
     static List<string> ThingsIn(JsonObject profile) => ThingsOf(SaveGameJsonLoader.FromServerJsonObject(profile));
 
-    static List<string> ThingsOf(ILoader profile) => [.. profile.LoadItem(Item, "")!.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+    static List<string> ThingsOf(ILoader profile) => [.. SavedLists.Words(profile.LoadItem(Item, ""), ' ')];
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(Item, string.Join(' ', things));
 

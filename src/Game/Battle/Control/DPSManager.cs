@@ -48,7 +48,7 @@ public sealed class DPSManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        var keys = loaderLocal.LoadItem(SelectedUnitsItem, new JsonArray())!;
+        var keys = loaderLocal.LoadItem(SelectedUnitsItem, (JsonArray?)null) ?? [];
         var units = keys.Select(static key => SkinnedCreature.Parse($"{key}"));
         SetSelectedUnits(units.Where(static unit => !unit.IsNone));
         UnitLevel = loaderLocal.LoadItem(UnitLevelItem, UsualLevel);

@@ -186,7 +186,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         CurrentQuest =
             int.TryParse(loaderServer.LoadItem(Items + "currentQuest", ""), CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
         expireCurrentQuestDateTime = loaderServer.LoadItem(Items + "expireQuest", ConfigAndDateLoader.TrustedDate.Date);
-        doneQuests.AddRange(loaderServer.LoadItem(Items + "doneQuests", new JsonArray())!.Select(static it => (int)it!));
+        doneQuests.AddRange((loaderServer.LoadItem(Items + "doneQuests", (JsonArray?)null) ?? []).Select(static it => (int)it!));
         doneTarget = loaderServer.LoadItem(Items + "doneTarget", 0);
         IsUpdated = loaderServer.LoadItem(Items + "isUpdated", false) || IsComplete;
     }

@@ -24,17 +24,17 @@ public sealed partial class SellerManager : ISaveable
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         today = loaderServer.LoadItem(TodayItem, DateTime.MinValue);
-        sellSlots =
-            [.. loaderServer.LoadItem(SlotsItem, new JsonArray())!.OfType<JsonNode>().Select(static text => QuestReward.Parse($"{text}"))];
+        var slots = loaderServer.LoadItem(SlotsItem, (JsonArray?)null) ?? [];
+        sellSlots = [.. slots.OfType<JsonNode>().Select(static text => QuestReward.Parse($"{text}"))];
         if (Today < Now.Date || sellSlots.Length != SlotCount || Array.Exists(sellSlots, static deal => deal.IsEmpty))
         {
             GenerateSellSlots(Now.Date);
             return;
         }
-        sellCounts = [.. loaderServer.LoadItem(SellCountsItem, new JsonArray())!.Select(ReadCount)];
+        sellCounts = [.. (loaderServer.LoadItem(SellCountsItem, (JsonArray?)null) ?? []).Select(ReadCount)];
         if (sellCounts.Length != SlotCount)
             sellCounts = new int[SlotCount];
-        foreach (var (name, count) in loaderServer.LoadItem(BuyCountsItem, new JsonObject())!)
+        foreach (var (name, count) in loaderServer.LoadItem(BuyCountsItem, (JsonObject?)null) ?? [])
             buyCounts[name] = ReadCount(count);
         moneySpentBySellerToday = loaderServer.LoadItem(MoneyItem, 0);
         DidAnimateNewDeals = loaderServer.LoadItem(AnimatedItem, false);

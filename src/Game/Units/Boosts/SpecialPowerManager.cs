@@ -117,7 +117,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (var unit in loaderServer.LoadItem(BoughtSpecialPowersString, new JsonArray())!)
+        foreach (var unit in loaderServer.LoadItem(BoughtSpecialPowersString, (JsonArray?)null) ?? [])
         {
             if (int.TryParse(unit?.ToString(), out int number))
                 bought.Add((CreatureType)number);

@@ -22,7 +22,7 @@ public sealed partial class ItemStorage : IHoldings
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        string saved = loaderServer.LoadItem(InventoryItemName, "")!;
+        string saved = loaderServer.LoadItem(InventoryItemName, "") ?? "";
         foreach (string entry in saved.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] parts = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);

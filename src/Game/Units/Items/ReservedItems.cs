@@ -88,7 +88,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
     /// <summary>An item that the game no longer has leaves an empty slot.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (var (name, value) in loaderServer.LoadItem(itemName, new JsonObject())!)
+        foreach (var (name, value) in loaderServer.LoadItem(itemName, (JsonObject?)null) ?? [])
         {
             if (value is JsonArray slots && ParseKey(name, out var key))
                 reservedItems[key] = [.. slots.Select(FindItem)];

@@ -33,8 +33,8 @@ public sealed partial class UnitUpgradeManager : IHoldings
     /// <summary>False if there are none.</summary>
     bool LoadRecords(ILoader loader, string keysItem, string valuesItem, Func<string, CreatureTemplate, UnitUpgradeRecord> parse)
     {
-        string[] keys = loader.LoadItem(keysItem, "")!.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        string[] values = loader.LoadItem(valuesItem, "")!.Split('|', StringSplitOptions.RemoveEmptyEntries);
+        string[] keys = SavedLists.Words(loader.LoadItem(keysItem, ""), ' ');
+        string[] values = SavedLists.Words(loader.LoadItem(valuesItem, ""), '|');
         foreach (var (key, value) in keys.Zip(values))
         {
             if (CreatureTemplate.TryParseUnit(key, out var unit, warnIfFailed: true)

@@ -81,12 +81,12 @@ public sealed class UnitSkinsManager : IHoldings
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (var (name, skins) in loaderServer.LoadItem(OwnedItem, new JsonObject())!)
+        foreach (var (name, skins) in loaderServer.LoadItem(OwnedItem, (JsonObject?)null) ?? [])
         {
             if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && skins is JsonArray numbers)
                 ownedSkins[unit] = [.. numbers.Select(static skin => Number(skin!.ToString()))];
         }
-        foreach (var (name, skin) in loaderServer.LoadItem(CurrentItem, new JsonObject())!)
+        foreach (var (name, skin) in loaderServer.LoadItem(CurrentItem, (JsonObject?)null) ?? [])
         {
             if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && skin != null)
                 currentSkins[unit] = Number(skin.ToString());
