@@ -8,10 +8,10 @@ public sealed class BakedContentTests : EngineTest
     [Fact]
     public void A_sprite_knows_its_size_and_edges_and_a_missing_one_is_logged_once()
     {
-        var window = Assets.GetSprite("ui/window")!;
+        var window = Assets.RequireSprite("ui/window");
         Assert.Equal(new(64, 64), window.Size);
         Assert.Equal((15, 15, 15, 15), window.Slice);
-        Assert.Equal([94f, 18f], Assets.GetSprite("bus/door-1")!.Notes["at"]);
+        Assert.Equal([94f, 18f], Assets.RequireSprite("bus/door-1").Notes["at"]);
 
         Assert.Null(Assets.GetSprite("ui/widow"));
         Assert.Null(Assets.GetSprite("ui/widow"));

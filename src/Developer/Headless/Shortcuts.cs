@@ -7,7 +7,7 @@ static class Shortcuts
     public static void OpenWayTo(this CellCollection grid, int missionId)
     {
         grid.ReplayTappedTiles();
-        var goal = grid.GetCellByMission(missionId)!;
+        var goal = grid.CellOfMission(missionId);
         while (!goal.IsClickableMission
             && grid.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => Distance(cell.Coord - goal.Coord)) is { } tile)
         {

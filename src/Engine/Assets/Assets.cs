@@ -50,6 +50,9 @@ public static class Assets
         return null;
     }
 
+    /// <summary>Returns a sprite that the content is known to have. Throws if it has none of that name.</summary>
+    public static Sprite RequireSprite(string name) => GetSprite(name) ?? throw new InvalidOperationException("Sprite not found: " + name);
+
     public static bool TryGetSprite(string name, [NotNullWhen(true)] out Sprite? sprite) => sprites.TryGetValue(name, out sprite);
 
     /// <summary>To be called between two scenes: releases textures that weren't drawn for long.</summary>

@@ -57,7 +57,7 @@ sealed class StartBackdrop : Component
 
     void AddStrip(string name, float start, int count, float y)
     {
-        var strip = Assets.GetSprite(name)!;
+        var strip = Assets.RequireSprite(name);
         float[] pieces = [.. Enumerable.Range(0, count).Select(i => start + i * strip.Size.X)];
         foreach (float x in pieces)
             Add(picture, name, x, y);

@@ -24,7 +24,7 @@ public sealed partial class BackgroundManager
     }
 
     /// <summary>One picture beyond the road.</summary>
-    public void AddBackground(string picture) => ShowGround(Verge("background", FarVerge), Assets.GetSprite(picture)!);
+    public void AddBackground(string picture) => ShowGround(Verge("background", FarVerge), Assets.RequireSprite(picture));
 
     /// <summary>The strips behind the road.</summary>
     public void AddLand(string folder) =>
@@ -61,7 +61,7 @@ public sealed partial class BackgroundManager
 
     SceneObject AddForeground(string name, float follows)
     {
-        var (verge, picture) = (Verge("foreground", NearVerge), Assets.GetSprite(name)!);
+        var (verge, picture) = (Verge("foreground", NearVerge), Assets.RequireSprite(name));
         Repeat(verge, picture, 0, 0);
         LetMove(verge, picture, 0, 0);
         layers.Add((verge, follows, picture.Size.X));

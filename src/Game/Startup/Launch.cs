@@ -62,7 +62,7 @@ public static class Launch
     public static void Refuse(StartNote obstacle)
     {
         Assets.Load();
-        Window.SetIcon(Assets.GetSprite(Icon)!);
+        Window.SetIcon(Assets.RequireSprite(Icon));
         _ = new FontsController();
         // Only the save knows which language the player chose, and with a wrong key it would look damaged.
         if (SettingsFile.Faults.Any(static it => it.IsFatal))
@@ -96,7 +96,7 @@ public static class Launch
     public static void PlayUnguarded()
     {
         Begin();
-        Window.SetIcon(Assets.GetSprite(Icon)!);
+        Window.SetIcon(Assets.RequireSprite(Icon));
         BeginSound();
         GameScenes.Register();
         Scene.Load(GameScenes.Splash);

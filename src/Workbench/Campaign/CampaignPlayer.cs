@@ -88,7 +88,7 @@ sealed class CampaignPlayer
     /// <summary>Always through the tile that lies nearest to it.</summary>
     void FindWayTo(MissionInfo mission)
     {
-        var goal = Map.GetCellByMission(mission.Id)!;
+        var goal = Map.CellOfMission(mission.Id);
         while (!goal.IsClickableMission)
         {
             var next = Map.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => Distance(cell.Coord, goal.Coord))

@@ -38,7 +38,7 @@ abstract class Goal
 
     static Goal Make(Type type, ScriptedPlayer player)
     {
-        var goal = (Goal)Activator.CreateInstance(type)!;
+        var goal = GameTypes.Make<Goal>(type);
         goal.Player = player;
         return goal;
     }

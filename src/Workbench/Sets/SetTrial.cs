@@ -53,7 +53,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         int waiting = 0;
         foreach (int mission in missions)
         {
-            var cell = grid.GetCellByMission(mission)!;
+            var cell = grid.CellOfMission(mission);
             if (waiting > MostSkipped && cell.IsClickableMission)
                 return $"mission {mission} can be found while {waiting} before it still wait";
             if (!cell.IsCompleted)
@@ -64,7 +64,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
 
     string? FindLost(CellCollection grid)
     {
-        var last = grid.GetCellByMission(missions[^1])!;
+        var last = grid.CellOfMission(missions[^1]);
         if (!last.IsClickableMission)
             return $"mission {missions[^1]} can't be reached";
         var lost = grid.MainTiles.FirstOrDefault(cell =>

@@ -96,7 +96,7 @@ public sealed class MapViewerTests : SaveTest
             Missions[MissionsStorage.FirstMissionId].AddWin(stars);
         Arrive();
         Settle();
-        var tile = Grid.GetCellByMission(MissionsStorage.FirstMissionId)!;
+        var tile = Grid.CellOfMission(MissionsStorage.FirstMissionId);
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.Map2RealCoords(tile.Coord) + new Vector2(10, height));
 
         hand.Tap(Screen.Width / 2, Screen.Height / 2);
@@ -141,7 +141,7 @@ public sealed class MapViewerTests : SaveTest
         int coins = MoneyManager.Instance.Coins;
         Missions.AddMissionWin(mission.Id, 3);
         Arrive();
-        Assert.Equal(Cell.Color.PreGreen, Grid.GetCellByMission(mission.Id)!.CellColor);
+        Assert.Equal(Cell.Color.PreGreen, Grid.CellOfMission(mission.Id).CellColor);
         Frames((int)(seconds * 20), steps: 3);
 
         StartAgain();
@@ -160,14 +160,14 @@ public sealed class MapViewerTests : SaveTest
     {
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, 2);
         Arrive();
-        Tap(Grid.GetCellByMission(MissionsStorage.FirstMissionId)!);
+        Tap(Grid.CellOfMission(MissionsStorage.FirstMissionId));
         Settle();
 
         var replayed = Grid.Clone();
         replayed.ReplayTappedTiles();
         Assert.Equal(replayed.MainTiles.Select(static it => it.CellColor), Grid.MainTiles.Select(static it => it.CellColor));
         Assert.Null(Scene.MenuManager.CurrentMenu);
-        Tap(Grid.GetCellByMission(MissionsStorage.FirstMissionId)!);
+        Tap(Grid.CellOfMission(MissionsStorage.FirstMissionId));
         Settle();
         Assert.IsType<EnterTheBattleMenu>(Scene.MenuManager.CurrentMenu);
     }
@@ -183,7 +183,7 @@ public sealed class MapViewerTests : SaveTest
         Tank.Remove(Tank.Stamina - fuel);
         Arrive();
         Settle();
-        Tap(Grid.GetCellByMission(MissionsStorage.FirstMissionId)!);
+        Tap(Grid.CellOfMission(MissionsStorage.FirstMissionId));
         Settle();
         if (isRankWaiting)
             RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel;

@@ -38,7 +38,7 @@ public sealed class ShowSkipperTests : OnMapTest
     {
         Tap(Grid.MainTiles.First(static it => it.CanBeOpenedForFuel));
         Seconds(0.5f);
-        Tap(Grid.GetCellByMission(MissionsStorage.FirstMissionId)!);
+        Tap(Grid.CellOfMission(MissionsStorage.FirstMissionId));
         Assert.Null(Menus.CurrentMenu);
         Frames(60);
         Assert.IsType<EnterTheBattleMenu>(Menus.CurrentMenu);

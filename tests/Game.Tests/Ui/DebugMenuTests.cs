@@ -8,7 +8,8 @@ public sealed class DebugMenuTests : OnMapTest
     {
         Assert.True(Game.IsProduction);
         var profile = Menus.Present<ProfileMenu>()!;
-        Assert.DoesNotContain(profile.Object.GetInChildren<GreenButton>(inactiveToo: true), static button => button.TextOrNull?.Text == "DEV");
+        Assert.DoesNotContain(
+            profile.Object.GetInChildren<GreenButton>(inactiveToo: true), static button => button.TextOrNull?.Text == "DEV");
         MapController.Instance.LoadBattle(MissionsStorage.Instance.FirstMission!);
         Skelmoor.Debugging.WholeGame.PlayUntil(static () => GameController.Instance.Exists());
         Assert.Null(GameController.Instance.Hud!.Canvas.FindChild("developer"));

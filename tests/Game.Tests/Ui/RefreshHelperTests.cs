@@ -19,7 +19,7 @@ public sealed class RefreshHelperTests() : TouchTest(new TwoFingerInputModule())
         elements.LocalScale(Element.Icon, new Vector2(2));
         elements.GetData(Element.Icon).Tween = icon.TweenAnchoredY(50, 1);
         elements.CanvasGroupAlpha(Element.Light, 0.3f);
-        elements.Activate<LayoutElement>(Element.Room)!.PreferredWidth = 90;
+        elements.Activate<LayoutElement>(Element.Room).PreferredWidth = 90;
         Hand.Wait(10);
         elements.ClearAll();
         elements.Activate(Element.Icon);

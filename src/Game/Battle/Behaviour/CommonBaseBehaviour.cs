@@ -34,7 +34,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     protected List<Renderer> Masks { get; } = [];
 
     /// <summary>For its engine and its end; the hits have others.</summary>
-    public AudioSource? AudioSource { get; private set; }
+    public AudioSource AudioSource { get; private set; } = null!;
 
     public override CreatureInstance? Creature { get; set; }
     public override bool IsDead => HealthPoints.IsEmpty || base.IsDead;
@@ -68,7 +68,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     protected void PlayBarricadeAttackedSound() => SoundManager.TryPlayOn<SoundsBattle>(it => it.BarricadeAttacked(audioSources));
 
-    protected void PlayBarricadeExplosionSound() => SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBaseExplosion(AudioSource!));
+    protected void PlayBarricadeExplosionSound() => SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBaseExplosion(AudioSource));
 
     protected void DoBlinkOnHit()
     {

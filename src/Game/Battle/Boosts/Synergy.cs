@@ -52,12 +52,12 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
 public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyCondition[] conditions, SynergyEffect[] effects)
     : Synergy(config, conditions)
 {
-    TeamContent? side;
+    TeamContent side = null!;
     bool isActive;
 
     public IReadOnlyList<SynergyEffect> Effects => effects;
 
-    public override bool GlowActive => isActive && effects.Any(effect => effect.IsAtWork(side!));
+    public override bool GlowActive => isActive && effects.Any(effect => effect.IsAtWork(side));
 
     public override void Begin(TeamContent side)
     {
@@ -71,13 +71,13 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
 
     public override void End()
     {
-        side!.Spawner.UnitSpawned -= CheckConditions;
+        side.Spawner.UnitSpawned -= CheckConditions;
         side.TeammateRemoved -= CheckConditions;
         SetEffectsActive(false);
     }
 
     /// <summary>The synergy may depend on the unit that comes or goes.</summary>
-    void CheckConditions(CommonBehaviour unit) => SetEffectsActive(TryPassConditions(side!));
+    void CheckConditions(CommonBehaviour unit) => SetEffectsActive(TryPassConditions(side));
 
     void SetEffectsActive(bool isActive)
     {
@@ -85,7 +85,7 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
             return;
         this.isActive = isActive;
         foreach (var effect in Effects)
-            effect.SetActive(side!, isActive);
+            effect.SetActive(side, isActive);
     }
 }
 
@@ -94,7 +94,7 @@ public sealed class SynergyWithTrigger(
     SynergyConfig config, SynergyCondition[] conditions, SynergyTriggerCondition trigger, SynergyTriggerAction[] actions)
     : Synergy(config, conditions)
 {
-    TeamContent? side;
+    TeamContent side = null!;
 
     public SynergyTriggerCondition TriggerCondition { get; } = trigger;
     public IReadOnlyList<SynergyTriggerAction> TriggerActions { get; } = actions;
@@ -110,20 +110,20 @@ public sealed class SynergyWithTrigger(
 
     public override void End()
     {
-        TriggerCondition.Unsubscribe(side!);
+        TriggerCondition.Unsubscribe(side);
         TriggerCondition.TriggerSuccess -= PerformTriggerActions;
     }
 
     void PerformTriggerActions(ICommonBehaviour who)
     {
-        if (!TryPassConditions(side!))
+        if (!TryPassConditions(side))
             return;
         foreach (var action in TriggerActions)
         {
             if (action.IsSpawnAction && GameController.Instance.BattleMode.IsWaveByWaveGameplay)
                 continue;
             if (action.TriggerChance > 0 && GameController.Instance.Dice.Happens(action.TriggerChance))
-                action.Perform(side!, who);
+                action.Perform(side, who);
         }
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar;
 
     protected override (int Set, Cell Cell) Tile =>
-        (mission.SetId, TilesStorage.Instance[mission.SetId].GetCellByMission(mission.Id)!);
+        (mission.SetId, TilesStorage.Instance[mission.SetId].CellOfMission(mission.Id));
 
     protected override MissionInfo Road => mission;
 

@@ -8,7 +8,7 @@ public sealed partial class CellCollection
     /// </summary>
     public Cell? FindWayOn() =>
         FindNextMission() is not { } next ? null : GetCellByMission(next.Id) is { IsClickableMission: true } cell ? cell
-            : FindNearestForSale(GetCellByMission(next.Id)!);
+            : FindNearestForSale(CellOfMission(next.Id));
 
     /// <returns>none if all are won, or wait for more stars</returns>
     public MissionInfo? FindNextMission()

@@ -59,6 +59,10 @@ public sealed partial class CellCollection
     /// <summary>None where there is no tile.</summary>
     public Cell? GetCell(Coord coord) => mainTiles.GetValueOrDefault(coord);
 
+    /// <summary>Returns the tile of a mission that is known to lie on this map.</summary>
+    public Cell CellOfMission(int missionId) => mainTiles[layout.Missions[missionId]];
+
+    /// <summary>None if the mission lies on another map.</summary>
     public Cell? GetCellByMission(int missionId) => layout.Missions.TryGetValue(missionId, out var coord) ? GetCell(coord) : null;
 
     public bool IsCellVisible(Coord coord) => GetCell(coord) is { CellColor: > Cell.Color.None };

@@ -45,7 +45,7 @@ public sealed class DriftingMist : Renderer
     /// <summary>There is one bank somewhere in each field of this size.</summary>
     static readonly Vector2 field = new(190, 84);
 
-    readonly Sprite bank = Assets.GetSprite("map/fog-bank")!;
+    readonly Sprite bank = Assets.RequireSprite("map/fog-bank");
 
     public required Camera Camera { get; init; }
 

@@ -63,7 +63,7 @@ sealed class BrokenBus : Component
     void AddLand()
     {
         // The other skies have their sun painted in.
-        AddStrip(Assets.GetSprite("stage/part0")!);
+        AddStrip(Assets.RequireSprite("stage/part0"));
         var mission = GameController.Settings.Mission;
         var resources = new SetBattleResourcesAsset(mission.SetId);
         foreach (var layer in (ParallaxLayer[])[ParallaxLayer.FarForest, ParallaxLayer.Forest])

@@ -81,7 +81,8 @@ public sealed class BusSkin : Component
     }
 
     /// <summary>What wears no paint is the same on every bus.</summary>
-    Sprite Picture(string name) => Assets.TryGetSprite($"bus-{Paint}/{name}", out var painted) ? painted : Assets.GetSprite("bus/" + name)!;
+    Sprite Picture(string name) =>
+        Assets.TryGetSprite($"bus-{Paint}/{name}", out var painted) ? painted : Assets.RequireSprite("bus/" + name);
 
     static RepaintableAnimation AddAnimation(SpriteRenderer picture, float secondsEach) =>
         picture.Object.Add(new RepaintableAnimation { SecondsEach = secondsEach });

@@ -50,7 +50,7 @@ public abstract class CarPartBase : Component
 
     void Die()
     {
-        var picture = Assets.GetSprite("bus/" + Id)!;
+        var picture = Assets.RequireSprite("bus/" + Id);
         GameController.Instance.BattleEffects.SpawnBang(Object.WorldPosition + new Vector3(picture.Size / 2 - picture.Pivot, -0.01f));
         if (BattleEffects.IsShown)
             DropOnRoad();

@@ -41,7 +41,7 @@ public sealed class MovingScenery : Renderer
     {
         for (int i = 1; i <= strip.Notes.GetValueOrDefault("moving", [0])[0]; i++)
         {
-            var picture = Assets.GetSprite($"{strip.Name}.{i}")!;
+            var picture = Assets.RequireSprite($"{strip.Name}.{i}");
             new SceneObject("moving", parent) { Position = origin }
                 .Add(new MovingScenery(picture, strip, pieces, clock) { Order = order, Tint = tint ?? Color.White });
         }

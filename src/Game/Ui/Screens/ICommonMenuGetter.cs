@@ -18,7 +18,7 @@ public sealed class SimpleMenuStorage : ICommonMenuGetter
 {
     readonly CommonMenu menuObject;
 
-    public SimpleMenuStorage(Type type, SceneObject parent) : this((CommonMenu)Activator.CreateInstance(type)!, parent) { }
+    public SimpleMenuStorage(Type type, SceneObject parent) : this(GameTypes.Make<CommonMenu>(type), parent) { }
 
     /// <param name="parent">lies under all screens of its kind</param>
     public SimpleMenuStorage(CommonMenu menu, SceneObject parent)

@@ -34,30 +34,30 @@ public sealed class RefreshHelper(SceneObject root)
 
     public void Deactivate(object key) => GetData(key).Target.Object.Active = false;
 
-    public T? Activate<T>(object key) where T : class
+    public T Activate<T>(object key) where T : class
     {
         Activate(key);
-        return GetElement<T>(key);
+        return GetElement<T>(key) ?? throw new InvalidOperationException($"The element {key} is no {typeof(T).Name}.");
     }
 
-    public T? GetInstance<T>(object key) where T : class => Activate<TemplateInstance>(key)!.GetInstance<T>();
+    public T? GetInstance<T>(object key) where T : class => Activate<TemplateInstance>(key).GetInstance<T>();
 
-    public void Text(object key, string text) => Activate<TextV2>(key)!.Text = text;
+    public void Text(object key, string text) => Activate<TextV2>(key).Text = text;
 
-    public void TextColor(object key, Color color) => Activate<TextV2>(key)!.Color = color;
+    public void TextColor(object key, Color color) => Activate<TextV2>(key).Color = color;
 
-    public void ImageColor(object key, Color color) => Activate<Image>(key)!.Color = color;
+    public void ImageColor(object key, Color color) => Activate<Image>(key).Color = color;
 
     /// <summary>The image takes the picture's size.</summary>
-    public void ImageSprite(object key, Sprite? sprite) => Activate<Image>(key)!.SetSprite(sprite);
+    public void ImageSprite(object key, Sprite? sprite) => Activate<Image>(key).SetSprite(sprite);
 
-    public void LocalScale(object key, Vector2 scale) => Activate<Rect>(key)!.Object.Scale = scale;
+    public void LocalScale(object key, Vector2 scale) => Activate<Rect>(key).Object.Scale = scale;
 
-    public void CanvasGroupAlpha(object key, float alpha) => Activate<CanvasGroup>(key)!.Opacity = alpha;
+    public void CanvasGroupAlpha(object key, float alpha) => Activate<CanvasGroup>(key).Opacity = alpha;
 
     public void Animator(object key, Figure figure, string stateName)
     {
-        var animator = Activate<Animator>(key)!;
+        var animator = Activate<Animator>(key);
         animator.Figure = figure;
         animator.Enabled = true;
         animator.PlayAlways(Engine.Animator.Hash(stateName));

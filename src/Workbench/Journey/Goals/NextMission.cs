@@ -47,7 +47,7 @@ sealed class NextMission : Goal
     {
         if (Player.Destination is not { } mission || mission.SetId != SetManager.Instance.ActiveSet)
             return false;
-        var tile = Missions.IsMissionCompleted(mission.Id) ? Grid.GetCellByMission(mission.Id)! : FollowMark(mission);
+        var tile = Missions.IsMissionCompleted(mission.Id) ? Grid.CellOfMission(mission.Id) : FollowMark(mission);
         int price = tile.IsMission ? mission.FuelPrice : WebConfigParams.Instance.StaminaSpendTile;
         return StaminaManager.Instance.Stamina >= price && Player.TapTile(tile);
     }

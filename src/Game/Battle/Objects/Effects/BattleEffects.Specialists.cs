@@ -41,6 +41,6 @@ public sealed partial class BattleEffects
     public static void ShowDroppedShield(Vector3 at, int directionX)
     {
         if (IsShown)
-            CorpseManager.SpawnStandingDecal(Assets.GetSprite("stage/vault-door")!, at, directionX);
+            CorpseManager.SpawnStandingDecal(Assets.RequireSprite("stage/vault-door"), at, directionX);
     }
 }

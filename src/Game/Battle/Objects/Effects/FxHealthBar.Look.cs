@@ -15,7 +15,7 @@ public sealed partial class FxHealthBar
     static readonly Color healthOfHumans = Color.FromHex("7db82c"), shieldColor = Color.FromHex("6cc4ec");
     static readonly Color gloss = Color.FromHex("fff6b073");
 
-    readonly Sprite frame = Assets.GetSprite("ui/health-frame")!, fill = Assets.GetSprite("ui/health-fill")!;
+    readonly Sprite frame = Assets.RequireSprite("ui/health-frame"), fill = Assets.RequireSprite("ui/health-fill");
     FxPVPBadge? badge;
     Sprite? synergyAgilityAggressionComboIcon;
 

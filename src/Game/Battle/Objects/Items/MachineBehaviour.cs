@@ -70,7 +70,7 @@ public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
     IEnumerator<float> CoDie(bool explode)
     {
         OnDying();
-        SoundManager.TryPlayOn<SoundsBattle>(it => it.ObjectExplosion(AudioSource!));
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.ObjectExplosion(AudioSource));
         if (explode)
             GameController.Instance.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, XYZ, SpawnInfo);
         var (clip, remains) = explode ? (ClipData.HashDeath, AfterDeath) : (ClipData.HashSuicide, AfterSuicide);
@@ -79,7 +79,7 @@ public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
         while (!IsClipEnded(clip))
             yield return Timing.WaitForFrame;
         if (BattleEffects.IsShown)
-            CorpseManager.SpawnStandingDecal(Assets.GetSprite($"{CreatureType}/{remains}")!, XYZ, MoveDirectionX);
+            CorpseManager.SpawnStandingDecal(Assets.RequireSprite($"{CreatureType}/{remains}"), XYZ, MoveDirectionX);
         Destroy();
     }
 }

@@ -84,7 +84,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     IEnumerator<float> CoAim()
     {
         AssertAlive("Turret.CoAim(): IsDead = true.");
-        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayTurretDetect(AudioSource!));
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayTurretDetect(AudioSource));
         return CoPlay(ClipData.HashAim);
     }
 
@@ -112,7 +112,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     void Fire()
     {
         SoundManager.TryPlayOn<SoundsBattle>(it =>
-            it.WeaponShoot(AudioSource!, Weapon.Type, shootSoundList ??= it.MakeTurretSoundList(Object)));
+            it.WeaponShoot(AudioSource, Weapon.Type, shootSoundList ??= it.MakeTurretSoundList(Object)));
         Weapon.Cage.SpendAmmo(1);
         debugBulletsSpawned++;
         looks?.DebugText(debugBulletsSpawned);

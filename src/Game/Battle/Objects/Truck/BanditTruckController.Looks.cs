@@ -44,7 +44,7 @@ public sealed partial class BanditTruckController : IFrame
     protected override IReadOnlyList<Vector3> WheelsDustOffsets { get; } = [.. axles.Select(static x => new Vector3(x, 0, -0.5f))];
     protected override int WheelsDustScaleX => -1;
 
-    static Sprite Picture(string name) => Assets.GetSprite("toll/" + name)!;
+    static Sprite Picture(string name) => Assets.RequireSprite("toll/" + name);
 
     void AddPicture()
     {

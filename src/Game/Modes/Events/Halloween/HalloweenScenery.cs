@@ -43,7 +43,7 @@ sealed class HalloweenScenery
 
     Sprite Place(string name, Vector3 at)
     {
-        var picture = Assets.GetSprite("halloween/" + name)!;
+        var picture = Assets.RequireSprite("halloween/" + name);
         new SceneObject(name, verge) { Position = at with { X = Left + at.X } }.Add(new SpriteRenderer { Sprite = picture });
         return picture;
     }

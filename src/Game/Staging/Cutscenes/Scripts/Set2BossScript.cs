@@ -45,7 +45,7 @@ sealed class Set2BossScript : CutsceneScript
         scene.AddActor(figure, 0, lies).Walks(0, (0, x, z)).Looks((0, -1), (2.5 + z / 50, 1)).Plays((0, "Idle"), (falls, "Death"));
         var mark = scene.AddMark(x, z);
         scene.At(falls,
-            new TLSpawnFloatingSprite([Assets.GetSprite("stage/hit")!], mark, new Vector3(0, ApplySpriteOffsetY.Get(z) + 40, 0)));
+            new TLSpawnFloatingSprite([Assets.RequireSprite("stage/hit")], mark, new Vector3(0, ApplySpriteOffsetY.Get(z) + 40, 0)));
         scene.At(lies, new TLSpawnCorpse(EnumNames.Parse<CreatureType>(figure), mark) { LookRight = true });
     }
 

@@ -46,7 +46,7 @@ sealed class ZombiepediaLeaves : Graphic
     void DrawLeaf(SpriteBatch batch, int leaf)
     {
         float turn = TurnOf(leaf) * MathF.PI, width = ZombiepediaPage.Size.X / Strips;
-        var blank = Assets.GetSprite("book/page")!;
+        var blank = Assets.RequireSprite("book/page");
         var from = Vector2.Zero;
         for (int strip = 0; strip < Strips; strip++)
         {
