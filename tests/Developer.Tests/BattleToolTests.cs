@@ -53,7 +53,7 @@ public sealed class BattleToolTests : DeveloperTest
     {
         LoadBattle(107);
         Press(BattlePanel.Rows, "Developer");
-        var actions = Battle.Hud!.Canvas.GetInChildren<DebugUnitActions>().Single();
+        var actions = Battle.Hud.Canvas.GetInChildren<DebugUnitActions>().Single();
         foreach (var mode in Enum.GetValues<DebugUnitActions.Mode>())
         {
             actions.Current = mode;
@@ -64,7 +64,7 @@ public sealed class BattleToolTests : DeveloperTest
             Frames(12);
             Assert.True(!marks.TryGetValue(mode, out var isMarked) || isMarked(zombie), $"{mode}");
             actions.Act(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.h_judi, 0, 46, 0))!);
-            actions.Act(Battle.ZombieBase!);
+            actions.Act(Battle.ZombieBase);
             Battle.UnitRegister.KillFightingUnits();
             Frames(2);
         }

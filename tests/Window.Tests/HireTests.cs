@@ -10,7 +10,7 @@ public sealed class HireTests : WindowTest
     {
         var card = BeginFirstMission().UnitsPanel.FindButton(Swimmer)!;
         var battle = GameController.Instance;
-        var sky = card.Object.CanvasCamera.ToScreen(card.Object.Rect!.ToWorld(new Vector2(0.85f, 0.6f)));
+        var sky = card.Object.CanvasCamera.ToScreen(card.Object.Rect.ToWorld(new Vector2(0.85f, 0.6f)));
         Assert.True(IsBlue(sky));
 
         new Hand().Press(sky.X, sky.Y).Release().Wait(58);

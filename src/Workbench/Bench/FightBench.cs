@@ -67,7 +67,7 @@ static class FightBench
                 : (battle.RightTeam, CreatureType.z_cop, zombie);
             var unit = team.Spawner.SpawnUnit(new Spawner.Options(type, x.Draw(places), ZombieSpawner.GetConstRandomZ(), 0))!;
             // no unit dies while it is measured
-            unit.Creature!.HealthPoints = new HealthPoints(int.MaxValue, 0);
+            unit.Creature.HealthPoints = new HealthPoints(int.MaxValue, 0);
         }
     }
 }

@@ -22,7 +22,7 @@ public sealed class BehaviourShootingTests : BattleTest
         Begin();
         var dummy = Dummy(160);
         var shooter = (HumanRangeBehaviour)Put(type, 100);
-        var weapon = shooter.Creature!.Weapon!;
+        var weapon = shooter.Creature.Weapon!;
         weapon.Cage.Reload(cartridges);
         weapon.Damage.CritChance = 0;
         shooter.HasPendingCriticalAttack = isCritical;
@@ -57,7 +57,7 @@ public sealed class BehaviourShootingTests : BattleTest
     {
         Begin();
         var shooter = Put(CreatureType.h_cop, 0);
-        var weapon = shooter.Creature!.Weapon!;
+        var weapon = shooter.Creature.Weapon!;
         float line = Battle.RightTeam.Spawner.XPosUnderShooterFire + shooter.ExtraMoveX + 1 - weapon.RangeRadius - weapon.OffsetX;
         Seconds(8);
         Assert.InRange(shooter.XZ.X, line, line + 1);
@@ -97,9 +97,9 @@ public sealed class BehaviourShootingTests : BattleTest
         Begin();
         var bandit = Put(CreatureType.b_cap, 200);
         Seconds(30);
-        var weapon = bandit.Creature!.Weapon!;
+        var weapon = bandit.Creature.Weapon!;
         float line = Battle.LeftTeam.Spawner.XPosUnderShooterFire - bandit.ExtraMoveX - 1 + weapon.RangeRadius + weapon.OffsetX;
         Assert.InRange(bandit.XZ.X, line - 1, line);
-        Assert.Equal(100, Battle.HumanBase!.HealthPoints.CurrentInPercent);
+        Assert.Equal(100, Battle.HumanBase.HealthPoints.CurrentInPercent);
     }
 }

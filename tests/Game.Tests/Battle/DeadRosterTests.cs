@@ -89,7 +89,7 @@ public sealed class DeadRosterTests : BattleTest
             ResurrectCounter = risings,
             ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(type, 0)),
         })!;
-        var health = risen.Creature!.HealthPoints;
+        var health = risen.Creature.HealthPoints;
         Assert.Equal(Math.Max(1, MathF.Round(share * health.Max)), health.Current);
     }
 

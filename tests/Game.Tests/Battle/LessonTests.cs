@@ -74,14 +74,14 @@ public sealed class LessonTests : BattleTest
         Assert.Equal("4.1", Listen());
         for (int miss = 0; miss < 2; miss++)
         {
-            Assert.True(Battle.HireDesk!.Drop(Barrel, new Vector3(-120, 0, 10)));
+            Assert.True(Battle.HireDesk.Drop(Barrel, new Vector3(-120, 0, 10)));
             Assert.Equal("4.3", Listen());
             Frames(2);
             Assert.Equal((0, Barrel), (target.CountUnitsForTeam(UnitTeam.Left, Barrel), Hud.TutorialArrow.Target));
         }
 
         var zombie = target.RightUnits.Where(static it => it.Type == UnitType.Zombie).MinBy(static it => Math.Abs(it.XZ.X - 142))!;
-        Assert.True(Battle.HireDesk!.Drop(Barrel, zombie.XYZ));
+        Assert.True(Battle.HireDesk.Drop(Barrel, zombie.XYZ));
         Assert.Equal("4.2", Listen());
         Assert.Equal(Swimmer, Hud.TutorialArrow.Target);
         Assert.True(Battle.HireDesk.Hire(Swimmer));

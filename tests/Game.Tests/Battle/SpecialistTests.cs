@@ -182,7 +182,7 @@ public sealed class SpecialistTests : BattleTest
         table["battleparam_soldierCapSwatReloadBoost"] = 1;
         WebConfigLoader.Readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(table.ToJsonString()), new ConfigReport()));
         var (captain, officer) = (Person(h_soldierCap, hasPower: true), Person(h_lightSoldier, -100));
-        int damage = officer.Creature!.Weapon!.Damage.Value;
+        int damage = officer.Creature.Weapon!.Damage.Value;
         for (int i = 0; i < 40; i++)
         {
             var passing = Dummy(captain.XZ.X + 100);
@@ -247,16 +247,16 @@ public sealed class SpecialistTests : BattleTest
     public void The_welder_mends_bus_and_pump_once_passes_a_zombie_and_cuts_the_barricade()
     {
         Seconds(5);
-        var bus = Battle.HumanBase!.HealthPoints;
+        var bus = Battle.HumanBase.HealthPoints;
         var pump = Battle.LeftTeam.Spawner.SpawnAction(item_generator, new Vector3(-80, 0, 30))!.Require<GeneratorBehaviour>();
         Seconds(2);
         (bus.Current, pump.HealthPoints.Max, pump.HealthPoints.Current) = (1, 100, 50);
         int healed = 0;
         pump.HealthPoints.Changed += () => healed = Math.Max(healed, pump.HealthPoints.Current);
-        var welder = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_welder, Battle.BattleBus!.DoorX, 58, 0))!;
+        var welder = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_welder, Battle.BattleBus.DoorX, 58, 0))!;
         var zombie = Dummy(100, 30);
-        zombie.Creature!.Speed.SetFreezeMult(0);
-        Until(() => !Battle.ZombieBase!.HealthPoints.IsMax, seconds: 60);
+        zombie.Creature.Speed.SetFreezeMult(0);
+        Until(() => !Battle.ZombieBase.HealthPoints.IsMax, seconds: 60);
         Assert.Equal(1 + MathF.Round(bus.Max * BattleParams.Instance.WelderRepairForBase, MidpointRounding.AwayFromZero), bus.Current);
         Assert.True(healed > 50);
         Assert.Equal(Battle.ZombieBase, welder.Target);

@@ -124,7 +124,7 @@ public sealed class WeekScreenTests : OnMapTest
         Tap(amountBar);
         WaitFor<ShopMenu>();
 
-        static void AssertNamed(string key) => Assert.Equal(Texts.Capitals(key), MapController.Instance.Buttons.EventButton.Text!.Text);
+        static void AssertNamed(string key) => Assert.Equal(Texts.Capitals(key), MapController.Instance.Buttons.EventButton.Text.Text);
     }
 
     [Fact]

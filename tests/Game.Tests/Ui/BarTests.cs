@@ -178,7 +178,7 @@ public sealed class BarTests() : HudTest(new Hint(), new Question(), new Deed())
         var bar = ProgressBar.Add(Canvas, TextAnchor.MiddleCenter, 0, 0, 104.5f);
         bar.Progress = progress;
         var done = bar.Object.FindChild("inside")!.FindChild("done")!;
-        Assert.Equal(width, done.Active ? done.Rect!.Size.X : null);
+        Assert.Equal(width, done.Active ? done.Rect.Size.X : null);
     }
 
     [Fact]

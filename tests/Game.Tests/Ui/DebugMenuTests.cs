@@ -10,8 +10,8 @@ public sealed class DebugMenuTests : OnMapTest
         var profile = Menus.Present<ProfileMenu>()!;
         Assert.DoesNotContain(
             profile.Object.GetInChildren<GreenButton>(inactiveToo: true), static button => button.TextOrNull?.Text == "DEV");
-        MapController.Instance.LoadBattle(MissionsStorage.Instance.FirstMission!);
+        MapController.Instance.LoadBattle(MissionsStorage.Instance.FirstMission);
         Skelmoor.Debugging.WholeGame.PlayUntil(static () => GameController.Instance.Exists());
-        Assert.Null(GameController.Instance.Hud!.Canvas.FindChild("developer"));
+        Assert.Null(GameController.Instance.Hud.Canvas.FindChild("developer"));
     }
 }

@@ -62,7 +62,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     /// <summary>No service is asked, and nothing is given.</summary>
     static void End(string[] beaten)
     {
-        GameController.Instance.Hud!.Canvas.GetInChildren<PVPBattleGui>()[0].Object.Active = false;
+        GameController.Instance.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].Object.Active = false;
         var menu = MenuManager.Instance.Present<EndPVPBattleMenu>()!;
         if (beaten.Length == 0)
             menu.RoomFightInit([], [], lastRivalDefeated: false);

@@ -68,10 +68,10 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
             return;
         }
         var battle = GameController.Instance;
-        var resources = battle.LeftTeam.WaterManager!;
+        var resources = battle.LeftTeam.WaterManager;
         (resources.Water.Resource, resources.Rage.Resource) = (WaterManager.MaxWater, WaterManager.MaxRage);
         foreach (var unit in deck.Except([CreatureType.h_cop]))
-            battle.CooldownManager!.ForceCooldownEnd(unit);
+            battle.CooldownManager.ForceCooldownEnd(unit);
         hud.UnitsPanel.FindButton(CreatureType.h_builder)!.Tap();
         var shepherd = hud.UnitsPanel.FindButton(CreatureType.h_farmer)!;
         shepherd.CostInfo.ChangeCost(Math.Max(0, shepherd.CostInfo.Amount - 2), null);

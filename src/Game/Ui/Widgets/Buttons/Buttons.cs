@@ -68,7 +68,7 @@ public static class Buttons
     /// <summary>Another price for a button that was put up with one.</summary>
     public static void ShowPrice(this GreenButton button, InGameCurrencies currency, int amount)
     {
-        var icon = ((Caption)button.Text!).Icon!;
+        var icon = ((Caption)button.Text).Icon!;
         icon.Sprite = Assets.GetSprite(Icons.PictureOf(currency));
         icon.Object.Active = true;
         button.CostNameplate!.SetCost(currency, amount);
