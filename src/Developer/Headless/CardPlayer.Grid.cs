@@ -36,8 +36,7 @@ sealed partial class CardPlayer
     }
 
     /// <summary>Whoever survives a wave fights in the next, and poison leaves nobody the time.</summary>
-    static bool IsPoisonable(CreatureType person) =>
-        UnitsManager.TemplateOf(person).DamageResistConfig.GetResist(DamageType.Poison) < 1;
+    static bool IsPoisonable(CreatureType person) => UnitsManager.TemplateOf(person).DamageResistConfig.GetResist(DamageType.Poison) < 1;
 
     /// <summary>Most players want as many shooters as fighters. People who are shot at are better met at arm's length.</summary>
     bool WantsShooter(WaveGameplayController waves)

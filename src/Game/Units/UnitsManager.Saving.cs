@@ -66,6 +66,5 @@ public sealed partial class UnitsManager : IHoldings
 
     bool IsKnownUnit(CreatureType unit) => IsHumanPersonOrItem(unit) && GetCreature(unit) != null;
 
-    static string[] Words(ILoader loader, string itemName) =>
-        SavedLists.Words(loader.LoadItem(itemName, ""), ' ');
+    static string[] Words(ILoader loader, string itemName) => SavedLists.Words(loader.LoadItem(itemName, ""), ' ');
 }

@@ -176,6 +176,5 @@ public sealed partial class FlyingMoney : Component
         this.RunRoutineOnSceneObject(PlaySequence(flight, GetDelay(options)), segment);
     }
 
-    static AnimPosition? PlaceOf(Image? image, Vector2 localShift = default) =>
-        image.Exists() ? new AnimPosition(image, localShift) : null;
+    static AnimPosition? PlaceOf(Image? image, Vector2 localShift = default) => image.Exists() ? new AnimPosition(image, localShift) : null;
 }

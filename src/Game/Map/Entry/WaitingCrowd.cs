@@ -77,8 +77,7 @@ public sealed class WaitingCrowd : Component
 
     static string About(CreatureType kind)
     {
-        var perils = Perils.Of(UnitsManager.TemplateOf(kind))
-            .Take(MostPerils).Select(static it => Texts.Get("enemy.peril." + it));
+        var perils = Perils.Of(UnitsManager.TemplateOf(kind)).Take(MostPerils).Select(static it => Texts.Get("enemy.peril." + it));
         return string.Join('\n', [Texts.Get("zombiepedia.unit.name." + kind), .. perils]);
     }
 }

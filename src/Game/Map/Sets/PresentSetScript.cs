@@ -74,8 +74,7 @@ sealed class PresentSetScript : CutsceneScript
             (TextAnchor.LowerCenter, -StripeHeight)])
             frame.AddRect("stripe", side, 0, beyond, 2 * frame.Rect.SizeDelta.X, 2 * StripeHeight).Object
                 .Add(new Image { Color = Color.Black });
-        var blind =
-            frame.AddBlind(Texts.Capitals("Feature.set_" + set), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent;
+        var blind = frame.AddBlind(Texts.Capitals("Feature.set_" + set), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent;
         scene.Director.Add(
             new TLScaleTrack(blind, TimelineClips.Through((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
         var next = frame.AddBold(Texts.Get("gui.cutscene.nextStop"), 12, TextAnchor.UpperCenter, TitleX, -47);

@@ -27,8 +27,7 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
         var target = At(CreatureType.z_naked, 0);
         target.OverrideBehaviourType = static () => new TutorialZombieBehaviour();
         enemy = battle.RightTeam.Spawner.SpawnUnit(target)!;
-        var unit = At(run.CurrentUnit.CreatureType,
-            UnitsManager.TemplateOf(run.CurrentUnit.CreatureType).IsRanged ? ShooterX : FighterX);
+        var unit = At(run.CurrentUnit.CreatureType, UnitsManager.TemplateOf(run.CurrentUnit.CreatureType).IsRanged ? ShooterX : FighterX);
         unit.Skin = run.CurrentUnit.Skin;
         battle.LeftTeam.Spawner.SpawnUnit(unit);
         battle.BattleSpeed = GameController.MaxBattleSpeed;
