@@ -52,7 +52,7 @@ public sealed class ElementsTests : EngineTest
         Frames(1);
         Assert.Equal(new(145, 36), row.Rect.Size);
         Assert.Equal(new(70, 36), inRow.Instance!.Rect.Size);
-        Assert.Equal((new Vector2(70, 36), new Vector2(70, 36)), (free.Object.Rect.Size, element!.Rect.Size));
+        Assert.Equal((new Vector2(70, 36), new Vector2(70, 36)), (free.Object.Rect.Size, element.Rect.Size));
 
         free.CreateInstance();
         Frames(1);

@@ -67,8 +67,8 @@ public sealed partial class SingleQuestReward : Component
         if (data.RequirePartBG)
             UI.Activate(Element.carPartBg);
         if (data.RequireRewardPanel)
-            UI.GetInstance<RewardPanel>(Element.rewardPanelInstance)!.Set(Reward);
-        data.CharacteristicsInit?.Invoke(UI.GetInstance<SmallCharacteristicsPanelsList>(Element.smallCharacteristicInstance)!.Panels);
+            UI.GetInstance<RewardPanel>(Element.rewardPanelInstance).Set(Reward);
+        data.CharacteristicsInit?.Invoke(UI.GetInstance<SmallCharacteristicsPanelsList>(Element.smallCharacteristicInstance).Panels);
         UI.ImageSprite(Element.itemLight, isFree ? Game.LightsStorage.Get(LightsStorage.Color.Yellow) : data.Light);
         UI.LocalScale(Element.lightScale, new Vector2(data.LightScale));
         ShowTitles(data);
@@ -130,6 +130,6 @@ public sealed partial class SingleQuestReward : Component
     /// <summary>Boxes leave from their counter, if the card shows one.</summary>
     Image GetStartImage(RewardType type) =>
         type is RewardType.ShopBox1 or RewardType.LegBox or RewardType.SeasonalEventBox && rewardPanelInstance.Object.Active
-            ? rewardPanelInstance.GetInstance<RewardPanel>()!.GetImageForRewardType(type)!
+            ? rewardPanelInstance.GetInstance<RewardPanel>().GetImageForRewardType(type)!
             : itemIcon;
 }

@@ -40,7 +40,7 @@ public sealed class RefreshHelper(SceneObject root)
         return GetElement<T>(key) ?? throw new InvalidOperationException($"The element {key} is no {typeof(T).Name}.");
     }
 
-    public T? GetInstance<T>(object key) where T : class => Activate<TemplateInstance>(key).GetInstance<T>();
+    public T GetInstance<T>(object key) where T : class => Activate<TemplateInstance>(key).GetInstance<T>();
 
     public void Text(object key, string text) => Activate<TextV2>(key).Text = text;
 

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Skelmoor;
 
 /// <summary>
@@ -25,14 +27,15 @@ public sealed class TemplateInstance : Component
             CreateInstance();
     }
 
-    public T? GetInstance<T>() where T : class
+    public T GetInstance<T>() where T : class
     {
         if (Instance == null)
             CreateInstance();
-        return Instance!.Get<T>();
+        return Instance.Require<T>();
     }
 
     /// <summary>Another one in place of the one that is there.</summary>
+    [MemberNotNull(nameof(Instance))]
     public void CreateInstance()
     {
         Object.DestroyChildren();

@@ -53,7 +53,7 @@ public sealed partial class WeeklyEventManager
     public bool CanClaimRewardByTop => CommuncationHelper.CanClaimRewardByTop && IsFeatureAvailable;
     public bool IsRequireNotification => CanClaimWelcomeReward || CanClaimRewardByTop;
 
-    int LeftOf(int cap) => Math.Max(0, cap - (IsScoreActual(SpecialScore) ? SpecialScore!.Score : 0));
+    int LeftOf(int cap) => Math.Max(0, cap - (IsScoreActual(SpecialScore) ? SpecialScore.Score : 0));
 
     public static bool CanGetUnitByEvent(CreatureType unit) => UnitsManager.NatureOf(unit).ComesByEvent;
 
@@ -68,7 +68,7 @@ public sealed partial class WeeklyEventManager
             PersonalScore = CreateScoreForActiveEvent();
         if (EventKind.Of(active.EventType) is { IsDaily: true } && !IsScoreActual(SpecialScore))
             SpecialScore = CreateScoreForActiveEvent();
-        BeforeBattleScore = new ScoreData(PersonalScore!);
+        BeforeBattleScore = new ScoreData(PersonalScore);
         if (BarricadeLevelsPassedEventId != active.ID)
             (BarricadeLevelsPassedEventId, BarricadeLevelsPassed) = (active.ID, 0);
         SeasonalEventPlayed |= eventType == SeasonalEventType;

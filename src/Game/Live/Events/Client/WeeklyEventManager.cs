@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Skelmoor.Leaderboards;
 using static Skelmoor.WeeklyEvent;
@@ -74,7 +75,7 @@ public sealed partial class WeeklyEventManager
             Communication = makeFake?.Invoke(this) ?? new WECommunication(this);
     }
 
-    public bool IsScoreActual(ScoreData? score) => score != null && score.EventID == ActiveEvent?.ID;
+    public bool IsScoreActual([NotNullWhen(true)] ScoreData? score) => score != null && score.EventID == ActiveEvent?.ID;
 
     public static bool IsEventUseUnitsDeckInMenu(EventTypes eventType) => EventKind.Of(eventType) is { UsesOwnDeck: true };
 

@@ -63,7 +63,7 @@ public sealed class WeeklyEventHead : Component
 
     public void SetupActiveOrNextEvent()
     {
-        int score = Events.IsScoreActual(Events.PersonalScore) ? Events.PersonalScore!.Score : 0;
+        int score = Events.IsScoreActual(Events.PersonalScore) ? Events.PersonalScore.Score : 0;
         SetupManual(Events.ActiveEvent == null ? null : score, Events.ActiveOrNextType, Events.ActiveEvent?.ID);
         isLive = true;
         OnTimerChanged();

@@ -140,7 +140,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         if (!topList.Object.Active)
             return;
         var outsider = Events.IsScoreActual(Events.PersonalScore)
-            ? new PlaceRow.Entry(-1, SignIn.PlayerAlias, Events.PersonalScore!.Score, PVPManager.Instance.LastKnownRank, IsMe: true)
+            ? new PlaceRow.Entry(-1, SignIn.PlayerAlias, Events.PersonalScore.Score, PVPManager.Instance.LastKnownRank, IsMe: true)
             : null;
         topList.Show(state!.Top!, type, state.UserPositionInTop ?? 0, outsider);
     }
