@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Components that are called in turn. The list may change while it runs: one that is added waits for the next round,
+/// Components that have one hook called, in turn. The list may change while it runs: a component that is added waits for the next round,
 /// one that is destroyed falls out, and an error stops one call only.
 /// </summary>
 sealed class CallList<T>(Action<T> call) where T : class
@@ -14,7 +14,9 @@ sealed class CallList<T>(Action<T> call) where T : class
 
     public void Run()
     {
-        int at = 0, kept = 0, count = list.Count;
+        int count = list.Count;
+        int at = 0;
+        int kept = 0;
         while (at < count)
         {
             // One guard for a whole row of calls: entering it for each would cost more than most calls do.
@@ -22,10 +24,12 @@ sealed class CallList<T>(Action<T> call) where T : class
             {
                 while (at < count)
                 {
-                    var entry = list[at++];
+                    var entry = list[at];
+                    at++;
                     if (entry.Owner.Destroyed)
                         continue;
-                    list[kept++] = entry;
+                    list[kept] = entry;
+                    kept++;
                     if (entry.Owner.ReadyToRun())
                         call(entry.Item);
                 }

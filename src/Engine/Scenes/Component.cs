@@ -7,15 +7,16 @@ namespace Skelmoor.Engine;
 public abstract class Component : IMortal
 {
     bool created;
-    internal bool Started { get; private set; }
     bool enlisted;
     bool enabled = true;
+
+    internal bool Started { get; private set; }
 
     public SceneObject Object { get; internal set; } = null!;
     public bool Destroyed { get; private set; }
     public bool Doomed => Object is { Doomed: true };
 
-    /// <summary>Enabled, on an object that is active in the tree.</summary>
+    /// <summary>Whether the component is enabled, and its object is active in the tree.</summary>
     public bool Running { get; private set; }
 
     public bool Enabled
@@ -34,10 +35,10 @@ public abstract class Component : IMortal
     protected virtual void OnDisable() { }
     protected virtual void OnDestroy() { }
 
-    /// <summary>For components that keep lists of their own kind.</summary>
+    /// <summary>Called once, when the component first runs, for kinds that keep a list of all their components.</summary>
     internal virtual void OnEnlist() { }
 
-    /// <summary>Brings the hooks up to date after a switch on the object, on a parent or here.</summary>
+    /// <summary>Calls the hooks that are due after the component, its object or a parent was switched on or off.</summary>
     internal void Refresh()
     {
         if (!created && CanRun)
@@ -65,7 +66,7 @@ public abstract class Component : IMortal
 
     bool CanRun => Object is { ActiveInTree: true } && !Destroyed;
 
-    /// <summary>Starts the component if it hasn't yet; false when it doesn't run (any more).</summary>
+    /// <summary>Calls the start hook if that is still due, and returns whether the component runs.</summary>
     internal bool ReadyToRun()
     {
         if (!Started && Running)
@@ -76,7 +77,7 @@ public abstract class Component : IMortal
         return Running;
     }
 
-    /// <summary>Removes this component alone, at once.</summary>
+    /// <summary>Destroys this component at once. The object stays.</summary>
     public void Remove()
     {
         if (Destroyed)
@@ -85,6 +86,7 @@ public abstract class Component : IMortal
         Object.Forget(this);
     }
 
+    /// <summary>Calls the last hooks, but leaves the component in its object's list.</summary>
     internal void End()
     {
         if (Destroyed)

@@ -1,24 +1,24 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Called once a frame, on scaled time.</summary>
+/// <summary>A component that is called once a frame. In a pause <see cref="Clock.Delta"/> is 0.</summary>
 public interface IFrame
 {
     void OnFrame();
 }
 
-/// <summary>Called sixty times a second of game time: whatever decides a fight happens here.</summary>
+/// <summary>A component that is called sixty times a second of game time. Whatever decides a fight happens here.</summary>
 public interface IFixedStep
 {
     void OnFixedStep();
 }
 
-/// <summary>Called after all other work of a frame, before it is drawn.</summary>
+/// <summary>A component that is called after all other work of a frame, before layout and drawing.</summary>
 public interface ILate
 {
     void OnLate();
 }
 
-/// <summary>The components that want to be called, hook by hook, in the order in which they first ran.</summary>
+/// <summary>Lists of the components that want to be called, one for each hook, in the order in which they first ran.</summary>
 static class Hooks
 {
     public static readonly CallList<IFixedStep> FixedSteps = new(it => it.OnFixedStep());

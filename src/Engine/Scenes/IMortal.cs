@@ -7,15 +7,17 @@ public interface IMortal
 {
     bool Destroyed { get; }
 
-    /// <summary>It goes at the end of this step or frame, alone or with what it belongs to.</summary>
+    /// <summary>Whether the thing will be destroyed at the end of this step or frame, alone or with what it belongs to.</summary>
     bool Doomed { get; }
 }
 
 public static class Mortal
 {
-    /// <summary>The question to ask before you use a thing that may be gone.</summary>
+    /// <summary>Whether the thing is still there. Ask this before you use one that may be gone.</summary>
     public static bool Exists([NotNullWhen(true)] this IMortal? it) => it is { Destroyed: false };
 
-    /// <summary>The question to ask before you keep a thing in place of a new one: what is on its way out still exists.</summary>
+    /// <summary>
+    /// Whether the thing exists and isn't about to be destroyed. Ask this before you keep one in place of making a new one.
+    /// </summary>
     public static bool Lasts([NotNullWhen(true)] this IMortal? it) => it is { Destroyed: false, Doomed: false };
 }

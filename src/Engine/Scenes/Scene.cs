@@ -1,6 +1,8 @@
 namespace Skelmoor.Engine;
 
-/// <summary>All that lives now: the roots of the tree, the scenes that can be loaded, and the burials after each step and frame.</summary>
+/// <summary>
+/// The tree of all objects that live now. Loads scenes by name, and destroys at the end of each step and frame what was doomed in it.
+/// </summary>
 public static class Scene
 {
     static readonly Dictionary<string, Action> builders = [];
@@ -16,10 +18,10 @@ public static class Scene
     /// <summary>The scene that was loaded last; empty before the first one.</summary>
     public static string Name { get; private set; } = "";
 
-    /// <summary>Tells how a scene is built; its builder makes the scene's root objects.</summary>
+    /// <summary>Adds a scene that can be loaded. Its builder makes the root objects.</summary>
     public static void Register(string name, Action build) => builders[name] = build;
 
-    /// <summary>At the end of this frame everything that isn't persistent goes, and the scene is built.</summary>
+    /// <summary>Changes to another scene at the end of this frame: objects that aren't persistent go, and the scene is built.</summary>
     public static void Load(string name)
     {
         if (!builders.ContainsKey(name))
@@ -27,7 +29,7 @@ public static class Scene
         next = name;
     }
 
-    /// <summary>A root object by name, or any object below the roots.</summary>
+    /// <summary>Finds an object by name anywhere in the tree, active or not.</summary>
     public static SceneObject? Find(string name)
     {
         foreach (var root in RootList)
@@ -50,13 +52,16 @@ public static class Scene
         return null;
     }
 
+    /// <summary>Starts the component before the next step or frame.</summary>
     internal static void AwaitStart(Component component) => awaitingStart.Add(component);
 
+    /// <summary>Destroys the object at the end of this step or frame.</summary>
     internal static void Doom(SceneObject it) => doomed.Add(it);
 
+    /// <summary>Destroys the object at a moment of fixed time.</summary>
     internal static void DoomLater(SceneObject it, double at) => doomedLater.Add((it, at));
 
-    /// <summary>What a step destroyed is gone in the next one, however many steps a frame takes: fights hang on it.</summary>
+    /// <summary>Ends a fixed step: what was doomed in it is gone before the next one, however many steps a frame takes.</summary>
     internal static void EndStep()
     {
         DestroyWhatIsDue();
@@ -67,10 +72,10 @@ public static class Scene
     {
         Bury();
         if (next != null)
-            Switch();
+            Switch(next);
     }
 
-    /// <summary>All that is new starts here, before the work of a step or frame.</summary>
+    /// <summary>Calls the start hook of all new components, before the work of a step or frame.</summary>
     internal static void StartNew()
     {
         for (int i = 0; i < awaitingStart.Count; i++)
@@ -96,16 +101,17 @@ public static class Scene
         doomed.Clear();
     }
 
-    static void Switch()
+    static void Switch(string name)
     {
-        (Name, next) = (next!, null);
+        Name = name;
+        next = null;
         Leave();
-        Log.Guard(builders[Name]);
+        Log.Guard(builders[name]);
     }
 
     static void Leave()
     {
-        // Twice, because those that go may leave something behind, such as a last effect.
+        // Twice, because an object that goes may leave a new one behind, such as a last effect.
         for (int round = 0; round < 2; round++)
         {
             foreach (var root in RootList.ToArray())
@@ -120,6 +126,7 @@ public static class Scene
         SnapshotPage.Sweep();
     }
 
+    /// <summary>Destroys everything, persistent objects too.</summary>
     internal static void Clear()
     {
         foreach (var root in RootList)
@@ -128,6 +135,7 @@ public static class Scene
         Hooks.Clear();
         awaitingStart.Clear();
         doomedLater.Clear();
-        (Name, next) = ("", null);
+        Name = "";
+        next = null;
     }
 }

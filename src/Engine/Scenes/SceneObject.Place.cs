@@ -55,7 +55,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Leads from the object's own x and y to the world's.</summary>
+    /// <summary>Turns the object's own x and y into the world's.</summary>
     public Matrix3x2 World
     {
         get
@@ -66,6 +66,7 @@ public sealed partial class SceneObject
         }
     }
 
+    /// <summary>The object's z in the world.</summary>
     public float WorldDepth
     {
         get
@@ -93,6 +94,7 @@ public sealed partial class SceneObject
         }
     }
 
+    /// <summary>Marks the place in the world as out of date, for this object and all below it.</summary>
     internal void MarkMoved()
     {
         if (moved)

@@ -17,7 +17,7 @@ public sealed partial class SceneObject : IMortal
         Canvas = parent?.Canvas;
         Family.Add(this);
         parent?.RectOrNull?.MarkLayout();
-        Spread();
+        RefreshActive();
     }
 
     public string Name { get; set; }
@@ -27,6 +27,8 @@ public sealed partial class SceneObject : IMortal
 
     public bool Destroyed { get; private set; }
     public bool Doomed => doomed || parent is { Doomed: true };
+
+    /// <summary>Whether this object and all above it are active.</summary>
     public bool ActiveInTree { get; private set; }
 
     /// <summary>The object above. Throws for a root of the scene, which has none.</summary>
@@ -34,7 +36,7 @@ public sealed partial class SceneObject : IMortal
 
     public SceneObject? ParentOrNull => parent;
 
-    /// <summary>The canvas that draws the object: the nearest one on it or above it. None in the world.</summary>
+    /// <summary>The canvas that draws the object: the nearest one on it or above it. Null in the world.</summary>
     public Canvas? Canvas { get; private set; }
 
     /// <summary>The camera that shows an object of the interface. Throws for objects that lie on no canvas.</summary>
@@ -43,7 +45,7 @@ public sealed partial class SceneObject : IMortal
     public IReadOnlyList<SceneObject> Children => children;
     internal List<Component> Components => components;
 
-    /// <summary>The object's own switch; all below it follow.</summary>
+    /// <summary>The object's own switch, which also switches off all below it.</summary>
     public bool Active
     {
         get => active;
@@ -53,11 +55,11 @@ public sealed partial class SceneObject : IMortal
                 return;
             active = value;
             parent?.RectOrNull?.MarkLayout();
-            Spread();
+            RefreshActive();
         }
     }
 
-    void Spread()
+    void RefreshActive()
     {
         bool now = active && !doomed && (parent == null || parent.ActiveInTree);
         if (now == ActiveInTree)
@@ -67,10 +69,10 @@ public sealed partial class SceneObject : IMortal
         foreach (var component in components.ToArray())
             component.Refresh();
         foreach (var child in children.ToArray())
-            child.Spread();
+            child.RefreshActive();
     }
 
-    /// <summary>The new component's create and enable hooks run inside this call when the object is active.</summary>
+    /// <summary>Adds a component. If the object is active, the create and enable hooks run inside this call.</summary>
     public T Add<T>() where T : Component, new() => Add(new T());
 
     public T Add<T>(T component) where T : Component
@@ -80,7 +82,7 @@ public sealed partial class SceneObject : IMortal
         if (component is Rect rect)
             RectOrNull = rect;
         else if (component is Canvas canvas)
-            LieOn(canvas);
+            SetCanvas(canvas);
         component.Refresh();
         return component;
     }
@@ -91,18 +93,19 @@ public sealed partial class SceneObject : IMortal
         if (component == RectOrNull)
             RectOrNull = null;
         else if (component == Canvas)
-            LieOn(parent?.Canvas);
+            SetCanvas(parent?.Canvas);
     }
 
-    void LieOn(Canvas? canvas)
+    void SetCanvas(Canvas? canvas)
     {
         if (Canvas == canvas)
             return;
         Canvas = canvas;
         foreach (var child in children)
         {
-            if (child.Canvas?.Object != child)
-                child.LieOn(canvas);
+            bool hasOwnCanvas = child.Canvas?.Object == child;
+            if (!hasOwnCanvas)
+                child.SetCanvas(canvas);
         }
     }
 
@@ -153,7 +156,7 @@ public sealed partial class SceneObject : IMortal
             child.Collect(found, inactiveToo);
     }
 
-    /// <summary>Not one that is on its way out.</summary>
+    /// <summary>Finds a direct child by name, but none that is about to be destroyed.</summary>
     public SceneObject? FindChild(string name) => children.Find(child => !child.doomed && child.Name == name);
 
     /// <summary>Place among the parent's children, which is the order of layout and of drawing at equal depth.</summary>
@@ -178,8 +181,8 @@ public sealed partial class SceneObject : IMortal
         return other != null;
     }
 
-    /// <param name="to">the new parent; none makes the object a root of the scene</param>
-    /// <param name="keepWorld">stay where it is in the world, or keep the local place</param>
+    /// <param name="to">the new parent; null makes the object a root of the scene</param>
+    /// <param name="keepWorld">whether the object stays where it is in the world; otherwise it keeps its place in the parent</param>
     public void SetParent(SceneObject? to, bool keepWorld = true)
     {
         if (Destroyed)
@@ -191,17 +194,17 @@ public sealed partial class SceneObject : IMortal
         Family.Add(this);
         parent?.RectOrNull?.MarkLayout();
         if (Canvas?.Object != this)
-            LieOn(to?.Canvas);
+            SetCanvas(to?.Canvas);
         MarkMoved();
         if (keepWorld)
             PlaceInWorld(world, depth);
-        Spread();
+        RefreshActive();
     }
 
-    /// <summary>The object, which must be a root, stays when another scene is loaded.</summary>
+    /// <summary>Whether the object stays when another scene is loaded. This counts for roots alone.</summary>
     public bool Persistent { get; set; }
 
-    /// <summary>Inactive at once and for good, gone at the end of the fixed step or frame.</summary>
+    /// <summary>Switches the object off for good. At the end of the fixed step or frame it is destroyed, with all below it.</summary>
     public void Destroy()
     {
         if (doomed)
@@ -211,16 +214,17 @@ public sealed partial class SceneObject : IMortal
         Scene.Doom(this);
     }
 
-    /// <summary>Destroys the object after that much fixed time.</summary>
+    /// <summary>Destroys the object after so many seconds of fixed time.</summary>
     public void DestroyAfter(double seconds) => Scene.DoomLater(this, Clock.Fixed + seconds);
 
-    /// <summary>Last child first, so that none sees a neighbour that is already gone.</summary>
     public void DestroyChildren()
     {
+        // Last child first, so that none sees a neighbour that is already gone.
         for (int i = children.Count - 1; i >= 0; i--)
             children[i].Destroy();
     }
 
+    /// <summary>Ends all components, here and below, and takes the object out of the tree.</summary>
     internal void Bury()
     {
         if (Destroyed)

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Something that is made again and again, such as a spark or a row of a list. The object is put together while it is
-/// inactive, so that its components' create hooks find everything in its place.
+/// Makes objects of one kind again and again, such as sparks or the rows of a list. Each is put together while it is inactive, so that
+/// its components' create hooks find everything in its place.
 /// </summary>
 public sealed class Template(string name, Action<SceneObject> build)
 {
