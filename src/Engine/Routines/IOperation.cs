@@ -1,6 +1,6 @@
 namespace Skelmoor.Skedra;
 
-/// <summary>Something that goes on by itself, such as the loading of a bundle or a web request, and that a routine can wait for.</summary>
+/// <summary>Something that goes on by itself, such as a web request, and that a routine can wait for.</summary>
 public interface IOperation
 {
     bool IsDone { get; }

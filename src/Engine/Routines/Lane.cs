@@ -2,18 +2,21 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Skedra;
 
-/// <summary>The routines of one segment in the order of their start, and the segment's clock.</summary>
+/// <summary>Keeps the routines of one segment in the order of their start, and steps them by the segment's clock.</summary>
 sealed class Lane(Segment segment)
 {
     readonly List<Routine> routines = [];
     readonly List<Routine> resumed = [];
     double moment = -1;
-    int settled;
 
-    /// <summary>The time that the routines see: it moves once a step, so that all of a pass agree on it.</summary>
+    /// <summary>So many routines had started when the moment began. Those behind them have taken its step already.</summary>
+    int startedBefore;
+
+    /// <summary>The time that the routines see. It moves once a step, so that all of them agree on it.</summary>
     public double Time { get; private set; }
     public float Delta { get; private set; }
 
+    /// <summary>The segment's clock itself, which may have moved on from <see cref="Time"/>.</summary>
     public double Now => segment switch
     {
         Segment.FixedStep => Clock.Fixed,
@@ -29,7 +32,7 @@ sealed class Lane(Segment segment)
         routines.Add(routine);
     }
 
-    /// <summary>Lets a routine go on that was held for another one, at the end of the pass that runs or comes next.</summary>
+    /// <summary>Lets a routine go on whose wait for another one is over, once all others of its segment have been stepped.</summary>
     public void Resume(Routine routine) => resumed.Add(routine);
 
     void Refresh()
@@ -47,7 +50,7 @@ sealed class Lane(Segment segment)
         };
         Time = Now;
         // A routine that starts from now on takes the first step at once and must not get another one at the same time.
-        settled = routines.Count;
+        startedBefore = routines.Count;
     }
 
     /// <summary>Steps every routine that is due, then those that waited for one that has ended.</summary>
@@ -56,16 +59,19 @@ sealed class Lane(Segment segment)
         if (routines.Count == 0)
             return;
         Refresh();
-        int kept = 0, count = settled;
+        int kept = 0;
+        int count = startedBefore;
         for (int i = 0; i < count; i++)
         {
             var routine = routines[i];
             StepIfDue(routine);
-            if (!routine.Ended)
-                routines[kept++] = routine;
+            if (routine.Ended)
+                continue;
+            routines[kept] = routine;
+            kept++;
         }
         routines.RemoveRange(kept, count - kept);
-        settled = kept;
+        startedBefore = kept;
         // The list grows while it is walked: a routine that ends here resumes those that waited for it in turn.
         for (int i = 0; i < resumed.Count; i++)
         {

@@ -16,21 +16,23 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
     public Lane Lane { get; } = lane;
     public SceneObject? Owner { get; } = owner;
 
-    /// <summary>None once the routine has ended: a handle kept for long must not keep alive what the steps used.</summary>
+    /// <summary>Null once the routine has ended: a handle kept for long must not keep alive what the steps used.</summary>
     public IEnumerator<float>? Steps { get; private set; } = steps;
 
     /// <summary>The next step comes when the clock of the segment has passed this time.</summary>
     public double Due { get; set; }
 
-    /// <summary>Dies with this routine.</summary>
+    /// <summary>The routine that this one has started to wait for. It dies with this one.</summary>
     public Routine? Child { get; set; }
 
-    /// <summary>What has to be done before the routine takes its next step.</summary>
+    /// <summary>The operation that has to be done before the routine takes its next step.</summary>
     public IOperation? Awaited { get; set; }
 
     public bool Paused { get; private set; }
 
     public bool Ended => Steps == null;
+
+    /// <summary>Whether a pause, a lock or another routine holds this one.</summary>
     public bool Held => holds > 0;
     public bool OwnerIsGone => Owner is { ActiveInTree: false } or { Destroyed: true };
 
@@ -52,6 +54,7 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
         return true;
     }
 
+    /// <summary>Holds another routine until this one has ended.</summary>
     public void AddWaiter(Routine waiter)
     {
         (waiters ??= []).Add(waiter);
@@ -92,14 +95,16 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
 
     void Hold()
     {
-        if (holds++ == 0)
+        if (holds == 0)
             heldSince = Lane.Now;
+        holds++;
     }
 
     /// <summary>Undoes one hold. Time spent on hold doesn't count against the wait that it interrupted.</summary>
     public void Release()
     {
-        if (--holds == 0 && Due > heldSince)
+        holds--;
+        if (holds == 0 && Due > heldSince)
             Due += Lane.Now - heldSince;
     }
 }

@@ -1,8 +1,6 @@
 namespace Skelmoor.Skedra;
 
-/// <summary>
-/// What the starter of a routine keeps of it. The default value stands for no routine; a handle never comes to mean another one.
-/// </summary>
+/// <summary>Stands for a routine that was started, to stop it or to wait for it. The default value stands for none.</summary>
 public readonly record struct RoutineHandle
 {
     internal RoutineHandle(Routine? routine) => Routine = routine;
@@ -11,7 +9,7 @@ public readonly record struct RoutineHandle
 
     public int Id => Routine?.Id ?? 0;
 
-    /// <summary>A routine was started; it may have ended since.</summary>
+    /// <summary>Whether there is a routine. It may have ended since.</summary>
     public bool IsValid => Routine != null;
 
     public override string ToString() => $"ID:{Id}";

@@ -21,7 +21,10 @@ public static partial class Timing
     public static RoutineHandle CallContinuously(float timeframe, Action? action, Segment segment = Segment.Frame,
         SceneObject? sceneObject = null, Action? onDone = null) => CallPeriodically(timeframe, 0, action, segment, sceneObject, onDone);
 
-    /// <summary>The first call comes one period after the start, the last one up to a period after the time frame.</summary>
+    /// <summary>
+    /// Runs the action once every period, as long as the time frame lasts. The first call comes one period after the start, the last one
+    /// up to a period after the time frame.
+    /// </summary>
     public static RoutineHandle CallPeriodically(float timeframe, float period, Action? action, Segment segment = Segment.Frame,
         SceneObject? sceneObject = null, Action? onDone = null)
     {
@@ -39,12 +42,12 @@ public static partial class Timing
         onDone?.Invoke();
     }
 
-    /// <summary>Stops the routine where it stands. What is left of its wait is left when it is resumed.</summary>
+    /// <summary>Holds a routine until it is resumed. The time until then doesn't count for what it waits for.</summary>
     public static bool PauseRoutines(RoutineHandle handle) => handle.Routine?.SetPaused(true) ?? false;
 
     public static bool ResumeRoutines(RoutineHandle handle) => handle.Routine?.SetPaused(false) ?? false;
 
-    /// <returns>how many ran until now</returns>
+    /// <returns>how many weren't paused before</returns>
     public static int PauseRoutines() => All().Count(routine => routine.SetPaused(true));
 
     public static int ResumeRoutines() => All().Count(routine => routine.SetPaused(false));

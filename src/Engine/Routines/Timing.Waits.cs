@@ -2,7 +2,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Skedra;
 
-/// <summary>What a routine can wait for. Each call gives the value that the routine has to yield at once.</summary>
+/// <summary>What a routine can wait for. Each call returns the value that the routine has to yield at once.</summary>
 public static partial class Timing
 {
     /// <summary>Asks for another step without any wait.</summary>
@@ -11,7 +11,7 @@ public static partial class Timing
     /// <summary>Due at any time: a routine on hold yields it, so that it goes on as soon as it is released.</summary>
     const float WhenReleased = -1;
 
-    /// <summary>Until the next frame or step of the segment in which its clock has moved on.</summary>
+    /// <summary>Waits until the next frame or step of the segment in which its clock has moved on.</summary>
     public static float WaitForFrame => Give(moment.Time, moment.Time);
 
     public static float WaitForSeconds(float seconds)
@@ -21,6 +21,7 @@ public static partial class Timing
         return Give(due, due + Clock.Rounding);
     }
 
+    /// <summary>Returns a time as the float that is to be yielded, and keeps the exact one behind it for <see cref="Step"/>.</summary>
     static float Give(double due, double exact)
     {
         moment.Given = (float)due;
@@ -28,7 +29,7 @@ public static partial class Timing
         return moment.Given;
     }
 
-    /// <summary>Until that many seconds of unscaled time have passed, whatever the segment.</summary>
+    /// <summary>Waits for so many seconds of unscaled time, whatever the segment.</summary>
     public static float WaitForSecondsRealtime(float seconds) => WaitFor(UntilUnscaled(Clock.Unscaled + seconds));
 
     static IEnumerator<float> UntilUnscaled(double time)
@@ -37,7 +38,7 @@ public static partial class Timing
             yield return WaitForFrame;
     }
 
-    /// <summary>Until the routine is killed or its scene object goes.</summary>
+    /// <summary>Waits until the routine is killed or its scene object goes.</summary>
     public static float WaitForever() => WaitUntilDone(never);
 
     sealed class Never : IOperation
@@ -65,7 +66,8 @@ public static partial class Timing
     static Routine Caller() =>
         moment.Routine ?? throw new InvalidOperationException("WaitFor must be called by a routine started with RunRoutine");
 
-    /// <summary>Until the routine has ended or been killed; the caller goes on in the same pass.</summary>
+    /// <summary>Waits until another routine has ended or was killed. It costs no frame if both are on one segment.</summary>
+    /// <param name="warnOnIssue">whether a handle without a routine is an error; otherwise the caller waits for a frame</param>
     public static float WaitUntilDone(RoutineHandle handle, bool warnOnIssue = true)
     {
         if (handle.Routine is not { } awaited)
@@ -78,7 +80,7 @@ public static partial class Timing
         return WhenReleased;
     }
 
-    /// <summary>Until the operation is done, tested at each step of the caller's segment.</summary>
+    /// <summary>Waits until the operation is done, which is asked at each step of the caller's segment.</summary>
     public static float WaitUntilDone(IOperation? operation)
     {
         if (moment.Routine is { } caller)
@@ -87,8 +89,8 @@ public static partial class Timing
     }
 
     /// <summary>
-    /// Until the tween is killed, as its end does too. The tween is killed when the caller's scene object has gone, and at
-    /// once when the caller has none.
+    /// Waits until the tween has ended or was killed. It is killed when the caller's scene object has gone, and at once if the caller has
+    /// none.
     /// </summary>
     public static float WaitFor(Tween tween) => WaitForChild(UntilDone(new TweenWaitForKillInstruction(tween, Caller().Owner)), null);
 

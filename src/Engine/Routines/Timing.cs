@@ -12,8 +12,8 @@ public static partial class Timing
     public const double TimeBetweenSlowSteps = 1 / 7.0;
 
     /// <summary>
-    /// Where the running step stands. Routines yield floats, which are too coarse after a day of play, so the exact time
-    /// behind the value given out last is kept here.
+    /// The step that runs: its routine, and the time by the clock of its segment. Routines yield floats, which are too coarse after a day
+    /// of play, so the exact time behind the value given out last is kept here too.
     /// </summary>
     record struct Moment(Routine? Routine, double Time, float Delta, float Given, double Exact);
 
@@ -34,6 +34,7 @@ public static partial class Timing
     public static RoutineHandle RunRoutine(IEnumerator<float>? routine, SceneObject? sceneObject = null) =>
         RunRoutine(routine, Segment.Frame, sceneObject);
 
+    /// <summary>Starts a routine and takes its first step. Without a routine nothing happens.</summary>
     /// <param name="sceneObject">ends the routine, at its next step, when it is destroyed or inactive</param>
     public static RoutineHandle RunRoutine(IEnumerator<float>? routine, Segment segment, SceneObject? sceneObject = null)
     {

@@ -8,7 +8,7 @@ namespace Skelmoor.Skedra;
 /// </summary>
 public static class TimingAnimatorExtensions
 {
-    /// <summary>Until the state has been played to its end. Another state taking over is an error.</summary>
+    /// <summary>Plays a state and waits for its end. Throws if another state takes over.</summary>
     public static float WaitPlayOnce(this Animator animator, int clip, float startFromSeconds = 0) =>
         Timing.WaitFor(PlayOnce(animator, clip, startFromSeconds));
 
@@ -21,7 +21,7 @@ public static class TimingAnimatorExtensions
         return Timing.WaitFor(PlayUntil(animator, clip, _ => Timing.ExactTime >= end));
     }
 
-    /// <summary>Until another state is played.</summary>
+    /// <summary>Plays a state and waits until another one is played.</summary>
     public static float WaitPlayForever(this Animator animator, int clip) => Timing.WaitFor(PlayUntil(animator, clip, _ => false));
 
     static IEnumerator<float> PlayOnce(Animator animator, int clip, float from)

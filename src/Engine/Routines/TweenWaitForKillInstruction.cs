@@ -3,8 +3,8 @@ using Skelmoor.Engine;
 namespace Skelmoor.Skedra;
 
 /// <summary>
-/// Is done when the tween has been killed, as its end does too. When the scene object is missing, gone or inactive, it
-/// kills the tween itself. It takes the tween's one kill callback.
+/// Is done when the tween has ended or was killed. When the scene object is missing, gone or inactive, it kills the tween itself. It takes
+/// the tween's one kill callback.
 /// </summary>
 public sealed class TweenWaitForKillInstruction : IOperation
 {
