@@ -7,16 +7,20 @@ public partial class AssetBundleLoader<TKey, TValue>
 {
     readonly Dictionary<TKey, List<BundleReference>> activeReferences = [];
 
-    /// <summary>A reference whose bundle is loaded at once.</summary>
+    /// <summary>Returns a new reference, and loads the bundle if it isn't there yet.</summary>
     public BundleReference CreateReference(TKey key) => CreateReference(key, null);
 
+    /// <summary>Returns a new reference whose bundle comes in a later frame if it isn't there yet.</summary>
     /// <param name="onLoaded">gets the main asset, at once if the bundle is loaded, and never after the release</param>
     public BundleReference CreateAsyncReference(TKey key, Action<TValue> onLoaded) => CreateReference(key, onLoaded);
 
     BundleReference CreateReference(TKey key, Action<TValue>? onLoaded)
     {
         if (!activeReferences.TryGetValue(key, out var references))
-            activeReferences.Add(key, references = []);
+        {
+            references = [];
+            activeReferences.Add(key, references);
+        }
         CheckReferences(key, references, isAsync: onLoaded != null);
 
         var asset = onLoaded == null ? LoadBundle(key) : null;
@@ -27,7 +31,10 @@ public partial class AssetBundleLoader<TKey, TValue>
         return reference;
     }
 
-    /// <summary>A bundle is either counted or loaded and unloaded by hand: both at once could unload one that is still in use.</summary>
+    /// <summary>
+    /// Throws if the bundle was loaded or unloaded by hand, which could take it from those who hold a reference, or if it is wanted at once
+    /// while others still wait for it.
+    /// </summary>
     void CheckReferences(TKey key, List<BundleReference> references, bool isAsync)
     {
         if (loadedBundles.ContainsKey(KeyToBundleName(key)))
@@ -58,9 +65,9 @@ public partial class AssetBundleLoader<TKey, TValue>
             Timing.RunRoutine(CoReleaseReferenceAfterFrame(reference));
     }
 
-    /// <summary>A bundle that is released and taken again in the same frame isn't loaded twice.</summary>
     IEnumerator<float> CoReleaseReferenceAfterFrame(BundleReference reference)
     {
+        // So a bundle that is taken again in the same frame isn't loaded twice.
         yield return Timing.WaitForFrame;
         DoReleaseReference(reference);
     }
@@ -100,11 +107,12 @@ public partial class AssetBundleLoader<TKey, TValue>
         public TKey Key { get; }
         public int Id { get; }
 
-        /// <summary>Its holder gets the asset through the callback only.</summary>
+        /// <summary>Whether the holder gets the asset through the callback only.</summary>
         public bool IsAsync { get; }
 
         public bool IsBundleLoaded => !IsAsync || isLoadedAsynchronously;
 
+        /// <summary>The bundle's main asset. Throws if the reference is async or released.</summary>
         public TValue Asset
         {
             get
@@ -119,10 +127,10 @@ public partial class AssetBundleLoader<TKey, TValue>
 
         internal void OnBundleLoadedAsync(TValue loaded)
         {
-            if (released)
+            if (onLoaded == null)
                 return;
             isLoadedAsynchronously = true;
-            onLoaded!(loaded);
+            onLoaded(loaded);
         }
 
         /// <param name="immediately">otherwise one frame later, and not during a pause</param>
@@ -135,7 +143,7 @@ public partial class AssetBundleLoader<TKey, TValue>
             loader.OnReferenceReleased(this, immediately);
         }
 
-        /// <summary>For a routine to yield. After a release in the meantime it waits until it is stopped.</summary>
+        /// <summary>Waits until the bundle is loaded; for a routine to yield. A release before that leaves the routine waiting.</summary>
         public float WaitUntilLoaded() => Timing.WaitFor(CoWaitUntilLoaded());
 
         IEnumerator<float> CoWaitUntilLoaded()

@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 /// <typeparam name="TKey">its text in lower case is the name of the bundle</typeparam>
 /// <typeparam name="TValue">type of the main asset; nullable where that may be missing</typeparam>
-/// <param name="allowMissingMainAsset">a bundle without a main asset counts as loaded</param>
+/// <param name="allowMissingMainAsset">whether a bundle may lack its main asset; otherwise loading it throws</param>
 public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool allowMissingMainAsset = false) : IDisposable
     where TKey : notnull
     where TValue : class?
@@ -25,6 +25,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
 
     public static string KeyToBundleName(TKey key) => key.ToString()!.ToLowerInvariant();
 
+    /// <summary>Returns the main asset of a bundle, which is loaded first if it isn't there yet.</summary>
     /// <param name="mainAssetName">for a main asset that isn't named like its bundle; only the first load heeds it</param>
     public virtual TValue LoadBundle(TKey key, string? mainAssetName = null)
     {
@@ -63,14 +64,14 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
             bundle?.Unload();
             return;
         }
-        // LoadBundle may have been faster; what it gave out stays.
+        // LoadBundle may have been faster: the bundle whose asset it gave out stays.
         if (loadedBundles.ContainsKey(bundleName))
             bundle?.Unload();
         else
             loadedBundles.Add(bundleName, MakeEntry(bundle, bundleName, bundleName));
         foreach (var callback in callbacks)
         {
-            // One of them may unload the bundle.
+            // A callback may unload the bundle.
             if (!loadedBundles.TryGetValue(bundleName, out var entry))
                 return;
             Log.Guard(callback, entry.MainAsset);

@@ -5,8 +5,8 @@ using System.Text;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// What the baker made: the read-only folder beside the program. Sprites are known by folder and name, such as
-/// "ui/button-green"; their texels are read when they are first drawn.
+/// Reads what the baker made: the files of a folder beside the program. Sprites are known by folder and name, such as "ui/button-green";
+/// their texels are read when they are first drawn.
 /// </summary>
 public static class Assets
 {
@@ -20,8 +20,8 @@ public static class Assets
     /// <summary>All sprites, in the order of their names within each folder.</summary>
     public static IReadOnlyCollection<Sprite> Sprites => sprites.Values;
 
-    /// <summary>Makes all sprites and figures known.</summary>
-    /// <param name="folder">another one than that beside the program</param>
+    /// <summary>Reads the lists of all sprites and figures, in place of those that were known before.</summary>
+    /// <param name="folder">where the content lies; null for the same place as before</param>
     public static void Load(string? folder = null)
     {
         Folder = folder ?? Folder;
@@ -37,10 +37,10 @@ public static class Assets
         Figures.Add(BakedFiles.ReadFigures(ReadBytes(BakedFiles.Figures)), sprites.GetValueOrDefault);
     }
 
-    /// <summary>Those of one folder, in the order of their names.</summary>
+    /// <summary>Returns the sprites of one folder, in the order of their names.</summary>
     public static IReadOnlyList<Sprite> SpritesOf(string folder) => folders.GetValueOrDefault(folder) ?? [];
 
-    /// <summary>None if there is no such sprite, which is logged once.</summary>
+    /// <summary>Returns a sprite by name, or null if there is none, which is logged once.</summary>
     public static Sprite? GetSprite(string name)
     {
         if (sprites.TryGetValue(name, out var sprite))
@@ -55,14 +55,14 @@ public static class Assets
 
     public static bool TryGetSprite(string name, [NotNullWhen(true)] out Sprite? sprite) => sprites.TryGetValue(name, out sprite);
 
-    /// <summary>To be called between two scenes: releases textures that weren't drawn for long.</summary>
+    /// <summary>Releases the textures that weren't drawn in the last few scenes. Called once between two scenes.</summary>
     public static void ReleaseIdleTextures()
     {
         foreach (var texture in Textures)
             texture.EndScene();
     }
 
-    /// <summary>All of them. What is drawn again is read again.</summary>
+    /// <summary>Releases all textures. Those that are drawn again are read again.</summary>
     public static void ReleaseTextures()
     {
         foreach (var texture in Textures)
@@ -76,6 +76,7 @@ public static class Assets
 
     public static string ReadText(string file) => Encoding.UTF8.GetString(ReadBytes(file));
 
+    /// <exception cref="DamagedFileException">the file is missing, or isn't as the baker made it</exception>
     public static byte[] ReadBytes(string file)
     {
         byte[] bytes;
@@ -87,10 +88,12 @@ public static class Assets
         {
             throw new DamagedFileException(file, error);
         }
-        return list?.IsWhole(file, bytes) == false ? throw new DamagedFileException(file) : bytes;
+        if (list?.IsWhole(file, bytes) == false)
+            throw new DamagedFileException(file);
+        return bytes;
     }
 
-    /// <summary>The bytes of a deflated file, whose size is known.</summary>
+    /// <summary>Reads a deflated file and unpacks it, which gives so many bytes.</summary>
     public static byte[] Inflate(string file, int size)
     {
         byte[] bytes = new byte[size];

@@ -9,7 +9,7 @@ public static class BakedFiles
     public const string Pictures = "pictures.bin";
     public const string Figures = "figures.bin";
 
-    public static byte[] Write(BakedPictures baked) => Written(writer =>
+    public static byte[] Write(BakedPictures baked) => ToBytes(writer =>
     {
         WriteAll(writer, baked.Pages, Write);
         WriteAll(writer, baked.Pictures, Write);
@@ -21,7 +21,7 @@ public static class BakedFiles
         return new BakedPictures(ReadAll(reader, ReadPage), ReadAll(reader, ReadPicture));
     }
 
-    public static byte[] Write(BakedFigures baked) => Written(writer =>
+    public static byte[] Write(BakedFigures baked) => ToBytes(writer =>
     {
         WriteAll(writer, baked.Figures, Write);
         WriteAll(writer, baked.Clips, Write);
@@ -56,8 +56,15 @@ public static class BakedFiles
     }
 
     static BakedPicture ReadPicture(BinaryReader reader) => new(
-        reader.ReadString(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(),
-        reader.ReadSingle(), reader.ReadSingle(), ReadNamed(reader, ReadNumbers));
+        Name: reader.ReadString(),
+        Page: reader.ReadInt32(),
+        X: reader.ReadInt32(),
+        Y: reader.ReadInt32(),
+        Width: reader.ReadInt32(),
+        Height: reader.ReadInt32(),
+        PivotX: reader.ReadSingle(),
+        PivotY: reader.ReadSingle(),
+        Notes: ReadNamed(reader, ReadNumbers));
 
     static void Write(BinaryWriter writer, BakedFigure figure)
     {
@@ -81,10 +88,22 @@ public static class BakedFiles
     }
 
     static BakedFigure ReadFigure(BinaryReader reader) => new(
-        reader.ReadString(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(),
-        reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadBoolean(), reader.ReadBoolean(),
-        ReadAll(reader, ReadBone), ReadAll(reader, ReadLimb), ReadAll(reader, ReadLimb).FirstOrDefault(), ReadNamed(reader, ReadState) ?? [],
-        ReadNamed(reader, ReadNumber), reader.ReadString());
+        Name: reader.ReadString(),
+        Scale: reader.ReadSingle(),
+        Lift: reader.ReadSingle(),
+        Leg: reader.ReadSingle(),
+        Radius: reader.ReadSingle(),
+        BarHeight: reader.ReadSingle(),
+        HeadX: reader.ReadSingle(),
+        CorpseX: reader.ReadSingle(),
+        Cut: reader.ReadBoolean(),
+        HasShadow: reader.ReadBoolean(),
+        Bones: ReadAll(reader, ReadBone),
+        Legs: ReadAll(reader, ReadLimb),
+        Grip: ReadAll(reader, ReadLimb).FirstOrDefault(),
+        States: ReadNamed(reader, ReadState) ?? [],
+        Rest: ReadNamed(reader, ReadNumber),
+        Rim: reader.ReadString());
 
     static void Write(BinaryWriter writer, BakedBone bone)
     {
@@ -99,8 +118,14 @@ public static class BakedFiles
     }
 
     static BakedBone ReadBone(BinaryReader reader) => new(
-        reader.ReadString(), reader.ReadInt32(), reader.ReadBoolean(), reader.ReadBoolean(), reader.ReadSingle(), reader.ReadSingle(),
-        ReadNumbers(reader) is { Length: > 0 } end ? end : null, ReadNamed(reader, ReadNumber));
+        Id: reader.ReadString(),
+        Parent: reader.ReadInt32(),
+        Level: reader.ReadBoolean(),
+        IsCore: reader.ReadBoolean(),
+        PivotX: reader.ReadSingle(),
+        PivotY: reader.ReadSingle(),
+        End: ReadNumbers(reader) is { Length: > 0 } end ? end : null,
+        Rest: ReadNamed(reader, ReadNumber));
 
     static void Write(BinaryWriter writer, BakedLimb limb)
     {
@@ -130,8 +155,13 @@ public static class BakedFiles
     }
 
     static BakedClip ReadClip(BinaryReader reader) => new(
-        reader.ReadString(), reader.ReadBoolean(), reader.ReadSingle(), reader.ReadSingle() is >= 0 and var again ? again : null,
-        reader.ReadBoolean(), ReadAll(reader, ReadEvent), ReadNamed(reader, static from => ReadAll(from, ReadKey)) ?? []);
+        Name: reader.ReadString(),
+        Loop: reader.ReadBoolean(),
+        Stride: reader.ReadSingle(),
+        Again: reader.ReadSingle() is >= 0 and var again ? again : null,
+        Cut: reader.ReadBoolean(),
+        Events: ReadAll(reader, ReadEvent),
+        Tracks: ReadNamed(reader, static from => ReadAll(from, ReadKey)) ?? []);
 
     static void Write(BinaryWriter writer, BakedEvent moment)
     {
@@ -158,7 +188,7 @@ public static class BakedFiles
 
     static float[] ReadNumbers(BinaryReader reader) => ReadAll(reader, ReadNumber);
 
-    static byte[] Written(Action<BinaryWriter> write)
+    static byte[] ToBytes(Action<BinaryWriter> write)
     {
         var stream = new MemoryStream();
         using (var writer = new BinaryWriter(stream))
@@ -194,7 +224,7 @@ public static class BakedFiles
         }
     }
 
-    /// <summary>None for an empty list.</summary>
+    /// <summary>Returns null if nothing was written.</summary>
     static Dictionary<string, T>? ReadNamed<T>(BinaryReader reader, Func<BinaryReader, T> read)
     {
         int count = reader.ReadInt32();

@@ -17,7 +17,7 @@ public sealed class Bundle
     /// <summary>Folder and name in lower case, such as "battleunits/z_naked".</summary>
     public string Path { get; }
 
-    /// <summary>The asset of that name and type, or none. Letter case doesn't matter, as paths have lost theirs.</summary>
+    /// <summary>Returns the asset of that name and type, or null. Letter case doesn't matter, as paths have lost theirs.</summary>
     public T? Get<T>(string name) where T : class?
     {
         foreach (var (itsName, asset) in assets)

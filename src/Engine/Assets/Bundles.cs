@@ -3,12 +3,12 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Gives the assets of the bundle with that name (in lower case), or none if there is no such bundle. What can be disposed of
-/// ends with the bundle, so it has to be made anew for each.
+/// Returns the assets of the bundle with that name (in lower case), or null if there is no such bundle. What can be disposed of ends with
+/// the bundle, so it has to be made anew for each.
 /// </summary>
 public delegate IEnumerable<(string Name, object Asset)>? BundleSource(string name);
 
-/// <summary>Where bundles come from: each folder of paths has a source that knows the bundles in it.</summary>
+/// <summary>Loads bundles. Each folder of paths has a source that knows the bundles in it.</summary>
 public static class Bundles
 {
     static readonly Dictionary<string, BundleSource> sources = [];
@@ -16,7 +16,7 @@ public static class Bundles
     /// <param name="folder">the path up to its last "/"</param>
     public static void Provide(string folder, BundleSource source) => sources[folder] = source;
 
-    /// <summary>The bundle, or none if there is no such one. The caller unloads it.</summary>
+    /// <summary>Returns the bundle, which the caller has to unload, or null if there is no such one.</summary>
     public static Bundle? Load(string path)
     {
         int slash = path.LastIndexOf('/');
@@ -25,7 +25,7 @@ public static class Bundles
         return source(path[(slash + 1)..]) is { } assets ? new Bundle(path, assets) : null;
     }
 
-    /// <summary>Loads in the next frame, also during a pause. A routine can wait for the handle.</summary>
+    /// <summary>Loads a bundle in the next frame, also during a pause. A routine can wait for the handle.</summary>
     public static RoutineHandle LoadAsync(string path, Action<Bundle?> onLoaded) =>
         Timing.RunRoutine(CoLoad(path, onLoaded), Segment.Realtime);
 

@@ -4,15 +4,15 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Names files with their sizes and checksums: so the game notices before it starts if its archive was unpacked only in part, and a
-/// file whose bytes have changed when it is read.
+/// A list of files with their sizes and checksums. By it the game notices before it starts if its archive was unpacked only in part, and
+/// when it reads a file, if its bytes have changed.
 /// </summary>
 public sealed class ContentList
 {
-    /// <summary>Of all that was baked.</summary>
+    /// <summary>Name of the list of all that was baked.</summary>
     public const string File = "files.txt";
 
-    /// <summary>A class, for the framework has no compiled code for a table of something else, and every start would wait for it.</summary>
+    /// <summary>A class: for a dictionary of structs the framework has no compiled code, and every start would wait for it.</summary>
     sealed record Entry(long Size, uint Sum);
 
     readonly Dictionary<string, Entry> files = [];
@@ -21,7 +21,8 @@ public sealed class ContentList
     /// <param name="folder">to which the names belong</param>
     public ContentList(string folder, string list = File)
     {
-        (this.folder, this.list) = (folder, list);
+        this.folder = folder;
+        this.list = list;
         try
         {
             foreach (string line in System.IO.File.ReadLines(Path.Combine(folder, list)))
@@ -34,26 +35,31 @@ public sealed class ContentList
         catch (Exception error) when (error is IOException or UnauthorizedAccessException
             or FormatException or OverflowException or IndexOutOfRangeException)
         {
-            // half a list names half the files
+            // Half a list names half the files.
             files.Clear();
         }
     }
 
     public IEnumerable<string> Names => files.Keys;
 
+    /// <summary>Returns the line of the list for a file with this content.</summary>
     public static string Describe(string name, ReadOnlySpan<byte> content) =>
         string.Create(CultureInfo.InvariantCulture, $"{content.Length} {Checksum(content)} {name}");
 
-    /// <summary>Looks at sizes alone, for that takes a moment.</summary>
-    /// <returns>the first file that is missing, or of another size; none if all are there</returns>
+    /// <summary>Finds a file that is missing or of another size. No file is read, so this takes but a moment.</summary>
+    /// <returns>its name, or the list's own if that can't be read; null if all are there</returns>
     public string? FindFault() => files.Count == 0 ? list : files.Keys.FirstOrDefault(name => !HasSize(name));
 
-    /// <summary>The same, but every byte is read.</summary>
+    /// <summary>Finds a file that is missing or has changed in any byte. All of them are read.</summary>
     public string? FindDamage() => FindFault() ?? files.Keys.FirstOrDefault(name => !IsWhole(name));
 
     /// <summary>Whether a file has these bytes. One that isn't listed may have any.</summary>
-    public bool IsWhole(string name, ReadOnlySpan<byte> content) =>
-        !files.TryGetValue(name, out var file) || file.Size == content.Length && file.Sum == Checksum(content);
+    public bool IsWhole(string name, ReadOnlySpan<byte> content)
+    {
+        if (!files.TryGetValue(name, out var file))
+            return true;
+        return file.Size == content.Length && file.Sum == Checksum(content);
+    }
 
     bool IsWhole(string name)
     {
@@ -78,7 +84,7 @@ public sealed class ContentList
         return file.Exists && file.Length == files[name].Size;
     }
 
-    /// <summary>Processors have an instruction for this one, so it costs less than the reading.</summary>
+    /// <summary>Returns a checksum for which processors have an instruction, so that it costs less than the reading.</summary>
     /// <param name="sum">of what comes before</param>
     static uint Checksum(ReadOnlySpan<byte> content, uint sum = 0)
     {

@@ -4,11 +4,12 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// The one way in which content writes numbers: "12", "-3", "0.5". The library's readers also take "1,15" for 115, "1e9" and blanks.
+/// Reads numbers in the one way in which content writes them: "12", "-3", "0.5". The library's readers also take "1,15" for 115, "1e9" and
+/// blanks.
 /// </summary>
 public static partial class ContentNumber
 {
-    /// <exception cref="FormatException">it is something else</exception>
+    /// <exception cref="FormatException">the text is something else</exception>
     public static int Whole(string text) =>
         TryWhole(text, out int number) ? number : throw new FormatException($"\"{text}\" is no whole number");
 
@@ -22,7 +23,7 @@ public static partial class ContentNumber
     public static bool TryWhole(string? text, out int number)
     {
         number = 0;
-        return text != null && Written().IsMatch(text)
+        return text != null && NumberPattern().IsMatch(text)
             && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
     }
 
@@ -30,10 +31,10 @@ public static partial class ContentNumber
     {
         const NumberStyles style = NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint;
         number = 0;
-        return text != null && Written().IsMatch(text) && double.TryParse(text, style, CultureInfo.InvariantCulture, out number)
+        return text != null && NumberPattern().IsMatch(text) && double.TryParse(text, style, CultureInfo.InvariantCulture, out number)
             && float.IsFinite((float)number);
     }
 
     [GeneratedRegex(@"^-?(0|[1-9][0-9]*)(\.[0-9]+)?\z", RegexOptions.CultureInvariant)]
-    private static partial Regex Written();
+    private static partial Regex NumberPattern();
 }

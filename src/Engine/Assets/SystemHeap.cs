@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// What the graphics driver, sounds and textures have freed. The C library of most Linux systems keeps it for the process, in pieces that
-/// later scenes rarely fit into, and gives it back only when asked. Other systems do so by themselves.
+/// Memory that the graphics driver, sounds and textures have freed. The C library of most Linux systems keeps it for the process, in pieces
+/// that later scenes rarely fit into, and gives it back only when asked. Other systems do so by themselves.
 /// </summary>
 public static partial class SystemHeap
 {
     static bool canTrim = OperatingSystem.IsLinux();
 
-    /// <summary>Takes some milliseconds, so a scene shouldn't be on.</summary>
+    /// <summary>Gives freed memory back to the system. Takes some milliseconds, so it belongs between two scenes.</summary>
     public static void GiveBack()
     {
         if (!canTrim)
@@ -21,7 +21,7 @@ public static partial class SystemHeap
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {
-            // another C library, without this call
+            // This is another C library, without the call.
             canTrim = false;
         }
     }
