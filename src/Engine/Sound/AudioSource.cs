@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Plays one sound at a time, over those that it lets ring out, and falls silent with its object. Every change glides in the ear: a
-/// restart, a stop and a jump too.
+/// Plays one sound at a time, while earlier ones may still ring out, and falls silent with its object. No change clicks: a restart, a stop
+/// and a jump glide in the ear too.
 /// </summary>
 public sealed class AudioSource : Component
 {
@@ -11,38 +11,37 @@ public sealed class AudioSource : Component
     readonly List<Voice> ringing = [];
     Voice? voice;
 
-    /// <summary>What the next <see cref="Play"/> plays.</summary>
+    /// <summary>The sound that the next <see cref="Play"/> plays.</summary>
     public SoundClip? Clip { get; set; }
 
-    /// <summary>The group that sets its volume too. Without one it sounds at its own.</summary>
+    /// <summary>The group whose volume and pause count for this source too, if there is one.</summary>
     public MixerGroup? Group { get; set; }
 
     /// <summary>The volume: 0 to 1, a factor of the samples.</summary>
     public float Volume { get; set; } = 1;
 
-    /// <summary>2 plays twice as fast and an octave higher.</summary>
-    /// <remarks>It holds from the next <see cref="Play"/> on, like <see cref="Loop"/>.</remarks>
+    /// <summary>2 plays twice as fast and an octave higher. Counts from the next <see cref="Play"/> on, like <see cref="Loop"/>.</summary>
     public float Pitch { get; set; } = 1;
 
-    /// <summary>-1 is left, 1 is right. What rings out already stays where it was.</summary>
+    /// <summary>-1 is left, 1 is right. Sounds that ring out stay where they were.</summary>
     public float Pan { get; set; }
     public bool Loop { get; set; }
 
-    /// <summary>What it plays ends by itself, even if its object goes before.</summary>
+    /// <summary>Whether the sound plays to its end even if the object goes before.</summary>
     public bool OutlivesObject { get; set; }
     public bool IsPaused { get; private set; }
 
-    /// <summary>False during a pause of its own, but not during one of its group.</summary>
+    /// <summary>Whether a sound plays. It doesn't while the source is paused, but it does while its group is.</summary>
     public bool IsPlaying => voice is { Over: false } && !IsPaused;
 
-    /// <summary>Seconds into the clip.</summary>
+    /// <summary>Seconds into the clip. A playing sound jumps to the time that is set.</summary>
     public double Time
     {
         get => voice is { Over: false } ? voice.Time : 0;
         set
         {
             if (voice is { Over: false })
-                Sound(voice.Clip, value);
+                StartVoice(voice.Clip, value);
         }
     }
 
@@ -53,19 +52,19 @@ public sealed class AudioSource : Component
         if (Clip == null || !Running)
             return;
         IsPaused = false;
-        Sound(Clip, time);
+        StartVoice(Clip, time);
     }
 
-    void Sound(SoundClip clip, double time)
+    void StartVoice(SoundClip clip, double time)
     {
-        // the device's thread must never wait for them
+        // The device's thread must never wait for the samples.
         clip.Prepare();
         voice?.Stop();
         voice = new Voice(this, clip, time);
         Mixer.Add(voice);
     }
 
-    /// <summary>How many sounds still ring out, besides the one that plays.</summary>
+    /// <summary>How many earlier sounds still ring out.</summary>
     public int Ringing
     {
         get
@@ -75,7 +74,9 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>What plays goes on to its end by itself, and the source is free for another sound. A loop stops.</summary>
+    /// <summary>
+    /// Lets the present sound ring out by itself, so that the source is free for another one. A loop stops, and any sound if many ring out.
+    /// </summary>
     public void PlayToEndAlone()
     {
         if (voice is { Over: false, Loops: false } && Ringing < MostRinging)
@@ -88,6 +89,7 @@ public sealed class AudioSource : Component
         voice = null;
     }
 
+    /// <summary>Stops the present sound and those that ring out.</summary>
     public void Stop()
     {
         voice?.Stop();

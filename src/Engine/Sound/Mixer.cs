@@ -17,21 +17,24 @@ public static class Mixer
     /// <summary>Seconds without a question until the device counts as gone.</summary>
     const double Patience = 1;
 
-    /// <summary>From here on it gets louder by less and less, and never reaches 1.</summary>
+    /// <summary>Samples above this are pressed together, so that even the loudest stays below 1.</summary>
     const float Ceiling = 0.8f;
 
     static readonly ConcurrentQueue<Voice> coming = new();
     static readonly List<Voice> voices = [];
+
+    /// <summary>Whether the device has asked for sound since the last frame.</summary>
     static volatile bool isAsked;
-    static double unasked = Patience;
+    static double secondsUnasked = Patience;
 
-    static readonly float[] alone = new float[Block * 2];
+    static readonly float[] singleVoice = new float[Block * 2];
 
-    /// <summary>Hears what is played, for a tool that judges the mix; usually none.</summary>
+    /// <summary>Hears every voice, for a tool that judges the mix; usually null.</summary>
     internal static IMixListener? Listener { get; set; }
 
     internal static void Add(Voice voice) => coming.Enqueue(voice);
 
+    /// <summary>Gives the device what sounds next.</summary>
     /// <param name="sound">filled with frames of two samples from -1 to 1, left first</param>
     public static void Mix(Span<float> sound)
     {
@@ -62,7 +65,7 @@ public static class Mixer
 
     static void MixHeard(Voice voice, Span<float> block, int at, IMixListener listener)
     {
-        var own = alone.AsSpan(0, block.Length);
+        var own = singleVoice.AsSpan(0, block.Length);
         own.Clear();
         voice.Mix(own);
         listener.Hear(voice, own, at);
@@ -85,16 +88,16 @@ public static class Mixer
         return MathF.CopySign(Ceiling + room * MathF.Tanh(above / room), sample);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame. Lets the sounds run out unheard if no device asks for them.</summary>
     internal static void Step(double seconds)
     {
-        unasked = isAsked ? 0 : unasked + seconds;
+        secondsUnasked = isAsked ? 0 : secondsUnasked + seconds;
         isAsked = false;
-        if (unasked >= Patience)
-            Pass(seconds);
+        if (secondsUnasked >= Patience)
+            PassUnheard(seconds);
     }
 
-    static void Pass(double seconds)
+    static void PassUnheard(double seconds)
     {
         lock (voices)
         {
@@ -112,7 +115,7 @@ public static class Mixer
             coming.Clear();
             voices.Clear();
             isAsked = false;
-            unasked = Patience;
+            secondsUnasked = Patience;
         }
     }
 }

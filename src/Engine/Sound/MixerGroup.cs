@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Audio sources that are set together. A group may lie in another one, which holds for both.</summary>
+/// <summary>Sets the volume of many audio sources together, or pauses them. A group may lie in another one, which counts too.</summary>
 public sealed class MixerGroup(string name, MixerGroup? parent = null)
 {
     /// <summary>The volume at which nothing is heard, in decibels like <see cref="Decibels"/>.</summary>
@@ -9,14 +9,15 @@ public sealed class MixerGroup(string name, MixerGroup? parent = null)
     public string Name { get; } = name;
     public MixerGroup? Parent { get; } = parent;
 
-    /// <summary>0 leaves the sound as it is; <see cref="Silence"/> and less is nothing at all.</summary>
+    /// <summary>The volume: 0 leaves the sound as it is, <see cref="Silence"/> and less is nothing at all.</summary>
     public float Decibels { get; set; }
 
-    /// <summary>Its sounds wait where they are.</summary>
+    /// <summary>Whether the group's sounds wait where they are.</summary>
     public bool Paused { get; set; }
 
-    internal bool Stands => Paused || Parent is { Stands: true };
+    internal bool IsPausedInTree => Paused || Parent is { IsPausedInTree: true };
 
+    /// <summary>The factor on samples that follows from the volumes of this group and those above it.</summary>
     internal float Gain
     {
         get

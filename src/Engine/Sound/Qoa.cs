@@ -43,7 +43,9 @@ public static class Qoa
         return file.ToArray();
     }
 
-    /// <summary>Gives the clip at once. Its samples take long: they are decoded on another thread, or when they are first needed.</summary>
+    /// <summary>
+    /// Returns the clip of a file at once. Its samples take long: they are decoded on another thread, or when they are first needed.
+    /// </summary>
     public static SoundClip Decode(byte[] file, string name = "")
     {
         if (!file.AsSpan().StartsWith("qoaf"u8))
@@ -129,7 +131,7 @@ public static class Qoa
         return best;
     }
 
-    /// <summary>Returns what follows the block.</summary>
+    /// <summary>Decodes the first block into the samples, and returns the blocks that follow it.</summary>
     // A battle's sounds are decoded at once; in code that is compiled twice, hastily and then well, that takes ten times as long.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static ReadOnlySpan<byte> DecodeBlock(ReadOnlySpan<byte> block, Span<short> samples, int channels)

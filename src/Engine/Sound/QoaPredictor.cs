@@ -9,7 +9,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 struct QoaPredictor
 {
-    /// <summary>Bytes that it takes in a file.</summary>
+    /// <summary>Bytes that a predictor takes in a file.</summary>
     public const int Size = 16;
 
     int sample0, sample1, sample2, sample3;
@@ -17,6 +17,7 @@ struct QoaPredictor
 
     public static QoaPredictor Start => new() { weight2 = -(1 << 13), weight3 = 1 << 14 };
 
+    /// <summary>The expected sample.</summary>
     public readonly int Next =>
         weight0 * sample0 + weight1 * sample1 + weight2 * sample2 + weight3 * sample3 >> 13;
 
@@ -48,7 +49,9 @@ struct QoaPredictor
         return sample;
     }
 
-    /// <summary>Weights that don't fit into the file are cut, here too, or writer and reader would part.</summary>
+    /// <summary>
+    /// Writes the predictor into a file. Weights that don't fit there are cut in the predictor too, or writer and reader would part.
+    /// </summary>
     public void Write(Span<byte> file)
     {
         weight0 = Fit(weight0);

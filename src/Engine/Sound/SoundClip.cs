@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>A sound in memory: one or two channels of 16-bit samples, those of one moment side by side.</summary>
+/// <summary>A sound in memory: one or two channels of 16-bit samples. Those of one moment lie side by side and make a frame.</summary>
 public sealed class SoundClip
 {
     readonly Lazy<short[]> samples;
@@ -17,24 +17,22 @@ public sealed class SoundClip
         Rate = rate;
     }
 
-    /// <summary>For tools that say what they hear.</summary>
+    /// <summary>By this name tools say what they hear.</summary>
     public string Name { get; init; } = "";
 
-    /// <summary>A caller that comes too early waits for them.</summary>
+    /// <summary>The samples of all channels. Who asks before they are decoded waits for them.</summary>
     public short[] Samples => samples.Value;
 
     public int Channels { get; }
 
-    /// <summary>Moments a second.</summary>
+    /// <summary>Frames a second.</summary>
     public int Rate { get; }
-
-    /// <summary>Number of moments.</summary>
     public int Frames { get; }
 
     /// <summary>Seconds.</summary>
     public double Length => (double)Frames / Rate;
 
-    /// <summary>Waits until it can sound. Without a speaker it needs no samples.</summary>
+    /// <summary>Waits until the samples are decoded. Without a speaker nobody needs them.</summary>
     public void Prepare()
     {
         if (Speaker.IsOpen)

@@ -21,12 +21,13 @@ static unsafe partial class Speaker
 
     static Task opening = Task.CompletedTask;
 
-    /// <summary>The game can be heard; not so in a program without a window.</summary>
+    /// <summary>Whether the game can be heard. It can't in a program without a window.</summary>
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Returns at once: a device may take a second to start, and the game waits for no sound.</summary>
+    /// <summary>Starts the device on another thread, for that may take a second.</summary>
     public static void Open()
     {
+        // Before other threads may read the environment.
         if (OperatingSystem.IsLinux())
             AskForReserve();
         IsOpen = true;
@@ -34,8 +35,8 @@ static unsafe partial class Speaker
     }
 
     /// <summary>
-    /// The sound service reads its wish from the process's environment, which only C can write. A user's own value stays. It happens
-    /// here, before other threads may read there.
+    /// Asks the sound service for the reserve. It reads that from the process's environment, which only C can write. A user's own value
+    /// stays.
     /// </summary>
     static void AskForReserve() => _ = SetEnvironment("PULSE_LATENCY_MSEC", Reserve, overwrite: 0);
 
@@ -58,7 +59,9 @@ static unsafe partial class Speaker
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* buffer, uint frames) => Mixer.Mix(new Span<float>(buffer, (int)frames * 2));
 
-    /// <summary>On a machine without a device the driver fills the terminal with forty lines about it; raylib's one is enough.</summary>
+    /// <summary>
+    /// Keeps the driver from the terminal. On a machine without a device it writes forty lines about that; raylib's one is enough.
+    /// </summary>
     static void SilenceDriver()
     {
         try
@@ -67,7 +70,7 @@ static unsafe partial class Speaker
         }
         catch (DllNotFoundException)
         {
-            // Then it has nothing to say either.
+            // A driver that isn't there writes nothing either.
         }
     }
 

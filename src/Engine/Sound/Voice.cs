@@ -12,11 +12,12 @@ sealed class Voice
     readonly double pace;
 
     double position;
-    float left;
-    float right;
+
+    /// <summary>Factor on the samples for each ear, as it stood at the end of the last block.</summary>
+    float leftGain, rightGain;
     bool begun;
 
-    /// <summary>None while it sounds where its source does.</summary>
+    /// <summary>Not a number as long as the source's pan counts.</summary>
     float ownPan = float.NaN;
 
     volatile bool stopped;
@@ -30,7 +31,7 @@ sealed class Voice
         Loops = source.Loop;
         pace = Math.Max(0, source.Pitch) * (double)clip.Rate / Mixer.Rate;
         position = Math.Clamp(from * clip.Rate, 0, clip.Frames);
-        // A sound begins at once, or it would lose its edge; in its midst it has to swell.
+        // A beginning is loud at once, or it would lose its edge. From its midst a sound has to swell.
         begun = position > 0;
     }
 
@@ -38,25 +39,25 @@ sealed class Voice
 
     public AudioSource Source { get; }
 
-    /// <summary>Its own from the start, like its pace: the source may play something else by now.</summary>
+    /// <summary>Whether the clip begins again at its end. The source's setting may be for another sound by now.</summary>
     public bool Loops { get; }
 
     public double Time => position / Clip.Rate;
 
-    /// <summary>Its end needn't be waited for any more.</summary>
+    /// <summary>Whether the voice was stopped or has reached its end. It may still fade out.</summary>
     public bool Over => stopped || ended;
 
-    /// <summary>The mixer can forget it.</summary>
-    public bool Silent => ended || stopped && left == 0 && right == 0;
+    /// <summary>Whether nothing will be heard of the voice any more, so that the mixer can forget it.</summary>
+    public bool Silent => ended || stopped && leftGain == 0 && rightGain == 0;
 
     public void Stop() => stopped = true;
 
-    /// <summary>Its source is about to sound elsewhere.</summary>
+    /// <summary>Keeps the present pan from now on, whatever becomes of the source's.</summary>
     public void StayWhereItIs() => ownPan = Source.Pan;
 
-    bool Moves => !Source.IsPaused && Source.Group is not { Stands: true };
+    bool Moves => !Source.IsPaused && Source.Group is not { IsPausedInTree: true };
 
-    /// <summary>Adds a block of its sound to the others, gliding from the last gain to the one that is wanted now.</summary>
+    /// <summary>Adds the next piece of the sound to the block, gliding from the last gain to the one that is wanted now.</summary>
     public void Mix(Span<float> block)
     {
         bool moves = Moves && !stopped;
@@ -65,18 +66,23 @@ sealed class Voice
         float nextLeft = gain * Math.Min(1, 1 - pan);
         float nextRight = gain * Math.Min(1, 1 + pan);
         if (!begun)
-            (left, right, begun) = (nextLeft, nextRight, true);
-        if (left == 0 && right == 0 && gain == 0)
+        {
+            leftGain = nextLeft;
+            rightGain = nextRight;
+            begun = true;
+        }
+        if (leftGain == 0 && rightGain == 0 && gain == 0)
         {
             Pass(block.Length / 2);
             return;
         }
         double before = position;
         Add(block, nextLeft, nextRight);
-        // What faded out into a pause comes again after it.
+        // The piece that faded out into a pause is played again after it.
         if (!moves && !stopped)
             position = before;
-        (left, right) = (nextLeft, nextRight);
+        leftGain = nextLeft;
+        rightGain = nextRight;
     }
 
     void Add(Span<float> block, float nextLeft, float nextRight)
@@ -85,8 +91,8 @@ sealed class Voice
         int channels = Clip.Channels;
         int last = Clip.Frames - 1;
         double at = position;
-        float leftStep = (nextLeft - left) / (block.Length / 2);
-        float rightStep = (nextRight - right) / (block.Length / 2);
+        float leftStep = (nextLeft - leftGain) / (block.Length / 2);
+        float rightStep = (nextRight - rightGain) / (block.Length / 2);
         for (int i = 0; i < block.Length; i += 2)
         {
             if (at >= samples.Length / channels && !Wrap(ref at))
@@ -94,23 +100,30 @@ sealed class Voice
             int frame = (int)at;
             float part = (float)(at - frame);
             int here = frame * channels;
-            int next = frame < last ? here + channels : Loops ? 0 : here;
+            int next = here;
+            if (frame < last)
+                next += channels;
+            else if (Loops)
+                next = 0;
             float ofLeft = samples[here] + (samples[next] - samples[here]) * part;
             float ofRight = channels == 1 ? ofLeft : samples[here + 1] + (samples[next + 1] - samples[here + 1]) * part;
-            left += leftStep;
-            right += rightStep;
-            block[i] += ofLeft * left;
-            block[i + 1] += ofRight * right;
+            leftGain += leftStep;
+            rightGain += rightStep;
+            block[i] += ofLeft * leftGain;
+            block[i + 1] += ofRight * rightGain;
             at += pace;
         }
         position = at;
     }
 
-    /// <summary>Goes on without being heard.</summary>
+    /// <summary>Plays on without being heard.</summary>
     public void Pass(double frames)
     {
         if (stopped)
-            left = right = 0;
+        {
+            leftGain = 0;
+            rightGain = 0;
+        }
         else if (Moves)
             Move(position + frames * pace);
     }
@@ -121,7 +134,7 @@ sealed class Voice
             position = at;
     }
 
-    /// <summary>At the clip's end a loop begins again; any other sound is over.</summary>
+    /// <summary>At the clip's end, takes a loop back to the start and ends any other sound. Returns whether the sound goes on.</summary>
     bool Wrap(ref double at)
     {
         ended = !Loops || Clip.Frames == 0;
