@@ -13,7 +13,7 @@ public enum Updating { Frame, FixedStep, ByHand, Unscaled }
 /// </summary>
 public sealed class Animator : Component
 {
-    /// <summary>The share of a death clip after which the falling body lies, whichever way it fell.</summary>
+    /// <summary>The share of a play after which lent poses give way to its own. By then a dying body lies, whichever way it fell.</summary>
     const double LoanEnds = 0.64;
 
     static readonly CallList<Animator> all = new(it => it.StepAlone());
@@ -24,8 +24,10 @@ public sealed class Animator : Component
 
     Figure? figure;
     FigureState? state;
-    int home;
     double time;
+    int homeState;
+
+    /// <summary>If there is one, its poses are shown; see <see cref="PoseAs"/>.</summary>
     FigureState? lent;
     float tempo = 1;
     Pose? measure;
@@ -33,20 +35,20 @@ public sealed class Animator : Component
     float speedParameter = 1;
     float multiplierParameter = 1;
 
-    /// <summary>A blow, a shot, a drop: the moment that the clip marks.</summary>
+    /// <summary>Raised at each moment that the clip marks: a blow, a shot, a drop.</summary>
     public event Action? Event;
 
-    /// <summary>The picture is final from here on.</summary>
+    /// <summary>Raised when the picture won't change any more.</summary>
     public event Action? Freeze;
 
     public Updating Updating { get; set; }
 
-    /// <summary>0 holds the figure: its clip neither ends nor raises events.</summary>
+    /// <summary>A factor on the speed. 0 holds the figure: its clip neither ends nor raises events.</summary>
     public float Speed { get; set; } = 1;
 
     /// <summary>
-    /// May change at any time, for another skin or a burning body; the new figure starts with its default state. Throws when read while
-    /// there is none.
+    /// The figure that plays. It may change at any time, for another skin or a burning body; the new one starts with its default state.
+    /// Throws when read while there is none.
     /// </summary>
     [AllowNull]
     public Figure Figure
@@ -69,11 +71,13 @@ public sealed class Animator : Component
     /// <summary>Plays of the state so far, never cut off: 1 and more means played to the end, and loops run on past it.</summary>
     public float NormalizedTime => (float)time;
 
-    /// <summary>The state goes on by itself when its clip has been played.</summary>
+    /// <summary>Whether the state's clip goes on after its first play.</summary>
     public bool Repeats => state is { Clip.Repeats: true };
 
-    /// <summary>What is drawn: the state that plays, unless <see cref="PoseAs"/> has lent it another one's poses.</summary>
+    /// <summary>The state whose poses are drawn: the one that plays, unless <see cref="PoseAs"/> chose another.</summary>
     internal FigureState? Posing => lent ?? state;
+
+    /// <summary>The moment of <see cref="Posing"/> that is drawn, in plays.</summary>
     internal double PosingTime => tempo == 1 ? time : Math.Pow(Math.Clamp(time, 0, 1), tempo);
 
     /// <summary>Rises whenever another play begins.</summary>
@@ -85,29 +89,25 @@ public sealed class Animator : Component
     /// <summary>Rises whenever the next picture mustn't grow out of the last one.</summary>
     internal int Cuts { get; private set; }
 
-    /// <summary>Since the play began, however fast it runs.</summary>
+    /// <summary>Seconds since the play began, however fast it runs.</summary>
     internal float SecondsPlayed { get; private set; }
 
     /// <summary>
-    /// Where a part's joint is in the world; that of "flash" is the muzzle. Read from the clip alone, so that a fight goes
-    /// the same way without a picture. None if the figure hasn't got the part.
+    /// Returns where a part's joint is in the world, or null if the figure hasn't got the part. That of "flash" is the muzzle. It is read
+    /// from the clip alone, so that a fight goes the same way without a picture.
     /// </summary>
-    public Vector2? JointOf(string bone) => Measure(bone) is { } slot ? ToWorld(slot, measure!.JointOf(slot)) : null;
-
-    int? Measure(string bone)
+    public Vector2? JointOf(string bone)
     {
-        if (state == null || figure!.FindBone(bone) is not (>= 0 and var slot))
+        if (figure == null || state == null)
+            return null;
+        int slot = figure.FindBone(bone);
+        if (slot < 0)
             return null;
         if (measure?.Figure != figure)
             measure = new Pose(figure);
         measure.Take(state, time);
-        return slot;
-    }
-
-    Vector2 ToWorld(int slot, Vector2 point)
-    {
-        var place = figure!.Bones[slot].IsOnRoad ? measure!.OnRoad : measure!.Whole;
-        return Vector2.Transform(point, place * Object.World);
+        var toObject = figure.Bones[slot].IsOnRoad ? measure.OnRoad : measure.Whole;
+        return Vector2.Transform(measure.JointOf(slot), toObject * Object.World);
     }
 
     /// <summary>A stable number for the name of a state or parameter, the same in every build and on every machine.</summary>
@@ -130,13 +130,13 @@ public sealed class Animator : Component
     /// </summary>
     public void PlayAlways(int hash)
     {
-        home = hash;
+        homeState = hash;
         Play(hash);
     }
 
     /// <summary>
     /// Changes how this play looks, so that many who do the same don't move in step. It takes as long as before and ends in the same pose.
-    /// One whose clip marks moments stays as it is, for what happens then must fit the picture.
+    /// A play whose clip marks moments stays as it is, for what happens then must fit the picture.
     /// </summary>
     /// <param name="hash">a state whose poses are drawn for most of the play; one that the figure lacks leaves its own</param>
     /// <param name="tempo">below 1 hurries at first, above 1 hesitates</param>
@@ -144,19 +144,22 @@ public sealed class Animator : Component
     {
         if (state == null || state.Clip.NextEvent(-1, 0, 1) >= 0)
             return;
-        lent = figure!.Find(hash);
+        lent = Figure.Find(hash);
         this.tempo = tempo;
     }
 
-    /// <summary>The renderer leads over from the lent pose to the clip's own.</summary>
-    void EndLoan()
+    void ReturnToOwnPoses()
     {
         lent = null;
+        // As if a new play began, so that the renderer blends from the lent pose to the clip's own.
         SecondsPlayed = 0;
         Plays++;
     }
 
-    /// <summary>For when the object has been put where a clip had carried its picture: mixing the poses would show a jerk.</summary>
+    /// <summary>
+    /// Shows the next pose at once, without blending it with the last one. For when the object was put where a clip had carried its
+    /// picture: blending would show a jerk.
+    /// </summary>
     public void SkipBlending()
     {
         Cuts++;
@@ -174,14 +177,16 @@ public sealed class Animator : Component
     {
         state = wanted;
         time = from;
-        (lent, tempo) = (null, 1);
+        lent = null;
+        tempo = 1;
         SecondsPlayed = 0;
         Plays++;
         Changes++;
     }
 
     /// <summary>
-    /// "MovePPS": units a second, to which walking keeps pace. "Speed" and "SpeedMultiplier": factors on the speed.
+    /// Sets a parameter: "MovePPS", the units a second to which walking keeps pace, or "Speed" and "SpeedMultiplier", which are factors on
+    /// the speed.
     /// </summary>
     public void SetFloat(int hash, float value)
     {
@@ -205,14 +210,14 @@ public sealed class Animator : Component
         SecondsPlayed += seconds;
         Changes++;
         if (lent != null && PosingTime >= LoanEnds)
-            EndLoan();
+            ReturnToOwnPoses();
         RaiseEvents(state.Clip, from, time);
     }
 
     float PlaysPerSecond(FigureState playing)
     {
         float factor = MathF.Max(0, Speed * speedParameter * multiplierParameter);
-        float stride = playing.Clip.Stride * figure!.Leg * figure.Scale;
+        float stride = playing.Clip.Stride * Figure.Leg * Figure.Scale;
         if (stride > 0 && unitsPerSecond is { } pace)
             return factor * pace / stride;
         return factor / playing.Seconds;
@@ -227,24 +232,32 @@ public sealed class Animator : Component
             number = clip.NextEvent(number, from, to);
             if (number < 0)
                 return;
-            if ((clip.IsFreeze(number) ? Freeze : Event) is { } handler)
+            var handler = clip.IsFreeze(number) ? Freeze : Event;
+            if (handler != null)
                 Log.Guard(handler);
         }
     }
 
     internal override void OnEnlist() => all.Add(this, this);
 
-    /// <summary>An object that is switched off starts anew; the animator's own switch only holds it.</summary>
     protected override void OnDisable()
     {
+        // A figure whose object is switched off starts anew; the animator's own switch only holds it.
         if (Enabled)
-            Start(figure?.Find(home) ?? figure?.Default, 0);
+            Start(figure?.Find(homeState) ?? figure?.Default, 0);
     }
 
     void StepAlone()
     {
-        if (Updating == stepping)
-            Advance(stepping switch { Updating.FixedStep => Clock.Step, Updating.Unscaled => Clock.UnscaledDelta, _ => Clock.Delta });
+        if (Updating != stepping)
+            return;
+        float seconds = stepping switch
+        {
+            Updating.FixedStep => Clock.Step,
+            Updating.Unscaled => Clock.UnscaledDelta,
+            _ => Clock.Delta,
+        };
+        Advance(seconds);
     }
 
     internal static void StepAll(Updating updating)

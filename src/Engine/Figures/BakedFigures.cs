@@ -15,9 +15,9 @@ public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);
 /// <param name="HeadX">middle of the head, when the figure looks right; 0 without one</param>
 /// <param name="CorpseX">middle of the fallen body, when the figure looks right</param>
 /// <param name="Cut">nothing below the ground shows, as for a gunner in a hatch</param>
-/// <param name="HasShadow">legs cast one</param>
-/// <param name="Rest">of the figure as a whole, as <see cref="BakedBone.Rest"/> for a bone</param>
-/// <param name="Rim">colour of the light edge around a figure that would be lost against the road; most have none</param>
+/// <param name="HasShadow">whether it has legs, and so a shadow</param>
+/// <param name="Rest">as <see cref="BakedBone.Rest"/>, for the figure as a whole</param>
+/// <param name="Rim">colour of the light edge around a figure that would be lost against the road; empty for most</param>
 public sealed record BakedFigure(
     string Name, float Scale, float Lift, float Leg, float Radius, float BarHeight, float HeadX, float CorpseX, bool Cut, bool HasShadow,
     BakedBone[] Bones, BakedLimb[] Legs, BakedLimb? Grip, Dictionary<string, BakedState> States,
@@ -41,7 +41,7 @@ public sealed record BakedLimb(int[] Bones, int Bend);
 public sealed record BakedState(int Clip, float Seconds);
 
 /// <param name="Stride">units that the body travels in one play, for a leg of the rig's length; 0 if it stands</param>
-/// <param name="Again">share of the clip from which it repeats after the first play; none if it ends or loops whole</param>
+/// <param name="Again">share of the clip from which it repeats after the first play; null if it ends or loops whole</param>
 /// <param name="Events">moments from 0 to 1, in order</param>
 /// <param name="Tracks">by bone and channel, such as "torso.r": channels x y r sx sy a grip; the figure as a whole is "root"</param>
 public sealed record BakedClip(

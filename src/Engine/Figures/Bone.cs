@@ -10,6 +10,7 @@ sealed class Bone
         IsLevel = baked.Level;
         IsCore = baked.IsCore;
         IsOnRoad = baked.Parent == -2;
+        // The root, -1, and the road, -2, have the two slots behind the last bone.
         Parent = baked.Parent >= 0 ? baked.Parent : figure.Bones.Length - 1 - baked.Parent;
         Pivot = new Vector2(baked.PivotX, baked.PivotY);
         var parent = baked.Parent >= 0 ? figure.Bones[baked.Parent] : null;
@@ -19,19 +20,23 @@ sealed class Bone
 
     public string Id { get; }
 
-    /// <summary>The part's picture; none if it has nothing to show.</summary>
+    /// <summary>The part's picture; null if it has nothing to show.</summary>
     public Sprite? Picture { get; }
+
+    /// <summary>Slot of the parent; see <see cref="Figure.Bones"/>.</summary>
     public int Parent { get; }
 
-    /// <summary>Takes only its own angle, not its parent's.</summary>
+    /// <summary>Whether the part takes only its own angle, not its parent's.</summary>
     public bool IsLevel { get; }
 
-    /// <summary>Every figure of the kind has it: only these parts cast the shadow.</summary>
+    /// <summary>Whether every figure of the kind has the part. Only these cast the shadow.</summary>
     public bool IsCore { get; }
 
-    /// <summary>Lies on the road and stays there while the figure hops.</summary>
+    /// <summary>Whether the part lies on the road and stays there while the figure hops.</summary>
     public bool IsOnRoad { get; }
     public Vector2 Pivot { get; }
+
+    /// <summary>The way from the parent's joint to this one.</summary>
     public Vector2 FromParent { get; }
 
     /// <summary>The way from the joint to the palm of a forearm, or to the second grip of a weapon.</summary>

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>What clips set on a bone. The fields are the channels, in order, so that tracks write them by number.</summary>
+/// <summary>What a clip sets on a bone. The fields are the channels, in order, so that tracks write them by number.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct BoneValues
 {
@@ -18,6 +18,7 @@ struct BoneValues
     /// <summary>How far the second hand holds on to the weapon.</summary>
     public float Grip;
 
+    /// <summary>The values of a bone that no clip moves.</summary>
     public static readonly BoneValues Rest = new() { ScaleX = 1, ScaleY = 1, Opacity = 1, Grip = 1 };
 
     public static int ChannelCount => channels.Length;
@@ -28,7 +29,7 @@ struct BoneValues
         return channel >= 0 ? channel : throw new InvalidDataException($"There is no channel \"{name}\".");
     }
 
-    /// <summary>All channels of all bones in a row.</summary>
+    /// <summary>The same values as a row of numbers: all channels of the first bone, then those of the next.</summary>
     public static Span<float> Flat(BoneValues[] bones) => MemoryMarshal.Cast<BoneValues, float>(bones.AsSpan());
 
     public void Set(Dictionary<string, float>? values)

@@ -28,15 +28,17 @@ sealed class Clip
 
     /// <summary>Units that the body travels in one play, for a leg of the rig's length.</summary>
     public float Stride { get; }
+
+    /// <summary>Whether nothing below the ground shows.</summary>
     public bool IsCut { get; }
 
-    /// <summary>Goes on after the first play instead of holding its last pose.</summary>
+    /// <summary>Whether the clip goes on after its first play instead of holding its last pose.</summary>
     public bool Repeats => repeatLength > 0;
 
-    /// <summary>Computed when the first figure wants them.</summary>
+    /// <summary>The movement of each channel, worked out when the first figure asks for it.</summary>
     public Track[] Tracks => tracks ??= [.. baked.Tracks.Select(track => new Track(track.Key, track.Value, baked.Loop))];
 
-    /// <summary>Place in the clip, from 0 to 1, after that many plays.</summary>
+    /// <summary>Returns the place in the clip, from 0 to 1, after so many plays.</summary>
     public float Wrap(double time)
     {
         if (repeatLength == 0 || time < 1)
@@ -45,9 +47,10 @@ sealed class Clip
     }
 
     /// <summary>
-    /// The first event after the given one that is crossed between two times, and its number; -1 if there is none.
-    /// Numbers rise from repeat to repeat, so that two events of one moment are told apart.
+    /// Returns the number of the next event between two times, or -1 if there is none. Numbers rise from repeat to repeat, so that two
+    /// events of one moment are told apart.
     /// </summary>
+    /// <param name="after">number of the event before; -1 for none</param>
     public int NextEvent(int after, double from, double to)
     {
         if (events.Length == 0)
@@ -55,22 +58,25 @@ sealed class Clip
         for (int number = Math.Max(after + 1, FirstOfRepeat(from)); ; number++)
         {
             var (repeat, index) = Math.DivRem(number, events.Length);
-            if (repeat > 0 && (repeatLength == 0 || repeatsFrom + repeat * (double)repeatLength > to))
+            double shift = repeat * (double)repeatLength;
+            bool isPastEnd = repeat > 0 && (repeatLength == 0 || repeatsFrom + shift > to);
+            if (isPastEnd)
                 return -1;
             float at = events[index].At;
-            double moment = at + repeat * (double)repeatLength;
-            if (moment > from && moment <= to && (repeat == 0 || at >= repeatsFrom))
+            double moment = at + shift;
+            bool isPlayed = repeat == 0 || at >= repeatsFrom;
+            if (isPlayed && moment > from && moment <= to)
                 return number;
         }
     }
 
     public bool IsFreeze(int number) => events[number % events.Length].IsFreeze;
 
-    /// <summary>One repeat too early rather than too late: an event at the very end belongs to the repeat before.</summary>
     int FirstOfRepeat(double time)
     {
         if (repeatLength == 0 || time < 1)
             return 0;
+        // One repeat too early rather than too late: an event at the very end belongs to the repeat before.
         return Math.Max(0, (int)((time - repeatsFrom) / repeatLength) - 1) * events.Length;
     }
 }

@@ -14,14 +14,13 @@ public sealed class Figure
         this.baked = baked;
         Rim = baked.Rim == "" ? Color.Clear : Color.FromHex(baked.Rim);
         Bones = [.. baked.Bones.Select(bone => new Bone(bone, baked, findSprite($"{baked.Name}/{bone.Id}")))];
-        Limbs = [.. baked.Legs.Select(leg => new Limb(leg, baked.Bones, -1))];
+        Limbs = [.. baked.Legs.Select(leg => new Limb(leg, baked.Bones, weapon: -1))];
         int weapon = FindBone("weapon");
         if (baked.Grip != null && weapon >= 0 && baked.Bones[weapon].End != null)
             Limbs = [.. Limbs, new Limb(baked.Grip, baked.Bones, weapon)];
         Steps = FigureSteps.Plan(Bones, Limbs);
-        var rest = Rest();
-        states = [.. baked.States.Select(state =>
-            new FigureState(state.Key, clips[state.Value.Clip], state.Value.Seconds, rest, SlotOf))];
+        var rest = ValuesAtRest();
+        states = [.. baked.States.Select(it => new FigureState(it.Key, clips[it.Value.Clip], it.Value.Seconds, rest, SlotOf))];
     }
 
     public string Name => baked.Name;
@@ -38,7 +37,7 @@ public sealed class Figure
     /// <summary>Where the health bar hangs over the ground.</summary>
     public float BarHeight => baked.BarHeight;
 
-    /// <summary>Middle of the head, when the figure looks right: the dead stoop.</summary>
+    /// <summary>Middle of the head, when the figure looks right. It isn't 0, as the dead stoop.</summary>
     public float HeadX => baked.HeadX;
 
     /// <summary>Middle of the fallen body, when the figure looks right.</summary>
@@ -46,7 +45,7 @@ public sealed class Figure
 
     public bool HasShadow => baked.HasShadow;
 
-    /// <summary>Nothing below the ground shows, whatever state plays.</summary>
+    /// <summary>Whether nothing below the ground shows, whatever state plays.</summary>
     internal bool IsCut => baked.Cut;
 
     /// <summary>The colour of the light edge around the whole body; clear for most.</summary>
@@ -56,9 +55,12 @@ public sealed class Figure
     internal float Leg => baked.Leg;
 
     /// <summary>
-    /// The bones in drawing order. The slots behind the last one, <see cref="Root"/> and <see cref="Road"/>, are the whole.
+    /// The bones in drawing order. A bone's slot is its place here; the two slots behind the last one, <see cref="Root"/> and
+    /// <see cref="Road"/>, belong to the figure as a whole.
     /// </summary>
     internal Bone[] Bones { get; }
+
+    /// <summary>The legs, and behind them the arm that holds on to a weapon, if there is one.</summary>
     internal Limb[] Limbs { get; }
 
     /// <summary>The order in which bones and limbs find their places.</summary>
@@ -66,11 +68,11 @@ public sealed class Figure
     internal int Root => Bones.Length;
     internal int Road => Bones.Length + 1;
 
-    /// <summary>What the figure can play, by name.</summary>
+    /// <summary>The names of the states that the figure can play.</summary>
     public IReadOnlyCollection<string> StateNames => baked.States.Keys;
 
     /// <summary>
-    /// Has its texture read in the background, for a figure that is shown soon. Otherwise its first picture waits for it.
+    /// Reads the textures in the background, for a figure that is shown soon. Otherwise its first picture waits for them.
     /// </summary>
     public void Prepare()
     {
@@ -80,7 +82,7 @@ public sealed class Figure
 
     public bool HasState(int hash) => Find(hash) != null;
 
-    /// <summary>Seconds of one play of a state; 0 if the figure hasn't got it.</summary>
+    /// <summary>Returns the seconds that one play of a state takes; 0 if the figure hasn't got it.</summary>
     public float SecondsOf(int hash) => Find(hash)?.Seconds ?? 0;
 
     internal FigureState? Find(int hash)
@@ -93,10 +95,10 @@ public sealed class Figure
         return null;
     }
 
-    /// <summary>What plays unasked.</summary>
+    /// <summary>The state that plays if nobody chooses one.</summary>
     internal FigureState? Default => Find(Animator.Hash("Idle")) ?? states.FirstOrDefault();
 
-    /// <summary>Number of a part; -1 if the figure hasn't got it.</summary>
+    /// <summary>Returns the slot of a part; -1 if the figure hasn't got it.</summary>
     internal int FindBone(string id)
     {
         for (int i = 0; i < Bones.Length; i++)
@@ -109,7 +111,7 @@ public sealed class Figure
 
     int SlotOf(string track) => track == "root" ? Root : FindBone(track);
 
-    BoneValues[] Rest()
+    BoneValues[] ValuesAtRest()
     {
         var rest = new BoneValues[Bones.Length + 2];
         Array.Fill(rest, BoneValues.Rest);

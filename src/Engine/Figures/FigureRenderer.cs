@@ -9,57 +9,61 @@ public sealed class FigureRenderer : Renderer
     /// <summary>A new state takes over from the old pose within this time.</summary>
     const float BlendSeconds = 0.1f;
 
-    /// <summary>In units: the light edge shows above and on one side, where the evening sky would light it.</summary>
-    static readonly Vector2 edge = new(-0.9f, 0.8f);
+    /// <summary>In units: the copy that makes the rim lies above and on one side, where the evening sky would light it.</summary>
+    static readonly Vector2 rimShift = new(-0.9f, 0.8f);
 
-    /// <summary>In units: three copies this far aside make an edge all around. Each costs as much as the figure itself.</summary>
-    static readonly Vector2[] around = [new(0, 1.3f), new(1.15f, -0.65f), new(-1.15f, -0.65f)];
+    /// <summary>In units: three copies make an edge all around. Each costs as much as the figure itself.</summary>
+    static readonly Vector2[] edgeShifts = [new(0, 1.3f), new(1.15f, -0.65f), new(-1.15f, -0.65f)];
 
-    /// <summary>At which a state is measured.</summary>
+    /// <summary>At so many moments of a state <see cref="MeasureWay"/> measures a part.</summary>
     const int Moments = 10;
 
     static readonly SpriteBatch scratch = new();
 
     Animator? animator;
     Pose? pose;
-    int plays;
-    int changes;
-    int cuts;
 
-    /// <summary>Draws these parts alone, as a portrait needs head and shoulders; none draws all.</summary>
+    /// <summary>The animator's counters when the pose was worked out.</summary>
+    int plays, changes, cuts;
+
+    /// <summary>The parts that are drawn, such as head and shoulders for a portrait; null draws all.</summary>
     public IReadOnlySet<string>? Parts { get; init; }
 
-    /// <summary>Draws the figure of another object's animator once more, as its reflection: without a shadow.</summary>
+    /// <summary>Another object's animator whose figure is drawn here once more, as its reflection: without a shadow.</summary>
     public Animator? Reflected { get; set; }
 
     protected internal override bool HasShadow =>
         Parts == null && Reflected == null && Posed() is { Figure.HasShadow: true, IsCut: false };
 
-    /// <summary>A line around the whole figure, to tell it from others behind it. None if it is clear.</summary>
+    /// <summary>Colour of a line around the whole figure, to tell it from others behind it. Clear draws none.</summary>
     public Color Edge { get; set; } = Color.Clear;
 
-    /// <summary>The same above and on one side alone, for a third of the cost. Clear leaves the figure its own, if it has one.</summary>
+    /// <summary>
+    /// Colour of a line above and on one side alone, for a third of the cost. Clear leaves the figure its own, if it has one.
+    /// </summary>
     public Color Rim { get; set; } = Color.Clear;
 
-    /// <summary>In the world: only what lies inside it is seen, as through a door.</summary>
+    /// <summary>The part of the world in which the figure is seen, as through a door.</summary>
     public Area Opening { get; set; } = Area.Everywhere;
 
-    /// <summary>The room that the figure takes up in its present pose, counted from its object in its own units.</summary>
+    /// <summary>Returns the room that the figure takes up in its present pose, counted from its object in its own units.</summary>
     public Area Measure()
     {
         scratch.Forget();
         Draw(scratch);
-        return scratch.Count > 0 && Matrix3x2.Invert(Object.World, out var back) ? scratch.Covered.Through(back) : new Area(0, 0, 0, 0);
+        if (scratch.Count == 0 || !Matrix3x2.Invert(Object.World, out var back))
+            return default;
+        return scratch.Covered.Through(back);
     }
 
-    /// <summary>The same of one part; none if the figure lacks it, or doesn't show it now.</summary>
+    /// <summary>The same for one part; null if the figure lacks it, or doesn't show it now.</summary>
     public Area? Measure(string part) => MeasureWhere((bone, _) => bone.Id == part);
 
-    /// <summary>The same of one part and what hangs on it, as hat and hair do on a head.</summary>
+    /// <summary>The same for one part and what hangs on it, as hat and hair do on a head.</summary>
     public Area? MeasureWithHung(string part) =>
         MeasureWhere((bone, bones) => bone.Id == part || bone.Parent < bones.Length && bones[bone.Parent].Id == part);
 
-    /// <summary>The same of all parts that reach above a height.</summary>
+    /// <summary>The same for all parts that reach above a height.</summary>
     public Area? MeasureAbove(float height) => MeasureWhere(static (_, _) => true, height);
 
     Area? MeasureWhere(Func<Bone, Bone[], bool> isMeant, float height = float.NegativeInfinity)
@@ -72,22 +76,23 @@ public sealed class FigureRenderer : Renderer
         {
             if (posed.OpacityOf(slot) <= 0 || bone.Picture is not { } picture || !isMeant(bone, bones))
                 continue;
-            var (low, high) = (-picture.Pivot, picture.Size - picture.Pivot);
-            var taken = new Area(low.X, low.Y, high.X, high.Y).Through(posed.PlaceOf(slot) * posed.Whole);
+            var taken = picture.Corners.Through(posed.PlaceOf(slot) * posed.Whole);
             if (taken.Top > height)
                 covered = covered?.With(taken) ?? taken;
         }
         return covered;
     }
 
-    /// <summary>The room that a part goes through while the present state plays, which starts anew.</summary>
+    /// <summary>Returns the room that a part passes through while the present state plays. The state starts anew.</summary>
     public Area? MeasureWay(string part)
     {
         var covered = Measure(part);
         int state = animator?.State ?? 0;
-        for (int moment = Moments - 1; moment >= 0 && state != 0; moment--)
+        if (animator == null || state == 0)
+            return covered;
+        for (int moment = Moments - 1; moment >= 0; moment--)
         {
-            animator!.Play(state, (float)moment / Moments);
+            animator.Play(state, (float)moment / Moments);
             animator.SkipBlending();
             if (Measure(part) is { } now)
                 covered = covered?.With(now) ?? now;
@@ -97,19 +102,23 @@ public sealed class FigureRenderer : Renderer
 
     protected internal override void Draw(SpriteBatch batch)
     {
+        if (Posed() is not { } posed)
+            return;
         // The reflection of a figure that is half in the ground would show the wrong half.
-        if (Posed() is not { } posed || Reflected != null && posed.IsCut)
+        if (Reflected != null && posed.IsCut)
             return;
         var world = Object.World;
+        var rim = Rim.A > 0 ? Rim : posed.Figure.Rim;
+        bool isWhole = Parts == null && Reflected == null;
         if (Opening != Area.Everywhere)
             batch.ShowOnlyIn(Opening);
         if (Edge.A > 0 && !posed.IsCut)
         {
-            foreach (var aside in around)
-                DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(aside), Edge.Straight);
+            foreach (var shift in edgeShifts)
+                DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(shift), Edge.Straight);
         }
-        else if ((Rim.A > 0 ? Rim : posed.Figure.Rim) is { A: > 0 } rim && Parts == null && Reflected == null)
-            DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(edge), rim.Straight);
+        else if (rim.A > 0 && isWhole)
+            DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(rimShift), rim.Straight);
         DrawParts(batch, posed, world, mix: 0);
         if (Opening != Area.Everywhere)
             batch.ShowEverywhere();
@@ -121,17 +130,18 @@ public sealed class FigureRenderer : Renderer
         var body = posed.Whole * world;
         var road = posed.OnRoad * world;
         var bones = posed.Figure.Bones;
-        bool hides = false;
+        bool hidesBelow = false;
         for (int slot = 0; slot < bones.Length; slot++)
         {
             var bone = bones[slot];
             float opacity = posed.OpacityOf(slot);
             if (opacity <= 0 || bone.Picture == null || Parts?.Contains(bone.Id) == false)
                 continue;
-            if (posed.IsCut && hides == bone.IsOnRoad)
+            bool mustHideBelow = posed.IsCut && !bone.IsOnRoad;
+            if (hidesBelow != mustHideBelow)
             {
-                hides = !hides;
-                if (hides)
+                hidesBelow = mustHideBelow;
+                if (hidesBelow)
                     batch.HideBelow(world.M32);
                 else
                     batch.ShowAll();
@@ -141,7 +151,7 @@ public sealed class FigureRenderer : Renderer
             uint tint = Color.White.WithAlpha(opacity).Premultiplied;
             batch.Draw(bone.Picture, posed.PlaceOf(slot) * (bone.IsOnRoad ? road : body), tint, mix);
         }
-        if (hides)
+        if (hidesBelow)
             batch.ShowAll();
     }
 
@@ -156,10 +166,13 @@ public sealed class FigureRenderer : Renderer
             batch.ShowEverywhere();
     }
 
-    /// <summary>A figure that comes back doesn't start from the pose in which it went.</summary>
-    protected override void OnDisable() => pose = null;
+    protected override void OnDisable()
+    {
+        // A figure that comes back doesn't start from the pose in which it went.
+        pose = null;
+    }
 
-    /// <summary>The pose of this moment, computed once for shadow and picture; none when no state plays.</summary>
+    /// <summary>Returns the pose of this moment, worked out once for shadow and picture; null when no state plays.</summary>
     Pose? Posed()
     {
         if (Reflected != null)
@@ -174,7 +187,9 @@ public sealed class FigureRenderer : Renderer
             pose = new Pose(animator.Figure);
         else if (plays != animator.Plays)
             pose.Keep();
-        (plays, changes, cuts) = (animator.Plays, animator.Changes, animator.Cuts);
+        plays = animator.Plays;
+        changes = animator.Changes;
+        cuts = animator.Cuts;
         pose.Take(state, animator.PosingTime, animator.SecondsPlayed / BlendSeconds);
         return pose;
     }

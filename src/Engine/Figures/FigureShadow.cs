@@ -26,7 +26,7 @@ static class FigureShadow
         batch.Draw(ellipse, place, Color.Black.WithAlpha(Darkness * pose.Opacity).Premultiplied);
     }
 
-    /// <summary>White, with an edge that fades over the last fifth of the way out.</summary>
+    /// <summary>Returns the texels of a white ellipse, which fades over the last fifth of the way to its edge.</summary>
     static byte[] Paint()
     {
         byte[] texels = new byte[TexelsWide * TexelsHigh * 4];

@@ -4,9 +4,11 @@ namespace Skelmoor.Engine;
 sealed class FigureState
 {
     readonly BoneValues[] still;
+
+    /// <summary>The tracks that change, with the number of the channel that each writes, counted over all bones.</summary>
     readonly (Track Track, int Channel)[] moving;
 
-    /// <param name="rest">what holds where the clip sets nothing</param>
+    /// <param name="rest">the values that the clip doesn't set</param>
     public FigureState(string name, Clip clip, float seconds, BoneValues[] rest, Func<string, int> slotOf)
     {
         Hash = Animator.Hash(name);
@@ -34,7 +36,7 @@ sealed class FigureState
     /// <summary>Length of one play.</summary>
     public float Seconds { get; }
 
-    /// <summary>The values of all bones after that many plays.</summary>
+    /// <summary>Works out the values of all bones after so many plays.</summary>
     public void Read(double time, BoneValues[] values)
     {
         still.CopyTo(values, 0);

@@ -13,7 +13,8 @@ static class FigureSteps
 
         void Place(int bone)
         {
-            if (bone >= bones.Length || placed[bone])
+            bool isWholeFigure = bone >= bones.Length;
+            if (isWholeFigure || placed[bone])
                 return;
             placed[bone] = true;
             Place(bones[bone].Parent);

@@ -12,7 +12,8 @@ public static class Figures
 
     public static IEnumerable<Figure> All => byName.Values.Select(figure => figure.Value);
 
-    /// <param name="findSprite">finds the picture of a part, such as "h_cop/head"; none for a part without one</param>
+    /// <summary>Makes the baker's figures known.</summary>
+    /// <param name="findSprite">finds the picture of a part, such as "h_cop/head"; null for a part without one</param>
     public static void Add(BakedFigures baked, Func<string, Sprite?> findSprite)
     {
         Clip[] clips = [.. baked.Clips.Select(clip => new Clip(clip))];

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Pictures that follow one another on the <see cref="SpriteRenderer"/> beside it: doors, hatches, crows. A figure that moves as a
-/// cut-out has an <see cref="Animator"/> instead.
+/// Shows pictures one after another on the <see cref="SpriteRenderer"/> beside it: doors, hatches, crows. A figure that moves as a cut-out
+/// has an <see cref="Animator"/> instead.
 /// </summary>
 public class FrameAnimation : Component, IFrame, IFixedStep
 {
@@ -14,15 +14,17 @@ public class FrameAnimation : Component, IFrame, IFixedStep
     /// <summary>Raised when one of the <see cref="EventPictures"/> is reached.</summary>
     public event Action? Event;
 
-    /// <summary>Raised once a play.</summary>
+    /// <summary>Raised when the last picture is reached for the first time after a start.</summary>
     public event Action? LastReached;
 
     public Updating Updating { get; set; } = Updating.FixedStep;
 
-    /// <summary>Begins again after the last picture; otherwise that one stays.</summary>
+    /// <summary>Whether the first picture follows the last one; otherwise the last one stays.</summary>
     public bool Loops { get; set; }
 
-    /// <summary>Numbers of pictures, from 0. The number behind the last one stands for the return to the first.</summary>
+    /// <summary>
+    /// Numbers of the pictures that raise <see cref="Event"/>, from 0. The number behind the last one stands for the return to the first.
+    /// </summary>
     public IReadOnlyList<int> EventPictures { get; set; } = [];
 
     public bool Playing { get; set; }
@@ -32,7 +34,7 @@ public class FrameAnimation : Component, IFrame, IFixedStep
 
     public bool Ended => !Loops && pictures.Count > 0 && Shown == pictures.Count - 1;
 
-    /// <summary>Other pictures start stopped, at the first one.</summary>
+    /// <summary>The pictures in their order. New ones start stopped, at the first.</summary>
     public IReadOnlyList<Sprite> Pictures
     {
         get => pictures;
@@ -102,7 +104,7 @@ public class FrameAnimation : Component, IFrame, IFixedStep
             return;
         int last = pictures.Count - 1;
         int reached = Shown + 1;
-        // In its place before anybody hears of it: a handler may start the animation again.
+        // Set before anybody hears of it: a handler may start the animation again.
         Shown = Loops ? reached % pictures.Count : Math.Min(reached, last);
         if (!lastReached && reached >= last)
         {

@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 sealed class Limb
 {
-    /// <summary>Stretched out or folded up entirely, a limb would lose the side to which it bends.</summary>
+    /// <summary>Stretched out or folded up entirely, a limb would lose the side to which it bends. So much is always left.</summary>
     const float Slack = 0.0025f;
 
     readonly float upperLength;
@@ -37,9 +37,11 @@ sealed class Limb
 
     /// <summary>-1 for an arm.</summary>
     public int Foot { get; }
+
+    /// <summary>-1 for a leg.</summary>
     public int Weapon { get; }
 
-    /// <summary>Turns of both pieces that bring the end to the goal, or as near as it comes.</summary>
+    /// <summary>Returns the turns of both pieces that bring the end to the goal, or as near as it comes, and where it is then.</summary>
     public (Vector2 Upper, Vector2 Lower, Vector2 End) Reach(Vector2 from, Vector2 goal)
     {
         float a = upperLength;
@@ -48,6 +50,7 @@ sealed class Limb
         float distance = way.Length();
         way = distance > 0 ? way / distance : Vector2.UnitX;
         distance = Math.Clamp(distance, MathF.Abs(a - b) + Slack, a + b - Slack);
+        // The law of cosines gives the angle between the way and the upper piece.
         float cosine = (a * a + distance * distance - b * b) / (2 * a * distance);
         float sine = MathF.Sqrt(MathF.Max(0, 1 - cosine * cosine));
         var first = Turns.Add(way, new Vector2(cosine, -bend * sine));

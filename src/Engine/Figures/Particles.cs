@@ -1,9 +1,9 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Smoke, flames, snow, sparkles: many copies of one picture that are born around the object, drift and vanish. They follow
-/// the object's place. They only live while they are looked at, on scaled time, so they cost nothing without a window; and they
-/// draw their own lots, so no fight goes another way because of them.
+/// Smoke, flames, snow, sparkles: many copies of one picture that are born around the object, drift and vanish. They follow the object's
+/// place. They only live while they are looked at, on scaled time, so they cost nothing without a window; and they have dice of their own,
+/// so no fight goes another way because of them.
 /// </summary>
 public sealed class Particles : Renderer
 {
@@ -23,11 +23,11 @@ public sealed class Particles : Renderer
     static readonly Random random = new();
 
     Particle[] living = new Particle[16];
-    double seenAt;
-    Vector2 seenWhere;
-    float due;
+    double lastDrawn;
+    Vector2 lastPlace;
+    float birthsDue;
 
-    /// <summary>One picture, or one of a sheet.</summary>
+    /// <summary>The picture that all particles show.</summary>
     public Sprite? Sprite { get; set; }
 
     /// <summary>Births a second while it plays.</summary>
@@ -60,19 +60,19 @@ public sealed class Particles : Renderer
     /// <summary>Factors on the size at birth and at the end; it changes evenly between them.</summary>
     public (float Birth, float End) SizeOverLife { get; set; } = (1, 1);
 
-    /// <summary>Particles keep the colour that they were born with.</summary>
+    /// <summary>Colour of the particles born from now on. They keep it for life.</summary>
     public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>The share of its life after which a particle fades away; 1 is never.</summary>
+    /// <summary>The share of its life after which a particle begins to fade; 1 is never.</summary>
     public float FadesFrom { get; set; } = 1;
 
     /// <summary>Adds light in place of covering what lies behind.</summary>
     public bool IsLight { get; set; }
 
-    /// <summary>They stay where they were born while the object moves on: a trail.</summary>
+    /// <summary>Particles stay where they were born while the object moves on: a trail.</summary>
     public bool StayBehind { get; set; }
 
-    /// <summary>New ones are born. After a stop the living ones still finish their lives.</summary>
+    /// <summary>Whether new particles are born. After a stop the living ones still finish their lives.</summary>
     public bool IsPlaying { get; private set; }
 
     public int Count { get; private set; }
@@ -82,7 +82,7 @@ public sealed class Particles : Renderer
         if (IsPlaying)
             return;
         IsPlaying = true;
-        due = 0;
+        birthsDue = 0;
     }
 
     public void Stop() => IsPlaying = false;
@@ -99,8 +99,8 @@ public sealed class Particles : Renderer
     protected internal override void Draw(SpriteBatch batch)
     {
         // A second camera finds no time passed; particles that come back into sight after long go on where they were.
-        float seconds = (float)Math.Min(Clock.Scaled - seenAt, Clock.LongestFrame);
-        seenAt = Clock.Scaled;
+        float seconds = (float)Math.Min(Clock.Scaled - lastDrawn, Clock.LongestFrame);
+        lastDrawn = Clock.Scaled;
         if (StayBehind)
             LeaveBehind();
         if (seconds > 0)
@@ -115,10 +115,11 @@ public sealed class Particles : Renderer
     void LeaveBehind()
     {
         var world = Object.World;
-        var moved = Matrix3x2.Invert(world, out var toLocal) ? Vector2.TransformNormal(world.Translation - seenWhere, toLocal) : default;
-        seenWhere = world.Translation;
+        var moved = world.Translation - lastPlace;
+        lastPlace = world.Translation;
+        var movedInside = Matrix3x2.Invert(world, out var toLocal) ? Vector2.TransformNormal(moved, toLocal) : default;
         for (int i = 0; i < Count; i++)
-            living[i].At -= moved;
+            living[i].At -= movedInside;
     }
 
     internal void Advance(float seconds)
@@ -131,14 +132,15 @@ public sealed class Particles : Renderer
             if (one.Age >= one.Life)
                 continue;
             one.At += one.Velocity * (SpeedFactor * seconds);
-            living[kept++] = one;
+            living[kept] = one;
+            kept++;
         }
         Count = kept;
         if (!IsPlaying)
             return;
-        due += Rate.Draw(random) * seconds;
-        int births = (int)due;
-        due -= births;
+        birthsDue += Rate.Draw(random) * seconds;
+        int births = (int)birthsDue;
+        birthsDue -= births;
         Emit(births);
     }
 
@@ -148,7 +150,7 @@ public sealed class Particles : Renderer
             return;
         if (Count == living.Length)
             Array.Resize(ref living, Count * 2);
-        living[Count++] = new Particle
+        living[Count] = new Particle
         {
             At = Shape * new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f),
             Velocity = Turns.FromDegrees(Heading.Draw(random)) * Speed.Draw(random)
@@ -157,6 +159,7 @@ public sealed class Particles : Renderer
             Size = Size.Draw(random),
             Color = StartColor,
         };
+        Count++;
     }
 
     void DrawOne(SpriteBatch batch, Sprite sprite, in Particle one, in Matrix3x2 world)

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Where all parts of a figure are at one moment. Made for one figure and filled again and again; all that it holds lies
-/// in the figure's own units, before the figure itself is moved.
+/// Works out where all parts of a figure are at one moment. Made for one figure and filled again and again. All places are in the figure's
+/// own units, before the figure itself is moved.
 /// </summary>
 sealed class Pose(Figure figure)
 {
@@ -23,20 +23,22 @@ sealed class Pose(Figure figure)
     static Joint[] NewJoints(Figure figure)
     {
         var joints = new Joint[figure.Bones.Length + 2];
-        joints[figure.Root].Turn = joints[figure.Road].Turn = Vector2.UnitX;
+        joints[figure.Root].Turn = Vector2.UnitX;
+        joints[figure.Road].Turn = Vector2.UnitX;
         return joints;
     }
 
-    /// <summary>The clip or the whole figure shows nothing below the ground.</summary>
+    /// <summary>Whether nothing below the ground shows.</summary>
     public bool IsCut { get; private set; }
 
-    /// <summary>From now on <see cref="Take"/> starts from the pose that stands now.</summary>
+    /// <summary>Keeps the present pose, so that the next calls of <see cref="Take"/> can blend it into theirs.</summary>
     public void Keep()
     {
         (before, values) = (values, before);
         blends = true;
     }
 
+    /// <summary>Takes the pose that a state has at a time.</summary>
     /// <param name="time">in plays of the state</param>
     /// <param name="share">how much of the kept pose has given way to the state; from 1 on it is forgotten</param>
     public void Take(FigureState state, double time, float share = 1)
@@ -64,14 +66,14 @@ sealed class Pose(Figure figure)
         get
         {
             ref readonly var root = ref values[figure.Root];
-            return Placed(root.Place * figure.Leg, Turns.FromDegrees(root.Turn), root.Scale * figure.Scale);
+            return ToMatrix(root.Place * figure.Leg, Turns.FromDegrees(root.Turn), root.Scale * figure.Scale);
         }
     }
 
     /// <summary>The same for parts that lie on the road.</summary>
     public Matrix3x2 OnRoad => Matrix3x2.CreateScale(figure.Scale);
 
-    /// <summary>How far the body's joints spread to the left and right of its place.</summary>
+    /// <summary>How far the body's joints reach to the left and right of the figure's place.</summary>
     public (float Left, float Right) Spread
     {
         get
@@ -97,13 +99,13 @@ sealed class Pose(Figure figure)
 
     public Vector2 JointOf(int slot) => joints[slot].At;
 
-    /// <summary>Palm of a forearm, second grip of a weapon.</summary>
+    /// <summary>Returns where the palm of a forearm is, or the second grip of a weapon.</summary>
     public Vector2 EndOf(int slot) => Carry(slot, figure.Bones[slot].ToEnd);
 
     /// <summary>Leads from a part as drawn, counted from its joint, to the figure's own units.</summary>
-    public Matrix3x2 PlaceOf(int slot) => Placed(joints[slot].At, joints[slot].Turn, values[slot].Scale);
+    public Matrix3x2 PlaceOf(int slot) => ToMatrix(joints[slot].At, joints[slot].Turn, values[slot].Scale);
 
-    static Matrix3x2 Placed(Vector2 at, Vector2 turn, Vector2 scale) =>
+    static Matrix3x2 ToMatrix(Vector2 at, Vector2 turn, Vector2 scale) =>
         new(turn.X * scale.X, turn.Y * scale.X, -turn.Y * scale.Y, turn.X * scale.Y, at.X, at.Y);
 
     void Blend(float share)
@@ -123,7 +125,8 @@ sealed class Pose(Figure figure)
         joints[slot].Turn = bone.IsLevel ? turn : Turns.Add(joints[bone.Parent].Turn, turn);
     }
 
-    /// <summary>Where a point drawn on a bone is now, counted from the bone's joint as drawn.</summary>
+    /// <summary>Returns where a point is now that was drawn on a bone.</summary>
+    /// <param name="point">counted from the bone's joint, as drawn</param>
     Vector2 Carry(int slot, Vector2 point)
     {
         ref readonly var joint = ref joints[slot];
@@ -153,7 +156,8 @@ sealed class Pose(Figure figure)
     void Grip(Limb limb)
     {
         Place(limb.Lower);
-        var (ownUpper, ownLower) = (joints[limb.Upper].Turn, joints[limb.Lower].Turn);
+        var ownUpper = joints[limb.Upper].Turn;
+        var ownLower = joints[limb.Lower].Turn;
         float share = values[limb.Lower].Grip;
         if (share <= 0)
         {

@@ -7,7 +7,7 @@ public readonly record struct Spread(float Low, float High)
 
     public static Spread operator *(Spread spread, float factor) => new(spread.Low * factor, spread.High * factor);
 
-    /// <summary>For looks: whatever decides something has dice of its own.</summary>
+    /// <summary>Draws a number from the range. Only for looks: whatever decides something has dice of its own.</summary>
     public float Any() => Draw(Luck.Shared);
 
     internal float Draw(Random random) => Low == High ? Low : Low + (High - Low) * random.NextSingle();

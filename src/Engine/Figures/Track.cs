@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>The values of one channel of one bone over a clip: a cubic for the way from each key to the next.</summary>
+/// <summary>How one channel of one bone changes in the course of a clip: a cubic for the way from each key to the next.</summary>
 sealed class Track
 {
     /// <summary>Value = C0 + C1 t + C2 t² + C3 t³, t counted from the start.</summary>
@@ -38,7 +38,8 @@ sealed class Track
 
     static Way Between(BakedKey[] keys, int i, bool loops)
     {
-        var (from, to) = (keys[i], keys[i + 1]);
+        var from = keys[i];
+        var to = keys[i + 1];
         float length = to.At - from.At;
         float change = to.Value - from.Value;
         var (c1, c2, c3) = from.Ease switch
@@ -56,15 +57,16 @@ sealed class Track
     static (float C1, float C2, float C3) Smooth(float change, float leaving, float arriving) =>
         (leaving, 3 * change - 2 * leaving - arriving, leaving + arriving - 2 * change);
 
-    /// <summary>Speed in a key: none at a peak and at the ends, else the harmonic mean of both sides, which never overshoots.</summary>
+    /// <summary>
+    /// Returns the speed in a key: 0 at a peak and at the ends, otherwise the harmonic mean of both sides, which never overshoots.
+    /// </summary>
     static float Slope(BakedKey[] keys, int i, bool loops)
     {
         int last = keys.Length - 1;
-        if (i == 0 || i == last)
-        {
-            if (!loops || last < 2)
-                return 0;
-        }
+        bool isEnd = i == 0 || i == last;
+        bool goesOn = loops && last >= 2;
+        if (isEnd && !goesOn)
+            return 0;
         float before = i == 0 ? Rise(keys, last - 1) : Rise(keys, i - 1);
         float after = i == last ? Rise(keys, 0) : Rise(keys, i);
         return before * after > 0 ? 2 * before * after / (before + after) : 0;

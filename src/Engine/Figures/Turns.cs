@@ -15,7 +15,7 @@ static class Turns
 
     public static Vector2 Subtract(Vector2 a, Vector2 b) => new(a.X * b.X + a.Y * b.Y, a.Y * b.X - a.X * b.Y);
 
-    /// <summary>Part of the shorter way from one turn to another.</summary>
+    /// <summary>Returns a turn that lies between two others, by the shorter way.</summary>
     public static Vector2 Mix(Vector2 from, Vector2 to, float share)
     {
         var way = Subtract(to, from);
