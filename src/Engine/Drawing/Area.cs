@@ -18,7 +18,7 @@ public readonly record struct Area(float Left, float Bottom, float Right, float 
 
     public bool Overlaps(Area other) => Left < other.Right && other.Left < Right && Bottom < other.Top && other.Bottom < Top;
 
-    /// <summary>What both cover; nothing is left if they don't meet.</summary>
+    /// <summary>Returns the area that both cover. It has no width or no height if they don't meet.</summary>
     public Area Within(Area other)
     {
         float left = Math.Max(Left, other.Left);
@@ -26,11 +26,11 @@ public readonly record struct Area(float Left, float Bottom, float Right, float 
         return new Area(left, bottom, Math.Max(left, Math.Min(Right, other.Right)), Math.Max(bottom, Math.Min(Top, other.Top)));
     }
 
-    /// <summary>The upright rectangle that holds both.</summary>
+    /// <summary>Returns the upright rectangle that holds both.</summary>
     public Area With(Area other) =>
         new(Math.Min(Left, other.Left), Math.Min(Bottom, other.Bottom), Math.Max(Right, other.Right), Math.Max(Top, other.Top));
 
-    /// <summary>The upright rectangle that holds this one after it was moved, turned or scaled.</summary>
+    /// <summary>Returns the upright rectangle that holds this one after it was moved, turned or scaled.</summary>
     public Area Through(in Matrix3x2 way)
     {
         var a = Vector2.Transform(new Vector2(Left, Bottom), way);

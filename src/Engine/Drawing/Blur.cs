@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A picture of what cameras show, which gets softer pass by pass, to lie behind an opened window. It is taken once and kept: blurring
-/// every frame would cost as much as all other drawing.
+/// A picture of what cameras show, which is blurred pass by pass, to lie behind an opened window. It is taken once and kept: blurring every
+/// frame would cost as much as all other drawing.
 /// </summary>
 public sealed class Blur
 {
@@ -20,7 +20,7 @@ public sealed class Blur
     {
         if (!Window.IsOpen)
             return;
-        // As on the window, so that nothing shows through it.
+        // Black as the window is, so that nothing shows through the picture.
         shown.Fill(Color.Black);
         foreach (var camera in cameras)
             camera.Render(shown, 1f / Shrink);
@@ -36,7 +36,7 @@ public sealed class Blur
         return target;
     }
 
-    /// <summary>One pass, in one direction. A wide one shows its steps unless narrow ones came before it.</summary>
+    /// <summary>Blurs the picture once more, in one direction. A wide pass shows its steps unless narrow ones came before it.</summary>
     /// <param name="radius">in texels of the picture</param>
     public void Smear(Vector2 radius)
     {

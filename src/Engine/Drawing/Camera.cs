@@ -20,7 +20,7 @@ public sealed class Camera : Component
     /// <summary>Cameras with a higher number draw later, over the others.</summary>
     public int Order { get; set; }
 
-    /// <summary>Fills the picture first; none draws over what is already there.</summary>
+    /// <summary>Fills the picture first; null draws over what is already there.</summary>
     public Color? Background { get; set; } = Color.Black;
 
     /// <summary>Where the picture goes; without a target to the window.</summary>
@@ -35,7 +35,7 @@ public sealed class Camera : Component
     public int PixelWidth => Target?.Width ?? Screen.Width;
     public int PixelHeight => Target?.Height ?? Screen.Height;
 
-    /// <summary>The part of the world that shows.</summary>
+    /// <summary>The part of the world that the camera shows.</summary>
     public Area Seen => Area.Around(Middle, new Vector2(PixelWidth, PixelHeight) / Zoom);
 
     Vector2 Middle => Object.World.Translation + Offset;
@@ -58,17 +58,17 @@ public sealed class Camera : Component
 
     View OnWindow => View.OnWindow(Seen, Screen.Left, Screen.Bottom, Screen.Width, Screen.Height, Overlay);
 
-    /// <summary>Collects what the window shall show of it.</summary>
+    /// <summary>Collects what the camera shows on the window, but draws nothing yet.</summary>
     internal void Prepare()
     {
         if (Target == null)
             Collect(Seen);
     }
 
-    /// <summary>Nothing that was drawn on the window before will be seen.</summary>
+    /// <summary>Whether nothing will be seen of what earlier cameras draw on the window.</summary>
     internal bool HidesEarlierOnes => Target == null && (Background != null || batch.Covers(OnWindow));
 
-    /// <summary>Draws what was prepared.</summary>
+    /// <summary>Draws what was prepared for the window, or else into the target.</summary>
     internal void Show()
     {
         if (Target != null)
@@ -81,7 +81,7 @@ public sealed class Camera : Component
             lens.Bend(this);
     }
 
-    /// <summary>In place of <see cref="Show"/>, for a later camera hides it.</summary>
+    /// <summary>Called in place of <see cref="Show"/> when a later camera hides this one. A target is drawn all the same.</summary>
     internal void StayHidden()
     {
         if (Target != null)
@@ -90,7 +90,7 @@ public sealed class Camera : Component
             batch.FlushUnseen();
     }
 
-    /// <summary>A part of what it sees, into so many pixels in a corner of the target.</summary>
+    /// <summary>Draws a part of the world into the upper left corner of the target, so many pixels large.</summary>
     internal void Render(RenderTarget into, Area part, int width, int height)
     {
         Collect(part);

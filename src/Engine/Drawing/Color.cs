@@ -9,7 +9,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static readonly Color Black = new(0, 0, 0);
     public static readonly Color Clear = new(0, 0, 0, 0);
 
-    /// <summary>"rrggbb" or "rrggbbaa".</summary>
+    /// <summary>Reads "rrggbb" or "rrggbbaa".</summary>
     public static Color FromHex(string hex)
     {
         uint value = uint.Parse(hex, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
@@ -35,7 +35,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>The colour as a picture takes a mix: plain bytes, the opacity says how far.</summary>
     public uint Straight => Pack(R, G, B, A);
 
-    /// <summary>One tint on top of another.</summary>
+    /// <summary>Returns two tints multiplied into one.</summary>
     public static uint Multiply(uint tint, uint other)
     {
         uint product = 0;

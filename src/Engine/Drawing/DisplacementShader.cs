@@ -6,8 +6,11 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed class DisplacementShader : Component
 {
-    /// <summary>In units: how far apart the lens is measured, and how far a slope from clear to opaque moves the picture.</summary>
-    const float SlopeWidth = 4, Strength = 26;
+    /// <summary>Units to both sides of a place at which the lens is measured, to find its slope there.</summary>
+    const float SlopeWidth = 4;
+
+    /// <summary>Units by which a slope from clear to opaque moves the picture.</summary>
+    const float Strength = 26;
 
     const string Code = """
         uniform sampler2D _DisplacementTex;
@@ -36,14 +39,15 @@ public sealed class DisplacementShader : Component
     internal void Bend(Camera camera)
     {
         RendererList.Draw(batch, 1u << Layer);
-        var (x, y, width, height) = batch.Count == 0 ? default
-            : View.OnWindow(camera.Seen, 0, 0, Screen.Width, Screen.Height).PixelsOf(batch.Covered);
+        var whole = View.OnWindow(camera.Seen, 0, 0, Screen.Width, Screen.Height);
+        var (x, y, width, height) = batch.Count > 0 ? whole.PixelsOf(batch.Covered) : default;
         if (width <= 0 || height <= 0)
         {
             batch.Forget();
             return;
         }
-        var (low, high) = (camera.ToWorld(new Vector2(x, y)), camera.ToWorld(new Vector2(x + width, y + height)));
+        var low = camera.ToWorld(new Vector2(x, y));
+        var high = camera.ToWorld(new Vector2(x + width, y + height));
         var part = new Area(low.X, low.Y, high.X, high.Y);
         var (picture, lens) = Init();
         lens.Draw(batch, View.OnTarget(part, 0, 0, width, height), Color.Clear);
@@ -61,7 +65,7 @@ public sealed class DisplacementShader : Component
         Surface.Draw(batch, View.OnWindow(part, Screen.Left + x, Screen.Bottom + y, width, height), null);
     }
 
-    /// <summary>Both are as large as the window is now.</summary>
+    /// <summary>Returns targets for the picture and the lens, which are made anew when the window has another size.</summary>
     (RenderTarget Picture, RenderTarget Lens) Init()
     {
         if (source?.Width != Screen.Width || source.Height != Screen.Height)
@@ -75,7 +79,8 @@ public sealed class DisplacementShader : Component
     {
         source?.Release();
         displacementTexture?.Release();
-        source = displacementTexture = null;
+        source = null;
+        displacementTexture = null;
     }
 
     protected override void OnDestroy() => Release();

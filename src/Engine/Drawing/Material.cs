@@ -28,10 +28,10 @@ public sealed class Material
     /// </param>
     public Material(string code) => this.code = code;
 
-    /// <summary>The code reads "at" as a place in the shape that it paints, not as one in a texture.</summary>
+    /// <summary>Whether the code reads "at" as a place in the shape that it paints, not as one in a texture.</summary>
     public bool PaintsByPlace { get; init; }
 
-    /// <summary>Takes the colour out.</summary>
+    /// <summary>Makes a material that takes the colour out.</summary>
     /// <param name="amount">1 takes all of it</param>
     /// <param name="shade">what white turns into</param>
     public static Material Grey(float amount = 1, Color? shade = null) => Greyed(ShaderCode.Grey, amount, shade);
@@ -47,7 +47,7 @@ public sealed class Material
         return material;
     }
 
-    /// <summary>The share of the colour that a grey one takes out.</summary>
+    /// <summary>The share of the colour that a grey material takes out.</summary>
     public float GreyAmount
     {
         get => Get("_Amount").X;
@@ -62,14 +62,15 @@ public sealed class Material
 
     public void Set(string name, Color value) => Set(name, new Vector4(value.R, value.G, value.B, value.A));
 
-    /// <summary>One texture besides that of the picture.</summary>
+    /// <summary>Sets the one texture that the code can read besides that of the picture.</summary>
     public void Set(string name, Texture texture) => second = (name, texture);
 
     void Set(string name, Vector4 value, ShaderUniformDataType type) => values[name] = new MaterialValue(value, type);
 
-    /// <summary>The value that was set; zeros before that.</summary>
+    /// <summary>Returns the value that was set; zeros if there is none.</summary>
     public Vector4 Get(string name) => values.GetValueOrDefault(name).Parts;
 
+    /// <summary>Makes the graphics card draw with this material from now on.</summary>
     internal void Apply(in View view)
     {
         program ??= ShaderProgram.Of(code);

@@ -3,10 +3,10 @@ using System.IO.Compression;
 
 namespace Skelmoor.Engine;
 
-/// <summary>How large a PNG or JPEG is, before anybody unfolds it: a few kilobytes may stand for gigabytes.</summary>
+/// <summary>Tells how large a PNG or JPEG is before it is decoded: a few kilobytes may stand for gigabytes.</summary>
 static class PictureHeader
 {
-    /// <returns>none if the file is no such picture, or holds far more than it says</returns>
+    /// <returns>null if the file is no such picture, or holds far more than it says</returns>
     public static (string Ending, int Width, int Height)? Read(ReadOnlySpan<byte> file) => file switch
     {
         [0x89, (byte)'P', (byte)'N', (byte)'G', ..] => ReadPng(file),
@@ -20,36 +20,47 @@ static class PictureHeader
     /// </summary>
     static (string, int, int)? ReadPng(ReadOnlySpan<byte> file)
     {
-        const int first = 8, frame = 12;
-        if (file.Length < first + frame + 8 || !file.Slice(first + 4, 4).SequenceEqual("IHDR"u8))
+        const int firstChunk = 8;
+        const int chunkFrame = 12;
+        const int sizeBytes = 8;
+        if (file.Length < firstChunk + chunkFrame + sizeBytes || !file.Slice(firstChunk + 4, 4).SequenceEqual("IHDR"u8))
             return null;
-        int width = BinaryPrimitives.ReadInt32BigEndian(file[16..]), height = BinaryPrimitives.ReadInt32BigEndian(file[20..]);
+        int width = BinaryPrimitives.ReadInt32BigEndian(file[16..]);
+        int height = BinaryPrimitives.ReadInt32BigEndian(file[20..]);
         var rows = new MemoryStream();
-        for (int at = first; at + frame <= file.Length;)
+        int at = firstChunk;
+        while (at + chunkFrame <= file.Length)
         {
             int length = BinaryPrimitives.ReadInt32BigEndian(file[at..]);
-            if (length < 0 || length > file.Length - at - frame)
+            if (length < 0 || length > file.Length - at - chunkFrame)
                 break;
-            if (file.Slice(at + 4, 4).SequenceEqual("CgBI"u8))
+            var kind = file.Slice(at + 4, 4);
+            if (kind.SequenceEqual("CgBI"u8))
                 return null;
-            if (file.Slice(at + 4, 4).SequenceEqual("IDAT"u8))
+            if (kind.SequenceEqual("IDAT"u8))
                 rows.Write(file.Slice(at + 8, length));
-            at += frame + length;
+            at += chunkFrame + length;
         }
         // Eight bytes a pixel and one a row are the most that there are, and an interlaced picture has up to twice the rows.
-        return InflatesBeyond((width * 8L + 2) * height, rows) ? null : (".png", width, height);
+        long mostBytes = (width * 8L + 2) * height;
+        return InflatesBeyond(mostBytes, rows) ? null : (".png", width, height);
     }
 
-    /// <summary>A decoder unfolds all rows, also those that the picture has no room for.</summary>
     static bool InflatesBeyond(long most, MemoryStream rows)
     {
+        // All of them, for a decoder unpacks also those that the picture has no room for.
         rows.Position = 0;
         using var unpacking = new ZLibStream(rows, CompressionMode.Decompress);
         byte[] piece = new byte[1 << 16];
         try
         {
-            for (int count; most >= 0 && (count = unpacking.Read(piece)) > 0;)
+            while (most >= 0)
+            {
+                int count = unpacking.Read(piece);
+                if (count == 0)
+                    break;
                 most -= count;
+            }
         }
         catch (InvalidDataException)
         {
@@ -61,13 +72,18 @@ static class PictureHeader
     /// <summary>Segments follow each other, each with its length, until one begins the picture.</summary>
     static (string, int, int)? ReadJpeg(ReadOnlySpan<byte> file)
     {
-        for (int at = 2; at + 9 <= file.Length && file[at] == 0xFF;)
+        int at = 2;
+        while (at + 9 <= file.Length && file[at] == 0xFF)
         {
             byte kind = file[at + 1];
-            // Of these sixteen, three are tables.
-            if (kind is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC))
-                return (".jpg", BinaryPrimitives.ReadUInt16BigEndian(file[(at + 7)..]),
-                    BinaryPrimitives.ReadUInt16BigEndian(file[(at + 5)..]));
+            // Of these sixteen kinds, three are tables.
+            bool beginsPicture = kind is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC);
+            if (beginsPicture)
+            {
+                int height = BinaryPrimitives.ReadUInt16BigEndian(file[(at + 5)..]);
+                int width = BinaryPrimitives.ReadUInt16BigEndian(file[(at + 7)..]);
+                return (".jpg", width, height);
+            }
             // Any number of these bytes may fill the gap before a segment.
             at += kind == 0xFF ? 1 : 2 + BinaryPrimitives.ReadUInt16BigEndian(file[(at + 2)..]);
         }

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Draws the picture of a frame, camera by camera, and keeps it for later reading.</summary>
+/// <summary>Draws the picture of a frame, camera by camera, and reads it back for tools.</summary>
 public static class Pictures
 {
     static readonly List<Camera> cameras = [];
@@ -14,7 +14,7 @@ public static class Pictures
         cameras.Add(camera);
     }
 
-    /// <summary>Those that are gone would hold their whole scene.</summary>
+    /// <summary>Drops destroyed cameras, which would hold their whole scene.</summary>
     internal static void Sweep() => cameras.RemoveAll(static it => it.Destroyed);
 
     internal static void Draw()
@@ -23,7 +23,7 @@ public static class Pictures
         // The bars beside the picture stay black.
         Surface.Clear(Color.Black, 0, 0, Screen.WindowWidth, Screen.WindowHeight);
         int firstSeen = 0;
-        // One that fails leaves the others their picture.
+        // A camera that fails leaves the others their picture.
         for (int i = 0; i < cameras.Count; i++)
         {
             if (!cameras[i].Running)
@@ -34,8 +34,12 @@ public static class Pictures
         }
         for (int i = 0; i < cameras.Count; i++)
         {
-            if (cameras[i].Running)
-                Log.Guard(i < firstSeen ? static it => it.StayHidden() : static it => it.Show(), cameras[i]);
+            if (!cameras[i].Running)
+                continue;
+            if (i < firstSeen)
+                Log.Guard(static it => it.StayHidden(), cameras[i]);
+            else
+                Log.Guard(static it => it.Show(), cameras[i]);
         }
     }
 
@@ -49,7 +53,7 @@ public static class Pictures
         }
     }
 
-    /// <summary>Draws what the player would see now, without the bars.</summary>
+    /// <summary>Returns a picture of what the player would see now, without the bars.</summary>
     public static unsafe Pixels Take()
     {
         Draw();
@@ -62,6 +66,6 @@ public static class Pictures
         return pixels;
     }
 
-    /// <summary>A picture of what the player would see now, as a PNG.</summary>
+    /// <summary>Writes a picture of what the player would see now, as a PNG.</summary>
     public static void Save(string file) => Take().Save(file);
 }

@@ -12,7 +12,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
     public int Width { get; } = width;
     public int Height { get; } = height;
 
-    /// <summary>Counted from the lower left corner, as everywhere on the screen. Not premultiplied.</summary>
+    /// <summary>The colour of a pixel, not premultiplied. Counted from the lower left corner, as everywhere on the screen.</summary>
     public Color this[int x, int y]
     {
         get
@@ -26,12 +26,12 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         }
     }
 
-    /// <summary>Reads the bytes of a PNG or JPEG file; none if they are neither, or far too large a picture.</summary>
+    /// <summary>Reads the bytes of a PNG or JPEG file. Returns null if they are neither, or far too large a picture.</summary>
     public static unsafe Pixels? Decode(byte[] file)
     {
         if (PictureHeader.Read(file) is not ({ } kind, > 0 and <= LongestSide, > 0 and <= LongestSide))
             return null;
-        // without a window the log level wasn't set before: only warnings are worth a line
+        // Without a window the log level wasn't set before. Only warnings are worth a line.
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         var image = Raylib.LoadImageFromMemory(kind, file);
         if (image.Data == null)
@@ -43,20 +43,23 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         return pixels;
     }
 
-    /// <summary>Pictures of one size in rows, read like a page; what the last row lacks stays black.</summary>
+    /// <summary>Puts pictures of one size side by side, in rows from the top. What the last row lacks stays black.</summary>
     public static Pixels Join(IReadOnlyList<Pixels> pictures, int columns, int gap)
     {
-        int wide = pictures[0].Width, high = pictures[0].Height;
+        int pieceWidth = pictures[0].Width;
+        int pieceHeight = pictures[0].Height;
         int rows = (pictures.Count + columns - 1) / columns;
-        int width = columns * (wide + gap) - gap, height = rows * (high + gap) - gap;
+        int width = columns * (pieceWidth + gap) - gap;
+        int height = rows * (pieceHeight + gap) - gap;
         byte[] joined = new byte[width * height * 4];
         for (int alpha = 3; alpha < joined.Length; alpha += 4)
             joined[alpha] = 255;
         for (int i = 0; i < pictures.Count; i++)
         {
-            int left = i % columns * (wide + gap), top = i / columns * (high + gap);
-            for (int row = 0; row < high; row++)
-                Array.Copy(pictures[i].bytes, row * wide * 4, joined, ((top + row) * width + left) * 4, wide * 4);
+            int left = i % columns * (pieceWidth + gap);
+            int top = i / columns * (pieceHeight + gap);
+            for (int row = 0; row < pieceHeight; row++)
+                Array.Copy(pictures[i].bytes, row * pieceWidth * 4, joined, ((top + row) * width + left) * 4, pieceWidth * 4);
         }
         return new Pixels(width, height, joined);
     }

@@ -30,7 +30,7 @@ public sealed class RenderTarget
     public Sprite Picture { get; }
 
     /// <summary>Draws what was collected into a part of the picture.</summary>
-    /// <param name="background">fills that part first; none draws over what is there</param>
+    /// <param name="background">fills that part first; null draws over what is there</param>
     internal void Draw(SpriteBatch batch, in View view, Color? background)
     {
         if (buffer == 0)

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Something that shows. Renderers are drawn by order first, then by depth, far ones first, then by age; a camera shows
-/// those whose object's layer it looks at.
+/// A component that is drawn. Renderers are sorted by order, then by depth, far ones first, then by age. A camera shows those whose
+/// object's layer it looks at.
 /// </summary>
 public abstract class Renderer : Component
 {
@@ -18,17 +18,19 @@ public abstract class Renderer : Component
     /// <summary>Pulls the picture towards a colour, as far as its opacity says: hit blinks, burnt skin.</summary>
     public Color Mix { get; set; } = Color.Clear;
 
-    /// <summary>How it is drawn; without a material as it is.</summary>
+    /// <summary>How the pictures are drawn; null leaves them as they are.</summary>
     public Material? Material { get; set; }
 
     protected internal virtual bool HasShadow => false;
 
-    /// <summary>Draws without <see cref="Tint"/> and <see cref="Mix"/>, which are laid over the whole afterwards.</summary>
+    /// <summary>
+    /// Adds the pictures to the batch, without <see cref="Tint"/> and <see cref="Mix"/>, which are laid over the whole afterwards.
+    /// </summary>
     protected internal abstract void Draw(SpriteBatch batch);
 
     protected internal virtual void DrawShadow(SpriteBatch batch) { }
 
-    /// <summary>A canvas draws it in its turn, whatever its order and depth.</summary>
+    /// <summary>Whether a canvas draws this in its turn, whatever its order and depth.</summary>
     internal virtual bool IsInCanvas => Object.Canvas != null;
 
     internal void ShowShadow(SpriteBatch batch)
@@ -39,6 +41,7 @@ public abstract class Renderer : Component
         batch.ColorAfter(before, Color.White.WithAlpha(Tint.A), Color.Clear);
     }
 
+    /// <summary>Adds the renderer to the batch in its colours, or its snapshot.</summary>
     internal void Show(SpriteBatch batch)
     {
         int before = batch.Count;

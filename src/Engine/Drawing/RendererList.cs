@@ -10,6 +10,8 @@ static class RendererList
     const float DepthSteps = 1024;
 
     static readonly List<Renderer> all = [];
+
+    /// <summary>One number for each picture or shadow that is to be drawn; see <see cref="Key"/>.</summary>
     static ulong[] keys = new ulong[1024];
     static int sweepAt = 1024;
 
@@ -21,13 +23,14 @@ static class RendererList
         all.Add(renderer);
     }
 
-    /// <summary>Those that are gone would hold their whole scene.</summary>
+    /// <summary>Drops destroyed renderers, which would hold their whole scene.</summary>
     internal static void Sweep()
     {
         all.RemoveAll(renderer => renderer.Destroyed);
         sweepAt = Math.Max(1024, all.Count * 2);
     }
 
+    /// <summary>Adds all renderers of these layers to the batch, but not those that a canvas draws.</summary>
     public static void Draw(SpriteBatch batch, uint layers)
     {
         int count = Collect(layers);
@@ -39,7 +42,11 @@ static class RendererList
             try
             {
                 while (at < count)
-                    DrawOne(keys[at++], batch);
+                {
+                    ulong key = keys[at];
+                    at++;
+                    DrawOne(key, batch);
+                }
             }
             catch (Exception error)
             {
@@ -50,8 +57,9 @@ static class RendererList
 
     static void DrawOne(ulong key, SpriteBatch batch)
     {
-        var renderer = all[(int)(key & (1 << IndexBits) - 1) >> 1];
-        bool isShadow = (key & 1) == 0;
+        int index = (int)(key & (1 << IndexBits) - 1);
+        var renderer = all[index / 2];
+        bool isShadow = index % 2 == 0;
         if (isShadow)
             renderer.ShowShadow(batch);
         else
@@ -64,18 +72,24 @@ static class RendererList
         for (int i = 0; i < all.Count; i++)
         {
             var renderer = all[i];
-            if (!renderer.Running || !renderer.Visible || (layers >> renderer.Object.Layer & 1) == 0 || renderer.IsInCanvas)
+            if (!renderer.Running || !renderer.Visible)
+                continue;
+            bool isOnLayer = (layers >> renderer.Object.Layer & 1) != 0;
+            if (!isOnLayer || renderer.IsInCanvas)
                 continue;
             if (count + 2 > keys.Length)
                 Array.Resize(ref keys, keys.Length * 2);
-            keys[count++] = Key(renderer.Order, renderer.Object.WorldDepth, i * 2 + 1);
-            if (renderer.HasShadow)
-                keys[count++] = Key(renderer.Order, Renderer.ShadowDepth, i * 2);
+            keys[count] = Key(renderer.Order, renderer.Object.WorldDepth, i * 2 + 1);
+            count++;
+            if (!renderer.HasShadow)
+                continue;
+            keys[count] = Key(renderer.Order, Renderer.ShadowDepth, i * 2);
+            count++;
         }
         return count;
     }
 
-    /// <summary>Sorts by order, then from far to near, then by age; the last bit is 0 for a shadow.</summary>
+    /// <summary>Returns a number that sorts by order, then from far to near, then by age. Its last bit is 0 for a shadow.</summary>
     static ulong Key(int order, float depth, int index)
     {
         const int middle = 1 << DepthBits - 1;

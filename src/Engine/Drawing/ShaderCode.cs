@@ -1,8 +1,9 @@
 namespace Skelmoor.Engine;
 
-/// <summary>What all materials share, in the language of the graphics card.</summary>
+/// <summary>Code for the graphics card: what all materials share, and the "vec4 paint()" of the engine's own ones.</summary>
 static class ShaderCode
 {
+    /// <summary>Places the corners of all quads.</summary>
     public const string Corners = """
         #version 330
         layout(location = 0) in vec2 place;
@@ -78,7 +79,9 @@ static class ShaderCode
 
     public const string Plain = "vec4 paint() { return plain(); }";
 
-    /// <summary>Dark lines stay dark, so the drawing keeps its edges. A copy in a single colour has none.</summary>
+    /// <summary>
+    /// Mixes a colour into light parts alone: dark lines stay dark, so the drawing keeps its edges. A full mix gives all of it one colour.
+    /// </summary>
     public const string Lit = """
         vec4 paint()
         {

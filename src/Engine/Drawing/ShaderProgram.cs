@@ -8,6 +8,8 @@ sealed class ShaderProgram
     static readonly Dictionary<string, ShaderProgram> all = [];
 
     readonly uint id;
+
+    /// <summary>Locations of the parameters that every material needs.</summary>
     readonly int turn, shift, overlay;
     readonly List<(string Name, int Place, ShaderUniformDataType Type)> parameters = [];
 
@@ -21,10 +23,14 @@ sealed class ShaderProgram
         overlay = PlaceOf("overlay");
     }
 
+    /// <summary>Returns the program of a material's code, compiled when it is first wanted.</summary>
     public static ShaderProgram Of(string code)
     {
         if (!all.TryGetValue(code, out var program))
-            all[code] = program = new ShaderProgram(code);
+        {
+            program = new ShaderProgram(code);
+            all.Add(code, program);
+        }
         return program;
     }
 
@@ -38,7 +44,7 @@ sealed class ShaderProgram
         Set(shift, new Vector4(way.M31, way.M32, 0, 0), ShaderUniformDataType.Vec2);
         Set(overlay, view.Overlay, ShaderUniformDataType.Vec4);
         foreach (var (name, value) in values)
-            Know(name, value.Type);
+            AddParameter(name, value.Type);
         // The graphics card keeps values from material to material, so each one sets all that any of them ever did.
         foreach (var (name, place, type) in parameters)
             Set(place, values.GetValueOrDefault(name).Parts, type);
@@ -53,7 +59,7 @@ sealed class ShaderProgram
         Rlgl.SetUniform(PlaceOf(name), &slot, (int)ShaderUniformDataType.Int, 1);
     }
 
-    void Know(string name, ShaderUniformDataType type)
+    void AddParameter(string name, ShaderUniformDataType type)
     {
         foreach (var known in parameters)
         {

@@ -13,7 +13,7 @@ sealed class Snapshot
 
     public Snapshot(Renderer renderer) => this.renderer = renderer;
 
-    /// <summary>It isn't shown any more, so its room on the page may be taken.</summary>
+    /// <summary>Whether the snapshot isn't shown any more, so that its room on the page may be taken.</summary>
     public bool IsForgotten => renderer.Destroyed || renderer.Snapshot != this;
 
     public void Draw(SpriteBatch into)

@@ -20,7 +20,8 @@ sealed class SnapshotPage
     /// <summary>Finds room for a picture of that many pixels, on a new page if need be.</summary>
     public static (RenderTarget Target, int X, int Y) Reserve(Snapshot owner, int width, int height)
     {
-        int across = (width + CellSide - 1) / CellSide, down = (height + CellSide - 1) / CellSide;
+        int across = (width + CellSide - 1) / CellSide;
+        int down = (height + CellSide - 1) / CellSide;
         foreach (var page in pages)
         {
             if (page.Find(across, down) is { } place)
@@ -30,7 +31,9 @@ sealed class SnapshotPage
         return pages[^1].Give(owner, (0, 0), across, down);
     }
 
-    /// <summary>At the end of a scene: a page is large, and its snapshots would hold all that they show.</summary>
+    /// <summary>
+    /// Releases pages whose snapshots aren't shown any more, at the end of a scene: a page is large, and would hold all that they show.
+    /// </summary>
     public static void Sweep() => pages.RemoveAll(static page => page.TryRelease());
 
     bool TryRelease()

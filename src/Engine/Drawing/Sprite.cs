@@ -25,7 +25,7 @@ public sealed class Sprite
     /// <summary>What else the artist noted on the picture, such as "pad", "base", "at" or "content-down".</summary>
     public IReadOnlyDictionary<string, float[]> Notes { get; init; } = new Dictionary<string, float[]>();
 
-    /// <summary>Units from the pivot.</summary>
+    /// <summary>The rectangle that the picture covers, in units from its pivot.</summary>
     internal ref readonly Area Corners
     {
         get

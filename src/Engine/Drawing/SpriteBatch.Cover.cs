@@ -1,22 +1,23 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Finds what hides all else. Behind an open screen lies a blurred picture of the scene, and drawing the scene under it would cost a
-/// machine without a graphics card more than the screen itself.
+/// Finds a picture that hides all else. Behind an open screen lies a blurred picture of the scene, and drawing the scene under it would
+/// cost a machine without a graphics card more than the screen itself.
 /// </summary>
 public sealed partial class SpriteBatch
 {
     /// <summary>Whether something collected here hides whatever was drawn before.</summary>
     internal bool Covers(in View view) => FindCover(view) != null;
 
-    /// <summary>The last picture that fills the view and lets nothing through.</summary>
+    /// <summary>Returns the number of the last quad that fills the view and lets nothing through, or null.</summary>
     int? FindCover(in View view)
     {
         int end = quads;
         for (int i = runs.Count - 1; i >= 0; i--)
         {
             var run = runs[i];
-            if (run.Texture is { IsOpaque: true } && run.Material == Material.Plain && run.Clip == Area.Everywhere)
+            bool letsNothingThrough = run.Texture is { IsOpaque: true } && run.Material == Material.Plain && run.Clip == Area.Everywhere;
+            if (letsNothingThrough)
             {
                 for (int quad = end - 1; quad >= run.First; quad--)
                 {
@@ -29,7 +30,7 @@ public sealed partial class SpriteBatch
         return null;
     }
 
-    /// <summary>Its corners are opaque, and lie beyond the four of the view.</summary>
+    /// <summary>Whether a quad's corners are opaque, and lie beyond the four of the view.</summary>
     static bool Fills(ReadOnlySpan<Vertex> corners, in View view)
     {
         // A pixel is drawn if its middle is, so a rounded corner may miss the view's by a little.
@@ -40,7 +41,10 @@ public sealed partial class SpriteBatch
             var at = Vector2.Transform(new Vector2(corner.X, corner.Y), view.ToClip);
             if (corner.Tint >> 24 < 255 || MathF.Abs(at.X) < edge.X || MathF.Abs(at.Y) < edge.Y)
                 return false;
-            sides |= 1 << (at.X > 0 ? 1 : 0) + (at.Y > 0 ? 2 : 0);
+            int side = at.X > 0 ? 1 : 0;
+            if (at.Y > 0)
+                side += 2;
+            sides |= 1 << side;
         }
         return sides == 0b1111;
     }

@@ -7,6 +7,7 @@ public sealed partial class SpriteBatch
 {
     readonly List<Vertex> changed = [];
 
+    /// <summary>Adds quads that were made before.</summary>
     /// <param name="corners">four for each quad</param>
     /// <param name="place">leads from the corners' units to the world's</param>
     public void Draw(Texture? from, ReadOnlySpan<Vertex> corners, in Matrix3x2 place)
@@ -25,7 +26,7 @@ public sealed partial class SpriteBatch
         Move(room, place);
     }
 
-    /// <summary>Lets an effect change everything that was collected after the first so many, in the units of the place.</summary>
+    /// <summary>Lets an effect change all quads behind the first so many, in the units of the place.</summary>
     internal void ChangeAfter(int count, IMeshEffect effect, in Matrix3x2 place)
     {
         // An effect cannot tell the quads of several textures apart.
@@ -41,11 +42,14 @@ public sealed partial class SpriteBatch
 
     static void Move(Span<Vertex> corners, in Matrix3x2 by)
     {
-        var (right, up, start) = (new Vector2(by.M11, by.M12), new Vector2(by.M21, by.M22), by.Translation);
+        var right = new Vector2(by.M11, by.M12);
+        var up = new Vector2(by.M21, by.M22);
+        var start = by.Translation;
         foreach (ref var corner in corners)
         {
             var moved = corner.X * right + corner.Y * up + start;
-            (corner.X, corner.Y) = (moved.X, moved.Y);
+            corner.X = moved.X;
+            corner.Y = moved.Y;
         }
     }
 }

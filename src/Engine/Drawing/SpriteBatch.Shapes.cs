@@ -8,14 +8,14 @@ public sealed partial class SpriteBatch
 
     static readonly Area noShares = new(NoTexel, NoTexel, NoTexel, NoTexel);
 
-    /// <summary>A plain rectangle.</summary>
+    /// <summary>Adds a plain rectangle.</summary>
     public void Fill(in Area area, in Matrix3x2 place, uint tint)
     {
         StartPlain();
         Add(texture, area, noShares, place, tint, 0);
     }
 
-    /// <summary>A plain shape of four corners, in turn round it; two that are equal make a triangle.</summary>
+    /// <summary>Adds a plain shape with four corners, in turn round it. If two are equal, it is a triangle.</summary>
     public void Fill(Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tint) => Fill((a, tint), (b, tint), (c, tint), (d, tint));
 
     /// <summary>The same with a colour for each corner, which run into one another.</summary>
@@ -29,7 +29,7 @@ public sealed partial class SpriteBatch
         quad[3] = Plain(d.At, d.Tint);
     }
 
-    /// <summary>A rectangle for materials that paint by place and need no picture.</summary>
+    /// <summary>Adds a rectangle for materials that paint by place and need no picture.</summary>
     /// <param name="places">what the material reads as "at", from corner to corner</param>
     public void Fill(in Area area, in Area places, in Matrix3x2 place, uint tint)
     {
@@ -46,8 +46,8 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>
-    /// The picture stretched to a size. Edges that its <see cref="Sprite.Slice"/> names keep their width, unless the size
-    /// is too small for them.
+    /// Adds a picture, stretched to a size. The edges that its <see cref="Sprite.Slice"/> names keep their width, unless the size is too
+    /// small for them.
     /// </summary>
     /// <param name="place">leads from the stretched picture's lower left corner</param>
     public void DrawStretched(Sprite sprite, Vector2 size, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
@@ -59,10 +59,10 @@ public sealed partial class SpriteBatch
             return;
         }
 
-        float narrow = Math.Min(1, size.X / Math.Max(slice.Left + slice.Right, 1e-6f));
-        float low = Math.Min(1, size.Y / Math.Max(slice.Top + slice.Bottom, 1e-6f));
-        Span<float> x = [0, slice.Left * narrow, size.X - slice.Right * narrow, size.X];
-        Span<float> y = [0, slice.Bottom * low, size.Y - slice.Top * low, size.Y];
+        float squeezeX = Math.Min(1, size.X / Math.Max(slice.Left + slice.Right, 1e-6f));
+        float squeezeY = Math.Min(1, size.Y / Math.Max(slice.Top + slice.Bottom, 1e-6f));
+        Span<float> x = [0, slice.Left * squeezeX, size.X - slice.Right * squeezeX, size.X];
+        Span<float> y = [0, slice.Bottom * squeezeY, size.Y - slice.Top * squeezeY, size.Y];
         var perUnit = new Vector2(shares.Width, shares.Height) / sprite.Size;
         Span<float> u = [shares.Left, shares.Left + slice.Left * perUnit.X, shares.Right - slice.Right * perUnit.X, shares.Right];
         Span<float> v = [shares.Bottom, shares.Bottom + slice.Bottom * perUnit.Y, shares.Top - slice.Top * perUnit.Y, shares.Top];
@@ -77,7 +77,7 @@ public sealed partial class SpriteBatch
         }
     }
 
-    /// <summary>The picture side by side until the size is full; the last ones are cut.</summary>
+    /// <summary>Adds copies of a picture, side by side, until the size is full. The last ones are cut.</summary>
     /// <param name="place">leads from the lower left corner of the whole</param>
     public void DrawTiled(Sprite sprite, Vector2 size, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
@@ -91,7 +91,7 @@ public sealed partial class SpriteBatch
         }
     }
 
-    /// <summary>A piece of the picture, such as the full share of a progress bar.</summary>
+    /// <summary>Adds a piece of a picture, such as the full share of a progress bar.</summary>
     /// <param name="part">in the sprite's units from its lower left corner, which is the origin of the place</param>
     public void DrawPart(Sprite sprite, in Area part, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
@@ -105,7 +105,7 @@ public sealed partial class SpriteBatch
         Add(sprite.Texture, part, cut, place, tint, mix);
     }
 
-    /// <summary>What lies between four corners of the picture, in turn round it: a slice of a clock face, a torn edge.</summary>
+    /// <summary>Adds what lies between four points of a picture, in turn round it: a slice of a clock face, a torn edge.</summary>
     /// <param name="a">in the sprite's units from its lower left corner, which is the origin of the place</param>
     public void DrawPart(
         Sprite sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)

@@ -14,6 +14,7 @@ public struct Vertex
 }
 
 /// <summary>Quads that the graphics card draws in one go: they share texture, material and clip.</summary>
+/// <param name="First">number of the first quad</param>
 readonly record struct Run(int First, Texture? Texture, Material Material, Area Clip);
 
 /// <summary>
@@ -27,12 +28,15 @@ public sealed partial class SpriteBatch
     int quads;
     Texture? texture;
     Material material = Material.Plain;
+
+    /// <summary>The area to which <see cref="ShowAll"/> returns.</summary>
     Area frame = Area.Everywhere;
     Area clip = Area.Everywhere;
 
-    /// <summary>How many pictures wait to be drawn.</summary>
+    /// <summary>How many quads wait to be drawn.</summary>
     public int Count => quads;
 
+    /// <summary>Adds a picture in its own size.</summary>
     /// <param name="sprite">drawn with its pivot on the origin of the place</param>
     /// <param name="place">leads from the sprite's units, counted from its pivot, to the world's</param>
     /// <param name="tint">multiplies; see <see cref="Color.Premultiplied"/>. <see cref="Color.Light"/> adds light.</param>
@@ -69,7 +73,7 @@ public sealed partial class SpriteBatch
         return vertices.AsSpan(at, 4);
     }
 
-    /// <summary>What follows is drawn with this material; none is the plain one.</summary>
+    /// <summary>Draws all that follows with this material; null is the plain one.</summary>
     public void Use(Material? wanted)
     {
         wanted ??= Material.Plain;
@@ -79,7 +83,7 @@ public sealed partial class SpriteBatch
         BreakRun();
     }
 
-    /// <summary>Until <see cref="ShowEverywhere"/>, only what lies inside this area of the world is drawn.</summary>
+    /// <summary>Draws only what lies inside this area of the world, until <see cref="ShowEverywhere"/>.</summary>
     public void ShowOnlyIn(Area area)
     {
         frame = area;
@@ -88,9 +92,10 @@ public sealed partial class SpriteBatch
 
     public void ShowEverywhere() => ShowOnlyIn(Area.Everywhere);
 
-    /// <summary>Until <see cref="ShowAll"/>, nothing below this height in the world is drawn.</summary>
+    /// <summary>Draws nothing below this height in the world, until <see cref="ShowAll"/>.</summary>
     public void HideBelow(float worldY) => Clip(frame with { Bottom = Math.Max(frame.Bottom, worldY) });
 
+    /// <summary>Ends <see cref="HideBelow"/>.</summary>
     public void ShowAll() => Clip(frame);
 
     void Clip(Area area)
@@ -110,9 +115,10 @@ public sealed partial class SpriteBatch
         if (runs.Count > 0)
         {
             var last = runs[^1];
-            if (last.Material == material && last.Clip == clip && (last.Texture == wanted || last.Texture == null || wanted == null))
+            // Plain quads have no texels, so they lie in the run of whatever texture comes before or after.
+            bool fitsTexture = last.Texture == wanted || last.Texture == null || wanted == null;
+            if (fitsTexture && last.Material == material && last.Clip == clip)
             {
-                // Plain quads have no texels, so they lie in the run of whatever texture comes before or after.
                 texture = last.Texture ?? wanted;
                 runs[^1] = last with { Texture = texture };
                 return;
@@ -122,7 +128,7 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>
-    /// Colours everything that was collected after the first so many. What is of a single colour, as the line around a figure, keeps it.
+    /// Colours all quads behind the first so many. Those of one colour, as the line around a figure, keep it unless the mix is full too.
     /// </summary>
     internal void ColorAfter(int count, Color tint, Color mix)
     {
@@ -164,9 +170,10 @@ public sealed partial class SpriteBatch
 
     internal void Flush(in View view) => Flush(FindCover(view) ?? 0, view);
 
-    /// <summary>Everything is hidden, so it only gets ready for the moment when it shows again.</summary>
+    /// <summary>Empties the batch without drawing it, but loads its textures for the moment when they show again.</summary>
     internal void FlushUnseen() => Flush(quads, default);
 
+    /// <summary>Draws the quads and empties the batch.</summary>
     /// <param name="hidden">so many of the first aren't drawn</param>
     void Flush(int hidden, in View view)
     {
@@ -181,13 +188,14 @@ public sealed partial class SpriteBatch
         }
     }
 
-    /// <summary>Empties the batch without drawing it.</summary>
+    /// <summary>Empties the batch without drawing it, and puts back material and clip.</summary>
     public void Forget()
     {
         quads = 0;
         runs.Clear();
         texture = null;
         material = Material.Plain;
-        frame = clip = Area.Everywhere;
+        frame = Area.Everywhere;
+        clip = Area.Everywhere;
     }
 }

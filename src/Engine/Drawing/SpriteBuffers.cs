@@ -7,10 +7,10 @@ namespace Skelmoor.Engine;
 /// </summary>
 static unsafe class SpriteBuffers
 {
-    /// <summary>Quads that 16-bit indices reach.</summary>
+    /// <summary>Quads in one buffer: as many as 16-bit indices reach.</summary>
     const int Room = 16384;
 
-    /// <summary>Several, so that none is written while it is still being drawn.</summary>
+    /// <summary>Several buffers, so that none is written while it is still being drawn.</summary>
     static readonly (uint Array, uint Vertices)[] buffers = new (uint, uint)[6];
     static int turn;
 
@@ -28,17 +28,17 @@ static unsafe class SpriteBuffers
             buffers[i].Array = Rlgl.LoadVertexArray();
             Rlgl.EnableVertexArray(buffers[i].Array);
             buffers[i].Vertices = Rlgl.LoadVertexBuffer(null, Room * 4 * sizeof(Vertex), true);
-            Field(0, 2, Rlgl.FLOAT, 0);
-            Field(1, 2, Rlgl.FLOAT, 8);
-            Field(2, 4, Rlgl.UNSIGNED_BYTE, 16);
-            Field(3, 4, Rlgl.UNSIGNED_BYTE, 20);
+            DescribeField(0, 2, Rlgl.FLOAT, 0);
+            DescribeField(1, 2, Rlgl.FLOAT, 8);
+            DescribeField(2, 4, Rlgl.UNSIGNED_BYTE, 16);
+            DescribeField(3, 4, Rlgl.UNSIGNED_BYTE, 20);
             fixed (ushort* first = corners)
                 Rlgl.LoadVertexBufferElement(first, corners.Length * sizeof(ushort), false);
         }
         Rlgl.DisableVertexArray();
     }
 
-    static void Field(uint place, int parts, int type, int offset)
+    static void DescribeField(uint place, int parts, int type, int offset)
     {
         Rlgl.SetVertexAttribute(place, parts, type, type == Rlgl.UNSIGNED_BYTE, sizeof(Vertex), offset);
         Rlgl.EnableVertexAttribute(place);
@@ -52,7 +52,8 @@ static unsafe class SpriteBuffers
         // Loading a texture can fail, and binds it: both must happen before anything is switched.
         foreach (var each in runs)
             _ = each.Texture?.Id;
-        int quads = vertices.Length / 4, run = 0;
+        int quads = vertices.Length / 4;
+        int run = 0;
         if (hidden == quads)
             return;
         Begin(view);

@@ -5,13 +5,13 @@ public sealed class SpriteRenderer : Renderer
 {
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Adds light in place of covering what lies behind.</summary>
+    /// <summary>Whether the picture adds light in place of covering what lies behind.</summary>
     public bool IsLight { get; set; }
 
-    /// <summary>Looks the other way; so does an object with a negative scale.</summary>
+    /// <summary>Whether the picture looks the other way. A negative scale of the object does the same.</summary>
     public bool Mirrored { get; set; }
 
-    /// <summary>Stretches the picture, with its pivot in the same share of it; none is its own size.</summary>
+    /// <summary>The size to which the picture is stretched, with its pivot in the same share of it; null leaves it as it is.</summary>
     public Vector2? Size { get; set; }
 
     /// <summary>Fills <see cref="Size"/> with copies side by side, not with one stretched picture.</summary>

@@ -2,10 +2,10 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>What is drawn on: the window's picture area or a target.</summary>
+/// <summary>Draws on the window, or on the target that is switched on.</summary>
 static class Surface
 {
-    /// <param name="background">fills the view first; none draws over what is there</param>
+    /// <param name="background">fills the view first; null draws over what is there</param>
     public static void Draw(SpriteBatch batch, in View view, Color? background)
     {
         if (background is { } color)

@@ -8,7 +8,9 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>So many texels stand for one unit of the world in all baked pictures.</summary>
     public const int TexelsPerUnit = 4;
 
-    /// <summary>Map and battle alternate, and what both have done without is hardly needed in the next.</summary>
+    /// <summary>
+    /// A texture goes after so many scenes without it. Map and battle alternate, and what both have done without is hardly needed next.
+    /// </summary>
     const int MostIdleScenes = 2;
 
     uint id;
@@ -27,9 +29,10 @@ public sealed class Texture(string name, int width, int height)
     /// </summary>
     public Func<byte[]>? Texels { get; init; }
 
-    /// <summary>Nothing shows through any part of it.</summary>
+    /// <summary>Whether nothing shows through any part of the texture.</summary>
     internal bool IsOpaque { get; set; }
 
+    /// <summary>The graphics card's number for the texture, which is loaded first if need be.</summary>
     internal uint Id
     {
         get
@@ -41,7 +44,7 @@ public sealed class Texture(string name, int width, int height)
         }
     }
 
-    /// <summary>Another thread reads the texels meanwhile, for a picture that is drawn soon.</summary>
+    /// <summary>Lets another thread read the texels, for a picture that is drawn soon.</summary>
     public void Prepare()
     {
         if (!Window.IsOpen || id != 0 || Texels == null)
@@ -74,7 +77,7 @@ public sealed class Texture(string name, int width, int height)
         Filter(id, Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST);
     }
 
-    /// <summary>A texture that is drawn into, so it starts empty and has no smaller copies of itself.</summary>
+    /// <summary>Loads the texture as one to draw into: empty, and without smaller copies of itself.</summary>
     internal unsafe void LoadAsTarget()
     {
         id = Rlgl.LoadTexture(null, Width, Height, PixelFormat.UncompressedR8G8B8A8, 1);
@@ -98,11 +101,16 @@ public sealed class Texture(string name, int width, int height)
         reading = null;
     }
 
-    /// <summary>A scene has ended. Whatever several in a row haven't drawn is released, also what was only read ahead.</summary>
+    /// <summary>
+    /// Called when a scene ends. Releases the texture if several in a row haven't drawn it, even if it was only read ahead.
+    /// </summary>
     internal void EndScene()
     {
-        if ((id != 0 || reading != null) && idleScenes++ == MostIdleScenes)
+        if (id == 0 && reading == null)
+            return;
+        if (idleScenes == MostIdleScenes)
             Release();
+        idleScenes++;
     }
 
     public override string ToString() => Name;

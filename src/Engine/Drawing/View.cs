@@ -1,24 +1,26 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Where collected pictures land: a part of the window or of a target, in pixels from its lower left, and the way there.</summary>
+/// <summary>Where collected pictures land: a part of the window or of a target, in pixels, and the way there.</summary>
 /// <param name="ToClip">leads from units to the graphics card's square from -1 to 1</param>
+/// <param name="X">from the left; Y counts up from the lower edge of the window, but down from the upper edge of a target</param>
 /// <param name="Overlay">colour that the whole picture takes on; its fourth part says how much</param>
 readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Height, Vector4 Overlay)
 {
     /// <summary>Shows an area of the world in a part of the window.</summary>
     public static View OnWindow(Area seen, int x, int y, int width, int height, Vector4 overlay = default) =>
-        new(Way(seen, 1), x, y, width, height, overlay);
+        new(WayToClip(seen, 1), x, y, width, height, overlay);
 
     /// <summary>The same in a target. Rows of a texture run down, so the picture is drawn upside down to come out upright.</summary>
     public static View OnTarget(Area seen, int x, int y, int width, int height, Vector4 overlay = default) =>
-        new(Way(seen, -1), x, y, width, height, overlay);
+        new(WayToClip(seen, -1), x, y, width, height, overlay);
 
-    static Matrix3x2 Way(Area seen, int up)
+    static Matrix3x2 WayToClip(Area seen, int up)
     {
         var scale = new Vector2(2 / seen.Width, up * 2 / seen.Height);
         return new Matrix3x2(scale.X, 0, 0, scale.Y, -seen.Middle.X * scale.X, -seen.Middle.Y * scale.Y);
     }
 
+    /// <summary>Returns the pixels on which an area of the world shows, as far as it lies in the view.</summary>
     public (int X, int Y, int Width, int Height) PixelsOf(Area area)
     {
         var one = Vector2.Transform(new Vector2(Limit(area.Left), Limit(area.Bottom)), ToClip);
@@ -33,6 +35,6 @@ readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Heigh
         return (X + left, Y + bottom, right - left, top - bottom);
     }
 
-    /// <summary>An open side must stay a number that can be multiplied.</summary>
+    /// <summary>Makes an infinite side a number that can be multiplied.</summary>
     static float Limit(float side) => Math.Clamp(side, -1e9f, 1e9f);
 }
