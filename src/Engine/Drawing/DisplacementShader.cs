@@ -58,10 +58,16 @@ public sealed class DisplacementShader : Component
         material.Set("_Step", SlopeWidth * camera.Zoom * texel);
         material.Set("_Strength", Strength * camera.Zoom * texel);
         material.Set("_Last", new Vector2(width - 0.5f, height - 0.5f) * texel);
+        var bent = new Sprite
+        {
+            Name = "bent",
+            Texture = picture.Texture,
+            Texels = (0, 0, width, height),
+            Size = part.Size,
+            Pivot = default,
+        };
         batch.Use(material);
-        batch.Draw(
-            new Sprite { Name = "bent", Texture = picture.Texture, Texels = (0, 0, width, height), Size = part.Size, Pivot = default },
-            Matrix3x2.CreateTranslation(low));
+        batch.Draw(bent, Matrix3x2.CreateTranslation(low));
         Surface.Draw(batch, View.OnWindow(part, Screen.Left + x, Screen.Bottom + y, width, height), null);
     }
 

@@ -8,13 +8,13 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed class Material
 {
-    /// <summary>Tinted, and pulled towards a colour ("_LerpColor") by the mix that each picture brings along.</summary>
+    /// <summary>Draws pictures tinted, and pulled towards a colour by the mix that each of them brings along.</summary>
     public static readonly Material Plain = new(ShaderCode.Plain);
 
-    /// <summary>The mix pulls only the light parts towards its colour, as if something flashed before the picture.</summary>
+    /// <summary>As <see cref="Plain"/>, but the mix reaches only light parts, as if something flashed before the picture.</summary>
     public static readonly Material Lit = new(ShaderCode.Lit);
 
-    /// <summary>For pages of letters: tinted; a mix of full opacity draws the letter with its outline, none the letter alone.</summary>
+    /// <summary>Draws pages of letters, tinted. A mix of full opacity draws a letter with its outline, none the letter alone.</summary>
     public static readonly Material Letters = new(ShaderCode.Letters);
 
     readonly Dictionary<string, MaterialValue> values = [];
@@ -36,7 +36,7 @@ public sealed class Material
     /// <param name="shade">what white turns into</param>
     public static Material Grey(float amount = 1, Color? shade = null) => Greyed(ShaderCode.Grey, amount, shade);
 
-    /// <summary>The same for pages of letters.</summary>
+    /// <summary>Makes a material for pages of letters that takes the colour out.</summary>
     public static Material GreyLetters(float amount = 1, Color? shade = null) => Greyed(ShaderCode.GreyLetters, amount, shade);
 
     static Material Greyed(string code, float amount, Color? shade)

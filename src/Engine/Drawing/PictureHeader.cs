@@ -48,7 +48,7 @@ static class PictureHeader
 
     static bool InflatesBeyond(long most, MemoryStream rows)
     {
-        // All of them, for a decoder unpacks also those that the picture has no room for.
+        // A decoder unpacks all rows, also those that the picture has no room for.
         rows.Position = 0;
         using var unpacking = new ZLibStream(rows, CompressionMode.Decompress);
         byte[] piece = new byte[1 << 16];

@@ -18,7 +18,7 @@ public sealed partial class SpriteBatch
     /// <summary>Adds a plain shape with four corners, in turn round it. If two are equal, it is a triangle.</summary>
     public void Fill(Vector2 a, Vector2 b, Vector2 c, Vector2 d, uint tint) => Fill((a, tint), (b, tint), (c, tint), (d, tint));
 
-    /// <summary>The same with a colour for each corner, which run into one another.</summary>
+    /// <summary>Adds a plain shape with a colour for each corner, which run into one another.</summary>
     public void Fill((Vector2 At, uint Tint) a, (Vector2 At, uint Tint) b, (Vector2 At, uint Tint) c, (Vector2 At, uint Tint) d)
     {
         StartPlain();

@@ -106,7 +106,7 @@ public sealed partial class SpriteBatch
         BreakRun();
     }
 
-    /// <summary>The next quad looks again whether it can join the last run.</summary>
+    /// <summary>Lets the next quad look anew for a run that it can join.</summary>
     void BreakRun() => texture = null;
 
     void UseTexture(Texture? wanted)

@@ -10,7 +10,7 @@ readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Heigh
     public static View OnWindow(Area seen, int x, int y, int width, int height, Vector4 overlay = default) =>
         new(WayToClip(seen, 1), x, y, width, height, overlay);
 
-    /// <summary>The same in a target. Rows of a texture run down, so the picture is drawn upside down to come out upright.</summary>
+    /// <summary>Shows an area of the world in a part of a target. Its rows run down, so the picture is drawn upside down.</summary>
     public static View OnTarget(Area seen, int x, int y, int width, int height, Vector4 overlay = default) =>
         new(WayToClip(seen, -1), x, y, width, height, overlay);
 

@@ -30,7 +30,7 @@ public sealed class Animator : Component
     /// <summary>If there is one, its poses are shown; see <see cref="PoseAs"/>.</summary>
     FigureState? lent;
     float tempo = 1;
-    Pose? measure;
+    Pose? jointPose;
     float? unitsPerSecond;
     float speedParameter = 1;
     float multiplierParameter = 1;
@@ -103,11 +103,11 @@ public sealed class Animator : Component
         int slot = figure.FindBone(bone);
         if (slot < 0)
             return null;
-        if (measure?.Figure != figure)
-            measure = new Pose(figure);
-        measure.Take(state, time);
-        var toObject = figure.Bones[slot].IsOnRoad ? measure.OnRoad : measure.Whole;
-        return Vector2.Transform(measure.JointOf(slot), toObject * Object.World);
+        if (jointPose?.Figure != figure)
+            jointPose = new Pose(figure);
+        jointPose.Take(state, time);
+        var toObject = figure.Bones[slot].IsOnRoad ? jointPose.OnRoad : jointPose.Whole;
+        return Vector2.Transform(jointPose.JointOf(slot), toObject * Object.World);
     }
 
     /// <summary>A stable number for the name of a state or parameter, the same in every build and on every machine.</summary>

@@ -29,7 +29,7 @@ struct BoneValues
         return channel >= 0 ? channel : throw new InvalidDataException($"There is no channel \"{name}\".");
     }
 
-    /// <summary>The same values as a row of numbers: all channels of the first bone, then those of the next.</summary>
+    /// <summary>Returns the same memory as a row of numbers: all channels of the first bone, then those of the next.</summary>
     public static Span<float> Flat(BoneValues[] bones) => MemoryMarshal.Cast<BoneValues, float>(bones.AsSpan());
 
     public void Set(Dictionary<string, float>? values)

@@ -56,14 +56,14 @@ public sealed class FigureRenderer : Renderer
         return scratch.Covered.Through(back);
     }
 
-    /// <summary>The same for one part; null if the figure lacks it, or doesn't show it now.</summary>
+    /// <summary>Returns the room of one part, or null if the figure lacks it or doesn't show it now.</summary>
     public Area? Measure(string part) => MeasureWhere((bone, _) => bone.Id == part);
 
-    /// <summary>The same for one part and what hangs on it, as hat and hair do on a head.</summary>
+    /// <summary>Returns the room of one part and what hangs on it, as hat and hair do on a head.</summary>
     public Area? MeasureWithHung(string part) =>
         MeasureWhere((bone, bones) => bone.Id == part || bone.Parent < bones.Length && bones[bone.Parent].Id == part);
 
-    /// <summary>The same for all parts that reach above a height.</summary>
+    /// <summary>Returns the room of all parts that reach above a height.</summary>
     public Area? MeasureAbove(float height) => MeasureWhere(static (_, _) => true, height);
 
     Area? MeasureWhere(Func<Bone, Bone[], bool> isMeant, float height = float.NegativeInfinity)

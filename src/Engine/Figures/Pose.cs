@@ -38,7 +38,7 @@ sealed class Pose(Figure figure)
         blends = true;
     }
 
-    /// <summary>Takes the pose that a state has at a time.</summary>
+    /// <summary>Works out the pose that a state has at a time.</summary>
     /// <param name="time">in plays of the state</param>
     /// <param name="share">how much of the kept pose has given way to the state; from 1 on it is forgotten</param>
     public void Take(FigureState state, double time, float share = 1)
@@ -70,7 +70,7 @@ sealed class Pose(Figure figure)
         }
     }
 
-    /// <summary>The same for parts that lie on the road.</summary>
+    /// <summary>As <see cref="Whole"/>, for parts that lie on the road and don't move with the figure.</summary>
     public Matrix3x2 OnRoad => Matrix3x2.CreateScale(figure.Scale);
 
     /// <summary>How far the body's joints reach to the left and right of the figure's place.</summary>

@@ -17,7 +17,7 @@ public static partial class Timing
         action();
     }
 
-    /// <summary>Runs the action at every step of the segment for that long.</summary>
+    /// <summary>Runs the action at every step of the segment until the time frame is over.</summary>
     public static RoutineHandle CallContinuously(float timeframe, Action? action, Segment segment = Segment.Frame,
         SceneObject? sceneObject = null, Action? onDone = null) => CallPeriodically(timeframe, 0, action, segment, sceneObject, onDone);
 

@@ -49,7 +49,7 @@ public static partial class Timing
     static readonly Never never = new();
 
     /// <summary>
-    /// Starts a child on the caller's segment and scene object and waits for its end. The child dies with the caller.
+    /// Starts a child routine on the caller's segment and scene object and waits for its end. The child dies with the caller.
     /// One that ends in its first step costs the caller no frame.
     /// </summary>
     public static float WaitFor(IEnumerator<float> childRoutine) => WaitForChild(childRoutine, Caller().Owner);
@@ -71,7 +71,11 @@ public static partial class Timing
     public static float WaitUntilDone(RoutineHandle handle, bool warnOnIssue = true)
     {
         if (handle.Routine is not { } awaited)
-            return warnOnIssue ? throw new InvalidOperationException($"WaitUntilDone {handle}") : WaitForFrame;
+        {
+            if (warnOnIssue)
+                throw new InvalidOperationException($"WaitUntilDone {handle}");
+            return WaitForFrame;
+        }
         if (awaited.Ended)
             return AtOnce;
         if (moment.Routine is not { } caller || caller == awaited)
@@ -80,7 +84,7 @@ public static partial class Timing
         return WhenReleased;
     }
 
-    /// <summary>Waits until the operation is done, which is asked at each step of the caller's segment.</summary>
+    /// <summary>Waits until the operation is done. That is tested at each step of the caller's segment.</summary>
     public static float WaitUntilDone(IOperation? operation)
     {
         if (moment.Routine is { } caller)

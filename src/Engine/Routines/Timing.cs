@@ -68,7 +68,7 @@ public static partial class Timing
     /// <summary>Stops a routine and the children that it waits for; false when it has ended before.</summary>
     public static bool KillRoutines(RoutineHandle handle) => handle.Routine?.Kill() ?? false;
 
-    /// <summary>Stops everything. No routine is resumed.</summary>
+    /// <summary>Stops all routines, also those that wait for another one.</summary>
     /// <returns>how many routines ran</returns>
     public static int KillRoutines() => All().Count(routine => routine.Kill());
 

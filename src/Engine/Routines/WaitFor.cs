@@ -3,7 +3,7 @@ namespace Skelmoor.Skedra;
 /// <summary>Waits by name, for routines that read better so.</summary>
 public static class WaitFor
 {
-    /// <summary>For a routine in <see cref="Segment.FixedStep"/>: its next step.</summary>
+    /// <summary>Waits until the next step, for a routine in <see cref="Segment.FixedStep"/>.</summary>
     public static float FixedStep => Timing.WaitForFrame;
 
     public static float Second => Timing.WaitForSeconds(1);

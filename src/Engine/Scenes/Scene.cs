@@ -55,7 +55,6 @@ public static class Scene
     /// <summary>Starts the component before the next step or frame.</summary>
     internal static void AwaitStart(Component component) => awaitingStart.Add(component);
 
-    /// <summary>Destroys the object at the end of this step or frame.</summary>
     internal static void Doom(SceneObject it) => doomed.Add(it);
 
     /// <summary>Destroys the object at a moment of fixed time.</summary>

@@ -17,7 +17,7 @@ public sealed class MixerGroup(string name, MixerGroup? parent = null)
 
     internal bool IsPausedInTree => Paused || Parent is { IsPausedInTree: true };
 
-    /// <summary>The factor on samples that follows from the volumes of this group and those above it.</summary>
+    /// <summary>The volume as a factor on samples, with that of the groups above.</summary>
     internal float Gain
     {
         get

@@ -16,7 +16,7 @@ static unsafe partial class Speaker
     /// </summary>
     const string Reserve = "60";
 
-    /// <summary>A device whose service died may never answer again; the program ends all the same.</summary>
+    /// <summary>So long the program waits for the device to close. One whose service died may never answer.</summary>
     static readonly TimeSpan longestGoodbye = TimeSpan.FromSeconds(1);
 
     static Task opening = Task.CompletedTask;

@@ -13,7 +13,7 @@ sealed class Voice
 
     double position;
 
-    /// <summary>Factor on the samples for each ear, as it stood at the end of the last block.</summary>
+    /// <summary>Factors on the samples, as they stood at the end of the last block.</summary>
     float leftGain, rightGain;
     bool begun;
 
@@ -116,7 +116,7 @@ sealed class Voice
         position = at;
     }
 
-    /// <summary>Plays on without being heard.</summary>
+    /// <summary>Moves on in the clip without being heard.</summary>
     public void Pass(double frames)
     {
         if (stopped)
