@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Components that have one hook called, in turn. The list may change while it runs: a component that is added waits for the next round,
-/// one that is destroyed falls out, and an error stops one call only.
+/// Calls one hook of many components in turn. The list may change while it runs: a component that is added waits for the next round, one
+/// that is destroyed falls out, and an error stops one call only.
 /// </summary>
 sealed class CallList<T>(Action<T> call) where T : class
 {

@@ -39,7 +39,7 @@ public static class Mixer
     public static void Mix(Span<float> sound)
     {
         sound.Clear();
-        // Only with the frame that finds a device asleep and the device that wakes does anybody wait here.
+        // A frame takes this lock only while the device is silent, so the device waits at most once, when it wakes.
         lock (voices)
         {
             isAsked = true;
