@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>The one way to hurt anything on the road.</summary>
 public static class AttackManager
 {
+    /// <param name="damage">before special powers, the factors of the target's side and its resistance</param>
     /// <param name="setOptions">says what is special about the hit</param>
     /// <returns>true if the hit killed</returns>
     public static bool DoAttack(

@@ -1,30 +1,30 @@
 namespace Skelmoor;
 
-/// <summary>What else there is to say about one hit. Made for each, so that a hit within a hit leaves the outer one alone.</summary>
+/// <summary>The details of one hit. Made anew for each, so that a hit within a hit leaves the outer one alone.</summary>
 public sealed class AttackOptions
 {
     public bool Critical { get; set; }
 
-    /// <summary>By how much a critical hit is harder than another.</summary>
+    /// <summary>Factor on the damage of a critical hit.</summary>
     public float CritMultiplier { get; set; } = 2;
     public bool PlaySound { get; set; } = true;
 
-    /// <summary>Where a hit on a base shows; none lets the dealer's place decide.</summary>
+    /// <summary>The thing at which a hit on a base shows; null leaves the place to the base.</summary>
     public SceneObject? TransformPosition { get; set; }
 
-    /// <summary>Neither blood nor sparks.</summary>
+    /// <summary>Whether the usual blood, sparks and recoil are left out.</summary>
     public bool DenySpawnDamageEffect { get; set; }
 
-    /// <summary>What the shield can't take goes on to the health.</summary>
+    /// <summary>Whether the health takes what is too much for the shield.</summary>
     public bool DamagePastShield { get; set; }
 
     /// <summary>The attacker's kind, for hits that may land after the attacker has gone.</summary>
     public CreatureType DealerUnitId { get; set; }
 
-    /// <summary>The unit that set off a blast. It changes nothing in the fight; the workbench credits the damage to this kind.</summary>
+    /// <summary>The kind of unit that set off a blast. It changes nothing in the fight.</summary>
     public CreatureType CausedBy { get; set; }
 
-    /// <summary>How hard the blow pushes; 0 is as hard as the attacker's own row says.</summary>
+    /// <summary>How far the hit pushes, in units; 0 is as far as the attacker's own row says.</summary>
     public int ForcePush { get; set; }
     public UnitTeam DealerTeam { get; set; }
 }

@@ -14,23 +14,27 @@ public sealed class Chatter
     readonly Dictionary<ReplicType, (int Line, double At)> lastSaid = [];
     readonly HashSet<string> saidOnce = [];
 
-    /// <summary>Nobody falls in silence: for trials, which would wait long for a rare line at a rare moment.</summary>
+    /// <summary>Whether everybody who dies says a line. For trials, which would wait long for one otherwise.</summary>
     public bool GrantsLastWords { get; set; }
 
     public bool IsResting(ReplicType type) => lastSaid.TryGetValue(type, out var last) && Clock.Fixed < last.At + RestSeconds;
 
-    /// <param name="count">of the lines of that kind</param>
-    /// <returns>the number of the line to say now</returns>
+    /// <summary>Returns the number of the line to say now, and counts it as said.</summary>
+    /// <param name="count">how many lines there are of this kind</param>
     public int Draw(ReplicType type, int count)
     {
         if (unsaid.GetValueOrDefault(type) is not { Count: > 0 } lines)
-            unsaid[type] = lines = Shuffle(type, count);
+        {
+            lines = Shuffle(type, count);
+            unsaid[type] = lines;
+        }
         int line = lines.Dequeue();
         lastSaid[type] = (line, Clock.Fixed);
         return line;
     }
 
-    /// <summary>For a line that is worth hearing once a battle; false if it has been.</summary>
+    /// <summary>Counts a line as said that is worth hearing only once a battle.</summary>
+    /// <returns>false if it has been said before</returns>
     public bool TrySayOnce(ReplicType type, string key)
     {
         if (!saidOnce.Add(key))

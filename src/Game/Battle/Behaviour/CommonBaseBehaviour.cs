@@ -5,12 +5,12 @@ namespace Skelmoor;
 /// <summary>What stands on the road and doesn't walk: the bases of both sides, and things from the roof rack.</summary>
 public abstract class CommonBaseBehaviour : CommonBehaviour
 {
-    /// <summary>Things are lower than bases, and so are their numbers.</summary>
+    /// <summary>Raises the numbers of hits on things. Below 0, for things are lower than bases.</summary>
     protected const float DefaultDamageTextOffsetY = -10;
 
     const int SoundSources = 5;
 
-    /// <summary>So many cracks, a second each, bring it down once it has no defenders: there is nothing more to decide.</summary>
+    /// <summary>How many cracks, one a second, bring down a base without defenders: there is nothing more to decide.</summary>
     const int CracksToFall = 8;
 
     readonly FxEmitRateController healParticlesController = new();
@@ -18,22 +18,22 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     Sequence? maskAnim;
     Particles? healParticles;
 
-    /// <summary>Raised by the hit that brings it down.</summary>
+    /// <summary>Raised by the hit that brings the base down.</summary>
     public event Action BaseDestroyed = delegate { };
 
-    /// <summary>The noise is over, and the battle may go on to its end.</summary>
+    /// <summary>Raised when the base has blown up, and the battle may go on to its end.</summary>
     public event Action ExplosionsFinished = delegate { };
 
-    /// <summary>Its owner puts the real one here.</summary>
+    /// <summary>Empty until the derived class sets the real ones.</summary>
     public HealthPoints HealthPoints { get; set; } = new(0, 0);
 
-    /// <summary>The bar that shows the base's health; none without a window.</summary>
+    /// <summary>The bar that shows the base's health; null without a window.</summary>
     public FxHealthBar? HealthBar { get; protected set; }
 
-    /// <summary>Blink white on a hit.</summary>
+    /// <summary>The pictures that blink white on a hit.</summary>
     protected List<Renderer> Masks { get; } = [];
 
-    /// <summary>For its engine and its end; the hits have others.</summary>
+    /// <summary>Plays the engine and the explosions. Hits have sources of their own.</summary>
     public AudioSource AudioSource { get; private set; } = null!;
 
     public override CreatureInstance? Creature { get; set; }
@@ -56,7 +56,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     protected override void OnDestroy() => maskAnim?.Kill();
 
-    /// <summary>Where health sparkles, from its own place.</summary>
+    /// <summary>Returns where healing sparkles, from the base's own place.</summary>
     protected virtual Vector3 GetPositionForHealParticles() => new(0, 40, 1);
 
     protected void InitSounds()
@@ -77,7 +77,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         maskAnim?.Restart();
     }
 
-    /// <summary>Makes the blink ready, of the masks that there are by now.</summary>
+    /// <summary>Prepares the blink for all <see cref="Masks"/> that there are by now.</summary>
     protected void InitMasksTween()
     {
         if (Masks.Count == 0)
@@ -94,7 +94,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         maskAnim.Pause();
     }
 
-    /// <summary>Near the place of the hit, but drawn at the base's own depth, so that the number belongs to the base.</summary>
+    /// <summary>Shows the damage near the place of the hit, but at the base's own depth, so that the number belongs to the base.</summary>
     protected void SpawnDamageTextOnHit(Vector3 pos, int dmgValue)
     {
         pos.Y += ApplySpriteOffsetY.Get(XYZ.Z) - ApplySpriteOffsetY.Get(pos.Z);
@@ -106,7 +106,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     public void RaiseBaseDestroyed() => BaseDestroyed();
 
-    /// <summary>The last hit has been taken: the base is no target any more, and its side has lost.</summary>
+    /// <summary>Brings the base down: it is no target any more, and its side has lost.</summary>
     /// <param name="coEnd">what is seen and heard of its fall, in fixed steps</param>
     protected void Fall(IEnumerator<float> coEnd)
     {
@@ -115,8 +115,8 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         this.RunRoutineOnSceneObject(coEnd, Segment.FixedStep);
     }
 
-    /// <summary>For a base whose side comes in waves.</summary>
-    /// <param name="crack">takes so much of its health</param>
+    /// <summary>Lets the base crumble once its last wave has come and all defenders are dead.</summary>
+    /// <param name="crack">takes this much of its health</param>
     protected IEnumerator<float> CoCrumbleWhenAbandoned(Spawner waves, Action<int> crack)
     {
         while (true)
@@ -132,7 +132,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     public void RaiseExplosionsFinished() => ExplosionsFinished();
 
-    /// <summary>How simple things take a hit. The calling class raises <see cref="CommonBehaviour.WasAttacked"/> itself.</summary>
+    /// <summary>Takes a hit as simple things do. The calling class raises <see cref="CommonBehaviour.WasAttacked"/> itself.</summary>
     protected bool CommonAttacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead)

@@ -20,10 +20,10 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public float Depth { get; set; }
     public bool Disintegrated { get; private set; }
 
-    /// <summary>It has been where the player can see it. See <see cref="PositionChecker"/>.</summary>
+    /// <summary>Whether this has ever stood where the player can see it. See <see cref="PositionChecker"/>.</summary>
     public bool InClickableZone { get; set; }
 
-    /// <summary>How the unit came onto the road; missing until <see cref="Init"/>.</summary>
+    /// <summary>How this came onto the road; missing until <see cref="Init"/>.</summary>
     public Spawner.SpawnInfo SpawnInfo { get; private set; } = null!;
 
     public UnitTeam Team => SpawnInfo.Spawner.Team;
@@ -59,7 +59,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public virtual CreatureType CreatureType => throw new NotImplementedException();
     public virtual bool Unbreakable => false;
 
-    /// <summary>A player or the enemy brought it here to fight; a barrel that belongs to the place was always there.</summary>
+    /// <summary>Whether a side brought this here to fight. Gunners come with their car, and some barrels belong to the place.</summary>
     public virtual bool IsHired => true;
     public abstract Vector2 Scale { get; set; }
     public abstract CreatureInstance? Creature { get; set; }
@@ -73,17 +73,17 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
         FreezeEffectChanged(this);
     }
 
-    /// <summary>What else frost does to this kind of thing.</summary>
+    /// <summary>Lets a class do more when the frost on this changes.</summary>
     protected virtual void ApplyFreezeEffect(FreezeInfo.State state) { }
 
-    /// <summary>First of all that makes it ready for the road.</summary>
+    /// <summary>Sets <see cref="SpawnInfo"/>. Called before all else that makes this ready for the road.</summary>
     public virtual void Init(Spawner.SpawnInfo spawnInfo)
     {
         SpawnInfo = spawnInfo;
         PositionChecker.CheckBehaviourInClicableZoneLocating(this);
     }
 
-    /// <summary>It leaves the register at once, by its disable hook.</summary>
+    /// <summary>Takes this off the road, and by its disable hook out of the register at once.</summary>
     public virtual void Destroy() => Object.Destroy();
 
     public virtual bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
@@ -94,25 +94,25 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
 
     public virtual void Heal(int healValue) { }
 
-    /// <summary>The spawner has just put this component on a body.</summary>
+    /// <summary>Makes this ready for the road. Called when the spawner has put the component on a body.</summary>
     public virtual void SpawnerInitialization(Spawner.SpawnInfo info) { }
 
     public virtual float GetResist(DamageType dmgType) => Creature?.DamageResist.GetResist(dmgType) ?? 0;
 
     public virtual float GetAntiResist(DamageType dmgType) => Creature?.DamageResist.GetAntiResist(dmgType) ?? 0;
 
-    /// <summary>The body starts a clip.</summary>
+    /// <summary>Called when the body starts a clip.</summary>
     public virtual void ClipChangingCallback(int clip) => AnimationChanged(this, clip);
 
     public void RaiseWasAttacking(ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill) =>
         WasAttacking(this, target, damage, dmgType, dmgDirX, isKill);
 
-    /// <summary>No body will be left. There is no way back.</summary>
+    /// <summary>Sees to it that no corpse will be left. There is no way back.</summary>
     public void MarkDisintegrated() => Disintegrated = true;
 
     public void RaiseDied() => Died(this, Disintegrated);
 
-    /// <summary>What is left of a hit after its resistance, which the dealer may partly break.</summary>
+    /// <summary>Returns what resistance leaves of a hit. The dealer may break a part of the resistance.</summary>
     public int ApplyResistToDamage(ICommonBehaviour? dealer, DamageType dmgType, int damageValue) =>
         DamageResist.ApplyResistToDamage(dmgType, damageValue, GetResist(dmgType), dealer?.GetAntiResist(dmgType) ?? 0);
 

@@ -9,14 +9,14 @@ public abstract partial class CommonUnitBehaviour
 
     public bool IsNextMeleeAttackCritical { get; set; }
 
-    /// <summary>Another unit granted this one a critical hit, which it hasn't used yet.</summary>
+    /// <summary>Whether another unit has granted this one a critical hit that it hasn't used yet.</summary>
     public bool HasPendingCriticalAttack { get; set; }
 
     /// <summary>The clip of a critical blow; 0 if the figure has none of its own.</summary>
     public int ClipMeleeCritical { get; set; }
     public List<int> MeleeAttackClips { get; } = [];
 
-    /// <summary>Every state of a figure that is a blow: "Melee", "Melee2" and on.</summary>
+    /// <summary>Fills the list with all states of a figure that are blows: "Melee", "Melee2" and on.</summary>
     public static void FindMeleeAttackClips(Animator animator, List<int> destList)
     {
         destList.Clear();
@@ -43,6 +43,7 @@ public abstract partial class CommonUnitBehaviour
     public bool UseMeleeCriticalAttack() =>
         UsePendingCriticalAttack() || creature.MeleeDamage.CheckIfCritical(GameController.Instance.Dice);
 
+    /// <returns>false if no critical hit was granted</returns>
     public bool UsePendingCriticalAttack()
     {
         bool had = HasPendingCriticalAttack;
@@ -50,7 +51,7 @@ public abstract partial class CommonUnitBehaviour
         return had;
     }
 
-    /// <summary>Strikes now: the target, or all enemies near it if the unit's blows are wide.</summary>
+    /// <summary>Strikes the target now, or all enemies within reach if the unit's blows are wide.</summary>
     /// <returns>true if the blow killed</returns>
     public virtual bool Attack(bool isCritical)
     {
@@ -72,7 +73,7 @@ public abstract partial class CommonUnitBehaviour
         return killed;
     }
 
-    /// <summary>Damage of one blow before the target's resistance. It is the same for every target.</summary>
+    /// <summary>Returns the damage of one blow before the target's resistance. It is the same for every target.</summary>
     public int GetDamageForTarget(ICommonBehaviour target) => creature.MeleeDamage.Value;
 
     bool Strike(ICommonBehaviour target, bool isCritical) =>
@@ -89,7 +90,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Lets a kind of unit show that it hesitates.</summary>
     protected virtual void SetConfuse(bool isConfuse) { }
 
-    /// <summary>The less aggressive a unit is, the more often it hesitates before a blow.</summary>
+    /// <summary>Lets the unit hesitate before a blow, the more often the less aggressive it is.</summary>
     protected virtual IEnumerator<float> CoBeforeMeleeAttack(int clipWait)
     {
         if (!HaveIdle)
@@ -100,7 +101,7 @@ public abstract partial class CommonUnitBehaviour
             yield return Timing.WaitFor(CoDoActionBeforeAttack(clipWait));
     }
 
-    /// <summary>A unit without any aggression doesn't strike at all.</summary>
+    /// <summary>Idles before a blow, and for as long as the unit has no aggression at all.</summary>
     protected virtual IEnumerator<float> CoDoActionBeforeAttack(int clipWait)
     {
         yield return Timing.WaitFor(CoIdle(clipWait));

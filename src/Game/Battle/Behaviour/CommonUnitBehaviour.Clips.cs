@@ -23,7 +23,7 @@ public abstract partial class CommonUnitBehaviour
     }
 
     /// <summary>Idles for as many turns of the clip as this kind of unit does.</summary>
-    /// <param name="extraStopCondition">asked after each turn</param>
+    /// <param name="extraStopCondition">asked after each turn; true ends the idling</param>
     protected IEnumerator<float> CoIdle(int clip, Func<bool>? extraStopCondition = null)
     {
         if (!HaveIdle)
@@ -39,10 +39,10 @@ public abstract partial class CommonUnitBehaviour
         }
     }
 
-    /// <summary>A short pause after the unit ran into something.</summary>
+    /// <summary>Begins a short pause after the unit ran into something.</summary>
     protected float BeginStupidIdle(int clip) => HaveIdle ? Timing.WaitFor(CoPlayClipByTime(clip, StupidIdleSeconds)) : Timing.WaitForFrame;
 
-    /// <param name="onEvent">at the moments that the clip marks</param>
+    /// <param name="onEvent">called at the moments that the clip marks</param>
     protected IEnumerator<float> CoPlayClipByTime(int clip, float time, Action? onEvent = null)
     {
         BattleUnit.PlayClip(clip, onEvent);
@@ -54,7 +54,7 @@ public abstract partial class CommonUnitBehaviour
             BattleUnit.ClearEventDelegate(clip);
     }
 
-    /// <param name="onEvent">at the moments that the clip marks; not at all if the unit dies before</param>
+    /// <param name="onEvent">called at the moments that the clip marks; not at all if the unit dies before</param>
     protected IEnumerator<float> CoPlayClipOnce(int clip, Action? onEvent = null)
     {
         BattleUnit.PlayClip(clip, onEvent);

@@ -7,13 +7,13 @@ public abstract partial class CommonUnitBehaviour
 {
     static readonly int hashBurn = ClipData.Hash("Burn");
 
-    /// <summary>Fire may kill the unit, but doesn't burn it to ashes.</summary>
+    /// <summary>Whether fire only kills the unit, and doesn't burn it to ashes.</summary>
     public bool DenyFireDisintegration { get; set; }
 
-    /// <summary>The body falls to where the last blow came from.</summary>
+    /// <summary>Returns the scale of the dying body: it faces where the last blow came from.</summary>
     public virtual Vector2 GetDieAnimationScaleX() => new(-FatalDamageDirectionX, 1);
 
-    /// <summary>The side of its feet to which the fallen body lies.</summary>
+    /// <summary>To which side the feet of the fallen body point: 1 or -1.</summary>
     public int PositionDirectionOffsetOnDeath =>
         CorpseManager.UnitIgnoresFatalDamageDirection(VisualType) ? -MoveDirectionX : -FatalDamageDirectionX;
 
@@ -22,10 +22,10 @@ public abstract partial class CommonUnitBehaviour
 
     protected virtual void OnDieAnimationComplete() { }
 
-    /// <summary>Called after the unit rose again.</summary>
+    /// <summary>Called when the unit begins to rise from a corpse.</summary>
     protected virtual void ResurrectActions() { }
 
-    /// <summary>The part of a death that all have in common; the branches call it first, then run <see cref="CoDie"/>.</summary>
+    /// <summary>Does what all deaths have in common. The branches call it first, then run <see cref="CoDie"/>.</summary>
     protected virtual void Die()
     {
         if (!DenyFireDisintegration && !Disintegrated && FatalDamageType == DamageType.Fire)
@@ -63,7 +63,7 @@ public abstract partial class CommonUnitBehaviour
             BattleUnit.SetBurningDisintegation();
     }
 
-    /// <summary>Plays the death clip, in fixed steps.</summary>
+    /// <summary>Turns the unit into another kind, if chance wants it, or plays its death clip in fixed steps.</summary>
     /// <param name="clipDeath">0 if the figure has none</param>
     protected IEnumerator<float> CoDie(int clipDeath)
     {
@@ -88,7 +88,6 @@ public abstract partial class CommonUnitBehaviour
         RaiseDied();
     }
 
-    /// <summary>The unit burns like a torch before it falls.</summary>
     IEnumerator<float> CoBurn(int clip)
     {
         if (clip == 0)
@@ -124,7 +123,7 @@ public abstract partial class CommonUnitBehaviour
         Destroy();
     }
 
-    /// <summary>The first thing that a unit does when it rises from a corpse, in fixed steps.</summary>
+    /// <summary>Lets the unit rise from a corpse, in fixed steps. For a while nothing can hurt it.</summary>
     protected IEnumerator<float> ProcessResurrect(int resClip)
     {
         float immortalSeconds = BattleParams.Instance.ImmortalTimeAfterResurrectSeconds;

@@ -8,7 +8,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>From this resistance on bullets only strike sparks.</summary>
     const float BulletproofResist = 0.5f;
 
-    /// <summary>Until then nothing hurts a unit that rose, in fixed time; none if it never did.</summary>
+    /// <summary>Until when nothing hurts a unit that rose from a corpse, in fixed time; null if it never did.</summary>
     double? immortalResurrectTimeEnd;
 
     /// <summary>Direction of the blow that killed the unit; 0 until there was one.</summary>
@@ -16,10 +16,10 @@ public abstract partial class CommonUnitBehaviour
     public UnitTeam FatalDamageDealerTeam { get; set; }
     public DamageType FatalDamageType { get; set; }
 
-    /// <summary>The unit is rising from the dead, and can't be hurt yet.</summary>
+    /// <summary>Whether the unit has just risen from a corpse, and can't be hurt yet.</summary>
     public bool IsImmortal => Clock.Fixed < immortalResurrectTimeEnd;
 
-    /// <summary>The share that all have in a hit. The branches have taken the health already.</summary>
+    /// <summary>Remembers the blow that killed, and announces the hit. The branches have taken the health already.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead && FatalDamageDirectionX == 0)
@@ -58,7 +58,14 @@ public abstract partial class CommonUnitBehaviour
             Effects.ShowSwing(striker, this);
         // poison that did nothing shows nothing
         if (damageValue > 0 || dmgType != DamageType.Poison)
-            SpawnBlood(damageDirX, IsDead ? BloodType.Death : dmgType == DamageType.Poison ? BloodType.Poison : BloodType.None);
+            SpawnBlood(damageDirX, BloodOf(dmgType));
+    }
+
+    BloodType BloodOf(DamageType hit)
+    {
+        if (IsDead)
+            return BloodType.Death;
+        return hit == DamageType.Poison ? BloodType.Poison : BloodType.None;
     }
 
     static BattleEffects Effects => GameController.Instance.BattleEffects;

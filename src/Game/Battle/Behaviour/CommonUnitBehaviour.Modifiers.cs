@@ -23,12 +23,12 @@ public abstract partial class CommonUnitBehaviour
 
     public event Action PushFreezeDebuffActiveChanged = delegate { };
 
-    /// <summary>The unit is dazed by a push, and can only stand.</summary>
+    /// <summary>Whether the unit is dazed by a push, and can only stand.</summary>
     public bool PushFreezeDebuffActive { get; private set; }
     public bool HaveResistForPushFreezeDebuff { get; set; }
     public bool IsDamageEnhanced => damageEnhancement != null;
 
-    /// <summary>What the unit strikes with but for a pep talk, which is a share of this and changes with it.</summary>
+    /// <summary>Damage of the unit's blows without a pep talk, which adds a share of this and changes with it.</summary>
     public int UsualMeleeDamage
     {
         get => creature.MeleeDamage.Value - (damageEnhancement?.Melee ?? 0);
@@ -44,7 +44,7 @@ public abstract partial class CommonUnitBehaviour
     public int Agility => WithModifiers(creature.Agility, agilityModifiers);
     public int Aggression => WithModifiers(creature.Aggression, aggressionModifiers);
 
-    /// <summary>What others add to the unit's aggression. Each is asked whenever it is read.</summary>
+    /// <summary>What others add to the unit's aggression. Each is asked whenever <see cref="Aggression"/> is read.</summary>
     public ISet<Func<int>> AggressionModifiers => aggressionModifiers;
 
     int WithModifiers(int value, HashSet<Func<int>> modifiers)
@@ -56,7 +56,7 @@ public abstract partial class CommonUnitBehaviour
         return Math.Clamp(value, 0, 100);
     }
 
-    /// <summary>Morale can break.</summary>
+    /// <summary>Whether the unit's morale can break.</summary>
     public virtual bool Debuffable => true;
     public int MoralePosition => (int)XZ.X;
     public int MoraleInitial => creature.Template.MoraleV2.InitialMoral;
@@ -69,7 +69,7 @@ public abstract partial class CommonUnitBehaviour
     int MoraleDistance(bool isAhead) =>
         isAhead ? creature.Template.MoraleV2.MoralDistanceForward : creature.Template.MoraleV2.MoralDistanceBack;
 
-    /// <summary>Told at every count, whether it has changed or not.</summary>
+    /// <summary>Breaks the unit's morale or restores it. Called at every count, whether anything changes or not.</summary>
     public void ApplyMoraleDebuff(bool applyDebuff)
     {
         if (isMoraleBroken != applyDebuff)
@@ -98,7 +98,7 @@ public abstract partial class CommonUnitBehaviour
 
     protected virtual void OnMoralDebuffApplied(bool debuffApplied) { }
 
-    /// <summary>A unit that was thrown back stays dazed for a while after the push has ended.</summary>
+    /// <summary>Applies the frost, and dazes the unit for a while when a push has ended.</summary>
     public override void SetFreezeEffect(FreezeManager.FreezeType oldFreezeTypes, FreezeInfo.State state)
     {
         base.SetFreezeEffect(oldFreezeTypes, state);
@@ -132,10 +132,10 @@ public abstract partial class CommonUnitBehaviour
         PushFreezeDebuffActiveChanged();
     }
 
-    /// <summary>A unit that walks against the storm is slower.</summary>
+    /// <summary>Slows the unit down if it walks against the storm.</summary>
     public void CheckSlowdownBySandstorm() => creature.Speed.TrySlowdownByStorm(MoveDirectionX, creature.PushInfo);
 
-    /// <summary>A gust drags the unit to the left.</summary>
+    /// <summary>Lets a gust drag the unit to the left.</summary>
     public void PullByStorm()
     {
         KillStormPull();
@@ -156,7 +156,7 @@ public abstract partial class CommonUnitBehaviour
 
     void KillStormPull() => pullByStormTween?.Kill();
 
-    /// <summary>A pep talk: the unit's hits are stronger by a share for as long as it lives. A second one adds nothing.</summary>
+    /// <summary>Makes the unit's hits stronger by a share for as long as it lives: a pep talk. A second one adds nothing.</summary>
     public void EnhanceDamage(float share)
     {
         if (IsDamageEnhanced)

@@ -21,7 +21,7 @@ public abstract partial class CommonUnitBehaviour
     }
 
     /// <summary>Starts the unit's targeting, movement and display.</summary>
-    /// <param name="fireZonesTracker">none if fire doesn't keep the unit back</param>
+    /// <param name="fireZonesTracker">null if fire doesn't keep the unit back</param>
     protected void EnterRoad(int direction, bool findsTargetsEverywhere, IFireZonesTracker? fireZonesTracker)
     {
         var template = creature.Template;
@@ -45,9 +45,7 @@ public abstract partial class CommonUnitBehaviour
             SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.MeleeHit(isCritical, dealer));
     }
 
-    /// <summary>
-    /// Works out a hit: resistance, then the critical factor, then shield and health. It also shows the loss.
-    /// </summary>
+    /// <summary>Takes a hit from shield and health, after resistance and then the critical factor, and shows the loss.</summary>
     /// <returns>what the hit was worth in the end</returns>
     protected int TakeDamage(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {

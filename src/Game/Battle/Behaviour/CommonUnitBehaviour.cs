@@ -23,7 +23,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     CreatureInstance creature = null!;
     float spawnBarOffset;
 
-    /// <summary>The unit has left the road alive.</summary>
+    /// <summary>Raised when the unit has left the road alive.</summary>
     public event Action<CommonUnitBehaviour> RanAwayFromBattleField = delegate { };
 
     protected CommonUnitBehaviour() => describeLoop = () => $"{Object.Name} {GetType().Name}";
@@ -31,7 +31,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>The clip that the figure plays while the unit waits; 0 if the unit never does.</summary>
     public int ClipIdle { get; set; }
 
-    /// <summary>The unit's kind starts the decisions itself, later than its set-up.</summary>
+    /// <summary>Whether the unit's class starts its decisions itself, later than at its set-up.</summary>
     public bool DenyStartMainRoutineOnInit { get; set; }
     public UnitRandomizer Randomizer { get; set; } = null!;
 
@@ -79,7 +79,8 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     }
 
     public bool HaveIdle => ClipIdle != 0 && creature.Template.IdleCount != 0;
-    /// <summary>The player has bought the special power of this kind.</summary>
+
+    /// <summary>Whether the player has bought the special power of this kind.</summary>
     public bool HasSpecialPower => SpawnInfo.Spawner.UnitUpgradesProvider.IsSpecialPowerBought(CreatureType);
 
     public bool CanRest => HaveIdle;
@@ -88,17 +89,22 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>Height of the unit's health bar and speech balloon.</summary>
     public float SpawnBarOffset
     {
-        get => spawnBarOffset == 0 ? spawnBarOffset = CreaturesOffsets.GetSpawnBarOffset(VisualType) : spawnBarOffset;
+        get
+        {
+            if (spawnBarOffset == 0)
+                spawnBarOffset = CreaturesOffsets.GetSpawnBarOffset(VisualType);
+            return spawnBarOffset;
+        }
         set => spawnBarOffset = value;
     }
 
-    /// <summary>From the unit's place along the road to its head, over which the bar hangs.</summary>
+    /// <summary>How far the health bar hangs to the right of the unit's place: over its head.</summary>
     protected virtual float BarAside => HeadAside;
 
-    /// <summary>Who stoops has his head before his feet.</summary>
+    /// <summary>How far the head is to the right of the feet: a unit that stoops has it before them.</summary>
     public float HeadAside => BattleUnit.Animator.FigureOrNull is { } figure ? figure.HeadX * Scale.X : 0;
 
-    /// <summary>Just over the head; balloons and signs hang a little higher.</summary>
+    /// <summary>Where the health bar hangs, just over the head; balloons and signs hang a little higher.</summary>
     public Vector2 BarPlace => new(BarAside, SpawnBarOffset - BarBelow);
 
     public float UnitButtonOffset => SpawnBarOffset + ButtonOverBar;
@@ -116,11 +122,15 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     }
 
     /// <summary>Sets the unit's width and depth. The branches call this first.</summary>
-    public override void SpawnerInitialization(Spawner.SpawnInfo info) => Width = Depth = 2 * info.BattleUnit!.Footprint!.Radius;
+    public override void SpawnerInitialization(Spawner.SpawnInfo info)
+    {
+        Width = 2 * info.BattleUnit!.Footprint!.Radius;
+        Depth = Width;
+    }
 
     public override FreezeConfig? GetFreezeConfig() => creature.Template.FreezeConfig;
 
-    /// <summary>All units that this one may fight, asked anew each time.</summary>
+    /// <summary>Returns all units that this one may fight, as they come and go.</summary>
     public virtual Enemies GetTargets() =>
         throw new NotImplementedException("GetTargets() is not implemented for " + CreatureType);
 
@@ -153,26 +163,26 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         HealthBar = GameController.Instance.BattleEffects.MakeHealthBar(this);
     }
 
-    /// <summary>The unit stands at the edge of the base that it marches on.</summary>
+    /// <summary>Whether the unit has come to the edge of the base that it marches on.</summary>
     public bool IsEnemyBaseReached => MoveDirectionX < 0 ? IsBehindLeftBase : IsBehindRightBase;
 
-    /// <summary>The unit hasn't come out of its own base yet.</summary>
+    /// <summary>Whether the unit hasn't come out of its own base yet.</summary>
     public bool IsInsideOwnBase => MoveDirectionX < 0 ? IsBehindRightBase : IsBehindLeftBase;
 
     bool IsBehindLeftBase => GameController.Instance.LeftTeam.Base is { } left && XZ.X <= left.Right;
 
     bool IsBehindRightBase => GameController.Instance.RightTeam.Base is { } right && XZ.X >= right.Left;
 
-    /// <summary>The unit has walked off the road.</summary>
+    /// <summary>Whether the unit has walked off the road.</summary>
     public bool IsPastRoadEnd => MoveDirectionX < 1 ? XZ.X < LeftEnd : XZ.X > RightEnd;
 
-    /// <summary>The unit is gone for good.</summary>
+    /// <summary>Whether the unit has walked off the road and won't come back for the next wave.</summary>
     public bool IsAwayFromBattlefield() =>
         IsPastRoadEnd && !(Team == UnitTeam.Left && GameController.Instance.BattleMode.ComesBackFromRoadEnd);
 
     public void RaiseRunAwayEvent() => RanAwayFromBattleField(this);
 
-    /// <summary>Called at the top of each pass of the unit's decisions: an endless loop becomes an error that names the unit.</summary>
+    /// <summary>Throws an error that names the unit if its decisions never wait. Called at the top of each pass.</summary>
     public void CheckTimelessWhileInMainRoutine() => mainRoutineWhileChecker.CheckTimelessWhile(describeLoop);
 
     public override void Destroy()

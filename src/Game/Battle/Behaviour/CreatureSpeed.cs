@@ -31,7 +31,7 @@ public sealed class CreatureSpeed
     /// <summary>See <see cref="SetCustomMoverMult"/>.</summary>
     public float CustomMoverMult => customMoverMult;
 
-    /// <summary>Stands in for the default while there is one.</summary>
+    /// <summary>The speed that stands in for the default one; null if none does.</summary>
     public float? CustomSpeed { get; private set; }
 
     public static float MoveSpeedVisualToBattle(int moveSpeedVisual) => UnitsPerVisualPoint * moveSpeedVisual;
@@ -61,7 +61,7 @@ public sealed class CreatureSpeed
         CalculateValue();
     }
 
-    /// <summary>Only the way gets shorter or longer, the steps stay.</summary>
+    /// <summary>Sets a factor on the walking speed that the steps of the clip don't follow.</summary>
     public void SetCustomMoverMult(float mult)
     {
         customMoverMult = mult;
@@ -80,7 +80,7 @@ public sealed class CreatureSpeed
         CalculateValue();
     }
 
-    /// <summary>Only the clips play faster.</summary>
+    /// <summary>Adds a factor on the speed of all clips. The unit walks no faster.</summary>
     public void AddCustomSpeedMultiplier(float multiplier)
     {
         customSpeedMultipliers.Add(multiplier);
@@ -93,7 +93,7 @@ public sealed class CreatureSpeed
         CalculateValue();
     }
 
-    /// <summary>The storm comes from the right.</summary>
+    /// <summary>Slows a unit down that walks against the storm, which comes from the right.</summary>
     public void TrySlowdownByStorm(int moveDirectionX, PushInfo pushInfo)
     {
         if (moveDirectionX <= 0)
@@ -126,7 +126,7 @@ public sealed class CreatureSpeed
         CalculateValue();
     }
 
-    /// <summary>A unit without a speed of its own stays where it is, whatever drives it.</summary>
+    /// <summary>Works all speeds out anew. A unit without a speed of its own stays where it is, whatever drives it.</summary>
     public void CalculateValue()
     {
         float speed = CustomSpeed ?? DefaultSpeed;

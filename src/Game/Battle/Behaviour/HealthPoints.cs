@@ -8,10 +8,10 @@ public sealed class HealthPoints(int max, int shieldMax)
     /// <summary>Chooses what a bar shows.</summary>
     public enum ValueType { None, HP, Shield }
 
-    /// <summary>The health has changed, other than by a plain assignment.</summary>
+    /// <summary>Raised when a method here has changed health or shield; not by a plain assignment.</summary>
     public event Action Changed = delegate { };
 
-    /// <summary>A hit took something, before <see cref="Changed"/>.</summary>
+    /// <summary>Raised when a hit took something, before <see cref="Changed"/>.</summary>
     public event Action Subtracted = delegate { };
 
     public int Max { get; set; } = max;
@@ -28,7 +28,8 @@ public sealed class HealthPoints(int max, int shieldMax)
     public float CurrentInPercent => CurrentInFraction * 100;
     public float ShieldCurrentInFraction => ShieldMax == 0 ? 0 : (float)ShieldCurrent / ShieldMax;
 
-    /// <summary>A shield swallows the whole hit that breaks it, unless the hit goes past it.</summary>
+    /// <summary>Takes a hit from the shield, or if that is gone from the health.</summary>
+    /// <param name="pastShield">whether the hit that breaks the shield goes on to the health</param>
     public void Subtract(int val, bool pastShield = false)
     {
         if (val < 0)

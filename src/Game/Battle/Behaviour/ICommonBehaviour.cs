@@ -15,7 +15,7 @@ public interface ISize
     float Depth { get; }
 }
 
-/// <param name="dealer">none for fire, poison and falling things</param>
+/// <param name="dealer">null for fire, poison and falling things</param>
 /// <param name="damage">before the target's resistance</param>
 /// <param name="dmgDirX">where the blow travels along the road: 1, -1, or 0 if it has no direction</param>
 public delegate void WasAttackedDelegate(
@@ -30,15 +30,14 @@ public interface ICommonBehaviour : IBounds, ISize, IMortal
     event WasAttackingDelegate WasAttacking;
     event WasAttackedDelegate WasAttacked;
 
-    /// <summary>The whole death is over. With it comes whether nothing is left of the body.</summary>
+    /// <summary>Raised when the whole death is over. The second value says whether nothing is left of the body.</summary>
     event Action<ICommonBehaviour, bool> Died;
     event Action<ICommonBehaviour> FreezeEffectChanged;
     event CommonBehaviour.AnimationChangedDelegate AnimationChanged;
 
-    /// <summary>The scene object that it is.</summary>
     SceneObject Object { get; }
 
-    /// <summary>Along the road, and into its depth.</summary>
+    /// <summary>The place along the road, and into its depth.</summary>
     Vector2 XZ { get; set; }
     Vector3 XYZ { get; set; }
     UnitType Type { get; set; }
@@ -47,16 +46,16 @@ public interface ICommonBehaviour : IBounds, ISize, IMortal
     CreatureType CreatureType { get; }
     UnitTeam Team { get; }
 
-    /// <summary>Neither fire nor frost touches it.</summary>
+    /// <summary>Whether neither fire nor frost can touch it.</summary>
     bool Unbreakable { get; }
 
-    /// <summary>Gone without a corpse: burnt, blown up, or turned into another unit.</summary>
+    /// <summary>Whether it leaves no corpse: burnt, blown up, or turned into another unit.</summary>
     bool Disintegrated { get; }
 
     /// <summary>The size of the picture; with a negative x it looks left.</summary>
     Vector2 Scale { get; set; }
 
-    /// <summary>The unit's numbers; none for bases.</summary>
+    /// <summary>The unit's numbers; null for bases.</summary>
     CreatureInstance? Creature { get; set; }
     Spawner.SpawnInfo SpawnInfo { get; }
 
@@ -66,7 +65,7 @@ public interface ICommonBehaviour : IBounds, ISize, IMortal
     void Init(Spawner.SpawnInfo spawnInfo);
     void Destroy();
 
-    /// <summary>Called by <see cref="AttackManager"/> alone.</summary>
+    /// <summary>Takes a hit. Called by <see cref="AttackManager"/> alone.</summary>
     /// <returns>true if this very hit killed</returns>
     bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options);
     void RaiseWasAttacking(ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill);

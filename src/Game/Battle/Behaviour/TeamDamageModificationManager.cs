@@ -5,7 +5,7 @@ public sealed class TeamDamageModificationManager
 {
     readonly Dictionary<DamageType, Dictionary<object, float>> receiveDmgMultipliers = [];
 
-    /// <summary>A hit on this side met at least one factor.</summary>
+    /// <summary>Raised when a hit on this side has met at least one factor.</summary>
     public event Action<ICommonBehaviour, DamageType> DamageModified = delegate { };
 
     public int ModifyReceivedDamage(DamageType damageType, int damage, ICommonBehaviour target)
@@ -22,7 +22,10 @@ public sealed class TeamDamageModificationManager
     public void SetReceivedDamageMultiplier(object sender, DamageType damageType, float multiplier)
     {
         if (!receiveDmgMultipliers.TryGetValue(damageType, out var multipliers))
-            receiveDmgMultipliers[damageType] = multipliers = [];
+        {
+            multipliers = [];
+            receiveDmgMultipliers[damageType] = multipliers;
+        }
         multipliers[sender] = multiplier;
     }
 

@@ -3,8 +3,8 @@ namespace Skelmoor;
 /// <summary>What people say on the road, and how often. It decides nothing, so it leaves the battle's dice alone.</summary>
 public sealed partial class UnitReplics
 {
-    /// <param name="Prefix">of its lines, which are numbered from 0</param>
-    /// <param name="Chance">in percent</param>
+    /// <param name="Prefix">the keys of the lines without their number, which counts from 0</param>
+    /// <param name="Chance">that a line is said, in percent</param>
     /// <param name="ArenaChance">the same where the player only watches</param>
     public readonly record struct ReplicInfo(string Prefix, int Chance, int ArenaChance)
     {
@@ -46,13 +46,15 @@ public sealed partial class UnitReplics
         [ReplicType.Sorry] = new("replic.sorry", 100),
     };
 
-    /// <returns>none if chance is against it</returns>
+    /// <summary>Draws a line for this occasion.</summary>
+    /// <returns>null if chance is against it</returns>
     public string? GetReplic(ReplicType type, CreatureType speaker = CreatureType.None)
     {
         var info = Infos[type];
         var chatter = GameController.Instance.BattleEffects.Chatter;
         bool isSure = chatter.GrantsLastWords && type is (ReplicType.HumanDead or ReplicType.BanditDead);
-        if (!isSure && Luck.Shared.Next(100) >= (GameController.Instance.BattleMode.IsTalkative ? info.ArenaChance : info.Chance))
+        int chance = GameController.Instance.BattleMode.IsTalkative ? info.ArenaChance : info.Chance;
+        if (!isSure && Luck.Shared.Next(100) >= chance)
             return null;
         if (type is ReplicType.HumanMelee or ReplicType.HumanShoot && FindOwnLine(type, speaker) is { } own)
             return own;
@@ -63,7 +65,7 @@ public sealed partial class UnitReplics
         return null;
     }
 
-    /// <summary>A line that only this kind says. None if it has none, or has already said the one that was drawn.</summary>
+    /// <summary>Draws a line that only this kind says. Null if there is none, or if the drawn one has been said already.</summary>
     static string? FindOwnLine(ReplicType type, CreatureType speaker)
     {
         var own = new ReplicInfo($"replic.{speaker}.", 100);
