@@ -1,13 +1,14 @@
 namespace Skelmoor;
 
-/// <summary>The road is seen at a slant: what stands farther back is drawn higher. Only pictures move, not the units.</summary>
+/// <summary>Draws a picture higher the farther back it stands, for the road is seen at a slant. Units themselves don't move.</summary>
 public sealed class ApplySpriteOffsetY : Component, ILate
 {
     const float Coef = 0.5f;
 
+    /// <summary>Returns how much higher something is drawn that stands so far back.</summary>
     public static float Get(float z) => Coef * z;
 
-    /// <summary>Where a flat picture for a place on the road is drawn.</summary>
+    /// <summary>Returns where a flat picture for this place on the road is drawn.</summary>
     public static Vector3 Get(Vector3 point) => new(point.X, Get(point.Z), 0);
 
     protected override void OnStart() => OnLate();

@@ -5,7 +5,7 @@ public sealed partial class BattleUnit
 {
     public enum GlowType { Red, Blue }
 
-    /// <summary>Fury lasts, so it mustn't dazzle.</summary>
+    /// <summary>Strength of the glow of an enraged unit. Fury lasts, so it mustn't dazzle.</summary>
     const float RageGlow = 0.47f;
 
     static readonly Color redGlow = Color.FromHex("ff4a30"), blueGlow = Color.FromHex("4aa8ff");
@@ -18,13 +18,13 @@ public sealed partial class BattleUnit
     SpriteRenderer? glow;
     bool isCowering;
 
-    /// <summary>Where the signs of the unit's morale hang; none until one was shown.</summary>
+    /// <summary>The object of <see cref="Morale"/>.</summary>
     public SceneObject? FearAnimationPlace => fearAndRageAnimation?.Object;
 
-    /// <summary>The signs of the unit's morale; none until one was shown.</summary>
+    /// <summary>The signs of the unit's morale; null until one was shown.</summary>
     public FearAndRageAnimation? Morale => fearAndRageAnimation;
 
-    /// <summary>Half of it is behind a wall, on which the signs of its morale would seem to hang.</summary>
+    /// <summary>Whether a wall hides half of the unit. The signs of its morale would seem to hang on it, so they are hidden.</summary>
     public bool IsInDoorway
     {
         get;
@@ -35,10 +35,10 @@ public sealed partial class BattleUnit
         }
     }
 
-    /// <summary>None while the unit has no shield, or nobody looks.</summary>
+    /// <summary>The picture of the unit's shield; null while it has none, or nobody looks.</summary>
     public BodyMark? Shield => marks.GetValueOrDefault(BodyMark.Kind.Shield);
 
-    /// <summary>None while the unit isn't enraged, or nobody looks.</summary>
+    /// <summary>The picture of the unit's fury; null while it isn't enraged, or nobody looks.</summary>
     public BodyMark? Fury => marks.GetValueOrDefault(BodyMark.Kind.Fury);
 
     void SetMark(BodyMark.Kind kind, bool isActive)
@@ -49,11 +49,11 @@ public sealed partial class BattleUnit
             marks[kind] = BodyMark.Make(animator, kind);
     }
 
-    /// <summary>Only zombies are given shields and only people are poisoned, so one switch serves both.</summary>
+    /// <summary>Shows or hides a zombie's shield, or a person's poison. No unit has both.</summary>
     public void SetShieldEffects(bool isActive) =>
         SetMark(Object.Get<CommonHumanBehaviour>() != null ? BodyMark.Kind.Poison : BodyMark.Kind.Shield, isActive);
 
-    /// <summary>The kinds of frost that hold the unit have changed.</summary>
+    /// <summary>Shows which kinds of frost hold the unit now.</summary>
     public void SetFreezeEffect(FreezeInfo.State state)
     {
         ColorController.SetFreezeEffect(state);
@@ -61,7 +61,7 @@ public sealed partial class BattleUnit
         SetMark(BodyMark.Kind.Slow, state.IsNonPushSlow);
     }
 
-    /// <summary>Marks an enraged unit, whose death gives the player rage.</summary>
+    /// <summary>Shows or hides the marks of an enraged unit, whose death gives the player more rage.</summary>
     public void SetBonusRageEffects(bool isActive)
     {
         SetMark(BodyMark.Kind.Fury, isActive);
@@ -71,7 +71,7 @@ public sealed partial class BattleUnit
             rageEffect = GameController.Instance.BattleEffects.ShowBuff(this, BuffManager.Type.EnhancedTeam, autoDestroy: false, RageGlow);
     }
 
-    /// <summary>Light on the road under the unit.</summary>
+    /// <summary>Shows or hides light on the road under the unit.</summary>
     public void SetGlowEffect(bool isActive, GlowType glowType)
     {
         if (isActive && BattleEffects.IsShown)
@@ -83,7 +83,7 @@ public sealed partial class BattleUnit
         glow?.Visible = isActive;
     }
 
-    /// <summary>A sign over the unit's head; fear also shows in how it stands.</summary>
+    /// <summary>Shows a sign over the unit's head. Fear also shows in how it stands.</summary>
     public void StartMoraleIndication(FearAndRageAnimation.AnimationType type)
     {
         if (!BattleEffects.IsShown)
@@ -91,32 +91,32 @@ public sealed partial class BattleUnit
         fearAndRageAnimation ??= new SceneObject("indication", SpriteContainer)
             .Add(new FearAndRageAnimation { Height = animator.Figure.BarHeight, IsHidden = IsInDoorway });
         fearAndRageAnimation.StartIndication(type);
-        ShowCourage();
+        UpdateCowering();
     }
 
     public void StopMoraleIndication(FearAndRageAnimation.AnimationType type)
     {
         fearAndRageAnimation?.StopIndication(type);
-        ShowCourage();
+        UpdateCowering();
     }
 
     public void StopAllMoraleIndications()
     {
         fearAndRageAnimation?.StopAllIndications();
-        ShowCourage();
+        UpdateCowering();
     }
 
-    /// <summary>Told at every count of morale, so it does nothing as long as nothing changes.</summary>
-    void ShowCourage()
+    void UpdateCowering()
     {
         bool isAfraid = fearAndRageAnimation is { CurrentFearOrRageAnim: FearAndRageAnimation.AnimationType.Fear };
+        // Asked at every count of morale, most of which change nothing.
         if (isAfraid == isCowering)
             return;
         isCowering = isAfraid;
         animator.Object.GetOrAdd<BodySway>().IsCowering = isAfraid;
     }
 
-    /// <summary>The unit's one button, made when it is first asked for.</summary>
+    /// <summary>Returns the unit's one button, made when it is first asked for.</summary>
     /// <param name="offsetY">over the unit's feet</param>
     public BattleUnitButton GetBattleUnitButtonInstance(float offsetY)
     {
@@ -138,14 +138,14 @@ public sealed partial class BattleUnit
             blackSmoke = GameController.Instance.BattleEffects.MakeBlackSmoke(SpriteContainer);
     }
 
-    /// <summary>A push counts as frost here and ends the smoke, though the unit goes on burning.</summary>
     void OnFreezeEffectChanged(ICommonBehaviour behaviour)
     {
+        // A push counts as frost here, though the unit goes on burning.
         if (behaviour.IsFrozen)
             EndSmoke();
     }
 
-    /// <summary>The unit no longer burns.</summary>
+    /// <summary>Takes flames and smoke away from a unit that no longer burns.</summary>
     public void KillSmoke()
     {
         SetMark(BodyMark.Kind.Blaze, false);

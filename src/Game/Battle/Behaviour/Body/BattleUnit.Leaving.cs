@@ -7,7 +7,7 @@ public sealed partial class BattleUnit
 {
     const float SmokeMoveSeconds = 0.5f;
 
-    /// <summary>Fire killed the unit, and no corpse is left that could rise.</summary>
+    /// <summary>Whether fire killed the unit, so that no corpse is left that could rise.</summary>
     public bool IsBurningAway { get; private set; }
 
     public void SetBurningDisintegation()
@@ -25,10 +25,10 @@ public sealed partial class BattleUnit
         Footprint = null;
     }
 
-    /// <summary>The unit register hears of a death first, so the corpse exists by now.</summary>
     void OnDied(ICommonBehaviour behaviour, bool disintegrated)
     {
         Behaviour!.Died -= OnDied;
+        // The unit register heard of the death first, so the corpse exists by now.
         if (!disintegrated)
         {
             LeaveSmoke();
@@ -44,7 +44,7 @@ public sealed partial class BattleUnit
         this.RunRoutineOnSceneObject(CoHideAndDestroy(lifeTime), Segment.FixedStep);
     }
 
-    /// <summary>The smoke goes on rising from where the unit fell.</summary>
+    /// <summary>Lets the smoke go on rising from where the body fell.</summary>
     void LeaveSmoke()
     {
         if (!blackSmoke.Exists())

@@ -10,23 +10,23 @@ public sealed partial class BattleUnit : Component
     Animator animator = null!;
     int? lastPlayClip;
 
-    /// <summary>Known once it is on the body.</summary>
+    /// <summary>Decides what the unit does; null until it is put on the body.</summary>
     public CommonBehaviour? Behaviour { get; private set; }
 
-    /// <summary>Lifts what is drawn as far as its place in the depth of the road asks.</summary>
+    /// <summary>Holds all that is drawn of the unit, as high as its depth on the road asks.</summary>
     public SceneObject SpriteContainer { get; private set; } = null!;
     public Animator Animator => animator;
     public FigureRenderer Sprite { get; private set; } = null!;
 
-    /// <summary>The room that the unit takes on the road; none once it is dead.</summary>
+    /// <summary>The room that the unit takes on the road; null once it is dead.</summary>
     public Footprint? Footprint { get; private set; }
     public AudioSource AudioSource { get; private set; } = null!;
     public BattleUnitColorController ColorController { get; private set; } = null!;
 
-    /// <summary>The speed that its steps follow; none before the unit's behaviour is ready, and once it burns away.</summary>
+    /// <summary>The speed that the clips follow; null before the unit's behaviour is ready, and once it burns to ashes.</summary>
     public CreatureSpeed? TrackingCreatureSpeed { get; private set; }
 
-    /// <summary>A negative x looks left.</summary>
+    /// <summary>The size of the figure; with a negative x it looks left.</summary>
     public Vector2 SpriteScale
     {
         get => animator.Object.Scale;
@@ -40,7 +40,7 @@ public sealed partial class BattleUnit : Component
         set => SpriteContainer.Position = new Vector3(value.X, ApplySpriteOffsetY.Get(Object.WorldDepth + value.Y), value.Y);
     }
 
-    /// <summary>The clip has been played to its end; one that repeats goes on all the same.</summary>
+    /// <summary>Whether the clip has been played to its end. One that repeats goes on all the same.</summary>
     public bool IsClipEnded => animator.NormalizedTime >= 1;
 
     protected override void OnCreate()
@@ -73,7 +73,7 @@ public sealed partial class BattleUnit : Component
         return true;
     }
 
-    /// <summary>The unit's behaviour is attached and initialised.</summary>
+    /// <summary>Called when the unit's behaviour is attached and initialised.</summary>
     public void BehaviourAdded()
     {
         Behaviour = Object.Require<CommonBehaviour>();
@@ -106,7 +106,7 @@ public sealed partial class BattleUnit : Component
         animator.Speed = TrackingCreatureSpeed.AnimatorSpeed;
     }
 
-    /// <summary>The state itself if the figure has it, else 0.</summary>
+    /// <summary>Returns the state itself if the figure has it, else 0.</summary>
     public int GetClip(int stateHash) => animator.HasState(stateHash) ? stateHash : 0;
 
     public bool IsPlayingClip(int clip) => animator.State == clip;

@@ -5,12 +5,11 @@ public sealed class BattleUnitButton : Component
 {
     public enum Type { None, Grenade, Chopper }
 
-    /// <summary>Before bars and signs, behind what is said.</summary>
+    /// <summary>The order in which it is drawn: before bars and signs, behind speech balloons.</summary>
     const int OverBars = 2;
 
     Button button = null!;
 
-    /// <summary>The unit was tapped while its button was switched on.</summary>
     public event Action Clicked = delegate { };
 
     protected override void OnCreate()

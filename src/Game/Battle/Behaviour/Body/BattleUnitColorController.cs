@@ -16,7 +16,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>For a unit that burns to ashes. A little of the drawing shows, or the unit would be lost against the road.</summary>
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
-    /// <summary>Under a hail of hits a unit still shows its own colours most of the time.</summary>
+    /// <summary>How long a hit lights the unit up, and the least pause after that: its own colours must show most of the time.</summary>
     const float HitSeconds = 0.13f, SecondsBetweenBlinks = 0.4f;
 
     static readonly Color hitColor = Color.FromHex("fff0c8").WithAlpha(0.7f);
@@ -30,13 +30,13 @@ public sealed class BattleUnitColorController : Component, IFixedStep
 
     public BattleUnit Unit { get; private set; } = null!;
 
-    /// <summary>Lies over a unit far back in a crush, as over distant hills. Any other tint takes its place.</summary>
+    /// <summary>The colour over a unit far back in a crush, as over distant hills. Any other tint takes its place.</summary>
     public Color Haze { get; set; } = Color.Clear;
 
-    /// <summary>How the figure is drawn while no hit lights it up; none is as it is.</summary>
+    /// <summary>How the figure is drawn while no hit lights it up; null is the usual way.</summary>
     public Material? Unlit { get; set; }
 
-    /// <summary>The ashes, which fade in place of the figure.</summary>
+    /// <summary>The ashes of a burnt unit, which fade in place of the figure.</summary>
     public FigureRenderer? Remains { get; set; }
 
     public void Init(BattleUnit unit) => Unit = unit;
@@ -53,7 +53,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
 
     public void OnFixedStep() => UpdateColor();
 
-    /// <summary>Something has struck the unit: it lights up, and the light dies away.</summary>
+    /// <summary>Lights the unit up for a moment after a hit, unless it has just been lit.</summary>
     /// <param name="strength">below 1 for a boss, or half the screen would flicker</param>
     public void BlinkOnHit(float strength)
     {
@@ -68,12 +68,17 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         if (!stunFreezeLayer.TryGetColor(out var color) && !slowFreezeLayer.TryGetColor(out color))
             color = currentMainColor;
         float light = (float)Math.Clamp((hitUntil - Clock.Fixed) / HitSeconds, 0, 1);
-        bool isLit = light > 0 && color.A == 0;
-        Unit.Sprite.Material = isLit ? Material.Lit : Unlit;
-        Unit.Sprite.Mix = isLit ? hitColor.WithAlpha(hitColor.A * hitStrength * light) : color.A > 0 ? color : Haze;
+        if (light > 0 && color.A == 0)
+        {
+            Unit.Sprite.Material = Material.Lit;
+            Unit.Sprite.Mix = hitColor.WithAlpha(hitColor.A * hitStrength * light);
+            return;
+        }
+        Unit.Sprite.Material = Unlit;
+        Unit.Sprite.Mix = color.A > 0 ? color : Haze;
     }
 
-    /// <summary>The less health a burning unit has left, the darker it is.</summary>
+    /// <summary>Darkens a burning unit, the more the less health it has left.</summary>
     public void UpdateFireColor(bool instant)
     {
         if (Unit.Behaviour is not CommonUnitBehaviour { Creature.HealthPoints: var health })
@@ -96,7 +101,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         stunFreezeLayer.IsOn = isAlive && state.IsNonPushStun;
     }
 
-    /// <summary>The unit burns to ashes.</summary>
+    /// <summary>Tints a unit that burns to ashes.</summary>
     public void SetFireDisintegrationColor()
     {
         TurnOffAllLayers();
@@ -110,14 +115,13 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         slowFreezeLayer.IsOn = false;
     }
 
-    /// <summary>Hides the unit at once.</summary>
     public void InstantHide()
     {
         TurnOffAllLayers();
         Unit.Sprite.Visible = false;
     }
 
-    /// <summary>Fades the whole unit out.</summary>
+    /// <summary>Fades the whole unit out, or its ashes.</summary>
     public void Hide(Action complete)
     {
         TurnOffAllLayers();

@@ -22,13 +22,13 @@ public abstract class BattleUnitColorLayer
         }
     }
 
-    /// <summary>It is still on, but glides away.</summary>
+    /// <summary>Whether the colour is gliding away. The layer is still on then.</summary>
     public bool IsFadingOff { get; protected set; }
 
     /// <returns>from 0 to 1: the place in a pulse of that length</returns>
     protected float PlaceInPulse(float seconds) => (float)((Clock.Fixed - turnOnTime) / seconds % 1);
 
-    /// <returns>false if what lies below shows</returns>
+    /// <returns>false if the next layer shows</returns>
     public abstract bool TryGetColor(out Color color);
 }
 
@@ -55,9 +55,9 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
     Color fadeOffStartColor;
     Color fadeOffEndColor;
 
-    /// <summary>A unit that is slowed again while the colour fades gets a new pulse.</summary>
     public void TurnOn()
     {
+        // A unit that is slowed again while the colour fades gets a new pulse.
         if (IsFadingOff)
             IsOn = false;
         IsOn = true;
@@ -67,7 +67,9 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
     {
         if (!IsOn || IsFadingOff)
             return;
-        (fadeOffStartTime, fadeOffStartColor, fadeOffEndColor) = (Clock.Fixed, Pulse(), targetColor);
+        fadeOffStartTime = Clock.Fixed;
+        fadeOffStartColor = Pulse();
+        fadeOffEndColor = targetColor;
         IsFadingOff = true;
     }
 

@@ -11,33 +11,34 @@ public sealed class BodyMark : Component, ILate
     /// <summary>From the neck to where the flames stand on the head of a unit of usual size.</summary>
     const float OverNeck = 9;
 
-    Animator? burning;
+    /// <summary>The body that flames stay on; null for all other marks.</summary>
+    Animator? burningBody;
     float size;
 
-    /// <summary>It would only add to a tangle of others.</summary>
+    /// <summary>Whether the mark is hidden, because it would only add to a tangle of others.</summary>
     public bool IsHidden
     {
         get => !Object.Require<FigureRenderer>().Visible;
         set => Object.Require<FigureRenderer>().Visible = !value;
     }
 
-    /// <param name="body">the mark hangs beside its picture</param>
+    /// <param name="body">the picture beside which the mark hangs</param>
     public static BodyMark Make(Animator body, Kind kind)
     {
         // Flames and shields stand behind the unit, so that its face is still seen.
         float depth = kind is Kind.Blaze or Kind.Shield ? 0.005f : -0.005f;
-        var it = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
-        it.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), Luck.Shared.NextSingle());
-        it.Add<FigureRenderer>();
+        var mark = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
+        mark.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), Luck.Shared.NextSingle());
+        mark.Add<FigureRenderer>();
         float size = body.Figure.BarHeight / CreaturesOffsets.UsualHeight;
-        it.TweenScale(size, GrowSeconds).Eased(Ease.OutBack);
-        return it.Add(new BodyMark { size = size, burning = kind == Kind.Blaze ? body : null });
+        mark.TweenScale(size, GrowSeconds).Eased(Ease.OutBack);
+        return mark.Add(new BodyMark { size = size, burningBody = kind == Kind.Blaze ? body : null });
     }
 
-    /// <summary>Flames stay on the unit's head, however it ducks or falls.</summary>
+    /// <summary>Keeps flames on the unit's head, however it ducks or falls.</summary>
     public void OnLate()
     {
-        if (burning?.JointOf("head") is { } neck)
+        if (burningBody?.JointOf("head") is { } neck)
             Object.WorldPosition = new Vector3(neck.X, neck.Y + OverNeck * size, Object.WorldDepth);
     }
 

@@ -1,20 +1,20 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Gives blows their weight: a body tilts about its feet and swings back, as far as the hit was hard. Whoever has lost heart leans away
-/// from what he faces, and shakes. It is added when it is first needed, and rests when nothing moves. Only the picture tilts.
+/// Tilts a body about its feet when it is hit, the farther the harder the hit, and lets it swing back. A frightened unit leans away from
+/// what it faces, and shakes. Added when it is first needed; rests when nothing moves. Only the picture tilts.
 /// </summary>
 public sealed class BodySway : Component, ILate
 {
     /// <summary>The spring that pulls the body upright: it is back after one small swing to the other side.</summary>
     const float Stiffness = 300, Friction = 14.5f;
 
-    /// <summary>So many degrees a second carry the body one degree away.</summary>
+    /// <summary>The speed that carries the body one degree away, in degrees a second.</summary>
     const float SpeedPerDegree = 30;
 
     const float MostDegrees = 28, StillDegrees = 0.2f, StillSpeed = 6;
 
-    /// <summary>The feet give way a little, too.</summary>
+    /// <summary>How far the feet give way for each degree of the tilt.</summary>
     const float UnitsPerDegree = 0.28f;
 
     /// <summary>How far a frightened unit leans back, and how it shakes: units to either side, and radians a second.</summary>
@@ -22,7 +22,7 @@ public sealed class BodySway : Component, ILate
 
     float degrees, speed, restingX;
 
-    /// <summary>The unit has lost heart.</summary>
+    /// <summary>Whether the unit is frightened, and leans back and shakes.</summary>
     public bool IsCowering
     {
         get;
@@ -50,7 +50,8 @@ public sealed class BodySway : Component, ILate
         degrees = Math.Clamp(degrees + speed * Clock.Delta, -MostDegrees, MostDegrees);
         if (!IsCowering && MathF.Abs(degrees) < StillDegrees && MathF.Abs(speed) < StillSpeed)
         {
-            degrees = speed = 0;
+            degrees = 0;
+            speed = 0;
             Enabled = false;
         }
         Object.Angle = -degrees;

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The door of the bus for whoever gets on: he is seen through it for a moment, and then its frame hides him.</summary>
+/// <summary>Shows how somebody gets on the bus: he is seen through the door for a moment, and then its frame hides him.</summary>
 static class Doorway
 {
     const float HopSeconds = 0.13f, InsideSeconds = 0.15f;
@@ -13,7 +13,7 @@ static class Doorway
     /// <summary>The way behind the frame, so far that nothing sticks out.</summary>
     const float Inside = 44;
 
-    /// <summary>In fixed steps. The caller takes the picture away afterwards.</summary>
+    /// <summary>Moves a body through the door until nothing is seen of it, in fixed steps. The caller removes it afterwards.</summary>
     /// <param name="body">stands on the road before the door</param>
     public static IEnumerator<float> CoStepIn(SceneObject body, FigureRenderer picture, float doorX)
     {

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Whoever gets off is seen only through the doorway at first: the frame stands before him until he has stepped out of it.
+/// Shows somebody who gets off only as far as he is seen through the doorway, until he has stepped out of it.
 /// </summary>
 public sealed class DoorwayFrame : Component, ILate
 {
@@ -35,7 +35,7 @@ public sealed class DoorwayFrame : Component, ILate
         Person.Sprite.Opening = At(DoorX, Reach * Math.Max(0, stepped));
     }
 
-    /// <summary>What is seen of somebody who stands in the doorway.</summary>
+    /// <summary>Returns the area in which somebody is seen who stands in the doorway.</summary>
     /// <param name="wider">on both sides, for whoever is half out</param>
     public static Area At(float doorX, float wider = 0) =>
         Area.Everywhere with { Left = doorX - LeftSide - wider, Right = doorX + RightSide + wider };

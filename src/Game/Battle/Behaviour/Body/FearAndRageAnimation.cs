@@ -10,7 +10,7 @@ public sealed class FearAndRageAnimation : Component
 
     const float OverBar = 12, AppearSeconds = 0.25f;
 
-    /// <summary>The star makes that much room for a face.</summary>
+    /// <summary>How far the star moves aside for a face.</summary>
     const float StarAside = 15;
     const float LightTurnSeconds = 6;
 
@@ -41,7 +41,7 @@ public sealed class FearAndRageAnimation : Component
     /// <summary>The height of the face's middle over the unit's feet.</summary>
     public float FaceHeight => Height + OverBar;
 
-    /// <summary>Nothing shows for now.</summary>
+    /// <summary>Whether all signs are hidden for now.</summary>
     public bool IsHidden
     {
         get;
@@ -52,15 +52,16 @@ public sealed class FearAndRageAnimation : Component
         }
     }
 
-    /// <summary>Others stand so close that it would only add to a heap of signs.</summary>
+    /// <summary>Whether the face is hidden, because others stand so close that it would only add to a heap of signs.</summary>
     public bool IsFaceHidden
     {
         get => !face.Object.Require<FigureRenderer>().Visible;
         set => face.Object.Require<FigureRenderer>().Visible = !value;
     }
+
     public AnimationType CurrentGlowColor { get; private set; }
 
-    /// <summary>It goes on pulsing; that of the elite only flashes once.</summary>
+    /// <summary>Whether the glow goes on pulsing; that of the elite only flashes once.</summary>
     public bool IsLoopingGlow { get; private set; }
 
     protected override void OnCreate()
@@ -88,8 +89,12 @@ public sealed class FearAndRageAnimation : Component
 
     public bool IsActive(AnimationType type) => active.Contains(type);
 
-    public AnimationType GetPreferredFearOrRageAnimation() =>
-        IsActive(AnimationType.Rage) ? AnimationType.Rage : IsActive(AnimationType.Fear) ? AnimationType.Fear : AnimationType.None;
+    public AnimationType GetPreferredFearOrRageAnimation()
+    {
+        if (IsActive(AnimationType.Rage))
+            return AnimationType.Rage;
+        return IsActive(AnimationType.Fear) ? AnimationType.Fear : AnimationType.None;
+    }
 
     public void StartIndication(AnimationType type)
     {
