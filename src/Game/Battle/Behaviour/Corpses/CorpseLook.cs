@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How a corpse is told from the living: it is pale, whatever its complexion was, and drawn beneath all who stand.</summary>
+/// <summary>Tells corpses from the living: they are pale, whatever their complexion was, and drawn beneath all who stand.</summary>
 static class CorpseLook
 {
     /// <summary>Added to its depth, this is behind the far edge of the road and still before the shadows.</summary>
@@ -13,14 +13,17 @@ static class CorpseLook
 
     static readonly Color pale = Color.FromHex("e2e5f2");
 
+    /// <summary>Draws a body beneath all who stand, and lets its colours fade.</summary>
     /// <returns>what it is drawn with from now on</returns>
     public static Material Pale(FigureRenderer body)
     {
         body.Object.Position = body.Object.Position with { Z = UnderEverybody };
-        return body.Material = MakePale(body.Object);
+        var look = MakePale(body.Object);
+        body.Material = look;
+        return look;
     }
 
-    /// <summary>For all that is left of one body: its colours fade away.</summary>
+    /// <summary>Makes a material for all that is left of one body. Its colours fade away.</summary>
     public static Material MakePale(SceneObject remains)
     {
         var look = Material.Grey(0, pale);
@@ -28,7 +31,7 @@ static class CorpseLook
         return look;
     }
 
-    /// <summary>A unit is about to rise from it, and it regains its colours.</summary>
+    /// <summary>Gives a corpse its colours back, for a unit is about to rise from it.</summary>
     public static void Revive(FigureRenderer body) => Fade(body.Material!, 0, body.Object);
 
     static void Fade(Material look, float goal, SceneObject remains) =>

@@ -8,7 +8,7 @@ public sealed partial class CorpseManager
     const float DecalSeconds = 5, DecalFadeSeconds = 2, DecalSpreadSeconds = 0.6f;
     const float StandingDecalDepth = 10;
 
-    /// <returns>none if the dead unit leaves nothing of that kind</returns>
+    /// <returns>null if the dead unit leaves nothing of that kind</returns>
     public static Sprite? GetDecal(Spawner.SpawnInfo diedSpawnInfo, Decal decalType) => decalType switch
     {
         Decal.Death => Assets.GetSprite("fxCommonBlood/stain"),
@@ -25,7 +25,7 @@ public sealed partial class CorpseManager
             SpawnDecal(sprite, at, directionX);
     }
 
-    /// <summary>It runs out over the road, on all that lies there already.</summary>
+    /// <summary>Lets a stain spread on the road, over all that lies there already.</summary>
     public static FxDecal SpawnDecal(Sprite decalSprite, Vector3 at, int directionX)
     {
         var scale = new Vector2(directionX, 1);
@@ -36,7 +36,7 @@ public sealed partial class CorpseManager
         return FadeLater(place);
     }
 
-    /// <summary>A wreck is there at once, and hides units that pass well behind it.</summary>
+    /// <summary>Puts up a wreck, which is there at once, and hides units that pass well behind it.</summary>
     public static FxDecal SpawnStandingDecal(Sprite decalSprite, Vector3 at, int directionX)
     {
         var position = ApplySpriteOffsetY.Get(at) with { Z = at.Z + StandingDecalDepth };

@@ -1,17 +1,20 @@
 namespace Skelmoor;
 
-/// <summary>Some can see to it that the dead of a side don't come back as zombies.</summary>
+/// <summary>The locks that keep the dead of a side from coming back as zombies.</summary>
 public sealed partial class CorpseManager
 {
     readonly Dictionary<UnitTeam, HashSet<object>> zombieResurrectionLockers = [];
 
-    /// <summary>A zombie was kept from rising. The event names the locks that did it.</summary>
+    /// <summary>Raised when a zombie was kept from rising. The event names the locks that did it.</summary>
     public event Action<IReadOnlyCollection<object>, FxCreatureCorpse> ZombieResurrectionDenied = delegate { };
 
     public void LockZombieResurrection(UnitTeam team, object locker)
     {
         if (!zombieResurrectionLockers.TryGetValue(team, out var lockers))
-            zombieResurrectionLockers[team] = lockers = [];
+        {
+            lockers = [];
+            zombieResurrectionLockers[team] = lockers;
+        }
         lockers.Add(locker);
     }
 

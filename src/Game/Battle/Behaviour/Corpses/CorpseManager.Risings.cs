@@ -7,7 +7,7 @@ public sealed partial class CorpseManager
 
     /// <param name="creature">the kind that the player saw</param>
     /// <param name="isSpecialIgnored">as if no power had been bought</param>
-    /// <returns>none if this kind never rises</returns>
+    /// <returns>how this kind rises; null if it never does</returns>
     public static CreatureRising? GetResurrectingInfo(CreatureType creature,
         CreatureUpgradesProvider upgradeProvider, bool isSpecialIgnored = false)
     {
@@ -16,7 +16,7 @@ public sealed partial class CorpseManager
         return hasPower ? nature.PowerRising ?? nature.Rising : nature.Rising;
     }
 
-    /// <returns>None if the dead unit doesn't rise</returns>
+    /// <returns>the kind that rises from the dead unit; None if it doesn't rise</returns>
     public static CreatureType GetRespawnVisualType(Spawner.SpawnInfo spawnInfo, CreatureRising? rising = null)
     {
         rising ??= GetResurrectingInfo(spawnInfo.Options.VisualType, ProviderOf(spawnInfo));
@@ -28,10 +28,10 @@ public sealed partial class CorpseManager
 
     static CreatureUpgradesProvider ProviderOf(Spawner.SpawnInfo spawnInfo) => spawnInfo.Spawner.UnitUpgradesProvider;
 
-    /// <summary>This kind rises as itself.</summary>
+    /// <summary>Whether this kind rises as itself.</summary>
     public static bool IsUndead(CreatureType creature) => UnitsManager.NatureOf(creature).Rising?.To == creature;
 
-    /// <summary>How long that kind lies on the road, in seconds, drawn anew each time.</summary>
+    /// <summary>Draws for how many seconds a corpse of this kind lies on the road.</summary>
     public static float GetCorpseLifeTime(CreatureType creature) => DrawLifeTime(UnitsManager.NatureOf(creature).Rising);
 
     static float DrawLifeTime(CreatureRising? rising)

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The dead lie on the road for a while. Then most of them get up again, on the wrong side. Here bodies come and go; the other parts of
+/// Lets the dead lie on the road for a while, and then most of them rise, often for the enemy. Here bodies come and go; the other parts of
 /// this class are which kind rises as which, the locks against rising, and the stains.
 /// </summary>
 public sealed partial class CorpseManager : IDisposable
@@ -40,9 +40,10 @@ public sealed partial class CorpseManager : IDisposable
             SpawnCorpse(fallen);
     }
 
-    /// <summary>This kind always falls the same way, wherever the blow came from.</summary>
+    /// <summary>Whether this kind always falls the same way, wherever the blow came from.</summary>
     public static bool UnitIgnoresFatalDamageDirection(CreatureType type) => UnitsManager.NatureOf(type).FallsAhead;
 
+    /// <returns>1 or -1: where the body faces</returns>
     public static float GetCorpseSpriteScaleX(CreatureType type, int moveDirectionX, int fatalDirectionX) =>
         UnitIgnoresFatalDamageDirection(type) ? moveDirectionX : -fatalDirectionX;
 
@@ -60,22 +61,17 @@ public sealed partial class CorpseManager : IDisposable
         UnitRandomizer.Bonus diedUnitBonus, CreatureType spawnVisualType = CreatureType.None)
     {
         var died = spawnInfo.Options;
-        var info = GetResurrectingInfo(died.VisualType, ProviderOf(spawnInfo));
-        bool isDenied = info != null && UnitsManager.IsZombie(info.To) && IsZombieResurrectionLocked(spawnInfo.Spawner.Team);
+        var rising = GetResurrectingInfo(died.VisualType, ProviderOf(spawnInfo));
+        bool isDenied = rising != null && UnitsManager.IsZombie(rising.To) && IsZombieResurrectionLocked(spawnInfo.Spawner.Team);
         if (isDenied)
-            info = null;
-        if (info != null)
-            spawnVisualType = GetRespawnVisualType(spawnInfo, info);
-        bool staysInFaction = info != null && WillUnitResurrectToSameFaction(spawnInfo, info);
+            rising = null;
+        if (rising != null)
+            spawnVisualType = GetRespawnVisualType(spawnInfo, rising);
+        bool staysInFaction = rising != null && WillUnitResurrectToSameFaction(spawnInfo, rising);
         if (corpseLifeTime < 0)
-            corpseLifeTime = ChooseLifeTime(died.VisualType, spawnVisualType, info);
+            corpseLifeTime = ChooseLifeTime(died.VisualType, spawnVisualType, rising);
 
-        var body = spawnInfo.BattleUnit;
-        string name = body.Exists() ? "Corpse " + body.Object.Name : "Cutscene unit corpse";
-        var corpse = new SceneObject(name, GetCorpsesHolder()) { Position = corpsePosition }.Add<FxCreatureCorpse>();
-        corpse.Scale = new Vector2(corpseScaleX, 1);
-        if (body.Exists())
-            corpse.SpriteBlendColor = body.ColorController.GetMainColor();
+        var corpse = MakeCorpse(spawnInfo.BattleUnit, corpsePosition, corpseScaleX);
         corpses.Add(corpse);
         corpse.RisenBonus = staysInFaction && diedUnitBonus != UnitRandomizer.Bonus.Rage ? diedUnitBonus : UnitRandomizer.Bonus.None;
         corpse.CorpseLifeTimeEnded += OnCorpseLifeTimeEnded;
@@ -85,12 +81,22 @@ public sealed partial class CorpseManager : IDisposable
         return corpse;
     }
 
-    static float ChooseLifeTime(CreatureType died, CreatureType rises, CreatureRising? info)
+    FxCreatureCorpse MakeCorpse(BattleUnit? body, Vector3 position, float scaleX)
     {
-        if (info == null)
+        string name = body.Exists() ? "Corpse " + body.Object.Name : "Cutscene unit corpse";
+        var corpse = new SceneObject(name, GetCorpsesHolder()) { Position = position }.Add<FxCreatureCorpse>();
+        corpse.Scale = new Vector2(scaleX, 1);
+        if (body.Exists())
+            corpse.SpriteBlendColor = body.ColorController.GetMainColor();
+        return corpse;
+    }
+
+    static float ChooseLifeTime(CreatureType died, CreatureType rises, CreatureRising? rising)
+    {
+        if (rising == null)
             return DrawLifeTime(null);
         bool isOwn = UnitsManager.IsAnyHumanPersonOrItem(died) && UnitsManager.IsSameFaction(died, rises);
-        return isOwn && GameController.Instance.BattleMode.RisesAtOnce ? AtOnceSeconds : DrawLifeTime(info);
+        return isOwn && GameController.Instance.BattleMode.RisesAtOnce ? AtOnceSeconds : DrawLifeTime(rising);
     }
 
     void OnCorpseLifeTimeEnded(FxCreatureCorpse corpse)
@@ -107,7 +113,7 @@ public sealed partial class CorpseManager : IDisposable
         corpse.DestroyNow();
     }
 
-    /// <summary>The corpse lies inside the bus, and a unit would rise in there.</summary>
+    /// <summary>Whether the unit that rises from the corpse would stand inside the bus.</summary>
     static bool IsInsideBus(FxCreatureCorpse corpse)
     {
         if (GameController.Instance.LeftTeam.BattleBus is not { } bus)
@@ -138,7 +144,7 @@ public sealed partial class CorpseManager : IDisposable
             corpse.TurnInto(risen?.BattleUnit);
     }
 
-    /// <summary>Fire has reached a corpse: nothing will rise from it.</summary>
+    /// <summary>Burns a corpse, so that nothing rises from it. If nothing would, or it is fireproof, it stays.</summary>
     public void Burn(FxCreatureCorpse corpse)
     {
         var died = corpse.SpawnInfo.Options;
@@ -153,6 +159,7 @@ public sealed partial class CorpseManager : IDisposable
         corpse.DestroyNow();
     }
 
+    /// <param name="fade">false takes them away at once</param>
     public void FadeAllCorpses(bool fade)
     {
         for (int i = corpses.Count - 1; i >= 0; i--)
@@ -160,7 +167,7 @@ public sealed partial class CorpseManager : IDisposable
         corpses.Clear();
     }
 
-    /// <summary>A corpse of that side lies there that will rise and go on fighting for it.</summary>
+    /// <summary>Whether a corpse of this side lies there that will rise and go on fighting for it.</summary>
     public bool HaveCorpsesWaitingResurrectToSameTeam(UnitTeam team)
     {
         foreach (var corpse in corpses)

@@ -7,12 +7,13 @@ namespace Skelmoor;
 /// </summary>
 public sealed class FxCreatureCorpse : Component, IBounds, ISize
 {
+    /// <summary>The seconds in which a corpse fades if nothing rises from it.</summary>
     public const float HidingLifeTime = 2;
 
     /// <summary>For so many seconds before a unit rises, the corpse twitches and regains its colour, to warn the player.</summary>
     const float TwitchSeconds = 2.4f;
 
-    /// <summary>The risen lie still for a little longer than this.</summary>
+    /// <summary>The seconds in which the corpse turns into the risen unit, who lies still for a little longer.</summary>
     const float TurnSeconds = 0.3f;
     const float BodyDepth = 30;
 
@@ -21,10 +22,10 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     Tween? tweenerHide;
     bool isStirring;
 
-    /// <summary>Raised once, unless the body is fading already.</summary>
+    /// <summary>Raised when the corpse's time is up, unless it is fading already.</summary>
     public event Action<FxCreatureCorpse> CorpseLifeTimeEnded = delegate { };
 
-    /// <summary>The risen unit fights for the same side as the dead one.</summary>
+    /// <summary>Whether the risen unit fights for the same side as the dead one.</summary>
     public bool ResurrectInSameFaction { get; private set; }
 
     /// <summary>The kind that will rise; None if none will.</summary>
@@ -60,7 +61,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         set => sprite.Object.Scale = value;
     }
 
-    /// <summary>Burnt skin stays burnt.</summary>
+    /// <summary>The tint of the dead unit, which the risen one keeps: burnt skin stays burnt.</summary>
     public Color SpriteBlendColor
     {
         get => sprite.Mix;
@@ -113,7 +114,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         sprite.Object.Angle = HeadDirectionX * 7 * jerk * jerk;
     }
 
-    /// <summary>Nothing will rise from this corpse any more.</summary>
+    /// <summary>Sees to it that nothing will rise from this corpse.</summary>
     public void PreventSpawning() => SpawnVisualType = CreatureType.None;
 
     public void Hide(bool fade)
@@ -132,7 +133,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         return sprite.TweenAlpha(0, seconds).Eased(Ease.Linear).OnComplete(whole.Destroy);
     }
 
-    /// <summary>The picture outlives the corpse for a moment and melts into that of the risen unit.</summary>
+    /// <summary>Melts the picture, which outlives the corpse for a moment, into that of the risen unit.</summary>
     public void TurnInto(BattleUnit? risen)
     {
         var ghost = new SceneObject("turning", Object.Parent) { Position = Object.Position - new Vector3(0, 0, 0.005f) };
@@ -144,7 +145,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         risen.Sprite.TweenAlpha(1, TurnSeconds / 2);
     }
 
-    /// <summary>For a corpse that is about to be destroyed.</summary>
+    /// <summary>Hands the picture on to another object, before the corpse is destroyed.</summary>
     public FigureRenderer MovePictureTo(SceneObject heir)
     {
         sprite.Object.Angle = 0;

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A body that fire has found before anybody got up from it. It chars, leaps up once more, and is a heap of ashes.</summary>
+/// <summary>A corpse that fire reached before anybody rose from it. It chars, leaps up once more, and becomes a heap of ashes.</summary>
 public sealed class FxFlammableCorpse : Component
 {
     public const float BurnTime = 2, FadeTime = 2;
@@ -44,7 +44,7 @@ public sealed class FxFlammableCorpse : Component
             yield return Timing.WaitForFrame;
     }
 
-    /// <summary>A charred body sinks into a heap, which stays beside its picture.</summary>
+    /// <summary>Lets a charred body sink into a heap of ashes, which it returns.</summary>
     /// <param name="offsetX">from the unit's feet to the heap</param>
     public static FigureRenderer Crumble(FigureRenderer body, float offsetX)
     {
