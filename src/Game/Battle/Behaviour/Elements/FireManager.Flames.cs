@@ -14,8 +14,8 @@ public sealed partial class FireManager
 
     static GameController Battle => GameController.Instance;
 
-    /// <summary>The way from the unit's feet to where the fallen body burns.</summary>
-    /// <param name="directionX">to which side the body lies</param>
+    /// <summary>Returns the way from the unit's feet to where the fallen body burns.</summary>
+    /// <param name="directionX">to which side the feet of the body point</param>
     public static Vector3 GetDeadFireOffset(int directionX) => new(directionX * -DeadFireOffset, 0, 0);
 
     public static void ShowFlames(ICommonBehaviour target)
@@ -33,7 +33,7 @@ public sealed partial class FireManager
         }
     }
 
-    /// <summary>The unit burns. The dead keep their flames only if they burn to ashes.</summary>
+    /// <summary>Whether flames show on the target. The dead keep theirs only if they burn to ashes.</summary>
     static bool IsAlight(ICommonBehaviour target) =>
         target.Exists() && !target.Unbreakable && (!target.IsDead || target is CommonUnitBehaviour { BattleUnit.IsBurningAway: true });
 

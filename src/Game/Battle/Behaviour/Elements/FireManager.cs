@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A burning unit takes damage again and again, until it dies or is put out. Each attacker who set it on fire is a fire of its own.
+/// Hurts burning units again and again, until they die or are put out. Each attacker who set a unit on fire is a fire of its own.
 /// The other part of this class is what shows of it.
 /// </summary>
 public sealed partial class FireManager
@@ -12,7 +12,7 @@ public sealed partial class FireManager
     /// <summary>Seconds from one hit to the next.</summary>
     public const float DefaultInterval = 1;
 
-    /// <summary>Fire hits a little harder or softer each time.</summary>
+    /// <summary>The share by which fire hits harder or softer each time.</summary>
     const float RandomShare = 0.2f;
 
     sealed class TimedDamageInfo
@@ -42,8 +42,9 @@ public sealed partial class FireManager
 
     public static bool CanBurnTarget(ICommonBehaviour target, ICommonBehaviour? dealer)
     {
-        if (target.IsDead || target.IsFrozen || target.Unbreakable || dealer is CommonUnitBehaviour { CanIgnite: false }
-            || GameController.Instance.IsTeamWon(target.Team))
+        if (target.IsDead || target.IsFrozen || target.Unbreakable || GameController.Instance.IsTeamWon(target.Team))
+            return false;
+        if (dealer is CommonUnitBehaviour { CanIgnite: false })
             return false;
         bool isThing = target.Type is UnitType.Base or UnitType.Support;
         if (isThing && target is not BarrelBehaviour)
@@ -51,11 +52,12 @@ public sealed partial class FireManager
         return target.Creature == null || target.Creature.Template.DamageResistConfig.GetResist(DamageType.Fire) < 1;
     }
 
+    /// <summary>Sets a target on fire, if it can burn.</summary>
     /// <param name="interval">seconds from one hit to the next; the first comes at once</param>
     public void MakeRepeatDamage(ICommonBehaviour target, float interval, int damageValue, ICommonBehaviour dealer) =>
         MakeRepeatDamage(target, interval, damageValue, dealer, dealer.CreatureType, dealer.Team);
 
-    /// <summary>For an attacker who may be gone by now.</summary>
+    /// <summary>The same for an attacker who may be gone by now.</summary>
     public void MakeRepeatDamage(ICommonBehaviour target, float interval, int damageValue, CreatureType dealerType, UnitTeam dealerTeam) =>
         MakeRepeatDamage(target, interval, damageValue, null, dealerType, dealerTeam);
 
@@ -92,19 +94,19 @@ public sealed partial class FireManager
 
     public bool IsAnyTargetBurning(Predicate<ICommonBehaviour> condition) => burning.Exists(condition);
 
-    /// <summary>One attacker is one fire, however often it hits the target.</summary>
+    /// <summary>Whether this attacker has set the target on fire already: he is one fire, however often he hits.</summary>
     public bool IsTargetIgnitedByDealer(ICommonBehaviour target, ICommonBehaviour dealer)
     {
         bool IsOfDealer(TimedDamageInfo fire) => fire.Target == target && fire.Dealer == dealer;
         return fires.Exists(IsOfDealer) || firesToAdd.Exists(IsOfDealer);
     }
 
-    /// <summary>One round of damage for a unit that stands on burning ground.</summary>
+    /// <summary>Hurts a unit once that stands on burning ground.</summary>
     /// <returns>true if that killed the unit</returns>
     public bool MakeDamageOnce(ICommonBehaviour target, int damageValue, CreatureType dealerType, UnitTeam dealerTeam) =>
         CanMakeZoneFireDamage(target) && MakeFireDamage(target, damageValue, dealerType, dealerTeam);
 
-    /// <summary>The bandits' bus doesn't catch fire, but it suffers from standing in one.</summary>
+    /// <summary>Whether burning ground hurts the target. The bandits' bus suffers there, too, though it doesn't catch fire.</summary>
     public static bool CanMakeZoneFireDamage(ICommonBehaviour target) => target is BanditTruckBehaviour || CanBurnTarget(target, null);
 
     public void Extinguish(ICommonBehaviour target)
@@ -125,7 +127,7 @@ public sealed partial class FireManager
         return true;
     }
 
-    void Burn()
+    void UpdateFires()
     {
         if (firesToAdd.Count > 0)
         {
@@ -137,6 +139,11 @@ public sealed partial class FireManager
             fires.RemoveAll(isForgotten);
             targetsToForget.Clear();
         }
+    }
+
+    void Burn()
+    {
+        UpdateFires();
         foreach (var fire in fires)
         {
             if (GameController.Instance.IsTeamWon(fire.Target.Team))

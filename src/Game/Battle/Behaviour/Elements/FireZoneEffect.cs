@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Burning oil on the road, with small fires all over it. The damage is its area's affair, but a bottle holds the area back until it
-/// has burst: so this lives and keeps time without a window too. It outlasts the area until its last smoke is gone.
+/// Shows burning oil on the road, with small fires all over it. The area itself does the damage, but a bottle holds it back until it has
+/// burst: so this lives and keeps time without a window too. It outlasts the area until its last smoke is gone.
 /// </summary>
 public sealed class FireZoneEffect : Component
 {
@@ -41,6 +41,7 @@ public sealed class FireZoneEffect : Component
     /// <summary>The number of flames: at most 20, for no two stand in one place.</summary>
     public required int FiresCount { get; init; }
 
+    /// <summary>Lays the oil where the area is, and sets it on fire: a barrel's at once, a bottle's when it bursts.</summary>
     public void AoeSubscribe(AoeObject aoe)
     {
         if (Type is not (FireType.Barrel or FireType.ItemDrop))
@@ -73,7 +74,7 @@ public sealed class FireZoneEffect : Component
         sprite = picture.Add<FigureRenderer>();
     }
 
-    /// <summary>The bottle bursts, the oil catches, and nothing is in the air any more.</summary>
+    /// <summary>Called three times by the clip: the bottle bursts, the oil catches, and nothing is in the air any more.</summary>
     void OnTriggered()
     {
         switch (triggerCount++)
@@ -93,9 +94,10 @@ public sealed class FireZoneEffect : Component
         }
     }
 
-    /// <summary>From now on the oil is drawn beneath all who walk there.</summary>
+    /// <summary>Draws the oil beneath all who walk there.</summary>
     void LieDown() => animator.Object.WorldPosition = animator.Object.WorldPosition with { Z = OilDepth };
 
+    /// <summary>Lights the small fires, and lets everything burn out.</summary>
     void SpawnIdleFire()
     {
         for (int i = 0; i < FiresCount && BattleEffects.IsShown; i++)

@@ -22,7 +22,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
 
     public CommonUnitBehaviour Target => target;
 
-    /// <summary>What the target knows of.</summary>
+    /// <summary>The kinds of frost that the target has been told of.</summary>
     public FreezeManager.FreezeType FreezeTypes { get; private set; }
 
     public void ApplyFreeze(float strength, float duration)
@@ -61,7 +61,10 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
             strongest = strength;
         }
         if (pushFreezesCount > 0)
-            (types, strongest) = (types | FreezeManager.FreezeType.Push, Stun);
+        {
+            types |= FreezeManager.FreezeType.Push;
+            strongest = Stun;
+        }
         return new State(strongest, types);
     }
 
@@ -83,7 +86,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
 
     public bool ShouldSetAsRemoving() => target.IsDead || !GetState().IsActive;
 
-    /// <summary>Lets the target go.</summary>
+    /// <summary>Frees the target of all frost.</summary>
     public void SetAsRemoving()
     {
         removing = true;

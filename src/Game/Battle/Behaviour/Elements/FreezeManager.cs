@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Which units are slowed, stunned or thrown back, and for how long.</summary>
+/// <summary>Knows which units are slowed, stunned or thrown back, and for how long.</summary>
 public sealed class FreezeManager
 {
     [Flags]
@@ -27,7 +27,7 @@ public sealed class FreezeManager
             GetOrMakeInfo(unit).ApplyFreeze(config.Strength, config.DurationSeconds);
     }
 
-    /// <summary>Frost on the road puts out burning units, and freezes all others.</summary>
+    /// <summary>Puts out a burning unit that stands on frost, and freezes any other.</summary>
     /// <param name="strength">the share of speed that it takes away, up to 1</param>
     public FreezeResult AddZoneFreeze(ICommonBehaviour attacked, float duration, float strength)
     {

@@ -15,7 +15,7 @@ public sealed class FxIdleFire : Component
     /// <summary>Seconds from the start of the zone until it goes out.</summary>
     public required float LifeTime { get; init; }
 
-    /// <summary>The flame is out, and the last smoke has drifted away.</summary>
+    /// <summary>Whether the flame is out, and the last smoke has drifted away.</summary>
     public bool IsHided => hideComplete && !smokeInstance.Exists();
 
     protected override void OnCreate()

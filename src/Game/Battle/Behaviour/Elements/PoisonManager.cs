@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A poisoned unit loses health every second until it dies. Only people can be poisoned, and only once.</summary>
+/// <summary>Takes health from poisoned units every second until they die. Only people can be poisoned, and only once.</summary>
 public sealed class PoisonManager : IDisposable
 {
     const double PoisonInterval = 1;
@@ -36,6 +36,7 @@ public sealed class PoisonManager : IDisposable
             MakeRepeatDamage(attacked, poisoner.Template.PoisonDamage.Value);
     }
 
+    /// <summary>Poisons a unit, if it can be poisoned.</summary>
     /// <param name="damage">each second, before the unit's resistance</param>
     public void MakeRepeatDamage(ICommonBehaviour attacked, int damage)
     {

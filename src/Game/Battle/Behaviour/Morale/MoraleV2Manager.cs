@@ -11,7 +11,7 @@ public sealed class MoraleV2Manager : IDisposable
     /// <summary>A unit whose morale others feel. Places and distances are whole units along the road.</summary>
     public interface IMoraleEntity
     {
-        /// <summary>The unit can lose its own morale.</summary>
+        /// <summary>Whether the unit can lose its own morale.</summary>
         bool Debuffable { get; }
         int MoralePosition { get; }
         int MoraleInitial { get; }
@@ -39,7 +39,7 @@ public sealed class MoraleV2Manager : IDisposable
 
     public bool IsEnabled { get; set; }
 
-    /// <summary>Of the time that the player had people on the road: how much of it there was only one, from 0 to 1.</summary>
+    /// <summary>The time with only one of the player's people on the road, as a share of that with any.</summary>
     public double AloneShare => (double)countedAlone / Math.Max(1, counted);
 
     public void Dispose()
@@ -65,10 +65,13 @@ public sealed class MoraleV2Manager : IDisposable
             if (!unit.Debuffable)
                 continue;
             unit.ApplyMoraleDebuff(unit.MoraleInitial + SumAuras(unit) < 0);
-            people += unit.Team == UnitTeam.Left ? 1 : 0;
+            if (unit.Team == UnitTeam.Left)
+                people++;
         }
-        counted += people > 0 ? 1 : 0;
-        countedAlone += people == 1 ? 1 : 0;
+        if (people > 0)
+            counted++;
+        if (people == 1)
+            countedAlone++;
     }
 
     int SumAuras(IMoraleEntity unit)
@@ -77,8 +80,8 @@ public sealed class MoraleV2Manager : IDisposable
         int sum = 0;
         foreach (var other in units)
         {
-            int his = other.MoralePosition;
-            if (other == unit || place < his - other.MoraleAuraLeft || place > his + other.MoraleAuraRight)
+            int auraMiddle = other.MoralePosition;
+            if (other == unit || place < auraMiddle - other.MoraleAuraLeft || place > auraMiddle + other.MoraleAuraRight)
                 continue;
             sum += other.Team == unit.Team ? other.MoraleAura : -Math.Abs(other.MoraleAura);
         }

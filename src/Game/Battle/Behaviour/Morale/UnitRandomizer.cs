@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// No two units of a kind are quite alike: each differs a little in speed, mind and luck, and now and then is an elite human or a
-/// zombie in a rage. It also keeps the rage that the unit's death gives to the player.
+/// Makes a unit differ a little from others of its kind in speed, mind and luck. Now and then it becomes an elite human or a zombie in a
+/// rage. It also keeps the rage that the unit's death gives to the player.
 /// </summary>
 public sealed class UnitRandomizer
 {
@@ -31,7 +31,7 @@ public sealed class UnitRandomizer
 
     static Dice Dice => GameController.Instance.Dice;
 
-    /// <summary>Only once the player has a use for rage. A battle may be given another deck than the one that the player keeps.</summary>
+    /// <summary>Whether the player has a use for rage yet. A battle may have another deck than the one that the player keeps.</summary>
     static bool MayEnemiesRage => UnitsManager.Instance.WasAnyBattleUnitRageable
         || GameController.Settings.Deck?.Any(static it => UnitsManager.Instance.GetCreature(it)?.Cost.Rage > 0) == true;
 
@@ -59,16 +59,17 @@ public sealed class UnitRandomizer
         return randomizer;
     }
 
-    /// <summary>Changes the unit's current numbers, so each call adds to the last one.</summary>
+    /// <summary>Changes the unit's current numbers by chance and bonus, so each call adds to the last one.</summary>
     public void Apply()
     {
         if (!Enum.IsDefined(CurrentBonus))
             throw new InvalidOperationException("Can't apply unit bonus for: " + CurrentBonus);
         var damage = Creature.MeleeDamage;
-        bool isElite = CurrentBonus != Bonus.None;
-        Creature.Speed.SetRandomSpeedDelta(GetRandomizedMoveSpeedDelta(Creature.Speed.DefaultSpeed, isElite));
-        Creature.Agility = Math.Clamp(Creature.Agility + GetRandomAgilityModifier(isElite), 1, 100);
-        Creature.Aggression = Math.Clamp(Creature.Aggression + GetRandomAggressionModifier(isElite), 1, 100);
+        // Whatever the bonus, the unit is as quick and keen as the elite.
+        bool hasBonus = CurrentBonus != Bonus.None;
+        Creature.Speed.SetRandomSpeedDelta(GetRandomizedMoveSpeedDelta(Creature.Speed.DefaultSpeed, hasBonus));
+        Creature.Agility = Math.Clamp(Creature.Agility + GetRandomAgilityModifier(hasBonus), 1, 100);
+        Creature.Aggression = Math.Clamp(Creature.Aggression + GetRandomAggressionModifier(hasBonus), 1, 100);
         if (damage.CritChance > 0)
             damage.CritChance = Math.Clamp(damage.CritChance + GetRandomCritChanceModifier(Unit.CreatureType), 0, 1);
         if (CurrentBonus == Bonus.Elite)
@@ -90,7 +91,7 @@ public sealed class UnitRandomizer
 
     public static int GetRandomAggressionModifier(bool isElite) => GetMindModifier(BattleParams.Instance.RandomAggression, isElite);
 
-    /// <summary>Only the player's kind has luck.</summary>
+    /// <summary>Draws by how much the chance of critical hits differs: 0 for zombies and bandits.</summary>
     public static float GetRandomCritChanceModifier(CreatureType creature) =>
         BattleParams.Instance.RandomCritChance && UnitsManager.IsAnyHumanPerson(creature)
             ? Dice.Range(-RandomCritChance, RandomCritChance) : 0;
@@ -102,7 +103,7 @@ public sealed class UnitRandomizer
         return isRandom ? Dice.Next(-RandomMind, RandomMind) : 0;
     }
 
-    /// <summary>The caller must also call <see cref="UpdateVisualBonusEffect"/>.</summary>
+    /// <summary>Gives the unit another bonus. The caller must also call <see cref="UpdateVisualBonusEffect"/>.</summary>
     public void ChangeCurrentBonus(Bonus bonus)
     {
         if (bonus == CurrentBonus)
@@ -123,7 +124,7 @@ public sealed class UnitRandomizer
             Unit.BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
     }
 
-    /// <summary>Pays nothing if the enemy or a neutral unit killed this one. The minigun doesn't pay for itself.</summary>
+    /// <summary>Pays the player, unless the enemy or a neutral unit killed this one. The minigun doesn't pay for itself.</summary>
     public void GiveRageOnDeath()
     {
         if (DeathRage == 0 || Unit.FatalDamageDealerTeam is UnitTeam.Right or UnitTeam.Neutral)
@@ -133,7 +134,7 @@ public sealed class UnitRandomizer
         AnimateDeathRage(GameController.Instance.LeftTeam.WaterManagerOrNull?.AddResource(WaterManager.Resource.Rage, DeathRage) ?? 0);
     }
 
-    /// <summary>Only an enraged unit shows how much rage it paid.</summary>
+    /// <summary>Shows how much rage the unit paid, if it was enraged itself.</summary>
     public void AnimateDeathRage(int rageCount)
     {
         if (CurrentBonus != Bonus.Rage)

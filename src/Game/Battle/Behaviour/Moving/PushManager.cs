@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Strong hits throw people back along the road. They go on with what they do, if they can.</summary>
+/// <summary>Throws units back along the road when a strong hit strikes them.</summary>
 public sealed class PushManager
 {
     public enum PushType { None, Common, Critical }
@@ -16,14 +16,15 @@ public sealed class PushManager
         unitRegister.UnitDied += CompletePush;
     }
 
-    /// <summary>Bases, things and very heavy units can't be pushed.</summary>
+    /// <summary>Whether this can be pushed. Bases, things and very heavy units can't.</summary>
     public static bool CanApplyPushTo(ICommonBehaviour attacked) =>
         attacked.Type is not (UnitType.Support or UnitType.Base) && attacked is not CommonUnitBehaviour { CanBePushed: false };
 
     void OnUnitWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked,
         int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        if (!IsPushableDamageType(dmgType) || dealer is CommonUnitBehaviour unit && !unit.CanPushWith(dmgType) || !CanApplyPushTo(attacked))
+        bool canDealerPush = dealer is not CommonUnitBehaviour unit || unit.CanPushWith(dmgType);
+        if (!canDealerPush || !IsPushableDamageType(dmgType) || !CanApplyPushTo(attacked))
             return;
         int push = options.ForcePush != 0 ? options.ForcePush : GetPush(dealer, dmgType, options);
         if (push != 0)
@@ -40,7 +41,7 @@ public sealed class PushManager
         return info?.GetPush(options.Critical ? PushType.Critical : PushType.Common) ?? 0;
     }
 
-    /// <summary>A new push takes the place of one that is under way.</summary>
+    /// <summary>Pushes a unit along the road. A new push takes the place of one that is under way.</summary>
     /// <param name="push">in units, before the unit's resistance</param>
     public void ApplyPushTo(ICommonBehaviour unit, float push, int dmgDirX, float pushTime, Ease ease = Ease.Unset)
     {
@@ -66,10 +67,10 @@ public sealed class PushManager
         }
     }
 
-    /// <summary>Nobody is pushed into the bus.</summary>
     static void TryMoveByPush(ICommonBehaviour target, float delta)
     {
         var to = target.XZ + new Vector2(delta, 0);
+        // Nobody is pushed into the bus.
         if (target.Exists() && GameController.Instance.LeftTeam.BattleBus?.IsInsideBus(to.X, to.Y) != true)
             target.XZ = to;
     }

@@ -2,11 +2,11 @@ namespace Skelmoor;
 
 public static class UnitMath
 {
-    /// <summary>How long two stretches run side by side: 0 if they only touch, negative for the gap between them.</summary>
+    /// <summary>Returns how long two stretches run side by side: 0 if they only touch, negative for the gap between them.</summary>
     public static float GetIntersectionSizeOf2Segments(float seg1left, float seg1right, float seg2left, float seg2right) =>
         MathF.Min(seg1right, seg2right) - MathF.Max(seg1left, seg2left);
 
-    /// <summary>They share ground, if only an edge.</summary>
+    /// <summary>Whether the two share ground, if only an edge.</summary>
     public static bool Touch(IBounds one, IBounds other) =>
         GetIntersectionSizeOf2Segments(one.Left, one.Right, other.Left, other.Right) >= 0
         && GetIntersectionSizeOf2Segments(one.Front, one.Back, other.Front, other.Back) >= 0;

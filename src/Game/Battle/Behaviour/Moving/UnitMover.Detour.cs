@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A step towards a point, past the corner of the bus and round burning ground.</summary>
+/// <summary>The step towards a point, past the corner of the bus and round burning ground.</summary>
 public sealed partial class UnitMover
 {
     // The front corner of the bus, round which everybody leaves it.
@@ -36,16 +36,18 @@ public sealed partial class UnitMover
 
     public IFireZonesTracker? FireZonesTracker { get; private set; }
 
-    /// <summary>Switched off, the unit walks into fire.</summary>
+    /// <summary>Whether the unit avoids fire; else it walks into it.</summary>
     public bool EnableFireZoneTracker { get; set; }
 
+    /// <summary>Takes one step towards a point. A unit that a fire bars may pause, walk on ahead or go round it instead.</summary>
     public MoveResult MoveToXZ(float destPosX, float destPosZ, MoveOptions moveOptions = MoveOptions.Default)
     {
         var old = owner.XZ;
         var goal = new Vector2(destPosX, destPosZ);
         if (goal == old)
             return MoveResult.NotMoved;
-        if (TrySetNewPositionAvoidingFire(old, KeepOutOfBus(old, StepTowards(old, PassBusCorner(old, goal))), out _))
+        var straight = StepTowards(old, PassBusCorner(old, goal));
+        if (TrySetNewPositionAvoidingFire(old, KeepOutOfBus(old, straight), out _))
         {
             ForgetObstacle();
             return MoveResult.Moved;
@@ -68,7 +70,7 @@ public sealed partial class UnitMover
         return distance <= StepLength ? goal : from + way * (StepLength / distance);
     }
 
-    /// <summary>Nobody walks through the bus on the way to the back of the road.</summary>
+    /// <summary>Returns the corner of the bus if the way to the goal would lead through the bus, else the goal.</summary>
     Vector2 PassBusCorner(Vector2 from, Vector2 goal)
     {
         if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || goal.Y <= BusCornerZ)
@@ -79,7 +81,10 @@ public sealed partial class UnitMover
 
     static float Slope(Vector2 way) => way.Y / way.X;
 
-    /// <summary>People who walk back go round its front and along its side. Zombies stop before it, or pass behind its wreck.</summary>
+    /// <summary>
+    /// Bends a step that would lead people into the bus, who then go round its front and along its side. Zombies stop before it, or pass
+    /// behind its wreck.
+    /// </summary>
     Vector2 KeepOutOfBus(Vector2 from, Vector2 to)
     {
         if (owner.Type != UnitType.Human || !IsInBus(to) || IsInBus(from))
@@ -87,7 +92,7 @@ public sealed partial class UnitMover
         return from.Y > BusCornerZ ? StepTowards(from, busCorner) : to with { Y = BusCornerZ };
     }
 
-    /// <summary>How far back a unit can walk there.</summary>
+    /// <summary>Returns how far back a unit can walk there.</summary>
     float BackEdgeAt(float x) => IsBesideBus(x) ? BusCornerZ : GameController.RoadMaxZ;
 
     bool IsInBus(Vector2 place) => IsBesideBus(place.X) && place.Y > BusCornerZ;
@@ -123,33 +128,36 @@ public sealed partial class UnitMover
         return TrySetNewPositionAvoidingFire(old, new Vector2(old.X, z), out _) ? MoveResult.AvoidingObstacle : MoveResult.NotMoved;
     }
 
-    /// <returns>0 if there is no room on either side</returns>
+    /// <returns>1 to pass behind the fire, -1 to pass before it, 0 if there is no room on either side</returns>
     int ChooseSide(IBounds fire)
     {
         float room = owner.Depth * 0.5f + Gap;
         bool roomBehind = BackEdgeAt(owner.XZ.X) - fire.Back >= room && FitsBeforeTruck(fire);
         bool roomBefore = fire.Front - GameController.RoadMinZ >= room;
+        if (!roomBehind && !roomBefore)
+            return 0;
         if (!roomBehind || !roomBefore)
-            return roomBehind ? 1 : roomBefore ? -1 : 0;
+            return roomBehind ? 1 : -1;
         float middle = (fire.Front + fire.Back) * 0.5f;
         int sideOfTarget = target == null ? 0 : MathF.Sign(target.XZ.Y - middle);
         return sideOfTarget != 0 ? sideOfTarget : DrawSide(fire);
     }
 
-    /// <summary>Beside the bandits' bus the way behind a fire ends at its wheels.</summary>
+    /// <summary>Whether the unit fits between the fire and the bandits' truck, if that stands beside it.</summary>
     bool FitsBeforeTruck(IBounds fire) =>
         GameController.Instance.RightTeam.Base is not BanditTruckBehaviour truck || owner.Right < truck.Left
         || truck.Front - fire.Back >= owner.Depth + Gap;
 
-    /// <summary>The wider side is the likelier one.</summary>
+    /// <summary>Draws a side. The wider one is the likelier.</summary>
     static int DrawSide(IBounds fire)
     {
-        int before = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));
-        int behind = (int)MathF.Ceiling(MathF.Abs(fire.Back - GameController.RoadMiddleZ));
-        return GameController.Instance.Dice.Next(0, Math.Max(before + behind, 1)) < before ? 1 : -1;
+        int coveredBefore = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));
+        int coveredBehind = (int)MathF.Ceiling(MathF.Abs(fire.Back - GameController.RoadMiddleZ));
+        int drawn = GameController.Instance.Dice.Next(0, Math.Max(coveredBefore + coveredBehind, 1));
+        return drawn < coveredBefore ? 1 : -1;
     }
 
-    /// <summary>A unit that already stands in a fire may walk anywhere.</summary>
+    /// <summary>Moves the unit there, unless that leads into a fire. One that already stands in a fire may walk anywhere.</summary>
     /// <param name="fireZone">the fire that is in the way</param>
     public bool TrySetNewPositionAvoidingFire(Vector2 oldPosition, Vector2 newPosition, out IBounds? fireZone)
     {

@@ -22,7 +22,7 @@ public sealed partial class UnitMover
 
     public bool LookAt(ICommonBehaviour at) => at.XZ.X != owner.XZ.X && LookAtDirection(at.XZ.X > owner.XZ.X);
 
-    /// <summary>The unit was hit, and turns to its attacker at its next decision.</summary>
+    /// <summary>Remembers who hit the unit from behind, so that it turns to the nearest of them at its next decision.</summary>
     /// <param name="dirToForcedTarget">where the blow came from</param>
     public void CheckChangeMoveDirByForcedTarget(int dirToForcedTarget, ICommonBehaviour? forcedTarget)
     {
@@ -42,6 +42,7 @@ public sealed partial class UnitMover
             moveByForcedTarget = null;
     }
 
+    /// <summary>Turns the unit to the attacker behind it, or if there is none to where it was going.</summary>
     /// <returns>true if the unit turned: its old target is behind it now</returns>
     public bool ApplyChangeMoveDirByForcedTarget()
     {

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A unit's legs: one fixed step at a time over the road. Units don't block each other. Here are the target and the steps that the
-/// behaviour asks for; the other parts of this class turn the unit round, and lead it past the bus and past fire.
+/// Moves a unit over the road, one fixed step at a time. Units don't block each other. Here are the target and the steps that the behaviour
+/// asks for; the other parts of this class turn the unit round, and lead it past the bus and past fire.
 /// </summary>
 public sealed partial class UnitMover
 {
@@ -25,7 +25,7 @@ public sealed partial class UnitMover
         NoFireAvoiding = 1,
     }
 
-    /// <summary>A unit that appears left of it is under the bus.</summary>
+    /// <summary>A unit that appears left of this is under the bus.</summary>
     public const float BusWheelCenter = -217;
 
     const float SamePlace = 0.0001f;
@@ -37,7 +37,7 @@ public sealed partial class UnitMover
     UnitTargeter targeter = null!;
     ICommonBehaviour? target;
 
-    /// <summary>Across the road, so that attackers of one target spread over its depth.</summary>
+    /// <summary>How far beside the target's middle the unit attacks, so that attackers of one target spread over its depth.</summary>
     float randomOffsetZ;
 
     public ICommonBehaviour? Target
@@ -53,7 +53,7 @@ public sealed partial class UnitMover
         }
     }
 
-    /// <param name="fireZonesTracker">none for units that walk through fire</param>
+    /// <param name="fireZonesTracker">null for units that walk through fire</param>
     public void Init(ICommonBehaviour owner, UnitTargeter targeter, IFireZonesTracker? fireZonesTracker)
     {
         this.owner = owner;
@@ -69,7 +69,7 @@ public sealed partial class UnitMover
         return to.XZ.Y >= owner.XZ.Y ? -offset : offset;
     }
 
-    /// <summary>Where the unit walks to reach a target: to the near side of it, unless that would turn the unit back.</summary>
+    /// <summary>Returns where the unit walks to reach a target: to the near side of it, unless that would turn the unit back.</summary>
     public Vector2 GetTargetXZ(ICommonBehaviour to)
     {
         var at = to.XZ;
@@ -88,7 +88,7 @@ public sealed partial class UnitMover
         return MoveToXZ(at.X + StepLength * targeter.MoveDirectionX, at.Y);
     }
 
-    /// <summary>Straight across the road, to the line on which the unit would meet the target.</summary>
+    /// <summary>Takes a step straight across the road, to the line on which the unit would meet the target.</summary>
     public MoveResult MoveByZ(ICommonBehaviour to)
     {
         float z = GetTargetXZ(to).Y;
@@ -97,7 +97,7 @@ public sealed partial class UnitMover
         return MoveToXZ(owner.XZ.X, z, MoveOptions.NoFireAvoiding);
     }
 
-    /// <summary>Towards the point at which the unit meets a target that comes its way.</summary>
+    /// <summary>Takes a step towards the point at which the unit meets a target that comes its way.</summary>
     public MoveResult MoveInterceptStep(ICommonBehaviour to)
     {
         // It bars only the back of the road, and units that it has driven past walk across to it.
@@ -111,7 +111,7 @@ public sealed partial class UnitMover
         return MoveToXZ(meeting.X, meeting.Y);
     }
 
-    /// <param name="target">walks along the road, towards the unit</param>
+    /// <summary>Returns where a unit meets a target that walks along the road, towards it.</summary>
     internal static Vector2 FindMeetingPoint(Vector2 at, Vector2 target, float speed, float targetSpeed, int direction)
     {
         if (targetSpeed == 0)
@@ -129,25 +129,26 @@ public sealed partial class UnitMover
         return new Vector2(at.X + way * direction, target.Y);
     }
 
-    /// <summary>Past an enemy in place of into its reach.</summary>
+    /// <summary>Takes a step past an enemy, out of its reach.</summary>
     public MoveResult MoveOutflankStep(ICommonBehaviour past)
     {
         if (past is not CommonUnitBehaviour unit)
             return MoveForward();
-        var (at, his) = (owner.XZ, past.XZ);
+        var at = owner.XZ;
+        var enemyAt = past.XZ;
         float reach = unit.Targeter.MeleeZoneZ + 1;
-        if (UnitMath.GetIntersectionSizeOf2Segments(owner.Front, owner.Back, his.Y - reach, his.Y + reach) < 0)
+        if (UnitMath.GetIntersectionSizeOf2Segments(owner.Front, owner.Back, enemyAt.Y - reach, enemyAt.Y + reach) < 0)
             return MoveForward();
-        float behind = his.Y + reach + owner.Depth * 0.5f;
-        float before = his.Y - reach - owner.Depth * 0.5f;
+        float behind = enemyAt.Y + reach + owner.Depth * 0.5f;
+        float before = enemyAt.Y - reach - owner.Depth * 0.5f;
         bool roomBehind = behind <= GameController.RoadMaxZ;
         bool roomBefore = before >= GameController.RoadMinZ;
         if (!roomBehind && !roomBefore)
             return MoveForward();
         bool goesBehind = !roomBefore || roomBehind && MathF.Abs(behind - at.Y) < MathF.Abs(before - at.Y);
         float z = goesBehind ? behind : before;
-        float x = his.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX - at.X;
-        float length = MathF.Max(MathF.Max(MathF.Abs(z - at.Y), MathF.Abs(x)), 2);
+        float wayX = enemyAt.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX - at.X;
+        float length = MathF.Max(MathF.Max(MathF.Abs(z - at.Y), MathF.Abs(wayX)), 2);
         return MoveToXZ(at.X + length * targeter.MoveDirectionX, z);
     }
 }
