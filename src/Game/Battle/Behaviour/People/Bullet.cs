@@ -12,7 +12,7 @@ public sealed class Bullet : Component, IFixedStep
 
     const float Radius = 3;
 
-    /// <summary>The others are too fast to be seen.</summary>
+    /// <summary>The bullets that are seen. Others are too fast.</summary>
     static readonly Dictionary<Weapon.WeaponType, BulletInfo> bulletInfos = new()
     {
         [Weapon.WeaponType.Shotgun] = new(-1, 23),
@@ -36,10 +36,10 @@ public sealed class Bullet : Component, IFixedStep
     UnitTeam dealerTeam;
     bool isCritical;
 
-    /// <summary>The bullet hit nobody.</summary>
+    /// <summary>Raised when the bullet has gone too far, and hits nobody.</summary>
     public event Action BulletMissed = delegate { };
 
-    /// <summary><see cref="Init"/> has to follow at once.</summary>
+    /// <summary>Makes a bullet. <see cref="Init"/> has to follow at once.</summary>
     /// <param name="origin">on the road</param>
     public static Bullet Make(Vector2 origin) => new SceneObject("bullet") { Position = new Vector3(origin.X, 0, origin.Y) }.Add<Bullet>();
 
@@ -62,8 +62,8 @@ public sealed class Bullet : Component, IFixedStep
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(dice.Range(-0.5f, 0.5f) * shootAngleDegrees));
         moveDirection = new Vector3(cos * shooterMoveDirectionX, 0, sin);
         bool hitsAll = BattleParams.Instance.FriendlyFireOn && dice.Percent() < weapon.FriendlyFireChance;
-        Object.Layer = hitsAll ? BattleLayers.AllAttacker
-            : team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;
+        int ownLayer = team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;
+        Object.Layer = hitsAll ? BattleLayers.AllAttacker : ownLayer;
         Object.Add(new Footprint { Radius = Radius }).Entered += OnEntered;
         if (weapon.BulletsVisible && BattleEffects.IsShown)
             Show(weapon.Type);
@@ -124,8 +124,8 @@ public sealed class Bullet : Component, IFixedStep
     }
 
     /// <summary>
-    /// It points where it flies, and rises or sinks on the screen with its depth. It leaves the muzzle as that is drawn, for in a crowd the
-    /// shooter's picture stands a little aside.
+    /// Draws the bullet: it points where it flies, and rises or sinks on the screen with its depth. It leaves the muzzle as that is drawn,
+    /// for in a crowd the shooter's picture stands a little aside.
     /// </summary>
     void Show(Weapon.WeaponType type)
     {

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The battle is won: people cheer, step aside to let the bus pass, or run to its door.</summary>
+/// <summary>What people do when the battle is won: they cheer, step aside to let the bus pass, or run to its door.</summary>
 public abstract partial class CommonHumanBehaviour
 {
     /// <summary>Depth of the road up to which the bus leaves room.</summary>
@@ -21,9 +21,10 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>Where the unit waits, across the road.</summary>
     float randomZAwayFromBusWay;
 
-    /// <summary>The unit stands where the bus won't touch it.</summary>
+    /// <summary>Whether the unit stands where the bus won't touch it.</summary>
     public bool DidMoveAwayFromBusWay { get; set; }
 
+    /// <summary>Whether the unit is making room for the bus. It begins a little after this is set.</summary>
     public bool IsMovingAwayFromBusWay
     {
         get => !DidMoveAwayFromBusWay && Clock.Fixed >= moveAwayStartTime;
@@ -53,7 +54,7 @@ public abstract partial class CommonHumanBehaviour
         yield return Timing.WaitFor(CoPlayClipOnce(BeginCheer()));
     }
 
-    /// <summary>The unit jumps for joy, and now and then takes breath. The fight is over, so its dice have no say.</summary>
+    /// <summary>Chooses a jump for joy, or now and then a breath. The fight is over, so its dice have no say.</summary>
     /// <returns>the clip to play</returns>
     int BeginCheer()
     {
@@ -69,7 +70,7 @@ public abstract partial class CommonHumanBehaviour
         return cheer;
     }
 
-    /// <summary>In each fixed step, for as long as the unit is to cheer.</summary>
+    /// <summary>Keeps the unit cheering. Called in each fixed step.</summary>
     public void CheerOn()
     {
         if (isCheering && !BattleUnit.IsClipEnded)
@@ -78,7 +79,7 @@ public abstract partial class CommonHumanBehaviour
         BattleUnit.PlayClip(BeginCheer());
     }
 
-    /// <summary>From now on the unit is drawn just where it stands, and nobody pushes it aside.</summary>
+    /// <summary>Puts the unit where its picture stands, which no crowd pushes aside from now on.</summary>
     public void LeaveCrowd()
     {
         XZ += BattleUnit.PictureShift;
@@ -88,7 +89,7 @@ public abstract partial class CommonHumanBehaviour
 
     public override Vector2? FixedPictureShift => hasLeftCrowd ? Vector2.Zero : base.FixedPictureShift;
 
-    /// <summary>One fixed step as fast as the legs carry, whatever slows or bars the way of a fighter.</summary>
+    /// <summary>Runs one fixed step towards the goal, whatever slows or bars the way of a fighter.</summary>
     /// <param name="speed">units a second</param>
     public void RunTowards(Vector2 goal, float speed)
     {
@@ -104,7 +105,7 @@ public abstract partial class CommonHumanBehaviour
         XZ = way.Length() <= step ? goal : XZ + Vector2.Normalize(way) * step;
     }
 
-    /// <summary>One step, as far along the road as across it.</summary>
+    /// <summary>Takes one step aside, as far along the road as across it.</summary>
     float BeginMoveAwayFromBusWay()
     {
         BattleUnit.PlayClipIfNotPlaying(ClipMove);

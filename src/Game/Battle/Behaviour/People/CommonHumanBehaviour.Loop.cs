@@ -8,16 +8,16 @@ namespace Skelmoor;
 /// </summary>
 public abstract partial class CommonHumanBehaviour
 {
-    /// <summary>The action set from outside is finished.</summary>
+    /// <summary>Raised when <see cref="CustomMainLoopAction"/> is finished.</summary>
     public event Action CustomMainLoopActionComplete = delegate { };
 
-    /// <summary>Takes the place of the unit's next decision.</summary>
+    /// <summary>An action from outside that takes the place of the unit's next decision.</summary>
     public IEnumerator<float>? CustomMainLoopAction { get; private set; }
 
-    /// <summary>Goes before everything. Its owner may take it away again, and the unit stops at its next step.</summary>
+    /// <summary>An action that goes before everything. Its owner may take it away again, and the unit stops at its next step.</summary>
     public IEnumerator<float>? HighPriorityCustomMainLoopAction { get; set; }
 
-    /// <summary>The unit stands dazed after a push.</summary>
+    /// <summary>Whether the unit stands dazed after a push.</summary>
     bool IsShaken => PushFreezeDebuffActive && HaveIdle;
 
     /// <summary>The unit's whole life, in fixed steps.</summary>
@@ -65,16 +65,16 @@ public abstract partial class CommonHumanBehaviour
         return BeginNextAction();
     }
 
-    /// <summary>The unit ignores all enemies for now.</summary>
+    /// <summary>Whether the unit ignores all enemies for now.</summary>
     protected virtual bool OnlyWalks => false;
 
-    /// <summary>The unit takes no ordinary orders, and doesn't turn on those who hit it from behind.</summary>
+    /// <summary>Whether the unit takes no ordinary orders, and doesn't turn on those who hit it from behind.</summary>
     protected virtual bool IgnoresOrders => false;
 
-    /// <summary>One decision: which target to fight, and how, or where to go.</summary>
+    /// <summary>Makes one decision: which target to fight, and how, or where to go.</summary>
     protected abstract float BeginNextAction();
 
-    /// <summary>No target is in sight: on along the road, in the end out of the battle.</summary>
+    /// <summary>Walks on along the road when no target is in sight, in the end out of the battle.</summary>
     protected float BeginGoOn()
     {
         if (IsAwayFromBattlefield())
@@ -86,7 +86,7 @@ public abstract partial class CommonHumanBehaviour
         return GameController.Instance.BattleMode.WalksWithoutTarget ? BeginMoveWithoutTarget() : Timing.WaitFor(CoIdle(ClipIdle));
     }
 
-    /// <summary>What the unit does once, before its first decision.</summary>
+    /// <summary>Waits for the fight, comes out of a door, takes a first step: all that the unit does before it decides.</summary>
     protected IEnumerator<float> CoBeforeMain()
     {
         while (GameController.Instance.Blocked && !IsDead)
@@ -100,7 +100,7 @@ public abstract partial class CommonHumanBehaviour
             yield return BeginMoveWithoutTarget();
     }
 
-    /// <summary>The unit rises, if there is a corpse to rise from.</summary>
+    /// <summary>Lets the unit rise, if there is a corpse to rise from.</summary>
     protected IEnumerator<float> CoResurrect()
     {
         if (SpawnInfo.Options.ResurrectFrom == null)
@@ -111,6 +111,7 @@ public abstract partial class CommonHumanBehaviour
         HealthBar?.HiddenByPreparing = false;
     }
 
+    /// <summary>Replaces the unit's next decision.</summary>
     public void SetCustomMainLoopAction(IEnumerator<float> action)
     {
         if (CustomMainLoopAction != null)
@@ -118,7 +119,7 @@ public abstract partial class CommonHumanBehaviour
         CustomMainLoopAction = action;
     }
 
-    /// <summary>The unit plays a clip once.</summary>
+    /// <summary>The same for an action that only plays a clip once.</summary>
     public void SetCustomMainLoopAction(int clipHash, Action? onEvent)
     {
         if (CustomMainLoopAction != null)
@@ -133,14 +134,14 @@ public abstract partial class CommonHumanBehaviour
         CustomMainLoopActionComplete();
     }
 
-    /// <summary>A unit that was hit from behind inside its base still comes out to the front, and doesn't walk away for ever.</summary>
+    /// <summary>Walks out to the front, also if the unit was hit from behind inside its base: else it would walk away for ever.</summary>
     protected float BeginLeaveBase()
     {
         Mover.LookAtDir(Targeter.FreeMoveDirectionX);
         return BeginMoveWithoutTarget();
     }
 
-    /// <summary>A bandit that still stands behind the edge of its own base.</summary>
+    /// <summary>Whether this is a bandit that still stands behind the edge of its own base.</summary>
     public bool IsBanditLeavingBase()
     {
         if (!IsBandit)

@@ -27,7 +27,7 @@ public abstract partial class CommonHumanBehaviour
         yield return Timing.WaitFor(CoPerformNonLoopMeleeAttack());
     }
 
-    /// <summary>The whole swing. It hits at the moment that the clip marks.</summary>
+    /// <summary>Plays the whole swing. It hits at the moment that the clip marks.</summary>
     protected virtual IEnumerator<float> CoPerformNonLoopMeleeAttack() => CoPlayClipOnce(GetMeleeClip(), OnMeleeAttackTriggered);
 
     protected virtual void OnMeleeAttackTriggered()

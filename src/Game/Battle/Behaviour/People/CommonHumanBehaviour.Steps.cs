@@ -21,7 +21,7 @@ public abstract partial class CommonHumanBehaviour
         yield return Timing.WaitFor(CoWaitAfterTargetChangedPart2(newTarget, clipIdle));
     }
 
-    /// <summary>The less agile a unit is, the more often a new target confuses it.</summary>
+    /// <summary>Lets a new target confuse the unit, the more often the less agile it is.</summary>
     protected virtual IEnumerator<float> CoWaitAfterTargetChangedPart1(ICommonBehaviour newTarget, int clipIdle)
     {
         bool isConfused = GameController.Instance.Dice.Percent() >= Agility;
@@ -30,7 +30,7 @@ public abstract partial class CommonHumanBehaviour
             yield return Timing.WaitFor(CoIdle(clipIdle, () => newTarget.IsDead));
     }
 
-    /// <summary>A unit without any agility stands there until some comes back.</summary>
+    /// <summary>Keeps a unit without any agility standing until some comes back.</summary>
     protected IEnumerator<float> CoWaitAfterTargetChangedPart2(ICommonBehaviour newTarget, int clipIdle)
     {
         while (!IsDead && !newTarget.IsDead && Agility == 0)
@@ -44,7 +44,7 @@ public abstract partial class CommonHumanBehaviour
         yield break;
     }
 
-    /// <summary>A decision that takes on a new target does nothing else, so each that needs a target begins with this question.</summary>
+    /// <summary>Turns to a target, and takes on a new one. A decision that does so does nothing else, so each begins with this.</summary>
     /// <param name="wait">to be yielded if the target is new</param>
     protected bool IsNewTarget(ICommonBehaviour target, int clipWait, out float wait)
     {
@@ -71,7 +71,8 @@ public abstract partial class CommonHumanBehaviour
         return Timing.WaitForFrame;
     }
 
-    /// <returns>what to yield after a step</returns>
+    /// <summary>Plays the clip that belongs to a step.</summary>
+    /// <returns>what to yield after the step</returns>
     protected float HandleUnitMoverResult(UnitMover.MoveResult moveResult)
     {
         if (IsDead)

@@ -9,7 +9,7 @@ namespace Skelmoor;
 /// </summary>
 public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseManager.INoiseEntity
 {
-    /// <summary>Guns of one kind differ by so much in range.</summary>
+    /// <summary>By how much guns of one kind differ in range.</summary>
     const int RangeSpread = 15;
 
     static readonly Vector3 healPlace = new(0, 30, 1);
@@ -19,16 +19,16 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     Particles? healParticles;
     FxBalloon? balloon;
 
-    /// <summary>Wakes zombies. Only people from the bus have one.</summary>
+    /// <summary>Wakes zombies. Null for all but people from the bus.</summary>
     public NoiseManager.NoiseEmitter? NoiseEmitter { get; set; }
 
-    /// <summary>The unit is near too many enemies, and too few of its own side.</summary>
+    /// <summary>Whether the unit is afraid, near too many enemies and too few of its own side.</summary>
     public bool IsMoraleLow { get; private set; }
 
-    /// <summary>The speech balloon that shows just now.</summary>
+    /// <summary>The speech balloon that shows just now; null if none does.</summary>
     public FxBalloon? Balloon => balloon.Lasts() ? balloon : null;
 
-    /// <summary>The player may have a button for the unit's special action.</summary>
+    /// <summary>Whether the player may have a button for the unit's special action.</summary>
     public bool IsControllable => GameController.Instance.BattleMode.IsControllable(Team);
 
     protected bool IsBandit => UnitsManager.IsBandit(CreatureType);
@@ -52,7 +52,8 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         bool findsTargetsEverywhere = IsHumanPerson && GameController.Instance.BattleMode.FindsTargetsEverywhere;
         bool fearsFire = HaveIdle && GetResist(DamageType.Fire) < 1;
         Targeter.MoveDirectionSetEvent += LookAhead;
-        EnterRoad(Team == UnitTeam.Left ? 1 : -1, findsTargetsEverywhere, fearsFire ? GameController.Instance.FireZonesTracker : null);
+        int direction = Team == UnitTeam.Left ? 1 : -1;
+        EnterRoad(direction, findsTargetsEverywhere, fearsFire ? GameController.Instance.FireZonesTracker : null);
         if (ClipMove != 0)
             BattleUnit.PlayClip(ClipMove);
     }
@@ -107,7 +108,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         healParticlesController.EmitFromMaxToMin(healParticles, FxEmitRateController.EmitReason.UnitHeal);
     }
 
-    /// <summary>The unit says something, if chance gives it a line and nobody else has spoken just now.</summary>
+    /// <summary>Lets the unit say something, if chance gives it a line and nobody else has spoken just now.</summary>
     public virtual void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false)
     {
         // Whoever turned into somebody else as he died is gone before his last line.

@@ -10,19 +10,19 @@ public partial class HumanRangeBehaviour
     const float MinAimTime = 0.3f;
     const float MaxAimTime = 0.5f;
 
-    /// <summary>The shooter has aimed at the current target, and needn't do so before each shot.</summary>
+    /// <summary>Whether the shooter has aimed at the current target, and needn't do so before each shot.</summary>
     bool isAimedToTarget;
 
-    /// <summary>One of the shooter's bullets hit nobody.</summary>
+    /// <summary>Raised when one of the shooter's bullets has hit nobody.</summary>
     public event Action<HumanRangeBehaviour> BulletMissed = delegate { };
 
-    /// <summary>How much faster than the clip the shooter reloads.</summary>
+    /// <summary>Factor on the speed of the reload clip.</summary>
     public float ReloadSpeed { get; set; } = DefaultReloadSpeed;
 
-    /// <summary>By a Drill Captain, whose special power raises reload speed and damage once.</summary>
+    /// <summary>Whether a Drill Captain's special power has raised reload speed and damage already. It does so once.</summary>
     public bool IsDrilled { get; set; }
 
-    /// <summary>The bullets may set targets on fire.</summary>
+    /// <summary>Whether the bullets may set targets on fire.</summary>
     public bool IsFireBullet { get; set; }
 
     protected int ClipAim { get; set; }
@@ -41,7 +41,7 @@ public partial class HumanRangeBehaviour
 
     protected bool CanShootWithoutReload() => Weapon.Cage.CanSpendAmmo(Weapon.NeedAmmoToShoot);
 
-    /// <summary>First the shooter aims, and decides again; then it shoots.</summary>
+    /// <summary>Aims at a new target, and lets the shooter decide again; else shoots.</summary>
     float BeginAimAndShoot() => Timing.WaitFor(isAimedToTarget ? CoShootWhenReady() : CoAim());
 
     IEnumerator<float> CoAim()
@@ -61,7 +61,7 @@ public partial class HumanRangeBehaviour
             yield return Timing.WaitFor(CoShoot());
     }
 
-    /// <summary>The less aggressive the shooter is, the more often it aims again before it shoots.</summary>
+    /// <summary>Lets the shooter aim again before it shoots, the more often the less aggressive it is.</summary>
     protected IEnumerator<float> CoAimBeforeShoot()
     {
         if (GameController.Instance.Dice.Percent() < Aggression)
@@ -85,7 +85,7 @@ public partial class HumanRangeBehaviour
 
     protected void OnShootTriggered() => Fire(spawnBullet: true, playSound: true);
 
-    /// <summary>One discharge.</summary>
+    /// <summary>Fires the weapon once: sound, ammunition, bullets and noise.</summary>
     /// <param name="spawnBullet">false for kinds that make their own</param>
     protected virtual void Fire(bool spawnBullet, bool playSound)
     {

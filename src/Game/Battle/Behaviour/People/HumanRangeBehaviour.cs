@@ -34,7 +34,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
     }
 
-    /// <summary>For a mounted gunner: out of sight, hit by no bullet, and unknown to the units on the road.</summary>
+    /// <summary>Hides a mounted gunner: out of sight, hit by no bullet, and unknown to the units on the road.</summary>
     protected void TakeCover()
     {
         BattleUnit.Sprite.Visible = false;
@@ -42,7 +42,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         GameController.Instance.UnitRegister.UnregisterUnit(this);
     }
 
-    /// <summary>The shooter's whole life.</summary>
+    /// <summary>Runs the shooter's whole life.</summary>
     protected virtual IEnumerator<float> CoStates() => CoMain();
 
     public override bool SetTarget(ICommonBehaviour? newTarget)
@@ -58,7 +58,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         base.MoveAwayFromBusWay();
     }
 
-    /// <summary>The shooter uses every quiet moment to reload.</summary>
+    /// <summary>Stands for one step, or reloads: the shooter uses every quiet moment for that.</summary>
     protected override float BeginIdleForOneFixedStep() =>
         Weapon.Cage.IsReloaded() ? base.BeginIdleForOneFixedStep() : Timing.WaitFor(CoReload());
 
@@ -68,10 +68,10 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     protected override float BeginNextAction() =>
         Targeter.GetMeleeTarget(Target, 0) is { } near ? BeginMeleeAttackTarget(near) : BeginWithoutMeleeTarget();
 
-    /// <summary>A target that isn't worth bullets. They pass through a base.</summary>
+    /// <summary>Whether the target is only struck, never shot. Bullets pass through a base.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target.Type == UnitType.Base;
 
-    /// <summary>A target is within reach of a blow.</summary>
+    /// <summary>Fights a target within reach of a blow: strikes, shoots, or walks to where a shot would hit.</summary>
     protected virtual float BeginMeleeAttackTarget(ICommonBehaviour target)
     {
         if (IsNewTarget(target, ClipIdle, out float wait))
@@ -97,7 +97,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return FindBaseToBringDown() is { } enemyBase ? BeginMoveTo(enemyBase) : BeginGoOn();
     }
 
-    /// <summary>Nobody waits for the next wave while an enemy who slipped past fights right behind.</summary>
+    /// <summary>Waits for the next wave, and turns round if an enemy who slipped past fights right behind.</summary>
     float BeginWaitAtEnemyBase()
     {
         if (Targeter.FindCloseBehind() is { } enemy && Mover.SetAndLookAtForcedTarget(enemy))
@@ -105,7 +105,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return BeginIdleForOneFixedStep();
     }
 
-    /// <summary>The enemy base, once its waves have ended: bullets pass through it, so the shooter must walk up and strike.</summary>
+    /// <summary>Returns the enemy base once its waves have ended. Bullets pass through it, so the shooter must strike it.</summary>
     CommonBaseBehaviour? FindBaseToBringDown()
     {
         if (Team == UnitTeam.Neutral || GameController.Instance.BattleMode.IsWaveByWaveGameplay
@@ -131,7 +131,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return BeginMoveToTargetVertically(target);
     }
 
-    /// <summary>One step across the road, to the line on which the shooter meets the target.</summary>
+    /// <summary>Takes one step across the road, to the line on which the shooter meets the target.</summary>
     /// <param name="coIfNotMoved">what to do if there is no step to make; without it the shooter stands</param>
     protected float BeginMoveToTargetVertically(ICommonBehaviour target, Func<ICommonBehaviour, float>? coIfNotMoved = null)
     {
@@ -141,7 +141,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return Timing.WaitForFrame;
     }
 
-    /// <summary>From here the shooter has everybody in range who comes out of the base.</summary>
+    /// <summary>Stops the shooter where everybody is in range who comes out of the enemy base.</summary>
     void StopAtEnemyBase()
     {
         var battle = GameController.Instance;
@@ -162,7 +162,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         BattleUnit.PlayClip(ClipIdle);
     }
 
-    /// <summary>A shooter that was thrown back, or whose goal has moved on, walks on too.</summary>
+    /// <summary>Lets a shooter walk on that was thrown back, or whose goal has moved on.</summary>
     void ValidateEnemyBaseReached(float checkSpawnerX)
     {
         bool isBehind = (XZ.X - enemyBaseReachedPositionX) * MoveDirectionX < 0;

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// All targets that one side may fight, as they stand on the road now: first those of one other side, then those of the other. Each
-/// decision walks through it several times, so that costs nothing.
+/// decision walks through them several times, so that allocates nothing.
 /// </summary>
 /// <param name="isWanted">leaves out the others; without it all are targets</param>
 public sealed class Enemies(SlotSet<ICommonBehaviour> first,

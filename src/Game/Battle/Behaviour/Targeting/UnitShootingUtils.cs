@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Which targets a shooter can hit from the muzzle: those within range along the road, and within the cone that opens where the shooter
-/// faces. Targets count as circles of their own width.
+/// Tells which targets a shooter can hit from the muzzle: those within range along the road, and within the cone that opens where the
+/// shooter faces. Targets count as circles of their own width.
 /// </summary>
 public sealed class UnitShootingUtils
 {
@@ -27,7 +27,7 @@ public sealed class UnitShootingUtils
         (sin, cos) = MathF.SinCos(float.DegreesToRadians(shootAngle * 0.5f));
     }
 
-    /// <summary>The target's near edge is in range, or the muzzle is inside the target.</summary>
+    /// <summary>Whether the target's near edge is in range, or the muzzle is inside the target.</summary>
     public bool IsTargetInShootRangeRadius(ICommonBehaviour target)
     {
         float middle = (target.XZ.X - getBulletSpawnPos().X) * Direction;
@@ -41,18 +41,18 @@ public sealed class UnitShootingUtils
         return distance >= 0 && distance <= weaponRangeRadius;
     }
 
-    /// <summary>Bullets may hit: the target's middle is in the cone.</summary>
+    /// <summary>Whether bullets may hit: the target's middle is in the cone.</summary>
     public bool IsGoodShootAngleCanMiss(ICommonBehaviour target)
     {
         var way = target.XZ - getBulletSpawnPos();
         return IsAhead(way) && OutsideLeft(way) < 0 && OutsideRight(way) < 0;
     }
 
-    /// <summary>For a gun that looks for its targets itself.</summary>
+    /// <summary>Whether a gun that looks for its targets itself may choose this one.</summary>
     public bool TargetFilterCanMiss(ICommonBehaviour target) =>
         target.Type != UnitType.Base && IsTargetInShootRangeRadius(target) && IsGoodShootAngleCanMiss(target);
 
-    /// <summary>Bullets will hit: the target is in the cone with all its width, or fills it.</summary>
+    /// <summary>Whether bullets will hit: the target is in the cone with all its width, or fills it.</summary>
     public bool IsGoodShootAngle(ICommonBehaviour target)
     {
         var way = target.XZ - getBulletSpawnPos();
@@ -77,7 +77,7 @@ public sealed class UnitShootingUtils
 
     bool IsAhead(Vector2 way) => way.X * Direction > 0;
 
-    /// <summary>How far a point lies outside the left edge of the cone; negative on its inner side.</summary>
+    /// <summary>Returns how far a point lies outside the left edge of the cone; negative on its inner side.</summary>
     float OutsideLeft(Vector2 way) => Direction * (way.Y * cos - way.X * sin);
 
     float OutsideRight(Vector2 way) => Direction * (-way.Y * cos - way.X * sin);

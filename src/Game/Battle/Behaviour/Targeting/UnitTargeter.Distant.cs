@@ -9,7 +9,7 @@ public sealed partial class UnitTargeter
     /// <summary>A shooter leaves its target for one of the same priority only if that is nearer by so much.</summary>
     const float WorthChangingTarget = 12;
 
-    /// <summary>So near behind it, the unit hears an enemy fight.</summary>
+    /// <summary>How near behind it the unit hears an enemy fight.</summary>
     const float CloseBehind = 40;
 
     static readonly Func<ICommonBehaviour, bool> anybody = static _ => true;
@@ -17,7 +17,7 @@ public sealed partial class UnitTargeter
     static readonly Func<ICommonBehaviour, bool> notBase = static target => !UnitsManager.IsBase(target.CreatureType);
     static readonly Func<ICommonBehaviour, bool> notBaseOutsideBusWay = static target => notBase(target) && outsideBusWay(target);
 
-    /// <summary>The target's near edge.</summary>
+    /// <summary>Returns the middle of the target's near edge.</summary>
     public Vector2 GetTargetFrontPoint(ICommonBehaviour target) => target.XZ - new Vector2(target.Width * 0.5f * MoveDirectionX, 0);
 
     public bool IsTargetInFront(ICommonBehaviour target) => (target.XZ.X - owner.XZ.X) * MoveDirectionX > 0;
@@ -43,10 +43,10 @@ public sealed partial class UnitTargeter
         return IsHighPriorityTarget(target) ? 3 : 2;
     }
 
-    /// <summary>The nearest of the targets with the highest priority.</summary>
+    /// <summary>Returns the nearest of the targets with the highest priority.</summary>
     public ICommonBehaviour? FindBestDistTargetForHumanAttacker(Func<ICommonBehaviour, bool> filter) => FindBest(filter, null, out _);
 
-    /// <param name="met">the current target was as good as the best until then</param>
+    /// <param name="met">whether the current target had no lower priority than the best until then</param>
     ICommonBehaviour? FindBest(Func<ICommonBehaviour, bool> filter, ICommonBehaviour? currentTarget, out bool met)
     {
         ICommonBehaviour? best = null;
@@ -72,6 +72,7 @@ public sealed partial class UnitTargeter
         return best;
     }
 
+    /// <summary>The same for a shooter, who keeps the current target unless the best is much nearer or has a higher priority.</summary>
     public ICommonBehaviour? FindBestDistTargetForRangedHumanAttacker(ICommonBehaviour? currentTarget, Func<ICommonBehaviour, bool> filter)
     {
         var best = FindBest(filter, currentTarget, out bool met);
@@ -84,7 +85,7 @@ public sealed partial class UnitTargeter
 
     float DistanceTo(ICommonBehaviour target) => Vector2.Distance(owner.XZ, GetTargetFrontPoint(target));
 
-    /// <summary>The nearest enemy whom the unit can't see, but hear.</summary>
+    /// <summary>Returns the nearest enemy right behind the unit, who can't be seen, but heard.</summary>
     public ICommonBehaviour? FindCloseBehind()
     {
         ICommonBehaviour? nearest = null;
@@ -107,7 +108,7 @@ public sealed partial class UnitTargeter
     public ICommonBehaviour? FindDistantTargetExceptEnemyBase(bool didMoveAwayFromBusWay) =>
         FindBestDistTargetForHumanAttacker(didMoveAwayFromBusWay ? notBaseOutsideBusWay : notBase);
 
-    /// <summary>The target that the player meant with a touch on the road; none if nobody is near.</summary>
+    /// <summary>Returns the target that the player meant with a touch on the road; null if nobody is near.</summary>
     public ICommonBehaviour? FindTargetForManualBillShoot(Func<ICommonBehaviour, bool> filter, Vector2 touchWorldXZ)
     {
         ICommonBehaviour? nearest = null;
@@ -126,7 +127,7 @@ public sealed partial class UnitTargeter
 
     public ICommonBehaviour? GetEventBillRandomTarget() => GetRandomTarget(float.MaxValue);
 
-    /// <summary>Any target before the barricade.</summary>
+    /// <summary>Draws a target before the barricade.</summary>
     public ICommonBehaviour? GetRandomTargetForLeftTeamBillMinigun() => GetRandomTarget(GameController.BarricadePosition.X);
 
     ICommonBehaviour? GetRandomTarget(float rightEnd)
@@ -153,8 +154,8 @@ public sealed partial class UnitTargeter
         return nearest;
     }
 
-    /// <summary>A zombie that fights everybody begins with the target whose edge is nearest.</summary>
-    /// <param name="directionToTarget">either way if the zombie stands within the target</param>
+    /// <summary>Returns the target whose edge is nearest: with it a zombie begins that fights everybody.</summary>
+    /// <param name="directionToTarget">drawn if the zombie stands within the target</param>
     public static ICommonBehaviour? FindNearestTargetForNeutralZombieAttacker(
         ICommonBehaviour zombie, Enemies targets, out int directionToTarget)
     {

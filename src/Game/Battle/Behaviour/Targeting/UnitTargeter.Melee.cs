@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>Which targets the unit can strike from where it stands, and which first.</summary>
 public sealed partial class UnitTargeter
 {
-    /// <summary>However much nearer the unit wants to come, so much of its reach is left.</summary>
+    /// <summary>What is left of the unit's reach, however much nearer it wants to come.</summary>
     const float LeastReach = 0.1f;
 
     readonly List<ICommonBehaviour> inReach = [];
 
-    /// <summary>People and bandits strike bases last; all others clear away first what stands in their way.</summary>
+    /// <summary>Whether the unit strikes bases last, like people and bandits. All others begin with what stands in their way.</summary>
     bool fightsAsHuman;
 
     /// <param name="reduceZoneByX">how much nearer than the unit's reach the target has to be</param>
@@ -31,14 +31,14 @@ public sealed partial class UnitTargeter
         return UnitMath.GetIntersectionSizeOf2Segments(target.Front, target.Back, z - MeleeZoneZ, z + MeleeZoneZ) >= 0;
     }
 
-    /// <summary>How far the unit's reach goes past the near edge of the target.</summary>
+    /// <summary>Returns how far the unit's reach goes past the near edge of the target.</summary>
     public float GetExcessHorizontalMeleeDistance(ICommonBehaviour target)
     {
         float x = owner.XZ.X;
         return MoveDirectionX == -1 ? target.Right - (x - MeleeZoneX) : x + MeleeZoneX - target.Left;
     }
 
-    /// <summary>The target with the highest priority within reach.</summary>
+    /// <summary>Returns the target with the highest priority within reach.</summary>
     /// <param name="extraMoveX">how much nearer than the unit's reach a new target has to be</param>
     public ICommonBehaviour? GetMeleeTarget(ICommonBehaviour? activeTarget, float extraMoveX)
     {
@@ -66,7 +66,7 @@ public sealed partial class UnitTargeter
         return best;
     }
 
-    /// <summary>Keeps a fighting unit on its target. People who hack at a base look up for everybody near.</summary>
+    /// <summary>Whether the unit needn't come nearer: to its own target in a fight, or to anybody while people hack at a base.</summary>
     bool HasFullReachTo(ICommonBehaviour target, ICommonBehaviour? activeTarget)
     {
         if (!IsAttackingMeleeTarget || activeTarget == null)
@@ -78,8 +78,10 @@ public sealed partial class UnitTargeter
     {
         int sameAsNow = isActive ? 1 : 0;
         bool isPreferred = targetingInfo.PriorityTargets.Contains(target.CreatureType);
+        if (fightsAsHuman && target.Type == UnitType.Base)
+            return 1;
         if (fightsAsHuman)
-            return target.Type == UnitType.Base ? 1 : (isPreferred ? 4 : 2) + sameAsNow;
+            return (isPreferred ? 4 : 2) + sameAsNow;
         return target.Type switch
         {
             UnitType.Support => 6,
@@ -99,7 +101,7 @@ public sealed partial class UnitTargeter
         }
     }
 
-    /// <summary>All targets that a wide blow hits.</summary>
+    /// <summary>Finds all targets that a wide blow hits.</summary>
     public void GetMeleeAoeTargets(List<ICommonBehaviour> listToFill)
     {
         FindMeleeTargets(listToFill);
@@ -108,20 +110,23 @@ public sealed partial class UnitTargeter
 
     public static bool CanMeleeAoeAttackTarget(ICommonBehaviour? target) => target?.Type is not (UnitType.Base or UnitType.Support);
 
-    /// <summary>A target stands where the unit would charge.</summary>
+    /// <summary>Whether a target stands where the unit would charge.</summary>
     public bool ChargerHasTargetsOnWay(float chargeDist, bool ignoreBase) => FindChargerTarget(chargeDist, ignoreBase) != null;
 
-    /// <summary>The first target that the charging unit would run into.</summary>
+    /// <summary>Returns the first target that the charging unit would run into.</summary>
     public ICommonBehaviour? FindChargerTarget(float chargeDist, bool ignoreBase)
     {
         ICommonBehaviour? nearest = null;
+        float nearestDistance = chargeDist;
         foreach (var target in targets)
         {
             if (target.Type == UnitType.Support || ignoreBase && target.Type == UnitType.Base)
                 continue;
             float ahead = (target.XZ.X - owner.XZ.X) * MoveDirectionX;
-            if (ahead >= 0 && ahead <= chargeDist && IsTargetInVerticalMeleeZone(target))
-                (nearest, chargeDist) = (target, ahead);
+            if (ahead < 0 || ahead > nearestDistance || !IsTargetInVerticalMeleeZone(target))
+                continue;
+            nearest = target;
+            nearestDistance = ahead;
         }
         return nearest;
     }

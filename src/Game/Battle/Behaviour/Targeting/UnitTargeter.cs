@@ -33,10 +33,10 @@ public sealed partial class UnitTargeter
     /// <summary>Where the unit walks when no enemy makes it turn.</summary>
     public int FreeMoveDirectionX { get; set; }
 
-    /// <summary>The unit is striking its target, and doesn't let go when that steps back a little.</summary>
+    /// <summary>Whether the unit is striking its target, and doesn't let go when that steps back a little.</summary>
     public bool IsAttackingMeleeTarget { get; set; }
 
-    /// <summary>The unit sees all targets at any distance, before and behind it, and prefers none.</summary>
+    /// <summary>Whether the unit sees all targets at any distance, before and behind it, and prefers none.</summary>
     public bool FindsTargetsEverywhere { get; set; }
 
     /// <summary>How far the unit's blows reach along the road.</summary>
@@ -71,14 +71,14 @@ public sealed partial class UnitTargeter
 
     public bool IsEnemyBaseAttacker() => targetingInfo.IsEnemyBaseAttacker;
 
-    /// <summary>The targets of people on that side.</summary>
+    /// <summary>Returns the targets of people on this side.</summary>
     public static Enemies GetHumanTargets(UnitTeam team) =>
         GameController.Instance.UnitRegister.GetUnitsForOtherTeam(team).Only(IsTargetForHumans);
 
     static bool IsTargetForHumans(ICommonBehaviour target) =>
         !IsThingIgnoredByPeople(target) && target.Creature?.Template.Nature.IsIgnoredByPeople != true;
 
-    /// <summary>People fight no things on the road but machines.</summary>
+    // People fight no things on the road but machines.
     static bool IsThingIgnoredByPeople(ICommonBehaviour target) => target.Type == UnitType.Support && target is not MachineBehaviour;
 
     public static bool IsThingIgnoredByBullets(ICommonBehaviour target, UnitTeam dealerTeam) =>

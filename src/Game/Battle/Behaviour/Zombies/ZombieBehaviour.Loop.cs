@@ -28,7 +28,7 @@ public partial class ZombieBehaviour
         }
     }
 
-    /// <summary>A zombie that walks off the far end of the road is gone.</summary>
+    /// <summary>Walks on. A zombie that has walked off the far end of the road is gone.</summary>
     protected IEnumerator<float> CoWalkOn()
     {
         yield return Timing.WaitFor(CoWalk());
@@ -36,7 +36,7 @@ public partial class ZombieBehaviour
             Destroy();
     }
 
-    /// <summary>The zombie rises from a corpse, or waits where it stood before the fight began.</summary>
+    /// <summary>Lets the zombie rise from a corpse, or wait where it stood before the fight began.</summary>
     protected virtual IEnumerator<float> CoBeforeMainLoop()
     {
         if (SpawnInfo.Options.ResurrectFrom is { } body)
@@ -57,7 +57,7 @@ public partial class ZombieBehaviour
         yield return Timing.WaitFor(CoWaitBeforeMoving());
     }
 
-    /// <summary>Corpses of some kinds need a rising clip of their own: first that of the skin, then that of the kind.</summary>
+    /// <summary>Returns the clip for rising from this corpse. Some skins and kinds have one of their own.</summary>
     int ChooseRisingClip(CorpseManager.ResurrectFromInfo body)
     {
         foreach (string key in (string[])[body.UnitKey, body.BaseUnitKey])
@@ -80,7 +80,7 @@ public partial class ZombieBehaviour
         LookAhead();
     }
 
-    /// <summary>Kinds with tricks do them here.</summary>
+    /// <summary>Rests for a while. Kinds with tricks do them here.</summary>
     protected virtual IEnumerator<float> CoRest() => CoIdle(ClipIdle);
 
     protected bool RollSpecial() => GameController.Instance.Dice.Percent() < SpecialActionProbability;
@@ -122,6 +122,6 @@ public partial class ZombieBehaviour
         return CoPlayClipOnce(GetMeleeClip(), OnAttackTriggered);
     }
 
-    /// <summary>The moment of the blow.</summary>
+    /// <summary>Called at the moment of the blow.</summary>
     protected virtual void OnAttackTriggered() => Attack(IsNextMeleeAttackCritical);
 }

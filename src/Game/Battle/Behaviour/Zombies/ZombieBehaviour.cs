@@ -11,10 +11,10 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
 {
     static int nameGenerator;
 
-    /// <summary>The zombie appeared under the bus, and doesn't see it.</summary>
+    /// <summary>Whether the zombie appeared under the bus, and so doesn't see it.</summary>
     public bool InitedInBusZone { get; set; }
 
-    /// <summary>The zombie was on the road before the bus, and stands there until the player hires a unit or the gunner fires.</summary>
+    /// <summary>Whether the zombie, on the road before the bus, still waits for the player to hire a unit or the gunner to fire.</summary>
     public bool WaitingBeforeMoving { get; set; }
 
     /// <summary>In percent: how often the zombie does its trick when it has the chance. At first that of its kind.</summary>
@@ -51,7 +51,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
 
     public override Enemies GetTargets() => GameController.Instance.UnitRegister.GetUnitsForOtherTeam(Team);
 
-    /// <summary>To the other end of the road. A neutral zombie goes to the nearest target.</summary>
+    /// <summary>Returns where the zombie walks: to the other end of the road, or if it is neutral to the nearest target.</summary>
     public int GetMoveDirectionX()
     {
         if (Team != UnitTeam.Neutral)
@@ -60,7 +60,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         return nearest != null ? direction : GameController.Instance.Dice.Direction();
     }
 
-    /// <summary>Some of them leave bases alone.</summary>
+    /// <summary>Whether the zombie may strike this target. Some leave bases alone.</summary>
     public virtual bool MayStrike(ICommonBehaviour target)
     {
         if (target.Type != UnitType.Base)
@@ -91,7 +91,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         return true;
     }
 
-    /// <summary>A hit that would heal comes of a wrong row; this says all that could have had a hand in it.</summary>
+    /// <summary>Throws an error for a hit that would heal. It names all that may be wrong, for that comes of a wrong row.</summary>
     void CrashByDamageValue(bool isCritical, int dmgVal, int damage, AttackOptions options, DamageType dmgType)
     {
         var battle = GameController.Instance;
@@ -102,7 +102,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
             + $"{critical}; Left deck: {deck}; DmgModifManager 100 -> {modified}");
     }
 
-    /// <summary>Nothing is left that could fall.</summary>
+    /// <summary>Tears the zombie apart, so that nothing is left that could fall.</summary>
     void TearApart()
     {
         MarkDisintegrated();
@@ -137,7 +137,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         AttackManager.DoAttack(this, target, victim.HealthPoints.Current, DamageType.Explosion, MoveDirectionX);
     }
 
-    /// <summary>The zombie's trick is ready.</summary>
+    /// <summary>Shows or hides that the zombie's trick is ready.</summary>
     protected void ToggleSpecialGlow(bool enable)
     {
         if (enable && !IsDead)
