@@ -46,7 +46,7 @@ public sealed partial class UnitReplics
         [ReplicType.Sorry] = new("replic.sorry", 100),
     };
 
-    /// <summary>Draws a line for this occasion.</summary>
+    /// <summary>Picks a line for this occasion at random.</summary>
     /// <returns>null if chance is against it</returns>
     public string? GetReplic(ReplicType type, CreatureType speaker = CreatureType.None)
     {
@@ -65,7 +65,7 @@ public sealed partial class UnitReplics
         return null;
     }
 
-    /// <summary>Draws a line that only this kind says. Null if there is none, or if the drawn one has been said already.</summary>
+    /// <summary>Picks a line that only this kind says. Null if there is none, or if the picked one has been said already.</summary>
     static string? FindOwnLine(ReplicType type, CreatureType speaker)
     {
         var own = new ReplicInfo($"replic.{speaker}.", 100);

@@ -24,7 +24,7 @@ public sealed partial class BattleUnit
     /// <summary>The signs of the unit's morale; null until one was shown.</summary>
     public FearAndRageAnimation? Morale => fearAndRageAnimation;
 
-    /// <summary>Whether a wall hides half of the unit. The signs of its morale would seem to hang on it, so they are hidden.</summary>
+    /// <summary>Whether a wall hides half of the unit, and so the signs of its morale, which would seem to hang there.</summary>
     public bool IsInDoorway
     {
         get;

@@ -44,7 +44,6 @@ public sealed partial class BattleUnit
         this.RunRoutineOnSceneObject(CoHideAndDestroy(lifeTime), Segment.FixedStep);
     }
 
-    /// <summary>Lets the smoke go on rising from where the body fell.</summary>
     void LeaveSmoke()
     {
         if (!blackSmoke.Exists())

@@ -13,7 +13,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>The tint of a burning unit at no health. Its own colours still show, or in a crush all who burn would look alike.</summary>
     public static readonly Color BurningFullColor = BurningInitialColor.WithAlpha(0.6f);
 
-    /// <summary>For a unit that burns to ashes. A little of the drawing shows, or the unit would be lost against the road.</summary>
+    /// <summary>The tint of a unit that burns to ashes. Without a little of the drawing it would be lost against the road.</summary>
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
     /// <summary>How long a hit lights the unit up, and the least pause after that: its own colours must show most of the time.</summary>

@@ -15,7 +15,7 @@ public sealed class BodyMark : Component, ILate
     Animator? burningBody;
     float size;
 
-    /// <summary>Whether the mark is hidden, because it would only add to a tangle of others.</summary>
+    /// <summary>Whether the mark is hidden, so that it doesn't add to a tangle of others.</summary>
     public bool IsHidden
     {
         get => !Object.Require<FigureRenderer>().Visible;

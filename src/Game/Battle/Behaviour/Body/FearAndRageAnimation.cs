@@ -52,7 +52,7 @@ public sealed class FearAndRageAnimation : Component
         }
     }
 
-    /// <summary>Whether the face is hidden, because others stand so close that it would only add to a heap of signs.</summary>
+    /// <summary>Whether the face is hidden, so that it doesn't add to a heap of signs.</summary>
     public bool IsFaceHidden
     {
         get => !face.Object.Require<FigureRenderer>().Visible;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Tells corpses from the living: they are pale, whatever their complexion was, and drawn beneath all who stand.</summary>
+/// <summary>Makes corpses pale, and draws them beneath all who stand, so that they can be told from the living.</summary>
 static class CorpseLook
 {
     /// <summary>Added to its depth, this is behind the far edge of the road and still before the shadows.</summary>

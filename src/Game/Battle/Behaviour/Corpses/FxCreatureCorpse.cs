@@ -7,7 +7,6 @@ namespace Skelmoor;
 /// </summary>
 public sealed class FxCreatureCorpse : Component, IBounds, ISize
 {
-    /// <summary>The seconds in which a corpse fades if nothing rises from it.</summary>
     public const float HidingLifeTime = 2;
 
     /// <summary>For so many seconds before a unit rises, the corpse twitches and regains its colour, to warn the player.</summary>

@@ -11,7 +11,7 @@ public sealed class FxFlammableCorpse : Component
 
     static readonly int hashBurn = ClipData.Hash("Burn");
 
-    /// <summary>Takes the picture over from a corpse that is about to be destroyed.</summary>
+    /// <summary>Burns the picture of a corpse that is about to be destroyed.</summary>
     public void Init(FxCreatureCorpse corpse)
     {
         CorpseManager.SpawnDecal(CorpseManager.Decal.Death, corpse.SpawnInfo, corpse.Middle, corpse.DirectionX);

@@ -114,7 +114,7 @@ public sealed class FireZoneEffect : Component
     IEnumerator<float> CoBurnOut()
     {
         Tween? oilFade = null;
-        while (oilFade == null || sprite.Tint.A > 0 || !idleFires.TrueForAll(static it => it.IsHided))
+        while (!IsOut())
         {
             if (!animator.Repeats && animator.NormalizedTime >= 1)
                 animator.Play(ClipData.HashIdle);
@@ -129,6 +129,8 @@ public sealed class FireZoneEffect : Component
             yield return Timing.WaitForFrame;
         }
         Object.Destroy();
+
+        bool IsOut() => oilFade != null && sprite.Tint.A <= 0 && idleFires.TrueForAll(static it => it.IsHided);
     }
 }
 

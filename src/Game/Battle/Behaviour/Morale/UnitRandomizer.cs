@@ -91,7 +91,7 @@ public sealed class UnitRandomizer
 
     public static int GetRandomAggressionModifier(bool isElite) => GetMindModifier(BattleParams.Instance.RandomAggression, isElite);
 
-    /// <summary>Draws by how much the chance of critical hits differs: 0 for zombies and bandits.</summary>
+    /// <summary>Returns by how much the chance of critical hits differs: 0 for zombies and bandits.</summary>
     public static float GetRandomCritChanceModifier(CreatureType creature) =>
         BattleParams.Instance.RandomCritChance && UnitsManager.IsAnyHumanPerson(creature)
             ? Dice.Range(-RandomCritChance, RandomCritChance) : 0;

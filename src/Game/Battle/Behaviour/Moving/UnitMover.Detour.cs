@@ -81,10 +81,7 @@ public sealed partial class UnitMover
 
     static float Slope(Vector2 way) => way.Y / way.X;
 
-    /// <summary>
-    /// Bends a step that would lead people into the bus, who then go round its front and along its side. Zombies stop before it, or pass
-    /// behind its wreck.
-    /// </summary>
+    /// <summary>Bends a step that would lead people into the bus. Zombies stop before it anyway, or pass behind its wreck.</summary>
     Vector2 KeepOutOfBus(Vector2 from, Vector2 to)
     {
         if (owner.Type != UnitType.Human || !IsInBus(to) || IsInBus(from))
@@ -99,6 +96,7 @@ public sealed partial class UnitMover
 
     bool IsBesideBus(float x) => avoidBus && x < BusCornerX - CornerMargin;
 
+    /// <summary>Pauses before a fire, then walks across the road to pass it. After some way the unit chooses a side anew.</summary>
     MoveResult WalkRound(IBounds fire, Vector2 old)
     {
         if (!unexpectedObstacleAhead)
@@ -143,12 +141,12 @@ public sealed partial class UnitMover
         return sideOfTarget != 0 ? sideOfTarget : DrawSide(fire);
     }
 
-    /// <summary>Whether the unit fits between the fire and the bandits' truck, if that stands beside it.</summary>
+    /// <summary>Whether the bandits' truck leaves the unit room behind the fire.</summary>
     bool FitsBeforeTruck(IBounds fire) =>
         GameController.Instance.RightTeam.Base is not BanditTruckBehaviour truck || owner.Right < truck.Left
         || truck.Front - fire.Back >= owner.Depth + Gap;
 
-    /// <summary>Draws a side. The wider one is the likelier.</summary>
+    /// <summary>Picks a side at random. The wider one is the likelier.</summary>
     static int DrawSide(IBounds fire)
     {
         int coveredBefore = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));

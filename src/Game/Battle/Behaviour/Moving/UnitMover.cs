@@ -73,9 +73,10 @@ public sealed partial class UnitMover
     public Vector2 GetTargetXZ(ICommonBehaviour to)
     {
         var at = to.XZ;
-        float spread = at.Y + randomOffsetZ;
+        float nearSide = at.Y + randomOffsetZ;
         float z = owner.XZ.Y;
-        return new Vector2(at.X, MathF.Sign(at.Y - z) == MathF.Sign(spread - z) ? spread : at.Y);
+        bool turnsBack = MathF.Sign(at.Y - z) != MathF.Sign(nearSide - z);
+        return new Vector2(at.X, turnsBack ? at.Y : nearSide);
     }
 
     float StepLength => SpeedOf(owner) * Clock.Step;
@@ -121,11 +122,12 @@ public sealed partial class UnitMover
         // The unit has all the road to cross first; or it stands in the target already, where no way is left to share.
         if (x == 0 || MathF.Abs(z) / speed > x / targetSpeed)
             return new Vector2(at.X, target.Y);
+        // Both walk equally long, the unit aslant: sqrt(way * way + z * z) / speed = (x - way) / targetSpeed.
         float ratio = speed / targetSpeed;
-        float k = ratio * ratio;
+        float square = ratio * ratio;
         float way = MathF.Abs(ratio - 1) < 0.01f
             ? (x * x - z * z) / (2 * x)
-            : (k * x - MathF.Sqrt(k * (x * x + z * z) - z * z)) / (k - 1);
+            : (square * x - MathF.Sqrt(square * (x * x + z * z) - z * z)) / (square - 1);
         return new Vector2(at.X + way * direction, target.Y);
     }
 

@@ -134,7 +134,7 @@ public abstract partial class CommonHumanBehaviour
         CustomMainLoopActionComplete();
     }
 
-    /// <summary>Walks out to the front, also if the unit was hit from behind inside its base: else it would walk away for ever.</summary>
+    /// <summary>Walks out to the front, even if a hit from behind inside the base has turned the unit round.</summary>
     protected float BeginLeaveBase()
     {
         Mover.LookAtDir(Targeter.FreeMoveDirectionX);

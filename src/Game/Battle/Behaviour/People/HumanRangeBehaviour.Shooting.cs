@@ -93,6 +93,7 @@ public partial class HumanRangeBehaviour
             SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(BattleUnit.AudioSource, Weapon.Type));
         bool isDouble = Weapon.GetWeaponSpecial(Weapon.Type) == Weapon.WeaponSpecialType.DoubleShot;
         bool isCritical = spawnBullet && UseRangeCriticalAttack() && (!isDouble || Weapon.Cage.CanSpendAmmo(2));
+        // A critical hit costs nothing, unless it is a double shot.
         if (!isCritical)
             Weapon.Cage.SpendAmmo(1);
         else if (isDouble)

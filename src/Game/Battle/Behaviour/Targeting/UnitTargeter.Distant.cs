@@ -127,7 +127,7 @@ public sealed partial class UnitTargeter
 
     public ICommonBehaviour? GetEventBillRandomTarget() => GetRandomTarget(float.MaxValue);
 
-    /// <summary>Draws a target before the barricade.</summary>
+    /// <summary>Picks any target before the barricade.</summary>
     public ICommonBehaviour? GetRandomTargetForLeftTeamBillMinigun() => GetRandomTarget(GameController.BarricadePosition.X);
 
     ICommonBehaviour? GetRandomTarget(float rightEnd)
@@ -155,7 +155,7 @@ public sealed partial class UnitTargeter
     }
 
     /// <summary>Returns the target whose edge is nearest: with it a zombie begins that fights everybody.</summary>
-    /// <param name="directionToTarget">drawn if the zombie stands within the target</param>
+    /// <param name="directionToTarget">random if the zombie stands within the target</param>
     public static ICommonBehaviour? FindNearestTargetForNeutralZombieAttacker(
         ICommonBehaviour zombie, Enemies targets, out int directionToTarget)
     {

@@ -85,7 +85,7 @@ public partial class ZombieBehaviour
 
     protected bool RollSpecial() => GameController.Instance.Dice.Percent() < SpecialActionProbability;
 
-    /// <summary>Whether the zombie walks now; else it rests.</summary>
+    /// <summary>Decides, mostly by chance, whether the zombie walks now or rests.</summary>
     protected virtual bool NeedWalk() =>
         GameController.Instance.BattleMode.MustWalk(this) || GameController.Instance.Dice.Percent() < Agility;
 

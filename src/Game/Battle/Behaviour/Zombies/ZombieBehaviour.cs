@@ -91,7 +91,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         return true;
     }
 
-    /// <summary>Throws an error for a hit that would heal. It names all that may be wrong, for that comes of a wrong row.</summary>
+    /// <summary>Throws an error for a hit that would heal, with all that may have caused it.</summary>
     void CrashByDamageValue(bool isCritical, int dmgVal, int damage, AttackOptions options, DamageType dmgType)
     {
         var battle = GameController.Instance;
@@ -102,7 +102,6 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
             + $"{critical}; Left deck: {deck}; DmgModifManager 100 -> {modified}");
     }
 
-    /// <summary>Tears the zombie apart, so that nothing is left that could fall.</summary>
     void TearApart()
     {
         MarkDisintegrated();
