@@ -132,7 +132,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     public void RaiseExplosionsFinished() => ExplosionsFinished();
 
-    /// <summary>Takes a hit as simple things do. The calling class raises <see cref="CommonBehaviour.WasAttacked"/> itself.</summary>
+    /// <summary>Takes a hit as simple things do: health, number, sound, end. The calling class raises the event itself.</summary>
     protected bool CommonAttacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead)

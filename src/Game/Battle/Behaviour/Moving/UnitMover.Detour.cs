@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Skelmoor;
 
 /// <summary>The step towards a point, past the corner of the bus and round burning ground.</summary>
@@ -60,7 +62,7 @@ public sealed partial class UnitMover
             ForgetObstacle();
             return MoveResult.AvoidingObstacle;
         }
-        return WalkRound(fire!, old);
+        return WalkRound(fire, old);
     }
 
     Vector2 StepTowards(Vector2 from, Vector2 goal)
@@ -70,7 +72,7 @@ public sealed partial class UnitMover
         return distance <= StepLength ? goal : from + way * (StepLength / distance);
     }
 
-    /// <summary>Returns the corner of the bus if the way to the goal would lead through the bus, else the goal.</summary>
+    /// <summary>Returns the corner of the bus if the way to the goal would lead through it; else the goal, but outside the bus.</summary>
     Vector2 PassBusCorner(Vector2 from, Vector2 goal)
     {
         if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || goal.Y <= BusCornerZ)
@@ -157,7 +159,7 @@ public sealed partial class UnitMover
 
     /// <summary>Moves the unit there, unless that leads into a fire. One that already stands in a fire may walk anywhere.</summary>
     /// <param name="fireZone">the fire that is in the way</param>
-    public bool TrySetNewPositionAvoidingFire(Vector2 oldPosition, Vector2 newPosition, out IBounds? fireZone)
+    public bool TrySetNewPositionAvoidingFire(Vector2 oldPosition, Vector2 newPosition, [NotNullWhen(false)] out IBounds? fireZone)
     {
         fireZone = null;
         if (FireZonesTracker != null && EnableFireZoneTracker && !FireZonesTracker.IsInAnyFireZone(owner, out _))

@@ -149,8 +149,8 @@ public sealed partial class UnitMover
             return MoveForward();
         bool goesBehind = !roomBefore || roomBehind && MathF.Abs(behind - at.Y) < MathF.Abs(before - at.Y);
         float z = goesBehind ? behind : before;
-        float wayX = enemyAt.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX - at.X;
-        float length = MathF.Max(MathF.Max(MathF.Abs(z - at.Y), MathF.Abs(wayX)), 2);
+        float wayPastEnemy = enemyAt.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX - at.X;
+        float length = MathF.Max(MathF.Max(MathF.Abs(z - at.Y), MathF.Abs(wayPastEnemy)), 2);
         return MoveToXZ(at.X + length * targeter.MoveDirectionX, z);
     }
 }

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Skelmoor;
 
 /// <summary>Which targets the unit can strike from where it stands, and which first.</summary>
@@ -12,7 +14,7 @@ public sealed partial class UnitTargeter
     bool fightsAsHuman;
 
     /// <param name="reduceZoneByX">how much nearer than the unit's reach the target has to be</param>
-    public bool IsTargetInMeleeZone(ICommonBehaviour? target, float reduceZoneByX)
+    public bool IsTargetInMeleeZone([NotNullWhen(true)] ICommonBehaviour? target, float reduceZoneByX)
     {
         if (target == null)
             return false;
