@@ -48,8 +48,8 @@ public sealed partial class UnitMover
         var goal = new Vector2(destPosX, destPosZ);
         if (goal == old)
             return MoveResult.NotMoved;
-        var straight = StepTowards(old, PassBusCorner(old, goal));
-        if (TrySetNewPositionAvoidingFire(old, KeepOutOfBus(old, straight), out _))
+        var step = StepTowards(old, PassBusCorner(old, goal));
+        if (TrySetNewPositionAvoidingFire(old, KeepOutOfBus(old, step), out _))
         {
             ForgetObstacle();
             return MoveResult.Moved;
