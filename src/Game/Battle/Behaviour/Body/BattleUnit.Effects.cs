@@ -49,7 +49,7 @@ public sealed partial class BattleUnit
             marks[kind] = BodyMark.Make(animator, kind);
     }
 
-    /// <summary>Shows or hides a zombie's shield, or a person's poison. No unit has both.</summary>
+    /// <summary>Shows or hides a zombie's shield; with people, that they are poisoned.</summary>
     public void SetShieldEffects(bool isActive) =>
         SetMark(Object.Get<CommonHumanBehaviour>() != null ? BodyMark.Kind.Poison : BodyMark.Kind.Shield, isActive);
 
