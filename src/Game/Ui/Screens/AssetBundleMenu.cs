@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Marks a screen that is kept by an <see cref="AssetBundleMenu"/>.</summary>
+/// <summary>Marks a large screen, which lives only while it is needed: see <see cref="AssetBundleMenu"/>.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class BundleMenuAttribute : Attribute;
 
-/// <summary>A large screen that lives only while it is needed: made when it is asked for, gone when it has closed.</summary>
-/// <param name="parent">lies under all screens of its kind</param>
+/// <summary>Makes a large screen when it is asked for, and destroys it when it has closed.</summary>
+/// <param name="parent">holds all screens of the same priority</param>
 public sealed class AssetBundleMenu(Type type, SceneObject parent) : ICommonMenuGetter
 {
     SimpleMenuStorage? storage;

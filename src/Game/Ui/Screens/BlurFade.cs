@@ -21,14 +21,12 @@ public sealed class BlurFade : Component, IFrame
     int passesDone;
     bool preventDestroy;
 
-    /// <summary>Otherwise the image is plainly dark.</summary>
+    /// <summary>Whether the image gets a blurred picture. Otherwise it is plainly dark.</summary>
     public bool IsRendering { get; set; } = true;
 
     protected override void OnCreate() => image = Object.Require<Image>();
 
-    /// <summary>
-    /// Keeps the picture through the next hiding, and in place of the next one: a screen above has covered it for a while.
-    /// </summary>
+    /// <summary>Keeps the picture for the time after a screen above has covered it, instead of taking a new one.</summary>
     public void PreventNextDestroy() => preventDestroy = true;
 
     public void RenderBlur()
@@ -60,7 +58,8 @@ public sealed class BlurFade : Component, IFrame
     /// <summary>Shows what the other shows, and goes on doing so when the other has gone.</summary>
     public void TakeOver(BlurFade other)
     {
-        (blur, other.blur) = (other.blur, null);
+        blur = other.blur;
+        other.blur = null;
         passesDone = Amount * round.Length;
         Show(other.image.Sprite, other.image.Color);
     }

@@ -9,25 +9,25 @@ public abstract partial class CommonMenu
     Button? locker;
     Motion? fadingOut;
 
-    /// <summary>Darkens what lies behind the screen; none leaves that to the screen.</summary>
+    /// <summary>The image that darkens what lies behind the screen; null if the screen has none.</summary>
     protected internal virtual Image? FadeImage => null;
 
     public BlurFade? BlurFade { get; private set; }
 
-    /// <summary>The one on which it lies.</summary>
+    /// <summary>The canvas on which the screen lies.</summary>
     public Canvas? Canvas => Object.ParentOrNull?.Canvas;
 
-    /// <summary>A screen that isn't drawn goes on all the same. One that a blurred picture covers saves the work.</summary>
+    /// <summary>Whether the screen is drawn. Under a blurred picture it isn't, to save the work, but goes on all the same.</summary>
     public bool IsRendering
     {
         get => Object.Get<Canvas>() is not { Enabled: false };
         set => Object.GetOrAdd<Canvas>().Enabled = value;
     }
 
-    /// <summary>Nothing in it can be touched.</summary>
+    /// <summary>Whether nothing in the screen can be touched.</summary>
     public bool Locked => locker is { Object.Active: true };
 
-    /// <summary>A tap beside the content.</summary>
+    /// <summary>What a tap beside the content does.</summary>
     protected Action FullscreenCloseButtonClicked
     {
         set
@@ -37,7 +37,8 @@ public abstract partial class CommonMenu
         }
     }
 
-    /// <summary>For a screen that Escape leaves by one of its buttons; none is a tap beside the content.</summary>
+    /// <summary>Presses the button by which Escape leaves the screen, unless that is locked.</summary>
+    /// <param name="button">null is a tap beside the content</param>
     protected void LeaveBy(Button? button = null)
     {
         if (!Locked)
@@ -65,7 +66,7 @@ public abstract partial class CommonMenu
             BlurFade?.ShowPlain();
             return;
         }
-        // The screen itself isn't behind the screen.
+        // The screen itself mustn't be in the picture behind it.
         bool wasRendering = IsRendering;
         if (wasRendering)
             IsRendering = false;

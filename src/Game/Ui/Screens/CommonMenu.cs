@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Marks a screen that can't wait, such as the question which of two profiles is the right one.</summary>
+/// <summary>Marks a screen that lies over all others, such as the question which of two profiles is the right one.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class HighPriorityMenuAttribute : Attribute;
 
 /// <summary>
-/// The base of every screen. The <see cref="MenuManager"/> alone shows and hides it: a screen that is done says so, once each time that
-/// it is shown, and the stack answers.
+/// The base of every screen. The <see cref="MenuManager"/> alone shows and hides it: a screen that is done calls
+/// <see cref="RaiseMenuClosed()"/>, and the manager takes it away.
 /// </summary>
 public abstract partial class CommonMenu : Component
 {
@@ -15,7 +15,7 @@ public abstract partial class CommonMenu : Component
 
     const float UsualShowTime = 0.1f;
 
-    /// <summary>In seconds. What is pressed earlier was meant for something else.</summary>
+    /// <summary>What is pressed earlier was meant for something else.</summary>
     const double SecondsUntilSeen = 0.5;
 
     double seenAt;
@@ -23,48 +23,50 @@ public abstract partial class CommonMenu : Component
     bool isCloseEventPending;
     bool isHideFinishedEventPending;
 
-    /// <summary>Some screen wants to be closed, or is.</summary>
+    /// <summary>Raised when any screen asks to be closed, and again when it is hidden.</summary>
     public static event Action AnyMenuClosed = delegate { };
 
     public static event Action AnyMenuShowed = delegate { };
 
-    /// <summary>The screen wants to be closed.</summary>
+    /// <summary>Raised when the screen asks to be closed, or is hidden without that.</summary>
     public event Action<CommonMenu, CloseOptions> MenuClosed = delegate { };
 
-    /// <summary>Nothing of it is to be seen any more.</summary>
+    /// <summary>Raised when nothing of the screen is to be seen any more.</summary>
     public event Action<CommonMenu> HideFinished = delegate { };
 
     public string MenuName => GetType().Name;
 
     public bool IsShowing { get; private set; }
 
-    /// <summary>Nothing of it is to be seen.</summary>
+    /// <summary>Whether nothing of the screen is to be seen.</summary>
     internal bool IsGone => !IsShowing && !isHideFinishedEventPending;
 
-    /// <summary>What it waits for while it is locked is only there to be seen, so a click or key hurries it.</summary>
+    /// <summary>Whether a click or key hurries what the screen waits for while it is locked.</summary>
     public virtual bool CanBeHurried => true;
 
-    /// <summary>Bars lie in front of it and of its lock. They lead nowhere while it is in the middle of something.</summary>
+    /// <summary>
+    /// Whether a tap on a bar may lead away. Bars lie in front of the lock too, so they have to ask.
+    /// </summary>
     public virtual bool CanBeLeftByBars => !Locked && Running && this is not IRevealingScreen { OffersWayOn: false };
 
-    /// <summary>Seconds in which it comes and goes.</summary>
+    /// <summary>Seconds in which the screen comes, and again in which it goes.</summary>
     public float ShowTime { get; protected set; } = UsualShowTime;
 
-    /// <summary>It came by itself, and so lately that no click or key can be meant for it.</summary>
+    /// <summary>Whether the screen opened by itself just now, so that a click or a key can't be meant for it yet.</summary>
     public bool IsUnseen => Clock.Unscaled < seenAt;
 
     public MenuManager.PresentMenuOptions PresentOptions { get; private set; }
 
-    /// <summary>What the player has to see of the interface while the screen lies over it.</summary>
+    /// <summary>The bars that the player needs in front while the screen is open.</summary>
     public virtual MenuManager.Bar RequiredFrontBars => MenuManager.Bar.None;
 
-    /// <summary>While it is on top, the season's currency stands in the place of the fuel.</summary>
+    /// <summary>Whether the season's currency takes the fuel's place while the screen is on top.</summary>
     public virtual bool RequireSeasonalEventBar => false;
 
-    /// <summary>The player has changed something in it that the cloud shall hear of when it closes.</summary>
+    /// <summary>Whether closing the screen sends to the cloud what the player has changed.</summary>
     public bool NeedSyncOnHide { get; set; }
 
-    /// <summary>Had the keys when the screen opened, and get them back when it closes.</summary>
+    /// <summary>What had the keys before, and gets them back when the screen closes.</summary>
     internal EventSystem.KeyHolders HoldersBefore { get; set; }
 
     protected override void OnCreate()
@@ -85,12 +87,14 @@ public abstract partial class CommonMenu : Component
         if (IsShowing)
             throw new InvalidOperationException("Window is already showing: " + Object);
         NeedSyncOnHide = false;
-        IsShowing = isCloseEventPending = isHideFinishedEventPending = true;
+        IsShowing = true;
+        isCloseEventPending = true;
+        isHideFinishedEventPending = true;
         Log.Line($"{Object}.show; Ticks: {Game.Ticks}");
         ShowFade();
     }
 
-    /// <summary>An override ends with <see cref="RaiseHideFinished"/>, when its last picture has gone.</summary>
+    /// <summary>Takes the screen away. An override ends with <see cref="RaiseHideFinished"/>, when the last picture has gone.</summary>
     public virtual void Hide()
     {
         if (!IsShowing)
@@ -103,11 +107,11 @@ public abstract partial class CommonMenu : Component
         HideFade();
     }
 
-    /// <summary>Something to press has come.</summary>
+    /// <summary>Notes that something to press has come, for which the next moment's presses weren't meant.</summary>
     /// <param name="isAskedFor">the player expects it, and may press it at once</param>
     public void LetBeSeen(bool isAskedFor = false) => seenAt = isAskedFor ? 0 : Clock.Unscaled + SecondsUntilSeen;
 
-    /// <summary>Whether a press of that moment was meant for the thing, as far as its screen knows.</summary>
+    /// <summary>Whether the player had seen this thing when he pressed, as far as its screen knows.</summary>
     public static bool WasSeen(SceneObject? thing, double pressedAt) =>
         thing?.GetInParents<CommonMenu>() is not { } menu || pressedAt >= menu.seenAt;
 
@@ -117,12 +121,13 @@ public abstract partial class CommonMenu : Component
             RaiseMenuClosed();
     }
 
-    /// <summary>It lies on top now.</summary>
+    /// <summary>Called when the screen has come to the top.</summary>
     public virtual void Focus() { }
 
-    /// <summary>Another one opens over it.</summary>
+    /// <summary>Called when another screen opens over this one.</summary>
     public virtual void FocusLost() { }
 
+    /// <summary>Asks to be closed.</summary>
     public void RaiseMenuClosed() => RaiseMenuClosed(warnIfAlreadyClosed: true);
 
     public void RaiseMenuClosed(bool warnIfAlreadyClosed)
@@ -152,7 +157,7 @@ public abstract partial class CommonMenu : Component
         HideFinished(this);
     }
 
-    /// <summary>Calls once, at the end of this showing.</summary>
+    /// <summary>Makes this call once, when the screen has gone.</summary>
     internal void WhenHidden(Action call)
     {
         HideFinished += CallOnce;

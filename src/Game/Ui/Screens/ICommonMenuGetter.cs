@@ -1,26 +1,26 @@
 namespace Skelmoor;
 
-/// <summary>Knows one screen by its class, and where it comes from.</summary>
+/// <summary>Keeps or makes one screen, which is known by its class.</summary>
 public interface ICommonMenuGetter
 {
-    /// <summary>The screen, made if need be.</summary>
+    /// <summary>Returns the screen, and makes it if need be.</summary>
     CommonMenu GetMenu(MenuManager.MenuPriority priority);
 
     Type GetMenuType();
 
-    /// <summary>Lets go of what isn't needed between two showings.</summary>
-    /// <param name="disposeLoader">for good</param>
+    /// <summary>Frees what the screen doesn't need while it is closed.</summary>
+    /// <param name="disposeLoader">the screen won't be shown again</param>
     void UnloadMenu(bool disposeLoader);
 }
 
-/// <summary>A screen that stays for as long as its scene. It is put together when it is first shown.</summary>
+/// <summary>Keeps a screen for as long as its scene lasts. The screen is put together when it is first shown.</summary>
 public sealed class SimpleMenuStorage : ICommonMenuGetter
 {
     readonly CommonMenu menuObject;
 
     public SimpleMenuStorage(Type type, SceneObject parent) : this(GameTypes.Make<CommonMenu>(type), parent) { }
 
-    /// <param name="parent">lies under all screens of its kind</param>
+    /// <param name="parent">holds all screens of the same priority</param>
     public SimpleMenuStorage(CommonMenu menu, SceneObject parent)
     {
         menuObject = menu;

@@ -20,11 +20,11 @@ public sealed partial class MenuManager
         SafeBar = 128,
         SeasonalCurrencyBar = 256,
 
-        /// <summary>Alone: all stay where they are.</summary>
+        /// <summary>Not a bar. Given alone, it leaves all bars where they are.</summary>
         LeavePreviousBars = 65536,
     }
 
-    /// <summary>Those that a screen can wish for. The safe moves only when it is named.</summary>
+    /// <summary>The bars that a screen can bring to the front. The safe moves only when it is named.</summary>
     static readonly Bar[] movableBars =
         [Bar.CoinsBar, Bar.PremBar, Bar.TicketBar, Bar.FuelBar, Bar.RankBar, Bar.StarBar, Bar.SeasonalCurrencyBar];
 
@@ -41,13 +41,13 @@ public sealed partial class MenuManager
     SceneObject frontBars = null!;
     SceneObject? hudLocker;
 
-    /// <summary>Where bars are at home.</summary>
+    /// <summary>Holds the bars behind the screens, where they are at home.</summary>
     public SceneObject BackBars => backBars;
 
-    /// <summary>Each scene has only those that it needs.</summary>
+    /// <summary>Registers a bar. Each scene has only those that it needs.</summary>
     public void SetBar(Bar kind, SceneObject bar) => bars[kind] = bar;
 
-    /// <summary>None if the scene has no such bar.</summary>
+    /// <summary>Returns null if the scene has no such bar.</summary>
     SceneObject? GetBarTransform(Bar bar) => bar == Bar.SafeBar || movableBars.Contains(bar)
         ? bars.GetValueOrDefault(bar)
         : throw new InvalidOperationException(bar.ToString());
@@ -58,7 +58,7 @@ public sealed partial class MenuManager
         GetBarTransform(bar)?.Active = true;
     }
 
-    /// <summary>Where a screen has room for it.</summary>
+    /// <summary>Shows the bar in front, where the screen has room for it.</summary>
     /// <param name="place">from the side on which the bar hangs</param>
     public void ShowBar(Bar bar, Vector2 place)
     {
@@ -88,8 +88,8 @@ public sealed partial class MenuManager
     public void MoveAllBarsToBack() => Array.ForEach(movableBars, MoveBarToBack);
 
     /// <summary>
-    /// The topmost screen decides that has a wish of its own; none if all bars are at home. Screens of high priority lie over the bars
-    /// and leave them alone.
+    /// The screen that decides which bars are in front: the topmost one that doesn't leave them as they are. Null if no screen does.
+    /// Those of high priority lie over the bars and don't count.
     /// </summary>
     CommonMenu? BarsMenu => OpenOf(MenuPriority.Normal).FindLast(static menu => menu.RequiredFrontBars != Bar.LeavePreviousBars);
 
@@ -106,11 +106,11 @@ public sealed partial class MenuManager
             PlaceRow(bar => bar.Active && bar.Parent == frontBars);
     }
 
-    /// <summary>Only the bars in front are seen, and leave no gaps.</summary>
+    /// <summary>Whether only the bars in front are seen, which then leave no gaps.</summary>
     bool IsHudCovered => OpenOf(MenuPriority.Normal).Exists(static menu => menu is WindowMenu { HasCover: true });
 
     /// <summary>
-    /// Tickets count for as long as there are events. The season's currency is seen only over the screens that deal in it.
+    /// Shows the tickets while there are events, and the season's currency, in place of the fuel, over a screen that deals in it.
     /// </summary>
     public void CheckSeasonalEventMenuActions()
     {
@@ -141,12 +141,12 @@ public sealed partial class MenuManager
         throw new NotSupportedException("Invalid currency type (not bar currency)");
     }
 
-    /// <summary>The code that locks it has something to show, which goes on when the screens over it have closed.</summary>
+    /// <summary>Whether the interface is to be locked whenever no screen is open.</summary>
     public bool IsHudLockWanted { get; private set; }
 
     public bool IsHudLocked => hudLocker is { Active: true };
 
-    /// <summary>While no screen is open, nothing can be touched: the map shows what is new.</summary>
+    /// <summary>Locks the interface while no screen is open, so that the map can show what is new.</summary>
     public void SetHudExceptMenusLocked(bool isHudExceptMenusLocked)
     {
         IsHudLockWanted = isHudExceptMenusLocked;

@@ -31,7 +31,8 @@ public sealed partial class MenuManager
     void HideMenu(CommonMenu menu)
     {
         var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
-        if (open.LastOrDefault() is var current && current != menu)
+        var current = open.LastOrDefault();
+        if (current != menu)
             Log.Warning($"trying to hide menu {menu}, but current is {current?.ToString() ?? "null"}");
         else
             EventSystem.GiveBack(menu.HoldersBefore, isChoiceOver: !KeyWalk.IsOn);
@@ -45,7 +46,7 @@ public sealed partial class MenuManager
         RaiseOpenMenusChanged();
     }
 
-    /// <summary>The topmost screen with a fade shows again if another fade had covered it.</summary>
+    /// <summary>Shows the topmost screen with a fade again, if another fade had covered it.</summary>
     static void Uncover(List<CommonMenu> open)
     {
         if (LastWithFade(open) is not { IsRendering: false } covered)
@@ -54,7 +55,7 @@ public sealed partial class MenuManager
         covered.ShowFade();
     }
 
-    /// <summary>Makes a screen that lies under others ready to be shown on top. Those above it stay.</summary>
+    /// <summary>Takes a screen out from under others, to be shown on top. Those above it stay.</summary>
     void TakeOut(CommonMenu menu)
     {
         var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
@@ -66,9 +67,9 @@ public sealed partial class MenuManager
         DecreaseBusyCounter();
     }
 
-    /// <param name="onComplete">called when it has gone, or at once if there is none</param>
+    /// <param name="onComplete">called when the screen has gone, or at once if there is none</param>
     /// <param name="willPresentAnotherMenu">the picture stays dark in between</param>
-    /// <returns>the screen that goes</returns>
+    /// <returns>the screen that goes; null if none was open</returns>
     public CommonMenu? HideTopMenu(
         Action? onComplete = null, MenuPriority priority = MenuPriority.Normal, bool willPresentAnotherMenu = false)
     {
@@ -94,7 +95,7 @@ public sealed partial class MenuManager
 
     public void HideAllMenus() => HideMenus([.. OpenOf(MenuPriority.Normal)], onComplete: null);
 
-    /// <summary>Clears the way to an open screen.</summary>
+    /// <summary>Closes all screens over this one, which must be open.</summary>
     public void HideAllAbove<T>(Action? onComplete = null) where T : CommonMenu
     {
         var open = OpenOf(MenuPriority.Normal);
@@ -117,18 +118,18 @@ public sealed partial class MenuManager
         }
         ResetFingers();
         var fade = LastWithFade(menus) is { } faded ? CopyFade(faded) : null;
-        int left = menus.Count;
-        Log.Line($"Hiding {left} menus");
+        int stillThere = menus.Count;
+        Log.Line($"Hiding {stillThere} menus");
         for (int i = menus.Count - 1; i >= 0; i--)
         {
-            menus[i].WhenHidden(Count);
+            menus[i].WhenHidden(OnOneHidden);
             menus[i].RaiseMenuClosedWithOptions(CommonMenu.CloseOptions.BlockRestoringMenus);
         }
         RaiseOpenMenusChanged();
 
-        void Count()
+        void OnOneHidden()
         {
-            if (--left > 0)
+            if (--stillThere > 0)
                 return;
             fade?.Destroy();
             Log.Line("HideMenus finished hiding all menus, calling callback");
@@ -138,7 +139,7 @@ public sealed partial class MenuManager
         }
     }
 
-    /// <summary>Keeps the picture as it is while many screens go at once.</summary>
+    /// <summary>Returns a copy that keeps the picture as it is while many screens go at once.</summary>
     static SceneObject CopyFade(CommonMenu menu)
     {
         var copy = menu.Object.Parent.AddStretched(menu.MenuName + " fade copy");

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Puts up the bars of a scene, and knows them for the icons that fly there. Each is missing where it isn't needed.</summary>
+/// <summary>Puts up the bars of a scene, and knows them for the icons that fly there. A bar is null where the scene has none.</summary>
 public sealed partial class MenuManager
 {
     /// <summary>The place of the row of currency bars, from the upper right corner, and the gap between two of them.</summary>
@@ -14,10 +14,10 @@ public sealed partial class MenuManager
         (Bar.FuelBar | Bar.SeasonalCurrencyBar, FuelBar.Width), (Bar.PremBar, 60), (Bar.CoinsBar, 78), (Bar.TicketBar, 60),
     ];
 
-    /// <summary>These are the map's bars, the only ones that can be tapped.</summary>
+    /// <summary>Whether these are the map's bars, the only ones that can be tapped.</summary>
     public bool IsMap { get; init; }
 
-    /// <summary>Shows the player where there is more of it.</summary>
+    /// <summary>Shows the player where there is more of a currency whose bar he has tapped.</summary>
     public Action<InGameCurrencies> CurrencyBarClicked { get; set; } = delegate { };
 
     public CurrencyBar? CoinsBar => FindBar<CurrencyBar>(Bar.CoinsBar);
@@ -29,7 +29,7 @@ public sealed partial class MenuManager
 
     T? FindBar<T>(Bar bar) where T : Component => GetBarTransform(bar)?.Get<T>();
 
-    /// <summary>The rank in the upper left corner, and currency bars in a row from the right one.</summary>
+    /// <summary>Puts up the rank in the upper left corner, and currency bars in a row from the right one.</summary>
     public void AddBars(Bar wanted)
     {
         if (wanted.HasFlag(Bar.RankBar))
@@ -49,7 +49,7 @@ public sealed partial class MenuManager
         PlaceRow(static _ => true);
     }
 
-    /// <param name="hasPlace">where none of a place's bars has one, the next takes it</param>
+    /// <param name="hasPlace">whether a bar takes up room; if not, the next one moves up</param>
     void PlaceRow(Func<SceneObject, bool> hasPlace)
     {
         float x = RowX;

@@ -5,18 +5,18 @@ namespace Skelmoor;
 /// <summary>How screens open: now, when others have gone, or in their turn.</summary>
 public sealed partial class MenuManager
 {
-    /// <summary>One is opened each time that a screen has gone.</summary>
+    /// <summary>These open screens that wait, one each time that another has gone.</summary>
     readonly Queue<Action> menusActionsQueueOnClose = new();
 
-    /// <summary>Opened out of the queue, and not gone yet.</summary>
+    /// <summary>Screens that were opened out of the queue and haven't gone yet.</summary>
     readonly List<Type> showingEnqueuedMenus = [];
 
     /// <summary>
-    /// Leads to the screen from anywhere. One that is open under others comes to the top for its new subject, and closing it leads
+    /// Opens the screen over all others. If it is open under some of them it comes to the top for its new subject, and closing it leads
     /// back to where the player was.
     /// </summary>
     /// <param name="initializer">tells the screen what it is about, before it shows</param>
-    /// <returns>none if it is on top already</returns>
+    /// <returns>the screen; null if it is on top already</returns>
     public T? Present<T>(Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
         (T?)Present(typeof(T), initializer == null ? null : menu => initializer((T)menu), options);
 
@@ -71,7 +71,7 @@ public sealed partial class MenuManager
         // Enter must not reach a button that no pointer can.
         menu.HoldersBefore = EventSystem.Holders;
         EventSystem.Select(null);
-        // The first time it is put together here.
+        // The first time, the screen is put together here.
         menu.Object.Active = true;
         // It may have gone while another covered it.
         menu.IsRendering = true;
@@ -94,7 +94,7 @@ public sealed partial class MenuManager
     }
 
     /// <summary>
-    /// What still flies goes on below the new screen, and so does the safe that waits for it. The next flight is on top again.
+    /// Puts what still flies under the new screen, and the safe that waits for it too. The next flight is on top again.
     /// </summary>
     void SinkFlights()
     {
@@ -104,7 +104,7 @@ public sealed partial class MenuManager
         MoveBarToBack(Bar.SafeBar);
     }
 
-    /// <summary>Opens it when the next screen has gone: for a screen that names its successor, and closes.</summary>
+    /// <summary>Opens the screen when another has gone. So one that closes can name its successor.</summary>
     public void EnqueuePresent<T>(Action<T>? initializer = null,
         PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
         menusActionsQueueOnClose.Enqueue(() =>
@@ -113,14 +113,14 @@ public sealed partial class MenuManager
             Present(initializer, options);
         });
 
-    /// <summary>No window is open and nothing flies to its bar, so that a screen nobody asked for is in nobody's way.</summary>
+    /// <summary>Waits until no screen is open and nothing flies to its bar. Then a screen nobody asked for is in nobody's way.</summary>
     public IEnumerator<float> CoAwaitQuiet()
     {
         while (!AllMenusAreClosedAndNotBusy || !FlyingMoney.IsIdle)
             yield return Timing.WaitForFrame;
     }
 
-    /// <summary>Ends when the screen has gone, and all that wanted to follow it.</summary>
+    /// <summary>Opens the screen, and ends when it has gone with all that wanted to follow it.</summary>
     public IEnumerator<float> CoPresentMenuAndWaitUntilFinished<T>(
         Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu
     {

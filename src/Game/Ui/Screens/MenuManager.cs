@@ -11,23 +11,23 @@ public sealed partial class MenuManager : Component, IFrame
     {
         None = 0,
 
-        /// <summary>All others go first.</summary>
+        /// <summary>All other screens close first.</summary>
         HideAllMenus = 1,
 
-        /// <summary>The one on top goes first.</summary>
+        /// <summary>The screen on top closes first.</summary>
         HideTopMenu = 2,
 
         /// <summary>To be given for screens of high priority, and for no others.</summary>
         HighPriority = 4,
 
-        /// <summary>It comes and goes in a pause too.</summary>
+        /// <summary>The screen comes and goes in a pause too.</summary>
         RealtimeUpdate = 8,
 
-        /// <summary>The player has asked for it a moment ago. One that opens in answer to a click needs no such word.</summary>
+        /// <summary>The player expects the screen, and may press at once. Not needed for one that opens in answer to a click.</summary>
         AskedFor = 16,
     }
 
-    /// <summary>High ones lie over all others, and know nothing of them.</summary>
+    /// <summary>Screens of high priority lie over all others, in a stack of their own.</summary>
     public enum MenuPriority { Normal, High }
 
     readonly List<ICommonMenuGetter> menuStorage = [];
@@ -37,12 +37,12 @@ public sealed partial class MenuManager : Component, IFrame
 
     SceneObject[] parents = null!;
 
-    /// <summary>Operations under way.</summary>
+    /// <summary>How many screens are open, and how many calls are closing some.</summary>
     int busyCounter;
 
     bool canBlur = true;
 
-    /// <summary>Missing while no scene with an interface stands.</summary>
+    /// <summary>Null while no scene with an interface stands.</summary>
     public static MenuManager Instance { get; private set; } = null!;
 
     /// <summary>What lies behind the screens, from back to front, each seen by its own camera.</summary>
@@ -59,15 +59,15 @@ public sealed partial class MenuManager : Component, IFrame
 
     public event Action OpenMenusChanged = delegate { };
 
-    /// <summary>A screen's black cover hides all behind it, or no longer does.</summary>
+    /// <summary>Raised when a screen's black cover hides all behind it, and when it no longer does.</summary>
     public event Action<bool> CoveredChanged = delegate { };
 
     public CommonMenu? CurrentMenu => GetCurrentMenu(MenuPriority.Normal);
 
-    /// <summary>It lies over all scenes and screens, and has the keys.</summary>
+    /// <summary>Whether an advert lies over all scenes and screens, and has the keys.</summary>
     public static bool IsAdvertOpen => AdvertCard.IsOpen;
 
-    /// <summary>Nothing is open, comes or goes.</summary>
+    /// <summary>Whether no screen is open, comes or goes.</summary>
     public bool AllMenusAreClosedAndNotBusy => busyCounter == 0 && OpenOf(MenuPriority.Normal).Count == 0;
 
     /// <summary>Whether the picture behind screens is blurred, or plainly darker.</summary>
@@ -130,10 +130,10 @@ public sealed partial class MenuManager : Component, IFrame
 
     public static MenuPriority GetCommonMenuPriority<T>() => GetCommonMenuPriority(typeof(T));
 
-    /// <summary>Where screens of that priority lie.</summary>
+    /// <summary>Returns what holds the screens of this priority.</summary>
     public SceneObject GetMenusParent(MenuPriority priority) => parents[(int)priority];
 
-    /// <summary>The one on top.</summary>
+    /// <summary>Returns the screen on top; null if none is open.</summary>
     public CommonMenu? GetCurrentMenu(MenuPriority priority) => OpenOf(priority).LastOrDefault();
 
     public string GetCurrentMenuName(MenuPriority priority) => GetCurrentMenu(priority)?.Object.Name ?? "";
@@ -152,7 +152,7 @@ public sealed partial class MenuManager : Component, IFrame
 
     public T GetMenu<T>() where T : CommonMenu => (T)GetMenu(typeof(T));
 
-    /// <summary>Opened or not.</summary>
+    /// <summary>Returns the screen, open or not, and makes it if need be.</summary>
     public CommonMenu GetMenu(Type type) => (FindMenuGetter(type) ?? AddMenuGetter(type)).GetMenu(GetCommonMenuPriority(type));
 
     ICommonMenuGetter AddMenuGetter(Type type)

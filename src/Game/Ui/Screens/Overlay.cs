@@ -5,10 +5,10 @@ namespace Skelmoor;
 /// </summary>
 static class Overlay
 {
-    /// <summary>Cameras that show all layers must not see it, so it stands where none of them points.</summary>
+    /// <summary>Where canvases stand: cameras that show all layers must not see them, and none points there.</summary>
     static readonly Vector3 elsewhere = new(0, 20000, 0);
 
-    /// <param name="layer">one of the <see cref="SceneLayers"/>, which is its own</param>
+    /// <param name="layer">one of the <see cref="SceneLayers"/> that nothing else uses</param>
     public static SceneObject Open(string name, int layer)
     {
         var place = new SceneObject(name) { Persistent = true, Layer = layer, Position = elsewhere };

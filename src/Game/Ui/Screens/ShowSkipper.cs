@@ -7,22 +7,23 @@ public interface IRevealingScreen
 }
 
 /// <summary>
-/// The one rule for all that is only there to be seen, such as rewards that fly or a barricade that falls: it takes its time, but a click
-/// or key that comes meanwhile hurries the game to its end, and is then carried out.
+/// Speeds the game up when the player presses something while he can only watch, such as rewards that fly or a barricade that falls. When
+/// that is over, his click or key is carried out.
 /// </summary>
 public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
 {
-    /// <summary>Ten seconds pass in half a one.</summary>
+    /// <summary>How many times as fast a hurried game runs: ten seconds pass in half a one.</summary>
     const int Speed = 20;
 
-    /// <summary>Of a show that the player has just seen with somebody else.</summary>
+    /// <summary>The same for a show that the player has just seen with somebody else.</summary>
     const int SpeedOfRepeats = 4;
 
     /// <summary>In seconds of the game. What takes longer waits for something that no hurry brings.</summary>
     const double LongestHurry = 40;
 
-    /// <param name="Screen">on which it was made; none is the scene itself</param>
-    /// <param name="IsDue">whatever kept it waiting is over</param>
+    /// <summary>What the player has pressed, until it can be had.</summary>
+    /// <param name="Screen">on which he pressed; null is the scene itself</param>
+    /// <param name="IsDue">whether it can be had now</param>
     sealed record Wish(CommonMenu? Screen, Func<bool> IsDue, Action Grant);
 
     /// <summary>A hand that was busy needs so long to notice.</summary>
@@ -34,10 +35,10 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     bool wasShowing, isRepeat;
     CommonMenu? lastScreen;
 
-    /// <summary>Something that was clicked is still to come.</summary>
+    /// <summary>Whether something that was pressed is still to be carried out.</summary>
     internal bool HasWish => wish != null;
 
-    /// <summary>The player can only watch.</summary>
+    /// <summary>Whether the player can only watch now.</summary>
     bool IsShowing => !MenuManager.IsAdvertOpen && menus.CurrentMenu switch
     {
         null => menus.IsHudLocked || wish is { Screen: null } waiting && !waiting.IsDue(),
@@ -45,17 +46,17 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
         var screen => screen is { Locked: true, CanBeHurried: true },
     };
 
-    /// <summary>The player wants something that can't be had yet: it is hurried, and then done.</summary>
+    /// <summary>Speeds the game up until the player can have what he wants, and then does it.</summary>
     public void HurryTo(Action act, Func<bool> isDue)
     {
         wish = new Wish(menus.CurrentMenu, isDue, act);
         Hurry();
     }
 
-    /// <summary>What begins now is over soon by itself, and still seen.</summary>
+    /// <summary>Lets what begins now run faster than usual, for the player has just seen its like.</summary>
     public void Shorten() => isRepeat = true;
 
-    /// <summary>What begins now comes amid other work: the next presses were meant for that.</summary>
+    /// <summary>Ignores the next presses, for what begins now comes amid other work.</summary>
     public void Surprise() => noticedAt = Clock.Hand + SecondsToNotice;
 
     void Hurry() => hurryEnd = Clock.Unscaled + LongestHurry;
@@ -68,23 +69,28 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
         // the press that began a show wasn't meant to end it
         if (isShowing && wasShowing && menus.CurrentMenu == lastScreen && Clock.Hand >= noticedAt)
             NotePresses();
-        (wasShowing, lastScreen) = (isShowing, menus.CurrentMenu);
-        Frame.Speed = !isShowing ? 1 : Clock.Unscaled < hurryEnd ? Speed : isRepeat ? SpeedOfRepeats : 1;
+        wasShowing = isShowing;
+        lastScreen = menus.CurrentMenu;
         if (isShowing)
+        {
+            int usualSpeed = isRepeat ? SpeedOfRepeats : 1;
+            Frame.Speed = Clock.Unscaled < hurryEnd ? Speed : usualSpeed;
             return;
+        }
+        Frame.Speed = 1;
         isRepeat = false;
         if (wish == null)
             hurryEnd = 0;
         else if (wish.Screen == menus.CurrentMenu)
-            Grant();
+            Grant(wish);
         else if (!menus.IsHudLockWanted)
             wish = null;
     }
 
-    void Grant()
+    void Grant(Wish due)
     {
-        var due = wish!;
-        (wish, hurryEnd) = (null, 0);
+        wish = null;
+        hurryEnd = 0;
         EventSystem.Deliver(due.Grant);
     }
 
@@ -101,8 +107,12 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
             wish = left.Locked ? new Wish(left, static () => true, left.OnBackKeyPressed) : null;
         }
         bool isSpace = TwoFingerInputModule.IsSpaceAlone;
-        if (isSpace && !Input.IsPressed(Key.Space))
-            return;
+        if (!isSpace || Input.IsPressed(Key.Space))
+            NoteSubmit(isSpace);
+    }
+
+    void NoteSubmit(bool isSpace)
+    {
         var target = EventSystem.Selected is { } selected && TwoFingerInputModule.CanSubmit(selected, isSpace) ? selected : null;
         if (target != null && DoublePress.IsSecond(target, null))
             return;

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Lies over its neighbours while the game waits for something, says for what, and lets no pointer through.</summary>
 public sealed class UIBlocker : Component
 {
-    const float Room = 440;
+    const float CaptionWidth = 440;
 
     public required TextV2 Caption { private get; init; }
 
@@ -12,12 +12,12 @@ public sealed class UIBlocker : Component
         set => Caption.Text = value;
     }
 
-    /// <summary>Hidden at first.</summary>
+    /// <summary>Adds one over this canvas, hidden at first.</summary>
     public static UIBlocker Add(SceneObject canvas)
     {
         var place = canvas.AddStretched("blocker").Object;
         place.AddFade();
-        var blocker = place.Add(new UIBlocker { Caption = place.AddCaption("", 20, Room, TextAnchor.MiddleCenter, 0, 0) });
+        var blocker = place.Add(new UIBlocker { Caption = place.AddCaption("", 20, CaptionWidth, TextAnchor.MiddleCenter, 0, 0) });
         blocker.SetBlocked(false);
         return blocker;
     }

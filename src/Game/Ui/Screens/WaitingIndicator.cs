@@ -13,7 +13,7 @@ public sealed class WaitingIndicator : Component
     /// <summary>Adds it over a screen; it is hidden at first.</summary>
     public static WaitingIndicator Add(SceneObject screen) => screen.AddStretched(Name).Object.Add<WaitingIndicator>();
 
-    /// <summary>Its fade keeps pointers out, and this keys.</summary>
+    /// <summary>Whether a spinner turns over this element. Its fade keeps only pointers out, not keys.</summary>
     public static bool Covers(SceneObject it)
     {
         for (var at = it; at != null; at = at.ParentOrNull)
@@ -33,13 +33,15 @@ public sealed class WaitingIndicator : Component
 
     public void Show()
     {
-        fadeFg.Object.Active = wheel.Active = true;
+        fadeFg.Object.Active = true;
+        wheel.Active = true;
         turning ??= wheel.TweenAngle(-360, SecondsPerTurn).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
     }
 
     public void Hide()
     {
         TweenUtils.KillAndNull(ref turning);
-        fadeFg.Object.Active = wheel.Active = false;
+        fadeFg.Object.Active = false;
+        wheel.Active = false;
     }
 }

@@ -10,8 +10,8 @@ public sealed class WarningMessageManager : Component
 
     const float UsualShowTime = 0.5f;
 
-    /// <summary>For the words, on the narrowest screen.</summary>
-    const float Room = 470;
+    /// <summary>Fits the narrowest screen.</summary>
+    const float TextWidth = 470;
 
     static WarningMessageManager? instance;
     static Action? queuedMessage;
@@ -29,7 +29,7 @@ public sealed class WarningMessageManager : Component
         message = place.Add(new WarningMessage
         {
             CanvasGroup = place.Add(new CanvasGroup { CatchesPointer = false }),
-            Message = place.AddCaption("", 20, Room, TextAnchor.MiddleCenter, 0, 0),
+            Message = place.AddCaption("", 20, TextWidth, TextAnchor.MiddleCenter, 0, 0),
         });
         place.Active = false;
     }

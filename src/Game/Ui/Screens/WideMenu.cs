@@ -6,7 +6,7 @@ namespace Skelmoor;
 public abstract class WideMenu : CommonMenu
 {
     Rect movablePart = null!;
-    Image? fadeImage;
+    Image fadeImage = null!;
     Motion? slide;
 
     protected internal override Image? FadeImage => fadeImage;
@@ -28,11 +28,11 @@ public abstract class WideMenu : CommonMenu
 
     public override void ShowFade()
     {
-        fadeImage!.Object.Active = true;
+        fadeImage.Object.Active = true;
         BlurFade!.ShowPlain();
     }
 
-    public override void HideFade() => fadeImage!.Object.Active = false;
+    public override void HideFade() => fadeImage.Object.Active = false;
 
     public override void Show()
     {

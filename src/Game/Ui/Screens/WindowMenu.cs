@@ -12,11 +12,11 @@ public abstract class WindowMenu : CommonMenu
     const float PopSeconds = 0.6f, CoverSeconds = 0.3f;
 
     /// <summary>The last picture is seen before the screen goes.</summary>
-    const float Rest = 0.01f;
+    const float RestSeconds = 0.01f;
 
     Sequence? sequence;
     Button? buttonClose;
-    Image? fadeImage;
+    Image fadeImage = null!;
     CanvasGroup? fadeCanvasGroup;
 
     /// <summary>Holds the window.</summary>
@@ -24,7 +24,7 @@ public abstract class WindowMenu : CommonMenu
 
     public bool IsShowCompleted { get; private set; }
 
-    /// <summary>It still swings after it has popped up, or goes.</summary>
+    /// <summary>Whether the window pops up, still swings after that, or goes.</summary>
     public bool IsMoving => sequence != null;
 
     protected internal override Image? FadeImage => fadeImage;
@@ -57,14 +57,14 @@ public abstract class WindowMenu : CommonMenu
     /// <summary>Puts the window together.</summary>
     protected abstract void Build(SceneObject content);
 
-    /// <summary>Nothing behind it is seen.</summary>
+    /// <summary>Whether nothing behind the window is seen.</summary>
     internal bool HasCover => fadeCanvasGroup != null;
 
-    /// <summary>Black behind the window, for one that shall be seen by itself. To be called while it is built.</summary>
+    /// <summary>Puts black behind the window, which shall be seen by itself. To be called while it is built.</summary>
     protected void AddCover()
     {
         var cover = Object.AddStretched("cover").Object;
-        cover.Sibling = fadeImage!.Object.Sibling + 1;
+        cover.Sibling = fadeImage.Object.Sibling + 1;
         cover.Add(new ImageWithoutTexture { Color = Color.Black, CatchesPointer = false });
         fadeCanvasGroup = cover.Add<CanvasGroup>();
     }
@@ -80,7 +80,7 @@ public abstract class WindowMenu : CommonMenu
         this.RunRoutineOnSceneObject(CoShow(), IsRealtime ? Segment.Realtime : Segment.Frame);
     }
 
-    /// <summary>The window is there.</summary>
+    /// <summary>Called when the window has faded in. It may still swing.</summary>
     protected virtual void ShowCompleted() => IsShowCompleted = true;
 
     IEnumerator<float> CoShow()
@@ -105,7 +105,7 @@ public abstract class WindowMenu : CommonMenu
         Begin("Hide", FadeCover(from: 1, to: 0)
             .Insert(0, CanvasGroup.Object.TweenScale(EndScale, ShowTime))
             .Insert(0, CanvasGroup.TweenOpacity(0, ShowTime))
-            .Insert(ShowTime, new Sequence().AppendInterval(Rest))
+            .Insert(ShowTime, new Sequence().AppendInterval(RestSeconds))
             .OnComplete(() =>
             {
                 SetContent(scale: 1, opacity: 0);
@@ -113,7 +113,7 @@ public abstract class WindowMenu : CommonMenu
             }), RaiseHideFinished);
     }
 
-    /// <summary>Empty for a window without one.</summary>
+    /// <summary>Returns the cover's movement, which is empty for a window without one.</summary>
     Sequence FadeCover(float from, float to)
     {
         if (fadeCanvasGroup == null)
@@ -133,7 +133,7 @@ public abstract class WindowMenu : CommonMenu
         CanvasGroup.Opacity = opacity;
     }
 
-    /// <summary>Moves smoothly, whatever the rate of the frames was before.</summary>
+    /// <summary>Plays this in place of the last animation, at the high frame rate.</summary>
     void Begin(string name, Sequence animation, Action? onEnd = null)
     {
         TweenUtils.KillAndNull(ref sequence);

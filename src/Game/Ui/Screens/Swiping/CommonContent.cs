@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>One page of a <see cref="WindowSwitchMenu"/>. It is active while it rests in the middle.</summary>
 public abstract class CommonContent : Component
 {
-    /// <summary>The page's own close button was pressed.</summary>
+    /// <summary>Raised when the page's own close button is pressed.</summary>
     public event Action OnContentClosed = delegate { };
 
     public ISwipeHandler SwipeHandler { get; internal set; } = null!;

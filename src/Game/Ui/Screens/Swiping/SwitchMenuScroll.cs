@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Tells of drags on the pages of a <see cref="WindowSwitchMenu"/>.</summary>
 public interface ISwipeHandler
 {
-    /// <summary>Told with the pointer's place, and how far it moved since the last time.</summary>
+    /// <summary>Raised during a drag, with the pointer's place and how far it has moved since the last time.</summary>
     event Action<Vector2, Vector2> OnFlick;
 
     event Action OnFlickEnded;

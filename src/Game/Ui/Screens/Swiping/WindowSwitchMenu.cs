@@ -6,7 +6,10 @@ namespace Skelmoor;
 /// </summary>
 public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 {
-    public const float SwitchTime = 0.3f, DistanceToSwitchCard = 12, RubberDistance = 63;
+    public const float SwitchTime = 0.3f;
+
+    /// <summary>How far a drag leads to the neighbour, and how far it moves the pages where there is none.</summary>
+    public const float DistanceToSwitchCard = 12, RubberDistance = 63;
 
     /// <summary>Left, current, right.</summary>
     CommonContent[] pages = [];
@@ -16,7 +19,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     Button leftSwitchArrow = null!, rightSwitchArrow = null!;
     Motion? settling;
 
-    /// <summary>Drags are ignored; the arrows still work.</summary>
+    /// <summary>Whether drags are ignored. The arrows still work.</summary>
     public bool SwipeDeny { get; protected set; }
 
     protected CommonContent LeftContent => pages[0];
@@ -31,6 +34,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 
     string FpsSenderName => $"{nameof(WindowSwitchMenu)}_{MenuName}";
 
+    /// <summary>How far the pages are moved to the right.</summary>
     float Shift
     {
         get => contentsPlace.AnchoredPosition.X;
@@ -42,17 +46,17 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         }
     }
 
-    /// <summary>An empty page in the middle of its parent.</summary>
+    /// <summary>Adds an empty page in the middle of its parent.</summary>
     protected abstract CommonContent AddContent(SceneObject parent);
 
     protected virtual bool CanMoveLeft() => swipeHandler.IsEnabled;
 
     protected virtual bool CanMoveRight() => swipeHandler.IsEnabled;
 
-    /// <summary>The pages have swapped their roles.</summary>
+    /// <summary>Called when the pages have swapped their roles.</summary>
     protected virtual void OnActiveContentSwitched() { }
 
-    /// <summary>The pages have come to rest.</summary>
+    /// <summary>Called when the pages have come to rest.</summary>
     protected virtual void InitContentAfterMove() => FpsManager.Instance.PopFps(FpsSenderName);
 
     protected override void Build(SceneObject content)
@@ -94,8 +98,14 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 
     void ShowNeighbours()
     {
-        leftSwitchArrow.Object.Active = LeftContent.Object.Active = CanMoveLeft();
-        rightSwitchArrow.Object.Active = RightContent.Object.Active = CanMoveRight();
+        ShowSide(CanMoveLeft(), LeftContent, leftSwitchArrow);
+        ShowSide(CanMoveRight(), RightContent, rightSwitchArrow);
+
+        static void ShowSide(bool isThere, CommonContent page, Button arrow)
+        {
+            page.Object.Active = isThere;
+            arrow.Object.Active = isThere;
+        }
     }
 
     public override void Show()
@@ -130,30 +140,38 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     public void OnMove(MoveData data)
     {
         int step = (int)data.Direction.X;
-        if (step == 0 || (step < 0 ? !CanMoveLeft() : !CanMoveRight()))
+        if (step == 0 || !CanMove(isLeft: step < 0))
             return;
         data.Use();
         Settle(step);
     }
 
-    /// <summary>Towards a missing neighbour the pages follow ever more slowly.</summary>
+    bool CanMove(bool isLeft) => isLeft ? CanMoveLeft() : CanMoveRight();
+
     void Drag(float way)
     {
         if (settling != null || SwipeDeny || !IsShowCompleted)
             return;
-        if (way > 0 ? CanMoveLeft() : CanMoveRight())
+        if (CanMove(isLeft: way > 0))
         {
             Shift += way;
             return;
         }
+        // Towards a missing neighbour the pages follow ever more slowly.
         float room = Math.Max(0, RubberDistance - Math.Abs(Shift));
         Shift += Math.Clamp(way * room / 100, -room, room);
     }
 
     void EndDrag()
     {
-        if (!SwipeDeny)
-            Settle(Shift > DistanceToSwitchCard && CanMoveLeft() ? -1 : Shift < -DistanceToSwitchCard && CanMoveRight() ? 1 : 0);
+        if (SwipeDeny)
+            return;
+        if (Shift > DistanceToSwitchCard && CanMoveLeft())
+            Settle(step: -1);
+        else if (Shift < -DistanceToSwitchCard && CanMoveRight())
+            Settle(step: 1);
+        else
+            Settle(step: 0);
     }
 
     /// <param name="step">-1 to the left page, 1 to the right one, 0 back to the same</param>
@@ -181,7 +199,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         });
     }
 
-    /// <summary>Nothing moves on the screen.</summary>
+    /// <summary>Makes a neighbour the current page. On the screen nothing moves yet.</summary>
     void SwapPages(int step)
     {
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
