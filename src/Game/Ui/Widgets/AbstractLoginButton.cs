@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A button that signs in, one that signs out, and dots while neither is settled. An heir says where, and brings the parts.
+/// A button that signs in, one that signs out, and dots while neither is settled. A derived class says where, and brings the parts.
 /// </summary>
 public abstract class AbstractLoginButton : Component
 {

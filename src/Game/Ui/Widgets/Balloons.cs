@@ -8,9 +8,10 @@ public static class Balloons
     /// <param name="Layout">places the bubble in the room that the balloon may take</param>
     internal sealed record Parts(VerticalLayout Layout, HorizontalLayout Bubble, TextV2 Words, Corners Corners);
 
-    /// <summary>Beside its parent, which it explains.</summary>
-    /// <param name="side">of the balloon, that bears the arrow</param>
+    /// <summary>Adds a balloon beside the thing that it explains.</summary>
+    /// <param name="side">the side of the balloon that has the arrow</param>
     /// <param name="width">at which the words break</param>
+    /// <returns>the words</returns>
     public static TextV2 AddBalloon(this SceneObject source, string text, Corners.CornerType side, float width = UsualWidth)
     {
         var balloon = Build(source.AddRect("balloon", TextAnchor.MiddleCenter, 0, 0, width, 0).Object);
@@ -19,7 +20,7 @@ public static class Balloons
         return balloon.Words;
     }
 
-    /// <summary>An empty one, which has yet to learn where it points.</summary>
+    /// <summary>Makes this an empty balloon, which has yet to learn where it points.</summary>
     internal static Parts Build(SceneObject balloon)
     {
         var layout = balloon.Add(new VerticalLayout { ControlWidth = true, ControlHeight = true });

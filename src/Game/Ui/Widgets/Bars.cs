@@ -3,8 +3,8 @@ namespace Skelmoor;
 /// <summary>Puts up bars: what the player owns, how far something has come, how much life is left.</summary>
 public static class Bars
 {
-    /// <summary>What the player owns of something. The icon hangs over the left end.</summary>
-    /// <param name="icon">award_coins and its like</param>
+    /// <summary>Adds a bar with what the player owns of something. The icon hangs over the left end.</summary>
+    /// <param name="icon">icons/award_coins and its like</param>
     public static CountingText AddAmountBar(
         this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y, float width,
         int palette = Colors.CoinsPaletteIndex)
@@ -24,7 +24,7 @@ public static class Bars
     public static Image AddAmountBarIcon(this SceneObject amountBar, string icon) =>
         amountBar.AddIcon(icon, TextAnchor.MiddleLeft, 8, 1, 1.3f);
 
-    /// <summary>Says that a tap on the currency bar brings more.</summary>
+    /// <summary>Adds a plus, which says that a tap on the bar brings more.</summary>
     public static Image AddAmountBarPlus(this SceneObject amountBar)
     {
         var plate = amountBar.AddIcon("ui/button-round", TextAnchor.MiddleRight, -4, 0.4f, 0.5f);
@@ -33,7 +33,7 @@ public static class Bars
         return plate;
     }
 
-    /// <summary>How much there is of something, with its icon over the left end.</summary>
+    /// <summary>Adds a bar that says how much there is of something.</summary>
     /// <param name="kind">the fill: water, rage, star, xp or go</param>
     public static FillBar AddBar(
         this SceneObject parent, string kind, string label, TextAnchor side, float x, float y, float width, float height, float size = 10)
@@ -52,7 +52,7 @@ public static class Bars
         return bar;
     }
 
-    /// <summary>A unit's health: green for people, red for zombies.</summary>
+    /// <summary>Adds a unit's health bar: green for people, red for zombies.</summary>
     /// <param name="kind">human or zombie</param>
     public static FillBar AddHealthBar(
         this SceneObject parent, string kind, TextAnchor side, float x, float y, float width = 20, float height = 5)

@@ -54,18 +54,18 @@ public sealed class Caption : TextV2
     {
         if (Object == null || Font?.FontFile is not { } file)
             return;
-        float usual = Size / file.Info.Size;
-        float before = icon is { Object.Active: true } ? icon.Rect.Size.X + Gap : 0;
-        float width = PreferredWidth * usual;
-        float shrink = width > 0 ? Math.Clamp((room - before) / width, 0.1f, 1) : 1;
-        Object.Scale = new Vector2(usual * shrink);
+        float usualScale = Size / file.Info.Size;
+        float iconWidth = icon is { Object.Active: true } ? icon.Rect.Size.X + Gap : 0;
+        float textWidth = PreferredWidth * usualScale;
+        float shrink = textWidth > 0 ? Math.Clamp((room - iconWidth) / textWidth, 0.1f, 1) : 1;
+        Object.Scale = new Vector2(usualScale * shrink);
         if (icon != null)
-            CentreWith(icon, before, width * shrink);
+            CentreWith(icon, iconWidth, textWidth * shrink);
     }
 
-    void CentreWith(Image sign, float before, float width)
+    void CentreWith(Image sign, float iconWidth, float textWidth)
     {
-        sign.Rect.AnchoredPosition = sign.Rect.AnchoredPosition with { X = -(width + Gap) / 2 };
-        Rect.AnchoredPosition = Rect.AnchoredPosition with { X = before / 2 };
+        sign.Rect.AnchoredPosition = sign.Rect.AnchoredPosition with { X = -(textWidth + Gap) / 2 };
+        Rect.AnchoredPosition = Rect.AnchoredPosition with { X = iconWidth / 2 };
     }
 }

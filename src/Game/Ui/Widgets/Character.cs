@@ -13,7 +13,7 @@ public class Character : Component
     Tween? activeTween, fading;
     float startX;
 
-    /// <summary>Stands where it shall come to rest; the character's own object is inactive before the entrance.</summary>
+    /// <summary>The portrait, placed where it shall come to rest. The character's own object is inactive until he appears.</summary>
     public required SceneObject CharacterImg { get; init; }
 
     public State CurrentState { get; private set; }
@@ -21,11 +21,13 @@ public class Character : Component
     /// <summary>Dims what lies behind the character.</summary>
     public Graphic? Fade { get; init; }
 
-    /// <summary>The text is still being typed: a key or click that would send the character away only completes it.</summary>
+    /// <summary>Whether the text is still being typed. A key or click only completes it then, and sends nobody away.</summary>
     public bool IsSkipNeed { get; set; }
 
     public event Action CharacterStartedDisappearing = delegate { };
     public event Action CharacterDisappeared = delegate { };
+
+    /// <summary>Raised when the player wants to see the whole text at once.</summary>
     public event Action SkipPrint = delegate { };
 
     protected virtual void OnBeginAppearing() { }

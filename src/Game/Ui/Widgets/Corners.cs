@@ -26,7 +26,7 @@ public sealed class Corners : Component
         _ => throw new InvalidOperationException("Unexpected corner type: " + cornerType),
     };
 
-    /// <summary>Not the bubble.</summary>
+    /// <summary>Whether the part is an arrow, and not the bubble.</summary>
     public bool IsArrow(Rect part) => part == LeftCorner || part == RightCorner || part == BottomCorner || part == TopCorner;
 
     /// <summary>Puts the balloon beside its source, the parent, and shows the arrow that points there.</summary>
@@ -48,7 +48,10 @@ public sealed class Corners : Component
         layoutGroup.ChildAlignment = alignment;
         layoutGroup.Rect.Pivot = pivot;
         if (changeAnchor)
-            layoutGroup.Rect.AnchorMin = layoutGroup.Rect.AnchorMax = anchor;
+        {
+            layoutGroup.Rect.AnchorMin = anchor;
+            layoutGroup.Rect.AnchorMax = anchor;
+        }
         foreach (var arrow in new[] { LeftCorner, RightCorner, BottomCorner, TopCorner })
             arrow.Object.Active = arrow == ActiveCorner;
     }
@@ -56,8 +59,7 @@ public sealed class Corners : Component
     /// <summary>Moves the arrow from where it was drawn, as when the balloon gives way to the screen's edge.</summary>
     public void SetAnchoredOffset(Vector2 offset)
     {
-        if (!originalAnchoredPosition.TryGetValue(cornerType, out var start))
-            originalAnchoredPosition[cornerType] = start = ActiveCorner.AnchoredPosition;
-        ActiveCorner.AnchoredPosition = start + offset;
+        originalAnchoredPosition.TryAdd(cornerType, ActiveCorner.AnchoredPosition);
+        ActiveCorner.AnchoredPosition = originalAnchoredPosition[cornerType] + offset;
     }
 }

@@ -17,10 +17,10 @@ public sealed class DropDownMenu : Component, IFrame
 
     public bool AutoCollapseOnScreenPress { get; init; } = true;
 
-    /// <summary>Downwards, not sideways.</summary>
+    /// <summary>Whether the panel opens downwards, and not sideways.</summary>
     public bool OpenVertical { get; init; } = true;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Speed of opening and closing, in units a second.</summary>
     public float CollapseTime { get; init; } = 2000;
 
     public Vector2 CollapsedSize { get; private set; }
@@ -39,6 +39,7 @@ public sealed class DropDownMenu : Component, IFrame
         SetCollapsed();
     }
 
+    /// <summary>Opens the panel, or closes it if it is open.</summary>
     public void OpenCollapseMenu() => MoveTo(collapsed: IsOpen);
 
     public void CollapseMenu()
@@ -56,11 +57,13 @@ public sealed class DropDownMenu : Component, IFrame
         turn = SettingsButton.Object.TweenAngle(collapsed ? CollapsedRotation : OpenRotation, SecondsToTurn).Eased(Ease.InOutQuad);
     }
 
+    /// <summary>Closes the panel at once.</summary>
     public void SetCollapsed()
     {
         TweenUtils.KillAndNull(ref turn);
         optionsMenuCollapsed = true;
-        Panel.Size = targetSize = CollapsedSize;
+        targetSize = CollapsedSize;
+        Panel.Size = CollapsedSize;
         SettingsButton.Object.Angle = CollapsedRotation;
     }
 

@@ -13,10 +13,10 @@ public sealed class FillBar : Component
     /// <summary>Width of the smallest fill.</summary>
     public float Narrowest { get; init; } = 9;
 
-    /// <summary>Stands in the middle.</summary>
+    /// <summary>The words in the middle.</summary>
     public TextV2 Label { get; set; } = null!;
 
-    /// <summary>Overlaps the left end.</summary>
+    /// <summary>The icon over the left end.</summary>
     public Image? Icon { get; set; }
 
     /// <summary>How much is filled, from 0 to 1.</summary>

@@ -12,7 +12,7 @@ public static class Icons
         return icon;
     }
 
-    /// <summary>A picture of any size, as large as a square allows.</summary>
+    /// <summary>Adds a picture, as large as fits into a square of this size.</summary>
     public static Image AddFitted(this SceneObject parent, Sprite? picture, TextAnchor side, float x, float y, float size)
     {
         var square = parent.AddRect("picture", side, x, y, size, size);
@@ -20,25 +20,27 @@ public static class Icons
         return square.Object.Add(new Image { Sprite = picture, PreservesAspect = true, CatchesPointer = false });
     }
 
-    /// <summary>Coloured rays that turn behind a reward.</summary>
+    /// <summary>Adds coloured rays that turn behind a reward.</summary>
     public static Image AddRays(this SceneObject parent, Sprite? light, TextAnchor side, float x, float y, float size)
     {
         var rays = parent.AddFitted(light, side, x, y, size);
-        rays.Object.TweenAngle(-360, 36).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
+        Turn(rays);
         return rays;
     }
 
+    static void Turn(Image rays) => rays.Object.TweenAngle(-360, 36).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
+
     public static string PictureOf(InGameCurrencies currency) => "icons/award_" + currency.ToString().ToLowerInvariant();
 
-    /// <summary>One that the player has won, or may still win.</summary>
+    /// <summary>Adds a star that the player has won, or an empty one that he may still win.</summary>
     public static Image AddStar(this SceneObject parent, bool isWon, TextAnchor side, float x, float y, float scale = 1) =>
         parent.AddIcon(isWon ? "ui/star-full" : "ui/star-empty", side, x, y, scale);
 
-    /// <summary>There is something new, which waits for the player.</summary>
+    /// <summary>Adds the mark of something new, which waits for the player.</summary>
     public static Image AddNewMark(this SceneObject parent, TextAnchor side, float x, float y, float scale = 0.86f) =>
         parent.AddIcon("ui/mark-new", side, x, y, scale);
 
-    /// <summary>So many new things wait; hangs on the corner of a button.</summary>
+    /// <summary>Adds a red disc with the number of new things that wait, to the corner of a button.</summary>
     public static RedNotification AddCount(this SceneObject parent, int count, TextAnchor side, float x, float y)
     {
         var notification = RedNotification.Template.Make(parent).Require<RedNotification>();
@@ -48,12 +50,13 @@ public static class Icons
         return notification;
     }
 
-    /// <summary>Light behind a person or a reward, which turns.</summary>
+    /// <summary>Adds light behind a person or a reward, with rays that turn.</summary>
     public static void AddLight(this SceneObject parent, Color color, TextAnchor side, float x, float y, float scale = 1)
     {
         var glow = parent.AddIcon("ui/glow", side, x, y, scale);
         var rays = parent.AddIcon("ui/light-rays", side, x, y, scale);
-        (glow.Color, rays.Color) = (color.WithAlpha(0.5f), color.WithAlpha(0.35f));
-        rays.Object.TweenAngle(-360, 36).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
+        glow.Color = color.WithAlpha(0.5f);
+        rays.Color = color.WithAlpha(0.35f);
+        Turn(rays);
     }
 }

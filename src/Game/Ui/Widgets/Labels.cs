@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Writes the game's two voices: a bold one for titles, buttons and numbers, a plain one for sentences. A text needs no room of its
-/// own. It begins, stands or ends at its place as the side of the parent says from which the place counts, and that place is at the
-/// middle of its capitals.
+/// Writes the game's two voices: a bold one for titles, buttons and numbers, a plain one for sentences. x and y count from a side of the
+/// parent. A text on the left side begins there, one on the right side ends there, and any other is centred. y is the middle of its
+/// capitals.
 /// </summary>
 public static class Labels
 {
@@ -12,17 +12,18 @@ public static class Labels
         this SceneObject parent, string text, float size, TextAnchor side, float x, float y, int palette = Colors.SolidWhitePaletteIndex) =>
         parent.Write(new TextV2(), text, size, side, x, y, palette);
 
-    /// <summary>A bold line that shrinks if it is longer than its room.</summary>
+    /// <summary>Adds a bold line that shrinks if it is longer than its room.</summary>
     public static Caption AddCaption(
         this SceneObject parent, string text, float size, float room, TextAnchor side, float x, float y,
         int palette = Colors.SolidWhitePaletteIndex) =>
         parent.Write(new Caption { Size = size, Room = room }, text, size, side, x, y, palette);
 
-    /// <summary>A red heading without an outline, which would clog on paper.</summary>
+    /// <summary>Adds a red heading without an outline, which would clog on paper.</summary>
     public static Caption AddPaperHeading(this SceneObject paper, string text, float room, TextAnchor side, float x, float y)
     {
         var heading = paper.AddCaption(text.ToCapitals(), 10, room, side, x, y, palette: 0);
-        (heading.Color, heading.OutlineColor) = (Color.FromHex("b8352a"), Color.Clear);
+        heading.Color = Color.FromHex("b8352a");
+        heading.OutlineColor = Color.Clear;
         return heading;
     }
 
@@ -40,16 +41,16 @@ public static class Labels
         return sentence;
     }
 
-    /// <summary>A plain line that shrinks if it is longer than its room.</summary>
+    /// <summary>Adds a plain line that shrinks if it is longer than its room.</summary>
     public static Caption AddNote(
         this SceneObject parent, string text, float room, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence) =>
         parent.Write(new Caption { Size = 10, Room = room }, text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
 
-    static T Write<T>(this SceneObject parent, T it, string text, float size, TextAnchor side, float x, float y, int palette)
+    static T Write<T>(this SceneObject parent, T label, string text, float size, TextAnchor side, float x, float y, int palette)
         where T : TextV2 =>
-        parent.Write(it, text, FamilyFor(size), size, side, x, y, palette);
+        parent.Write(label, text, FamilyFor(size), size, side, x, y, palette);
 
-    /// <summary>Each font is drawn for one size and looks best near it.</summary>
+    /// <summary>Returns the font that looks best at this size: each is drawn for one.</summary>
     static BMFont.FontFamily FamilyFor(float size) => size switch
     {
         > 17 => BMFont.FontFamily.Impact30,
@@ -58,18 +59,18 @@ public static class Labels
     };
 
     static T Write<T>(
-        this SceneObject parent, T it, string text, BMFont.FontFamily family, float size, TextAnchor side, float x, float y, int palette)
+        this SceneObject parent, T label, string text, BMFont.FontFamily family, float size, TextAnchor side, float x, float y, int palette)
         where T : TextV2
     {
         var font = FontsController.Instance.DefaultLibrary.GetFont(family)!;
         var place = parent.AddRect(text, side, x, y, 0, 0).Object;
         place.Scale = new Vector2(size / font.FontFile!.Info.Size);
-        it.Font = font;
-        it.Alignment = MiddleOf(side);
-        it.PaletteIndex = palette;
-        it.Text = text;
-        return place.Add(it);
+        label.Font = font;
+        label.Alignment = HalfwayUp(side);
+        label.PaletteIndex = palette;
+        label.Text = text;
+        return place.Add(label);
     }
 
-    static TextAnchor MiddleOf(TextAnchor side) => TextAnchor.MiddleLeft + (int)side % 3;
+    static TextAnchor HalfwayUp(TextAnchor side) => TextAnchor.MiddleLeft + (int)side % 3;
 }

@@ -13,7 +13,7 @@ public sealed class LevelBadge : Component
 
     public required Image Shield { get; init; }
 
-    /// <summary>Has no colours of the palette.</summary>
+    /// <summary>Coloured by the badge, not by a palette.</summary>
     public required TextV2 Number { get; init; }
 
     public int Level

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Puts up views that show a part of something longer, which follows drags and the wheel.</summary>
 public static class Lists
 {
-    /// <summary>Fills its parent. The content begins at the left edge and is as high as the view.</summary>
+    /// <summary>Adds a view that fills its parent and scrolls sideways. The content is as high as the view.</summary>
     public static ScrollRect AddRowView(this SceneObject parent, Padding padding = default)
     {
         var scroll = parent.AddView(padding);
@@ -13,7 +13,7 @@ public static class Lists
         return scroll;
     }
 
-    /// <summary>Fills its parent. The content begins at the upper edge and is as wide as the view.</summary>
+    /// <summary>Adds a view that fills its parent and scrolls up and down. The content is as wide as the view.</summary>
     public static ScrollRect AddColumnView(this SceneObject parent, Padding padding = default)
     {
         var scroll = parent.AddView(padding);
@@ -31,18 +31,19 @@ public static class Lists
         return view.Add(new ScrollRect { Movement = ScrollRect.MovementType.Clamped, ScrollSensitivity = 60 });
     }
 
-    /// <summary>Along the right edge of a column.</summary>
+    /// <summary>Adds a scrollbar along the right edge of a column.</summary>
     public static void AddScrollbar(this ScrollRect column)
     {
         var track = column.Object.AddRect("scrollbar", TextAnchor.MiddleRight, -3, 0, 4, -10);
-        (track.AnchorMin, track.AnchorMax) = (Vector2.UnitX, Vector2.One);
+        track.AnchorMin = Vector2.UnitX;
+        track.AnchorMax = Vector2.One;
         track.Object.Add(new ImageWithoutTexture { Color = Color.FromHex("06202f") });
         var handle = track.Object.AddStretched("handle");
         handle.Object.Add(new ImageWithoutTexture { Color = Color.FromHex("f0dcae") });
         column.VerticalScrollbar = track.Object.Add(new Scrollbar { IsVertical = true, Handle = handle });
     }
 
-    /// <summary>Where a row's content lies when that place of it is in the middle, or as near to it as the ends allow.</summary>
+    /// <summary>Returns where a row's content lies when its place x is in the middle, or as near to that as the ends allow.</summary>
     public static float ToCentre(this ScrollRect row, float x)
     {
         float width = row.Viewport.Size.X;

@@ -23,16 +23,16 @@ public static class Plates
     public static SceneObject AddWindow(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
         parent.AddImage("ui/window", side, x, y, width, height).Object;
 
-    /// <summary>The blind hangs on the upper edge of its window.</summary>
-    /// <param name="width">none is what the words need</param>
+    /// <summary>Hangs a blind with a title on the upper edge of a window.</summary>
+    /// <param name="width">null is what the words need</param>
     public static Caption AddTitle(this SceneObject window, string text, float? width = null) =>
         window.AddBlind(text, 20, TextAnchor.UpperCenter, 0, TitleHeight / 2, width, TitleHeight);
 
-    /// <summary>The title of a screen without a window: in the corner of the picture, however wide that is.</summary>
+    /// <summary>Adds the title of a screen without a window, in the corner.</summary>
     public static Caption AddScreenTitle(this SceneObject screen, string text, float width) =>
         screen.AddBlind(text, 20, TextAnchor.UpperLeft, 8, -7, width);
 
-    /// <summary>A title by itself, such as a victory's.</summary>
+    /// <summary>Adds a title by itself, such as a victory's.</summary>
     public static Caption AddBlind(
         this SceneObject parent, string text, float size, TextAnchor side, float x, float y, float? width = null,
         float height = TitleHeight)
@@ -46,23 +46,23 @@ public static class Plates
         return caption;
     }
 
-    /// <summary>Lighter than the window and above it: what the screen is about.</summary>
+    /// <summary>Adds a panel lighter than the window, for what the screen is about.</summary>
     public static SceneObject AddRaisedPanel(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
         parent.AddImage("ui/panel-raised", side, x, y, width, height).Object;
 
-    /// <summary>Darker than the window: a tray for things, or a remark.</summary>
+    /// <summary>Adds a panel darker than the window, for things or a remark.</summary>
     public static SceneObject AddSunkenPanel(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
         parent.AddImage("ui/panel-inset", side, x, y, width, height).Object;
 
-    /// <summary>A notice on the scene itself.</summary>
+    /// <summary>Adds a sheet of paper, for words that are to be read.</summary>
     public static SceneObject AddPaper(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
         parent.AddImage("ui/panel-paper", side, x, y, width, height).Object;
 
-    /// <summary>A dark strip on a raised panel, for every other row of a list.</summary>
+    /// <summary>Adds a dark strip to a raised panel, for every other row of a list.</summary>
     public static SceneObject AddRow(this SceneObject panel, TextAnchor side, float x, float y, float width, float height) =>
         panel.AddImage("ui/panel-row", side, x, y, width, height).Object;
 
-    /// <summary>Behind a change for the better, at the end of a row.</summary>
+    /// <summary>Adds the plate behind a change for the better, at the end of a row.</summary>
     public static SceneObject AddBetterPlate(this SceneObject row, TextAnchor side, float x, float y, float width, float height) =>
         row.AddImage("ui/panel-better", side, x, y, width, height).Object;
 }

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Shows one of its object's children: one of several looks of the same element.</summary>
 public sealed class SectionSelector : Component
 {
-    /// <summary>-1 if none shows. Whatever is less than 0 hides all; a number without a child changes nothing.</summary>
+    /// <summary>The number of the child that shows; -1 shows none. Setting a number beyond the last child changes nothing.</summary>
     public int ActiveSectionIndex
     {
         get

@@ -24,7 +24,7 @@ public sealed class Slot : Component
 
     public void Fill(string picture, float scale = 1) => Show(Look.Filled, picture, scale, alpha: 1);
 
-    /// <summary>An empty slot tells by a faint picture what it takes.</summary>
+    /// <summary>Empties the slot, and shows by a faint picture what it takes.</summary>
     public void Hint(string picture, float scale = 1) => Show(Look.Empty, picture, scale, alpha: 0.45f);
 
     void Show(Look look, string picture, float scale, float alpha)

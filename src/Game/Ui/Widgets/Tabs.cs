@@ -9,9 +9,10 @@ public sealed class Tabs : Component
     readonly List<GreenButton> tabs = [];
     int chosen = -1;
 
-    /// <summary>Tells the new one when it changes.</summary>
+    /// <summary>Raised with the new tab's number.</summary>
     public event Action<int> Changed = delegate { };
 
+    /// <summary>The number of the chosen tab; -1 at first.</summary>
     public int Chosen
     {
         get => chosen;
@@ -26,7 +27,7 @@ public sealed class Tabs : Component
         }
     }
 
-    /// <summary>The name shrinks if it doesn't fit.</summary>
+    /// <summary>Adds a tab to the right of the others. Its name shrinks if it doesn't fit.</summary>
     public GreenButton AddTab(string name, float width)
     {
         int number = tabs.Count;

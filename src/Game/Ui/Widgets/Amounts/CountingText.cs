@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>An amount that never leaps: the text beside it counts to the new one, and swells on the way.</summary>
+/// <summary>Shows an amount in the text beside it. The text counts to each new one, and swells on the way.</summary>
 public sealed class CountingText : Component
 {
     const float Seconds = 0.5f;
@@ -13,13 +13,13 @@ public sealed class CountingText : Component
     int amount;
     int shown;
 
-    /// <summary>Told every number on the way.</summary>
+    /// <summary>Raised for every number on the way.</summary>
     public event Action<int> Written = delegate { };
 
     /// <summary>How the amount is written; in groups of three unless told otherwise.</summary>
     public Func<int, string> Format { get; init; } = static value => FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
 
-    /// <summary>The amount to which the text counts.</summary>
+    /// <summary>The amount that the text shows, or to which it counts.</summary>
     public int Amount
     {
         get => amount;
@@ -53,14 +53,15 @@ public sealed class CountingText : Component
     void Count()
     {
         TweenUtils.KillAndNull(ref counting);
-        float way = 0;
+        float done = 0;
         int start = shown;
-        counting = Motion.To(() => way, Show, 1, Seconds).Eased(Ease.OutCubic).On(TweenClock.Unscaled).TiedTo(Object);
+        counting = Motion.To(() => done, Show, 1, Seconds).Eased(Ease.OutCubic).On(TweenClock.Unscaled).TiedTo(Object);
 
         void Show(float share)
         {
-            way = share;
-            Write(start + (int)(((double)amount - start) * share), Swell * MathF.Sin(share * MathF.PI));
+            done = share;
+            int value = start + (int)(((double)amount - start) * share);
+            Write(value, Swell * MathF.Sin(share * MathF.PI));
         }
     }
 

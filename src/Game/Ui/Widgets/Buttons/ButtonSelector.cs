@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Shows the one of several buttons that fits what a click costs now.</summary>
 public sealed class ButtonSelector : Component
 {
-    /// <summary>Names the buttons in their order; the last one signs in with an account.</summary>
+    /// <summary>The buttons in their order. The last one signs in with an account.</summary>
     public enum ButtonType { Normal, Video, Fuel, Facebook }
 
     /// <summary>Its sections are the buttons.</summary>

@@ -28,7 +28,7 @@ public static class Buttons
         this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 15) =>
         parent.AddButton<GreenButton>("red", text, side, x, y, width, height, size, TextColorPalette.OnRed);
 
-    /// <summary>The way out of a screen that fills the picture.</summary>
+    /// <summary>Adds the way out of a screen that fills the picture.</summary>
     public static BackButton AddBackButton(this SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddButton<BackButton>("blue", "", side, x, y, 84, 34, 15, TextColorPalette.OnBlue);
 
@@ -44,16 +44,16 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>A sign before the caption.</summary>
+    /// <summary>Puts an icon before the caption, or on the middle of a button without one.</summary>
     public static GreenButton WithIcon(this GreenButton button, string icon, float scale = 1)
     {
-        var sign = button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 0, scale);
+        var image = button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 0, scale);
         if (button.TextOrNull is Caption caption)
-            caption.Icon = sign;
+            caption.Icon = image;
         return button;
     }
 
-    /// <summary>The main button where something is bought: it shows only the price, and warns a player who can't pay.</summary>
+    /// <summary>Adds the main button where something is bought. It shows only the price, and warns a player who can't pay.</summary>
     public static GreenButton AddPriceButton(
         this SceneObject parent, InGameCurrencies currency, int amount, TextAnchor side, float x, float y, float width, float height,
         float size = 24)
@@ -65,7 +65,7 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Another price for a button that was put up with one.</summary>
+    /// <summary>Shows another price on a button that <see cref="AddPriceButton"/> has added.</summary>
     public static void ShowPrice(this GreenButton button, InGameCurrencies currency, int amount)
     {
         var icon = ((Caption)button.Text).Icon!;
@@ -74,14 +74,14 @@ public static class Buttons
         button.CostNameplate!.SetCost(currency, amount);
     }
 
-    /// <summary>A word in the place of the price, as long as nothing is chosen that has one.</summary>
+    /// <summary>Shows a word in place of the price, while nothing is chosen that has one.</summary>
     public static void ShowWord(this GreenButton button, string word)
     {
         ((Caption)button.Text).Icon!.Object.Active = false;
         button.Text.Text = word;
     }
 
-    /// <summary>The caption moves to the left and a price stands at the right end.</summary>
+    /// <summary>Moves the caption to the left end, and puts a price at the right one.</summary>
     public static GreenButton WithPrice(this GreenButton button, string icon, int amount)
     {
         button.IsPriced = true;
@@ -96,7 +96,7 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>A round one; x and y are its middle.</summary>
+    /// <summary>Adds a round button with an icon; x and y are its middle.</summary>
     public static GreenButton AddRoundButton(
         this SceneObject parent, string icon, TextAnchor side, float x, float y, float scale = 1, float iconScale = 1)
     {
@@ -130,7 +130,7 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>A square one with its name on the lower edge, as at the rim of the map; x and y are its corner.</summary>
+    /// <summary>Adds a square button with its name on the lower edge, as at the rim of the map; x and y are its corner.</summary>
     public static GreenButton AddSquareButton(
         this SceneObject parent, string text, string icon, TextAnchor side, float x, float y, float iconScale = 1.2f)
     {
@@ -142,7 +142,7 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>A round one that turns something on and off, with its name beside it; x and y are the button's middle.</summary>
+    /// <summary>Adds a round button that turns something on and off, with its name beside it; x and y are the button's middle.</summary>
     public static SwitchButton AddSwitch(this SceneObject parent, string text, string icon, TextAnchor side, float x, float y)
     {
         var plate = parent.AddIcon("ui/button-round", side, x, y, 1);

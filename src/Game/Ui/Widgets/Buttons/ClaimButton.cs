@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Writes on the button that takes a reward. Whatever it was told to say, it says the usual word when it is shown again.</summary>
+/// <summary>Writes on a button that takes a reward. Whenever the button is shown again, it says the usual word.</summary>
 public sealed class ClaimButton : Component
 {
     public const string DefaultLocalizationKey = "gui.btn.claim";
 
     public required TextV2 ClaimLabel { get; init; }
 
-    /// <summary>Yellow, as all gifts are.</summary>
+    /// <summary>Adds such a button; yellow, as all gifts are.</summary>
     public static GreenButton Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height, float size = 15)
     {
         var button = parent.AddYellowButton("", side, x, y, width, height, size);
@@ -19,6 +19,7 @@ public sealed class ClaimButton : Component
 
     protected override void OnEnable() => SetText(null);
 
+    /// <param name="localizationKey">null is the usual word</param>
     public void SetText(string? localizationKey) =>
         ClaimLabel.Text = Texts.Get(string.IsNullOrEmpty(localizationKey) ? DefaultLocalizationKey : localizationKey);
 }

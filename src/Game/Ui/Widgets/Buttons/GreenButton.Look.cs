@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Colour, grey and light of a button.</summary>
+/// <summary>The colour, grey and light of a button.</summary>
 public partial class GreenButton
 {
     MaterialGroupReplacer? replacer;
@@ -9,7 +9,7 @@ public partial class GreenButton
     bool requireGlow = true;
     bool isGray;
 
-    /// <summary>What a click costs: as long as the player can't pay it, the button has no light.</summary>
+    /// <summary>Shows what a click costs. While the player can't pay it, the button has no light.</summary>
     public CostNameplate? CostNameplate
     {
         get => costNameplate;
@@ -25,7 +25,7 @@ public partial class GreenButton
         }
     }
 
-    /// <summary>A click on it pays, or agrees to it.</summary>
+    /// <summary>Whether a click pays, or agrees to pay.</summary>
     public bool IsPriced
     {
         get => field || costNameplate != null;
@@ -38,7 +38,7 @@ public partial class GreenButton
         init => glow = value;
     }
 
-    /// <summary>Looks locked. It may react to clicks all the same, to say why.</summary>
+    /// <summary>Whether the button looks locked. It may react to clicks all the same, to say why.</summary>
     public bool IsGray
     {
         get => isGray;
@@ -70,7 +70,7 @@ public partial class GreenButton
         set => SetButtonColor(value);
     }
 
-    /// <summary>Whatever isn't yellow is green.</summary>
+    /// <summary>Makes the button yellow, or green for any other colour.</summary>
     public void SetButtonColor(Colors.CommonEnum value)
     {
         if (value == Colors.CommonEnum.Yellow)
@@ -86,6 +86,7 @@ public partial class GreenButton
         Sprites = new SpriteState(face, pressed, face, face);
     }
 
+    /// <summary>Draws the button in grey or as usual, with all that is on it.</summary>
     public void SetGrayReplacer(bool enable)
     {
         if (replacer == null && enable)
@@ -98,7 +99,7 @@ public partial class GreenButton
             replacer.Enabled = enable;
     }
 
-    /// <summary>Lies on the face, behind the content.</summary>
+    /// <summary>Makes the light, still hidden. It lies on the face, behind the content.</summary>
     public void CreateGlow()
     {
         var made = GreenButtonResources.TemplateGlow.Make();
@@ -109,10 +110,13 @@ public partial class GreenButton
         made.Sibling = 0;
     }
 
+    /// <summary>Shows the light if the button is worth pressing now.</summary>
     public void UpdateGlow()
     {
-        if (glow != null)
-            glow.Object.Active = !isGray && requireGlow && !ContentDown && costNameplate is null or { HasEnoughCurrency: true };
+        if (glow == null)
+            return;
+        bool canPay = costNameplate is null or { HasEnoughCurrency: true };
+        glow.Object.Active = requireGlow && canPay && !isGray && !ContentDown;
     }
 
     void OnHasEnoughCurrencyChanged(bool hasEnough) => UpdateGlow();

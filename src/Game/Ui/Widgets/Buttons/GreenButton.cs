@@ -39,10 +39,10 @@ public partial class GreenButton : Button
 
     public bool AddClickSound { get; init; } = true;
 
-    /// <summary>The owner moves the content, not the pointer.</summary>
+    /// <summary>Whether the button's owner moves the content, not the pointer.</summary>
     public bool ManualControl { get; set; }
 
-    /// <summary>What is down stays down.</summary>
+    /// <summary>Whether content that is down stays down.</summary>
     public bool DenyContentUp { get; set; }
 
     public bool ContentDown { get; private set; }
@@ -55,7 +55,8 @@ public partial class GreenButton : Button
             Object.Add<OnClickSound>();
     }
 
-    /// <summary>Takes another content, which is at rest now.</summary>
+    /// <summary>Takes another content, which must be at rest.</summary>
+    /// <param name="moveContentUp">the old one rises first</param>
     public void SetTransformToMove(Rect content, bool moveContentUp = true)
     {
         if (moveContentUp)
@@ -116,18 +117,18 @@ public partial class GreenButton : Button
             MoveContentUp();
     }
 
-    /// <summary>A pointer that is still held may come back: then the face sinks again, and so must the content.</summary>
     public override void OnPointerEnter(PointerData pointer)
     {
         base.OnPointerEnter(pointer);
+        // A pointer that is still held may come back: then the face sinks again, and so must the content.
         if (!ManualControl && State == SelectableState.Pressed)
             MoveContentDown();
     }
 
-    /// <summary>A button under the mouse is a little lighter.</summary>
     protected override void Show(SelectableState state)
     {
         base.Show(state);
+        // A button under the mouse is a little lighter.
         bool wasHovered = isHovered;
         isHovered = state == SelectableState.Highlighted;
         if (isHovered != wasHovered && Image != null)

@@ -10,7 +10,7 @@ public static class GreenButtonResources
     public static Sprite? SpriteGlowGreen => Assets.GetSprite("ui/shine-green");
     public static Sprite? SpriteGlowYellow => Assets.GetSprite("ui/shine-yellow");
 
-    /// <summary>Covers the face of a button, without its rim and its lower edge.</summary>
+    /// <summary>Makes the light of a button. It covers the face without its rim and its lower edge.</summary>
     public static readonly Template TemplateGlow = new("glow", it =>
     {
         var area = it.Add<Rect>();

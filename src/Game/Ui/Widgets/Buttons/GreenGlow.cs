@@ -14,7 +14,7 @@ public sealed class GreenGlow : Component
 
     public required Image ImageGlow { get; init; }
 
-    /// <summary>The shortest way, on things that are narrower.</summary>
+    /// <summary>The stripe's shortest way, on things that are narrower.</summary>
     public float BaseDistance { get; init; } = 32;
 
     /// <summary>Seconds for the shortest way.</summary>

@@ -10,7 +10,7 @@ public sealed class SwitchButton : GreenButton
     /// <summary>Crosses the icon out.</summary>
     public required Image OffSign { get; init; }
 
-    /// <summary>Names the state in words.</summary>
+    /// <summary>Says "on" or "off".</summary>
     public required TextV2 StateText { get; init; }
 
     public event Action<bool> Switched = delegate { };
