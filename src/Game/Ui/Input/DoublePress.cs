@@ -1,39 +1,42 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The one rule for all that costs something: a hand that clicks twice means one click. The second press of two at the same place counts
-/// for nothing if it lies on a price, or if the first one did or has paid: what that brought there wasn't seen yet.
+/// Finds the second press of a double click, which must not cost anything: a hand that clicks twice means one click. Of two quick presses
+/// at the same place the second counts for nothing if it lies on a price, or if the first one did or has paid: what that brought there
+/// wasn't seen yet.
 /// </summary>
 public static class DoublePress
 {
-    /// <summary>Whoever levels something several times on purpose clicks more slowly.</summary>
+    /// <summary>Most time between the two. Whoever levels something several times on purpose clicks more slowly.</summary>
     const double Seconds = 0.3;
 
-    /// <summary>By how much of the picture's height a hand may slip.</summary>
+    /// <summary>How far a hand may slip between the two, as a share of the picture's height.</summary>
     const float Slip = 0.02f;
 
-    static double time = double.NegativeInfinity;
+    static double lastTime = double.NegativeInfinity;
 
-    /// <summary>None if it was a key.</summary>
-    static Vector2? place;
+    static Vector2? lastPlace;
 
-    static bool pays;
+    static bool hasLastPaid;
 
-    /// <summary>Asked once for each press, before it is carried out or noted for later.</summary>
-    /// <param name="target">what it would press</param>
-    /// <param name="at">none for a key</param>
+    /// <summary>Whether this press counts for nothing. Asked once for each, before it is carried out or noted for later.</summary>
+    /// <param name="target">what would be pressed</param>
+    /// <param name="at">null for a key</param>
     public static bool IsSecond(SceneObject? target, Vector2? at)
     {
         bool isOnPrice = target?.Get<GreenButton>() is { IsPriced: true };
-        if (Clock.Hand - time < Seconds && IsSamePlace(at) && (pays || isOnPrice))
+        bool isQuick = Clock.Hand - lastTime < Seconds;
+        if (isQuick && IsSamePlace(at) && (hasLastPaid || isOnPrice))
             return true;
-        (time, place, pays) = (Clock.Hand, at, isOnPrice);
+        lastTime = Clock.Hand;
+        lastPlace = at;
+        hasLastPaid = isOnPrice;
         return false;
     }
 
-    /// <summary>Something has left the purse, which a press may have done that lay on no price.</summary>
-    public static void NotePayment() => pays |= EventSystem.IsDelivering;
+    /// <summary>Notes that the press which is carried out now has paid, even if it lay on no price.</summary>
+    public static void NotePayment() => hasLastPaid |= EventSystem.IsDelivering;
 
     static bool IsSamePlace(Vector2? at) =>
-        at is { } now && place is { } before ? Vector2.Distance(now, before) < Slip * Screen.Height : at == place;
+        at is { } now && lastPlace is { } before ? Vector2.Distance(now, before) < Slip * Screen.Height : at == lastPlace;
 }

@@ -9,8 +9,8 @@ public static class EventSystemUtils
     public static bool CanHandleAndExecuteClick(PointerData eventData) =>
         CanHandleClick(eventData, out bool inExtraZone) && CanExecuteClick(eventData, inExtraZone);
 
-    /// <summary>Whether the pointer is at the object that was pressed, or at the one that was touched for it.</summary>
-    /// <param name="inExtraZone">it is just outside</param>
+    /// <summary>Whether the pointer is still at what was pressed, or at the part of it that was touched.</summary>
+    /// <param name="inExtraZone">the pointer is just outside</param>
     public static bool CanHandleClick(PointerData eventData, out bool inExtraZone)
     {
         inExtraZone = false;
@@ -40,20 +40,26 @@ public static class EventSystemUtils
         return isNear;
     }
 
-    /// <summary>Makes up for a click that something kept from its target, if that can be reached at the same place now.</summary>
+    /// <summary>Clicks the target if it can be reached there now. Makes up for a click that something kept from it.</summary>
     public static void Click(SceneObject target, Vector2 at)
     {
         var hit = PointerHit.At(at);
         if (hit.Object.FindHandler<IPointerClickHandler>() != target)
             return;
-        var pointer =
-            new PointerData(PointerData.Mouse) { Position = at, PressPosition = at, Hit = hit, PressHit = hit, ClickTime = Clock.Unscaled };
+        var pointer = new PointerData(PointerData.Mouse)
+        {
+            Position = at,
+            PressPosition = at,
+            Hit = hit,
+            PressHit = hit,
+            ClickTime = Clock.Unscaled,
+        };
         target.Send(EventKinds.PointerDown, pointer);
         target.Send(EventKinds.PointerUp, pointer);
         target.Send(EventKinds.PointerClick, pointer);
     }
 
-    /// <summary>Inside the button nothing may lie above it; beside it, anything may.</summary>
+    /// <summary>Whether nothing covers the button at the pointer. Just outside of the button, anything may.</summary>
     public static bool CanExecuteClick(PointerData eventData, bool inExtraZone) =>
         inExtraZone || eventData.Pressed?.IsAbove(eventData.Hit.Object) == true;
 }

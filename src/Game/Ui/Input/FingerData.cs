@@ -13,19 +13,21 @@ public sealed partial class TwoFingerInputModule
         /// <summary>The touch as it was last seen.</summary>
         public Touch Touch { get; private set; }
 
-        /// <summary>The finger was seen in this frame.</summary>
+        /// <summary>Whether the finger was seen in this frame.</summary>
         public bool IsDirty { get; set; }
 
         /// <summary>During a pinch both fingers have the same one.</summary>
         public PinchEventData? PinchEvent { get; set; }
         public bool IsPinching { get; private set; }
 
-        /// <summary>Gets the drags that begin where the finger touched, or else the pinches.</summary>
+        /// <summary>The object that gets drags which begin here, or else pinches.</summary>
         public SceneObject? PinchDragTarget { get; set; }
 
+        /// <summary>Whether this is a free place.</summary>
         public bool IsDead => Id == NoFinger;
         public bool JustEndedPinching => !IsDead && IsPinching && Touch.Phase == TouchPhase.Ended;
 
+        /// <summary>Takes the place for the finger of this touch.</summary>
         public void GetDataFrom(Touch touch)
         {
             UpdateDataFrom(touch);
@@ -42,7 +44,8 @@ public sealed partial class TwoFingerInputModule
         /// <returns>the point between the fingers</returns>
         public Vector2 Pinch(FingerData companion, out float distance)
         {
-            IsPinching = companion.IsPinching = true;
+            IsPinching = true;
+            companion.IsPinching = true;
             distance = Vector2.Distance(Position, companion.Position);
             return (Position + companion.Position) / 2;
         }

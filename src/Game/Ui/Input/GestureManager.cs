@@ -14,10 +14,10 @@ public sealed class GestureManager
 
     public static GestureManager Instance { get; } = new();
 
-    /// <summary>Locks, by the edges that they hold.</summary>
+    /// <summary>How many locks there are, by the edges that they hold.</summary>
     public IReadOnlyDictionary<int, int> EnabledCount => enabledCount;
 
-    /// <summary>Where the system keeps a strip at the lower edge, it would take the fingers that reach for the cards.</summary>
+    /// <summary>Locks the lower edge where the system keeps a strip, which would take the fingers that reach for the cards.</summary>
     public void Init()
     {
         if (Game.Instance.IOSMyAppController.GetSafeAreaInset(IOSMyAppController.Edge.Bottom) > 0)

@@ -10,19 +10,25 @@ public static class KeyWalk
 
     static SceneObject? mark;
 
-    /// <summary>The walk began where no screen is open, and goes on there.</summary>
+    /// <summary>Whether the walk is among the buttons round the scene, and not in a screen.</summary>
     static bool isAmongHud;
 
     public static bool IsOn { get; private set; }
 
-    static CommonMenu? Menu =>
-        MenuManager.Instance.Exists() ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High)
-            ?? MenuManager.Instance.CurrentMenu : null;
+    static CommonMenu? Menu
+    {
+        get
+        {
+            var menus = MenuManager.Instance;
+            return menus.Exists() ? menus.GetCurrentMenu(MenuManager.MenuPriority.High) ?? menus.CurrentMenu : null;
+        }
+    }
 
-    /// <summary>Goes among the buttons round the scene, whose own keys rest until the walk ends.</summary>
+    /// <summary>Begins a walk among the buttons round the scene, whose own keys rest until it ends.</summary>
     public static void BeginAmongHud()
     {
-        IsOn = isAmongHud = true;
+        IsOn = true;
+        isAmongHud = true;
         Select(Neighbours.Find(from: null, default));
     }
 
@@ -30,9 +36,11 @@ public static class KeyWalk
     {
         if (Menu == null)
             EventSystem.SelectUsual();
-        IsOn = isAmongHud = false;
+        IsOn = false;
+        isAmongHud = false;
     }
 
+    /// <summary>Selects the next button in the direction of an arrow key, or turns a page.</summary>
     internal static void Go(MoveData data)
     {
         // Without a screen the arrows look along the road and over the map.
@@ -63,19 +71,24 @@ public static class KeyWalk
         EventSystem.SelectForNow(button.Object);
     }
 
-    /// <summary>Once a frame, after all that may have selected something else.</summary>
+    /// <summary>Marks what Enter would press. Called last in a frame, for others may select something else.</summary>
     internal static void Mark()
     {
         if (IsOn && (EventSystem.IsTouched || Menu == null && !isAmongHud))
             End();
-        var marked = IsOn && EventSystem.Selected is { ActiveInTree: true, RectOrNull: { } rect }
-            && Math.Max(rect.Size.X, rect.Size.Y) <= LargestMark
-            ? EventSystem.Selected : null;
+        var marked = FindMarked();
         if (mark.Exists() ? mark.Parent == marked : marked == null)
             return;
         if (mark.Exists())
             mark.Destroy();
         mark = marked == null ? null : AddMark(marked);
+    }
+
+    static SceneObject? FindMarked()
+    {
+        if (!IsOn || EventSystem.Selected is not { ActiveInTree: true, RectOrNull: { } rect } selected)
+            return null;
+        return Math.Max(rect.Size.X, rect.Size.Y) <= LargestMark ? selected : null;
     }
 
     static SceneObject AddMark(SceneObject button)

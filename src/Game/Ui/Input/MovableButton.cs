@@ -10,7 +10,7 @@ public class MovableButton : Component, IPointerDownHandler, IPointerUpHandler, 
     /// <summary>The content that moves.</summary>
     public required SceneObject TransformToMove { get; init; }
 
-    /// <summary>The press goes on, even while the pointer is elsewhere.</summary>
+    /// <summary>Whether the button is held, also while the pointer is elsewhere.</summary>
     public bool IsPressed { get; private set; }
 
     bool CanPress => Object.Get<Button>() is { Running: true, IsInteractable: true };

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Two fingers that move together or apart, or a turn of the wheel that stands for them.</summary>
 public sealed class PinchEventData(PointerData pointerData, float pinchDistance) : EventData
 {
-    /// <summary>The first finger, or the mouse. While there are two fingers it stands between them.</summary>
+    /// <summary>The pointer of the first finger, or the mouse. While two fingers pinch it stands between them.</summary>
     public PointerData PointerData { get; set; } = pointerData;
 
     /// <summary>Pixels between the fingers, not their change. The wheel starts at 0.</summary>

@@ -28,7 +28,8 @@ public abstract class ScrollWatchDogAbstract : Component, IFrame
 
     protected override void OnDisable()
     {
-        isPointerDown = isDragging = false;
+        isPointerDown = false;
+        isDragging = false;
         PopFps();
     }
 

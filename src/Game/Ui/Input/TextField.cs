@@ -15,10 +15,13 @@ public sealed class TextField : Component, IFrame
 
     public bool IsOpen => onClosed != null;
 
-    /// <param name="onClosed">gets the text, or none if it was cancelled; what the label shows afterwards is its affair</param>
+    /// <summary>Lets the player edit this text.</summary>
+    /// <param name="onClosed">gets the text, or null if it was cancelled, and writes the label</param>
     public void Open(string startText, Action<string?> onClosed)
     {
-        (text, this.onClosed, isAllChosen) = (startText, onClosed, false);
+        text = startText;
+        this.onClosed = onClosed;
+        isAllChosen = false;
         Input.ClaimKeys(withLetters: true);
     }
 
@@ -41,14 +44,17 @@ public sealed class TextField : Component, IFrame
             return;
         foreach (char letter in Input.Letters)
             Type(letter);
-        Label.Text = isAllChosen ? $"<c={ChosenColor}>{text}</c>" : (int)(Clock.Unscaled * BlinksPerSecond) % 2 == 0 ? text + Cursor : text;
+        bool showsCursor = (int)(Clock.Unscaled * BlinksPerSecond) % 2 == 0;
+        if (isAllChosen)
+            Label.Text = $"<c={ChosenColor}>{text}</c>";
+        else
+            Label.Text = showsCursor ? text + Cursor : text;
         if (Input.IsClaimedPress(Key.Escape))
             Close(null);
         else if (Input.IsClaimedPress(Key.Enter) || Input.IsClaimedPress(Key.PadEnter))
             Confirm();
     }
 
-    /// <summary>Angle brackets would be read as colour tags.</summary>
     void Type(char letter)
     {
         if (letter == Input.ChooseAll)
@@ -56,11 +62,17 @@ public sealed class TextField : Component, IFrame
             isAllChosen = text != "";
             return;
         }
+        // Angle brackets would be read as colour tags.
         bool isWritten = !char.IsControl(letter) && !char.IsSurrogate(letter) && letter is not ('<' or '>');
         if (isAllChosen && (isWritten || letter == Input.TakeBack))
-            (text, isAllChosen) = ("", false);
+        {
+            text = "";
+            isAllChosen = false;
+        }
         else if (letter == Input.TakeBack)
+        {
             text = text[..Math.Max(0, text.Length - 1)];
+        }
         if (isWritten && text.Length < MaxLength)
             text += letter;
     }

@@ -20,7 +20,7 @@ public sealed partial class TwoFingerInputModule
     double prevActionTime;
     Vector2 lastMoveVector;
 
-    /// <summary>How often a held arrow key moves on.</summary>
+    /// <summary>How many times a second a held arrow key moves on.</summary>
     public float InputActionsPerSecond { get; set; } = 10;
 
     /// <summary>Seconds before it moves on for the first time.</summary>
@@ -39,7 +39,7 @@ public sealed partial class TwoFingerInputModule
         return (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);
     }
 
-    /// <summary>Also one that was let go within the frame.</summary>
+    /// <summary>Also true for a key that was let go within this frame.</summary>
     static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
 
     Vector2 GetRawMoveVector() => new(ValueOf(HorizontalAxis1), ValueOf(VerticalAxis));
@@ -75,9 +75,9 @@ public sealed partial class TwoFingerInputModule
         return data.IsUsed;
     }
 
-    /// <summary>A lock that lies over a screen keeps keys out as it does pointers.</summary>
     void SendSubmitEventToSelectedObject()
     {
+        // A lock that lies over a screen keeps keys out as it does pointers.
         if (EventSystem.Selected is not { } selected || selected.GetInParents<CommonMenu>() is { Locked: true } or { IsUnseen: true })
             return;
         if (IsPressed(SubmitButton) && CanSubmit(selected, IsSpaceAlone) && !DoublePress.IsSecond(selected, null))
@@ -86,10 +86,12 @@ public sealed partial class TwoFingerInputModule
             selected.Send(EventKinds.Cancel, new EventData());
     }
 
+    /// <summary>Whether no Enter key was pressed, but perhaps the space bar.</summary>
     public static bool IsSpaceAlone => !Input.IsPressed(Key.Enter) && !Input.IsPressed(Key.PadEnter);
 
     /// <summary>
-    /// The space bar picks things up in a battle, so it may come by mistake, and never pays. What lies under a spinner waits with the rest.
+    /// Whether Enter or the space bar may press this button. The space bar picks things up in a battle, so it may come by mistake, and
+    /// never pays. Under a spinner no key presses anything.
     /// </summary>
     public static bool CanSubmit(SceneObject to, bool isSpace) =>
         !(isSpace && to.Get<GreenButton>() is { IsPriced: true }) && !WaitingIndicator.Covers(to);

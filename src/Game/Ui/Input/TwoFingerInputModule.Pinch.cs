@@ -6,7 +6,8 @@ public sealed partial class TwoFingerInputModule
 {
     void ProcessTwoFingers()
     {
-        var (first, second) = (firstFinger, secondFinger);
+        var first = firstFinger;
+        var second = secondFinger;
         bool isBeginning = !first.IsPinching || !second.IsPinching;
         var record = CreateOrGetPinchEvent(first);
         var other = CreateOrGetPinchEvent(second);
@@ -29,7 +30,8 @@ public sealed partial class TwoFingerInputModule
         var pinch = first.PinchEvent ?? new PinchEventData(record, distance);
         pinch.PointerData = record;
         pinch.PinchDistance = distance;
-        first.PinchEvent = second.PinchEvent = pinch;
+        first.PinchEvent = pinch;
+        second.PinchEvent = pinch;
         if (!isBeginning)
         {
             target.Send(PinchHandler, pinch);
@@ -44,6 +46,7 @@ public sealed partial class TwoFingerInputModule
         target.Send(EventKinds.BeginDrag, record);
     }
 
+    /// <summary>Returns the finger's pointer, and finds a target for its first pinch.</summary>
     PointerData CreateOrGetPinchEvent(FingerData finger)
     {
         if (finger.PinchEvent != null)
@@ -53,7 +56,7 @@ public sealed partial class TwoFingerInputModule
         return record;
     }
 
-    /// <summary>A pinch takes the press away from a button inside its target, and is no click on the target either.</summary>
+    /// <summary>Ends a press without a click, for a pinch takes it away from a button inside its target.</summary>
     static void LetGo(PointerData record)
     {
         record.MayClick = false;
@@ -64,7 +67,7 @@ public sealed partial class TwoFingerInputModule
         record.Pressed = null;
     }
 
-    /// <summary>When one of two pinching fingers is lifted, the other drags on.</summary>
+    /// <summary>Ends a pinch from which a finger was lifted. The other finger drags on.</summary>
     void EndPinches()
     {
         bool hasFirstEnded = firstFinger.JustEndedPinching, hasSecondEnded = secondFinger.JustEndedPinching;

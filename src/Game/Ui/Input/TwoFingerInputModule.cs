@@ -18,7 +18,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
     /// <summary>Where the mouse or the first finger was last seen.</summary>
     public Vector2 MousePosition { get; private set; }
 
-    /// <summary>Works even if the player did nothing yet.</summary>
+    /// <summary>Whether the module works even before the player has done anything.</summary>
     public bool ForceModuleActive { get; set; }
 
     public override bool ShouldActivateModule() =>
@@ -46,7 +46,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         EventSystemUtils.CanHandleAndExecuteClick(pointer) && CommonMenu.WasSeen(pointer.Pressed, pointer.ClickTime)
         && !(Acts(pointer.Pressed) && DoublePress.IsSecond(pointer.Pressed, pointer.PressPosition));
 
-    /// <summary>A lock, or a button that is still hidden, takes a press and does nothing.</summary>
+    /// <summary>Whether a click does anything there. A lock takes it, or a button that is still hidden, and does nothing.</summary>
     static bool Acts(SceneObject? pressed) =>
         pressed?.Get<RaycastableGraphic>() is not { IsLock: true } && pressed?.Get<Selectable>() is not { IsInteractable: false };
 
@@ -63,7 +63,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         target.Send(EndPinchHandler, pinch);
     }
 
-    /// <summary>For a screen that opens or closes: what two fingers do ends, and they count again once they were lifted.</summary>
+    /// <summary>Ends what the fingers do, as when a screen opens. They count again once they were lifted.</summary>
     public void ResetFingers()
     {
         ResetFinger(firstFinger);
@@ -102,16 +102,25 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
     void NoteTouches()
     {
-        firstFinger.IsDirty = secondFinger.IsDirty = false;
+        firstFinger.IsDirty = false;
+        secondFinger.IsDirty = false;
         foreach (var touch in Touches.All)
         {
             if (touch.Phase == TouchPhase.Began)
-                (firstFinger.IsDead ? firstFinger : secondFinger.IsDead ? secondFinger : null)?.GetDataFrom(touch);
+                FollowIfFree(touch);
             else if (touch.Finger == firstFinger.Id)
                 firstFinger.UpdateDataFrom(touch);
             else if (touch.Finger == secondFinger.Id)
                 secondFinger.UpdateDataFrom(touch);
         }
+    }
+
+    void FollowIfFree(Touch landed)
+    {
+        if (firstFinger.IsDead)
+            firstFinger.GetDataFrom(landed);
+        else if (secondFinger.IsDead)
+            secondFinger.GetDataFrom(landed);
     }
 
     void ForgetLiftedFingers()
@@ -127,7 +136,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         }
     }
 
-    /// <summary>The pointer of a finger as it is now.</summary>
+    /// <summary>Returns the finger's pointer, moved to where it is now.</summary>
     PointerData RecordOf(FingerData finger)
     {
         if (!records.TryGetValue(finger.Touch.Finger, out var record))
