@@ -4,8 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// A balloon that explains something on the interface, until it is tapped, scrolled away or closed by its owner. It stands where it hides
-/// no text, face or button.
-/// <see cref="BalloonMessageManager"/> puts it up.
+/// no text, face or button. <see cref="BalloonMessageManager"/> puts it up.
 /// </summary>
 public sealed class BalloonMessage : Component, IFrame
 {
@@ -14,13 +13,13 @@ public sealed class BalloonMessage : Component, IFrame
 
     public const float FadeSeconds = 0.1f;
 
-    /// <summary>Left free at the sides of the screen.</summary>
+    /// <summary>Units that stay free at the edges of the screen.</summary>
     const float Margin = 4;
 
-    /// <summary>In square units: a rim or an accent may be touched.</summary>
+    /// <summary>So many square units a balloon may hide, such as a rim or an accent.</summary>
     const float MostHidden = 40;
 
-    /// <summary>Squared, in shares of the whole way. A list that only trembles isn't scrolled.</summary>
+    /// <summary>Squared, as a share of the whole way. A list that only trembles isn't scrolled.</summary>
     const float LeastScroll = 0.0001f;
 
     internal static readonly Template Template = new("balloon", static it => it.Add<BalloonMessage>());
@@ -35,7 +34,7 @@ public sealed class BalloonMessage : Component, IFrame
     Motion? balloonFadeTween;
     bool isClosing;
 
-    /// <summary>It begins to go.</summary>
+    /// <summary>Raised when the balloon begins to go.</summary>
     public event Action Closed = delegate { };
 
     public Vector2 AnchoredPosition
@@ -44,7 +43,7 @@ public sealed class BalloonMessage : Component, IFrame
         set => MainRect.AnchoredPosition = value;
     }
 
-    /// <summary>No place is free, so what isn't important had better stay unsaid.</summary>
+    /// <summary>Whether no place is free, so that what isn't important had better stay unsaid.</summary>
     public bool HasNoFreePlace { get; private set; }
 
     Rect MainRect => Object.Rect;
@@ -60,28 +59,33 @@ public sealed class BalloonMessage : Component, IFrame
 
     protected override void OnDisable() => ForgetScrollRect();
 
-    /// <param name="closeOnClick">otherwise pointers go through it</param>
-    /// <param name="isIndependentUpdate">it comes and goes in a pause too</param>
+    /// <summary>Gives the balloon its words. It stays unseen until it has its place.</summary>
+    /// <param name="closeOnClick">a tap closes the balloon; otherwise pointers go through it</param>
+    /// <param name="isIndependentUpdate">the balloon comes and goes in a pause too</param>
     public void Init(CornerType cornerType, string text, bool closeOnClick, bool isIndependentUpdate)
     {
         parts.Corners.Init(cornerType, parts.Layout, changeAnchor: true);
         parts.Words.Text = text;
         MainRect.LayOutNow();
-        canvasGroup.Interactable = canvasGroup.CatchesPointer = buttonClose.Enabled = closeOnClick;
+        buttonClose.Enabled = closeOnClick;
+        canvasGroup.CatchesPointer = closeOnClick;
+        canvasGroup.Interactable = closeOnClick;
         buttonClose.Clicked = () => Close(FadeSeconds, isIndependentUpdate);
         canvasGroup.Opacity = 0;
         isIndependent = isIndependentUpdate;
     }
 
+    /// <summary>Puts the balloon beside its source, where it hides least.</summary>
     /// <param name="positionSource">what the arrow points at</param>
     /// <param name="parent">with which the balloon is drawn, moves and ends</param>
-    /// <param name="wanted">unless it would hide something there</param>
-    /// <param name="overlap">units by which it reaches over the source; below 0 it keeps away</param>
+    /// <param name="wanted">the side of the balloon that has the arrow, unless it would hide something there</param>
+    /// <param name="overlap">units by which the balloon reaches over the source; below 0 it keeps away</param>
     public void SetupPosition(SceneObject positionSource, SceneObject parent, CornerType wanted, float overlap)
     {
         placement = (positionSource, parent, wanted, overlap);
         Object.SetParent(positionSource, keepWorld: false);
-        (Object.Scale, Object.Angle) = (Vector2.One, 0);
+        Object.Scale = Vector2.One;
+        Object.Angle = 0;
         var place = FindPlace(positionSource, wanted);
         var slide = FreePlace.Along(place.Corner) * place.Slide;
         HasNoFreePlace = place.Hidden > MostHidden;
@@ -110,19 +114,23 @@ public sealed class BalloonMessage : Component, IFrame
         }
     }
 
-    /// <summary>In the world. A list in which it lies would cut off the rest, unless what it explains is scrolled out of sight itself.</summary>
+    /// <summary>Returns where all of the balloon would be seen, in the world: on the screen, and in the lists around it.</summary>
     static Area FindRoom(Rect screen, SceneObject parent, Vector2 source)
     {
         var room = screen.Area.Through(screen.Object.World);
         for (var at = parent; at != null; at = at.ParentOrNull)
         {
-            if (at.Get<ClipRect>() is { Running: true } && at.Rect.Area.Through(at.World) is var seen && seen.Contains(source))
+            if (at.Get<ClipRect>() is not { Running: true })
+                continue;
+            var seen = at.Rect.Area.Through(at.World);
+            // A list in which the source itself is out of sight doesn't count.
+            if (seen.Contains(source))
                 room = room.Within(seen);
         }
         return room;
     }
 
-    /// <summary>Follows a source that has moved.</summary>
+    /// <summary>Puts the balloon beside its source again, which may have moved.</summary>
     public void SetupPosition()
     {
         if (placement is { Source.Destroyed: false, Parent.Destroyed: false } last)
@@ -130,7 +138,7 @@ public sealed class BalloonMessage : Component, IFrame
     }
 
     /// <summary>
-    /// What opened with it has its place only now, or when its window and those above have come to rest. Until then the balloon isn't seen.
+    /// Shows the balloon when all around it has its place: in its first frame, or once no window moves any more.
     /// </summary>
     public void OnFrame()
     {
@@ -144,7 +152,7 @@ public sealed class BalloonMessage : Component, IFrame
     static bool IsWindowMoving =>
         MenuManager.Instance?.Object.GetInChildren<WindowMenu>().Exists(static it => it.IsMoving) == true;
 
-    /// <summary>The outermost canvas.</summary>
+    /// <summary>Returns the outermost canvas.</summary>
     Rect? FindScreen()
     {
         var canvas = Object.Canvas;
@@ -153,7 +161,7 @@ public sealed class BalloonMessage : Component, IFrame
         return canvas?.Object.Rect;
     }
 
-    /// <summary>The list in which it lies comes to rest, and closes it by moving again.</summary>
+    /// <summary>Stops the list in which the balloon lies, and closes the balloon when the list moves again.</summary>
     public void InitCloseOnScroll()
     {
         ForgetScrollRect();
@@ -177,7 +185,7 @@ public sealed class BalloonMessage : Component, IFrame
         scrollRect = null;
     }
 
-    /// <summary>Where its lines break.</summary>
+    /// <summary>Sets the balloon's width, at which the lines break.</summary>
     public void SetMaxWidth(int maxWidth)
     {
         MainRect.SizeDelta = MainRect.SizeDelta with { X = maxWidth };

@@ -7,17 +7,17 @@ namespace Skelmoor;
 /// </summary>
 public static class BalloonMessageManager
 {
-    /// <summary>It points at its parent.</summary>
+    /// <summary>Puts up a balloon that points at its parent.</summary>
     public static BalloonMessage SpawnBalloon(
         string message, SceneObject? parent, CornerType cornerType, bool closeOnClick, float overlap, bool closeOnScroll,
         bool isIndependentUpdate = false) =>
         SpawnBalloon(message, null, parent, cornerType, closeOnClick, overlap, closeOnScroll, isIndependentUpdate);
 
-    /// <param name="positionSource">what it points at; none is the parent</param>
-    /// <param name="parent">none leaves it to the caller to place it</param>
-    /// <param name="cornerType">the side of the balloon that faces it, unless something would be hidden</param>
-    /// <param name="overlap">units by which it reaches over the source, or <see cref="BalloonMessage.UsualOverlap"/></param>
-    /// <param name="isIndependentUpdate">it comes and goes in a pause too</param>
+    /// <param name="positionSource">what the balloon points at; null is the parent</param>
+    /// <param name="parent">null leaves it to the caller to place the balloon</param>
+    /// <param name="cornerType">the side of the balloon that has the arrow, unless it would hide something there</param>
+    /// <param name="overlap">units by which the balloon reaches over the source, or <see cref="BalloonMessage.UsualOverlap"/></param>
+    /// <param name="isIndependentUpdate">the balloon comes and goes in a pause too</param>
     public static BalloonMessage SpawnBalloon(
         string message, SceneObject? positionSource, SceneObject? parent, CornerType cornerType, bool closeOnClick, float overlap,
         bool closeOnScroll, bool isIndependentUpdate = false)
@@ -31,7 +31,7 @@ public static class BalloonMessageManager
         return balloon;
     }
 
-    /// <summary>Keeps a hint up for as long as it is needed.</summary>
+    /// <summary>Puts up a balloon when it is needed, and closes it when it no longer is.</summary>
     public static void CheckBalloon(bool needBalloon, ref BalloonMessage? currentMessage, Func<BalloonMessage> spawn)
     {
         if (!needBalloon)

@@ -3,32 +3,34 @@ using static Skelmoor.Corners;
 namespace Skelmoor;
 
 /// <summary>
-/// Where a balloon hides least: a side of what it explains, and how far it slides along that side while its arrow stays. All areas count
-/// in the same units.
+/// A place for a balloon beside its source, which it explains: on one side, and shifted along that side while the arrow stays.
+/// <see cref="Find"/> returns the one that hides least. All areas count in the same units.
 /// </summary>
 /// <param name="Corner">the side of the balloon that faces the source</param>
-/// <param name="Slide">to the right, or upwards</param>
-/// <param name="Hidden">square units of what should be seen</param>
+/// <param name="Slide">units to the right, or upwards</param>
+/// <param name="Hidden">square units that the balloon hides of what should be seen</param>
 readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
 {
-    /// <summary>The arrow has to stay under the bubble, clear of its round corners.</summary>
+    /// <summary>The arrow keeps clear of the bubble's round corners.</summary>
     const float ArrowMargin = 12;
 
     const float SlideStep = 6;
 
-    /// <summary>Across, where it reaches over what lies between the bubble and the source.</summary>
+    /// <summary>Its width, where it lies over what is between the bubble and the source.</summary>
     const float ArrowWidth = 10;
 
     /// <summary>So many square units may be hidden before the balloon leaves the side that its owner wants, or slides a unit.</summary>
     const float OtherSideCost = 2, SlideCost = 0.01f;
 
-    /// <summary>Against a square unit that is hidden: beyond the edge a balloon can't be read.</summary>
+    /// <summary>So many hidden square units are as bad as one of the balloon beyond the edge, where it can't be read.</summary>
     const float OutsideCost = 5;
 
     static readonly CornerType[] sides = [CornerType.Bottom, CornerType.Top, CornerType.Right, CornerType.Left];
 
-    /// <param name="overlap">by which the arrow reaches over the source, on each side</param>
+    /// <summary>Returns the place where the balloon hides least and is nearest to what its owner wants.</summary>
+    /// <param name="overlap">units by which the arrow reaches over the source, on each side</param>
     /// <param name="room">in which all of the bubble should lie</param>
+    /// <param name="sights">what should be seen</param>
     public static FreePlace Find(
         Area source, Vector2 bubble, CornerType wanted, Func<CornerType, float> overlap, Area room, IReadOnlyList<Area> sights)
     {
@@ -37,23 +39,25 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
         foreach (var side in sides)
         {
             var start = BubbleAt(side, source, bubble, overlap(side));
-            float underArrow = HiddenBetween(start, source, side, sights);
+            float underArrow = HiddenByArrow(start, source, side, sights);
             foreach (float slide in SlidesOf(side, start, room))
             {
                 var place = Moved(start, side, slide);
-                float cost = (side == wanted ? 0 : OtherSideCost) + MathF.Abs(slide) * SlideCost
-                    + (Surface(place) - Surface(place.Within(room))) * OutsideCost;
+                float outside = Surface(place) - Surface(place.Within(room));
+                float cost = (side == wanted ? 0 : OtherSideCost) + MathF.Abs(slide) * SlideCost + outside * OutsideCost;
                 float hidden = underArrow;
                 for (int i = 0; i < sights.Count && cost + hidden < least; i++)
                     hidden += Surface(place.Within(sights[i]));
-                if (cost + hidden < least)
-                    (best, least) = (new FreePlace(side, slide, hidden), cost + hidden);
+                if (cost + hidden >= least)
+                    continue;
+                best = new FreePlace(side, slide, hidden);
+                least = cost + hidden;
             }
         }
         return best;
     }
 
-    /// <summary>At first only as far as the edge of the room asks for it.</summary>
+    /// <summary>Returns how far the balloon may slide: first as little as the room's edges ask for, and then in steps.</summary>
     static IEnumerable<float> SlidesOf(CornerType side, Area start, Area room)
     {
         var (low, high, length) = IsUpright(side)
@@ -78,7 +82,7 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
 
     static Area Moved(Area place, CornerType side, float slide) => Area.Around(place.Middle + Along(side) * slide, place.Size);
 
-    static float HiddenBetween(Area bubble, Area source, CornerType side, IReadOnlyList<Area> sights)
+    static float HiddenByArrow(Area bubble, Area source, CornerType side, IReadOnlyList<Area> sights)
     {
         var middle = (bubble.Middle + Towards(side) * bubble.Size / 2 + source.Middle - Towards(side) * source.Size / 2) / 2;
         var arrow = Area.Around(middle, IsUpright(side) ? new Vector2(ArrowWidth, ArrowRoom) : new Vector2(ArrowRoom, ArrowWidth));
@@ -92,7 +96,7 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
 
     static bool IsUpright(CornerType side) => side is CornerType.Bottom or CornerType.Top;
 
-    /// <summary>The way in which a balloon slides that has its arrow on this side.</summary>
+    /// <summary>The direction in which a balloon slides that has its arrow on this side.</summary>
     public static Vector2 Along(CornerType side) => IsUpright(side) ? Vector2.UnitX : Vector2.UnitY;
 
     /// <summary>The direction from the balloon to its source.</summary>

@@ -3,40 +3,35 @@ namespace Skelmoor;
 /// <summary>What a player must be able to see beside a balloon: texts, icons, bars, buttons and faces.</summary>
 static class Sights
 {
-    /// <summary>The face from chin to hair, for a figure that has no head of its own.</summary>
+    /// <summary>Where the face is, from chin to hair, in a figure without a part that is called head.</summary>
     static readonly Area head = new(-5, 28, 9, 45);
 
-    /// <summary>A picture that fills the screen hides what lies below, unless it only tints it.</summary>
+    /// <summary>A picture as large as the screen hides what lies below, if it is more opaque than this; else it only tints it.</summary>
     const float LeastCurtain = 0.3f;
 
-    /// <summary>A page that waits beside the one that is read.</summary>
+    /// <summary>Whether this is a page that waits beside the one that is read.</summary>
     public static bool IsPageBeside(SceneObject at) => at.Get<CommonContent>() != null && at.Get<CanvasGroup>() is { Interactable: false };
 
-    /// <summary>It stands for a word, as beside a number.</summary>
+    /// <summary>Whether the picture stands for a word, as beside a number.</summary>
     public static bool IsIcon(Image image) => image.Sprite?.Name.StartsWith("icons/", StringComparison.Ordinal) == true;
 
-    /// <summary>The place of the figure's face in the world, wherever it holds its head.</summary>
+    /// <summary>Returns the place of the figure's face in the world, wherever it holds its head.</summary>
     public static Area FaceOf(FigureRenderer figure) => (figure.Measure("head") ?? head).Through(figure.Object.World);
 
-    /// <summary>Finds what a balloon on that canvas mustn't hide, in the world.</summary>
+    /// <summary>Returns the places in the world that a balloon on this canvas mustn't hide.</summary>
     /// <param name="balloon">left out, with all that belongs to it</param>
-    /// <param name="source">what the balloon points at; so is that</param>
+    /// <param name="source">what the balloon points at; left out too</param>
     public static List<Area> Find(Rect canvas, SceneObject balloon, SceneObject source)
     {
         var found = new List<Area>();
         Add(canvas.Object, Area.Everywhere);
         return found;
 
-        // says whether there was a button
+        // Notes the places of an object and of all below it. Returns whether there is a button among them.
         bool Add(SceneObject at, Area clip)
         {
-            // a window that is about to show comes with the balloon in it
-            bool isFaded = at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 } && !at.IsAbove(source);
-            if (at == balloon || at == source || isFaded || !at.ActiveInTree || at.Get<Canvas>() is { Running: false } or { Visible: false }
-                || IsPageBeside(at))
-            {
+            if (at == balloon || at == source || IsHidden(at, source))
                 return false;
-            }
             if (at.Get<ClipRect>() is { Running: true })
                 clip = clip.Within(at.Rect.Area.Through(at.World));
             var image = at.Get<Image>() is { Running: true, Color.A: > LeastCurtain } shown ? shown : null;
@@ -54,12 +49,14 @@ static class Sights
             bool holdsButton = false;
             for (int i = 0; i < at.Children.Count; i++)
                 holdsButton |= Add(at.Children[i], clip);
-            if (at.Get<Selectable>() is not { Running: true })
+            // A card or window that reacts as a whole is only the ground for the buttons on it.
+            if (holdsButton || at.Get<Selectable>() is not { Running: true })
                 return holdsButton;
-            // a card or window that reacts as a whole is only the ground for those on it, and without a picture it only widens another one
-            // a person who can be tapped may stand in much room: face and name are noted
+            // A person who can be tapped may stand in much room: face and name are noted.
             bool isPerson = image == null && at.GetInChildren<FigureRenderer>().Any();
-            if (!holdsButton && !isPerson && (image != null || at.Children.Count > 0) && at.RectOrNull is { } button)
+            // One with nothing to see only widens another button.
+            bool isEmpty = image == null && at.Children.Count == 0;
+            if (!isPerson && !isEmpty && at.RectOrNull is { } button)
                 Note(button.Area.Through(at.World));
             return true;
 
@@ -69,5 +66,13 @@ static class Sights
                     found.Add(seen);
             }
         }
+    }
+
+    static bool IsHidden(SceneObject at, SceneObject source)
+    {
+        // A window that is about to show comes with the balloon in it.
+        bool isFaded = at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 } && !at.IsAbove(source);
+        bool isUndrawn = at.Get<Canvas>() is { Running: false } or { Visible: false };
+        return isFaded || isUndrawn || !at.ActiveInTree || IsPageBeside(at);
     }
 }
