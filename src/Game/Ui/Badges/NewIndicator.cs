@@ -7,7 +7,7 @@ public sealed class NewIndicator : Component
     {
         None,
 
-        /// <summary>Being seen uses the news up; the badge stays for this visit.</summary>
+        /// <summary>Once the badge shows, the news counts as read; the badge stays for this visit.</summary>
         ResetOnEnableAndDisplayUntilDisabled,
         DisplayWhileIndicatorActive,
     }
@@ -20,7 +20,9 @@ public sealed class NewIndicator : Component
 
     public void Init(Mode mode, string indicatorKey, SceneObject badge)
     {
-        (this.mode, IndicatorKey, this.badge) = (mode, indicatorKey, badge);
+        this.mode = mode;
+        IndicatorKey = indicatorKey;
+        this.badge = badge;
         Listen();
     }
 

@@ -40,7 +40,7 @@ public sealed class NewIndicatorsManager : ISaveable
             indicators[name] = new Indicator(name);
     }
 
-    /// <summary>None for an unknown name.</summary>
+    /// <summary>Returns null for an unknown name.</summary>
     public Indicator? Get(string name) => indicators.GetValueOrDefault(name);
 
     public void ChangeState(string key, bool state) => indicators[key].ChangeState(state, raiseEvent: true);

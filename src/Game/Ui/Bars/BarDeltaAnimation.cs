@@ -13,7 +13,7 @@ public sealed class BarDeltaAnimation : Component
     public required Image IconImage { get; init; }
     public required CanvasGroup CanvasGroup { get; init; }
 
-    /// <summary>Lies unseen on the middle of the bar.</summary>
+    /// <summary>Adds the effect to the middle of a bar, unseen at first.</summary>
     public static BarDeltaAnimation Add(SceneObject bar, string icon, int palette)
     {
         var popup = bar.AddRect("delta", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;

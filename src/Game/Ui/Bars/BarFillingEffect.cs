@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class BarFillingEffect : Component
 {
-    /// <summary>By so much the fill swells.</summary>
+    /// <summary>Units by which the fill swells.</summary>
     const float AnimateHeight = 1;
 
     /// <summary>A fill that has gone round once misses its goal by a rounding error, which must not send it round again.</summary>
@@ -20,18 +20,18 @@ public sealed class BarFillingEffect : Component
     bool canIncrease = true, canDecrease = true;
     float lastValue;
 
-    /// <summary>Whole turns that lie behind the fill while it runs.</summary>
+    /// <summary>How many full bars the fill has gone through while it runs.</summary>
     int overflow;
 
     public required FillBar Target { get; init; }
 
-    /// <summary>Is mixed into the fill, as far as its opacity says.</summary>
+    /// <summary>Mixed into the fill, as strongly as it is opaque.</summary>
     public Color BlinkColor { get; init; } = Color.FromHex("fffbe6b0");
 
     /// <summary>Seconds of the run, and again of the blink's end.</summary>
     public float AnimationDuration { get; init; } = 0.1f;
 
-    /// <summary>What shows, with the turns before it. A whole number is a full bar.</summary>
+    /// <summary>The filled share, plus the full bars before it. At a whole number the bar is full.</summary>
     public float Value
     {
         get => Target.Value + overflow;
@@ -60,12 +60,17 @@ public sealed class BarFillingEffect : Component
         if (inited)
             return;
         inited = true;
-        (defaultColor, defaultSize) = (Target.Fill.Mix, Height);
+        defaultColor = Target.Fill.Mix;
+        defaultSize = Height;
     }
 
-    public void RestrictMovement(bool canDecrease, bool canIncrease) => (this.canDecrease, this.canIncrease) = (canDecrease, canIncrease);
+    public void RestrictMovement(bool canDecrease, bool canIncrease)
+    {
+        this.canDecrease = canDecrease;
+        this.canIncrease = canIncrease;
+    }
 
-    /// <summary>The first value is there at once.</summary>
+    /// <summary>Runs to this value. The first one shows at once.</summary>
     public void SetValue(float value)
     {
         Init();
@@ -94,6 +99,7 @@ public sealed class BarFillingEffect : Component
         return !canIncrease && Target.Value < value - Rounding ? -1 : 0;
     }
 
+    /// <summary>Shows this value at once.</summary>
     public void SetDirectValue(float value)
     {
         Init();

@@ -7,7 +7,7 @@ public sealed class ProgressBar : Component
 {
     const float Rim = 2.25f;
 
-    /// <summary>Less is no progress.</summary>
+    /// <summary>Below this no fill shows.</summary>
     const float LeastProgress = 0.0001f;
 
     const float FaintBorder = 0.6f, FaintBackground = 0.1f;
@@ -24,7 +24,7 @@ public sealed class ProgressBar : Component
     float progress;
     bool isTransparentBackground;
 
-    /// <summary>A founder doesn't want to wait.</summary>
+    /// <summary>Raised when a developer taps the bar, so as not to wait.</summary>
     public event Action CheatButtonClicked = delegate { };
 
     public Image ImageClock { get; private set; } = null!;
@@ -65,14 +65,15 @@ public sealed class ProgressBar : Component
     {
         set
         {
-            var size = Object.Rect.Size = Object.Rect.Size with { X = value };
+            var size = Object.Rect.Size with { X = value };
+            Object.Rect.Size = size;
             imageForeground.Rect.SizeDelta = size - new Vector2(2 * Rim);
             progressText.Room = value - 2 * size.Y;
             glow.RefreshWidth();
         }
     }
 
-    /// <summary>What lies behind the bar shines through.</summary>
+    /// <summary>Whether what lies behind the bar shines through.</summary>
     public bool IsTransparentBackground
     {
         get => isTransparentBackground;
@@ -91,7 +92,7 @@ public sealed class ProgressBar : Component
         set => (clockJumping ??= ImageClock.Object.Add<JumpingAnimation>()).Enabled = value;
     }
 
-    /// <summary>Green and empty.</summary>
+    /// <summary>Adds a green, empty bar.</summary>
     public static ProgressBar Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height = 17)
     {
         var border = parent.AddImage("ui/bar-frame", side, x, y, width, height);

@@ -14,8 +14,8 @@ public sealed class StarBarFillingEffect : Component
 
     static readonly Color deltaMix = Color.FromHex("fffbe690");
 
-    /// <param name="ForceFillAfterStep">it merges at once, for another range follows</param>
-    /// <param name="WaitNextAnimation">more is on its way, so it merges late</param>
+    /// <param name="ForceFillAfterStep">the gain merges at once, for another range follows</param>
+    /// <param name="WaitNextAnimation">more is on its way, so the gain merges late</param>
     readonly record struct State(float Value, float Min, float Max, bool ForceFillAfterStep = false, bool WaitNextAnimation = false)
     {
         public float RelativeValue => Min == Max ? 0 : Math.Clamp((Value - Min) / (Max - Min), 0, 1);
@@ -45,7 +45,12 @@ public sealed class StarBarFillingEffect : Component
     /// <summary>What the fill is about: star, go and their like.</summary>
     public string Kind
     {
-        set => fill.Sprite = delta.Sprite = Assets.GetSprite("ui/bar-fill-" + value);
+        set
+        {
+            var sprite = Assets.GetSprite("ui/bar-fill-" + value);
+            delta.Sprite = sprite;
+            fill.Sprite = sprite;
+        }
     }
 
     public static StarBarFillingEffect Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height)
@@ -64,6 +69,7 @@ public sealed class StarBarFillingEffect : Component
 
     public void SetFilled() => SetValue(1, 0, 1);
 
+    /// <summary>Shows this value at once, in place of all steps to come.</summary>
     public void SetValue(float value, float min, float max)
     {
         Timing.KillAndNull(ref routine);
@@ -74,8 +80,9 @@ public sealed class StarBarFillingEffect : Component
         Place(step, 0, 0);
     }
 
+    /// <summary>Goes to this value, after all steps that still wait.</summary>
     /// <param name="waitNextAnimation">more will come soon, and joins this gain</param>
-    /// <param name="onComplete">called when it has merged</param>
+    /// <param name="onComplete">called when the gain has merged</param>
     public void Animate(float targetValue, float targetMin, float targetMax, bool waitNextAnimation, Action? onComplete = null)
     {
         this.onComplete = onComplete;
@@ -118,14 +125,17 @@ public sealed class StarBarFillingEffect : Component
 
     IEnumerator<float> CoStep(State next)
     {
-        float gain = next.Value - currentState.Value, from = Shown;
+        float gain = next.Value - currentState.Value;
+        float from = Shown;
         if (next.Min >= currentState.Max)
         {
-            Filled = from = 0;
+            from = 0;
+            Filled = 0;
         }
         else if (next.Max <= currentState.Min)
         {
-            Filled = from = 1;
+            from = 1;
+            Filled = 1;
         }
         currentState = next;
         Filled = Math.Min(Filled, Shown);
@@ -134,7 +144,8 @@ public sealed class StarBarFillingEffect : Component
         for (float passed = 0; passed < seconds; passed += Clock.Delta)
         {
             float left = 1 - passed / seconds;
-            Place(step, Math.Min(from, Shown), Math.Max(from, Shown), StepExtraHeight * (gain < 0 ? 1 - left : left));
+            float swell = gain < 0 ? 1 - left : left;
+            Place(step, Math.Min(from, Shown), Math.Max(from, Shown), StepExtraHeight * swell);
             step.Color = Color.White.WithAlpha(left);
             yield return Timing.WaitForFrame;
         }
@@ -159,7 +170,8 @@ public sealed class StarBarFillingEffect : Component
     static void Place(Image image, float start, float end, float extraHeight = 0)
     {
         image.Object.Active = end > start;
-        (image.Rect.AnchorMin, image.Rect.AnchorMax) = (new Vector2(start, 0), new Vector2(end, 1));
+        image.Rect.AnchorMin = new Vector2(start, 0);
+        image.Rect.AnchorMax = new Vector2(end, 1);
         image.Rect.SizeDelta = new Vector2(0, extraHeight);
     }
 }

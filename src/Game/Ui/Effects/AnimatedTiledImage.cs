@@ -7,16 +7,16 @@ public sealed class AnimatedTiledImage : Graphic
 {
     public const int ChildCount = 4;
 
-    /// <summary>Drawn as it lies in the top strip.</summary>
+    /// <summary>The tile, as it lies in the top strip.</summary>
     public required Sprite Sprite { get; init; }
 
     /// <summary>How thick the strips are.</summary>
     public required float Size { get; init; }
 
-    /// <summary>Tiles a minute of game time.</summary>
+    /// <summary>Tiles that pass in a minute of game time.</summary>
     public float Rpm { get; set; } = 1;
 
-    /// <summary>In tiles: the way along the strips before this one, from the top round to the left.</summary>
+    /// <summary>Returns how many tiles lie in the strips before this one, clockwise from the top.</summary>
     public float GetOffset(int strip) => ((strip + 1) / 2 * GetLength(0) + strip / 2 * GetLength(1)) / Sprite.Size.X;
 
     float GetLength(int strip) => (strip % 2 == 0 ? Rect.Size.X : Rect.Size.Y) - 2 * Size;

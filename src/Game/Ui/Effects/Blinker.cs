@@ -7,7 +7,7 @@ public class Blinker : Component
 
     Motion? tweener;
 
-    /// <summary>Pulls what the object shows towards a colour, as far as its opacity says.</summary>
+    /// <summary>Mixed into what the object shows, as strongly as it is opaque.</summary>
     protected Color Mix
     {
         get => Object.Get<Image>()?.Mix ?? Object.Get<Renderer>()?.Mix ?? Color.Clear;
@@ -20,7 +20,7 @@ public class Blinker : Component
         }
     }
 
-    /// <summary>A second call starts the flash again.</summary>
+    /// <summary>Flashes once. A call during a flash starts it again.</summary>
     public void Blink()
     {
         if (tweener != null)

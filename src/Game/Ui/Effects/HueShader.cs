@@ -18,7 +18,7 @@ public sealed class HueShader : Component
         }
     }
 
-    /// <summary>Keeps each colour as bright as it was.</summary>
+    /// <summary>Whether each colour stays as bright as it was.</summary>
     public bool Realistic
     {
         get => realistic;
@@ -52,7 +52,7 @@ public sealed class HueShader : Component
         hue.Set("_HueBlue", new Vector4(blue, 0));
     }
 
-    /// <summary>How much of the old red, green and blue each new one takes.</summary>
+    /// <summary>Returns how much of the old red, green and blue goes into each new one.</summary>
     internal static (Vector3 Red, Vector3 Green, Vector3 Blue) Rows(float degrees, bool realistic)
     {
         var (sine, cosine) = MathF.SinCos(degrees * (MathF.PI / 180));

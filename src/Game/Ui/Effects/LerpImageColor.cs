@@ -5,7 +5,7 @@ public sealed class LerpImageColor : Blinker
 {
     public Color LerpColor { get; private set; }
 
-    /// <summary>While the component is off the colour is only kept.</summary>
+    /// <summary>Shows this colour; while the component is off, it is only kept.</summary>
     public void SetLerpColorColor(Color newColor)
     {
         LerpColor = newColor;

@@ -26,7 +26,7 @@ public sealed class ScreenColorOverlay : Component
         }
     }
 
-    /// <summary>The camera's overlay; one that changes nothing if it had none.</summary>
+    /// <summary>Returns the camera's overlay, or adds one that changes nothing yet.</summary>
     public static ScreenColorOverlay Of(Camera camera) =>
         camera.Object.Get<ScreenColorOverlay>()
             ?? camera.Object.Add(new ScreenColorOverlay { OverlayColor = new Color(0.5f, 0.5f, 0.5f, 0) });

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Small lights come and go all over its rectangle: what lies there is precious.</summary>
+/// <summary>Lets small lights come and go round what lies in its rectangle, for it is precious.</summary>
 public sealed class Twinkle : Component
 {
     public const string Picture = "rewards/sparkle";
@@ -31,8 +31,8 @@ public sealed class Twinkle : Component
             var dice = Luck.Shared;
             var (up, aside) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
             // Around the thing rather than on it.
-            var at = new Vector2(aside, up) * Object.Rect.Size * (0.3f + 0.2f * dice.NextSingle());
-            var light = Object.AddIcon(Picture, TextAnchor.MiddleCenter, at.X, at.Y).Object;
+            var place = new Vector2(aside, up) * Object.Rect.Size * (0.3f + 0.2f * dice.NextSingle());
+            var light = Object.AddIcon(Picture, TextAnchor.MiddleCenter, place.X, place.Y).Object;
             light.Scale = Vector2.Zero;
             light.TweenScale(Size * (0.5f + 0.5f * dice.NextSingle()), Seconds).BackAndForth(2).OnComplete(light.Destroy);
             yield return Timing.WaitForSeconds(SecondsApart);

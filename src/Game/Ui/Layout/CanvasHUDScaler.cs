@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Keeps the canvas beside it at the whole-number zoom of the interface, whatever size the window has.</summary>
+/// <summary>Draws the canvas beside it at the zoom of the interface, which is a whole number and follows the window's size.</summary>
 public sealed class CanvasHUDScaler : Component
 {
     protected override void OnCreate()

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A grid whose rows fill from right to left, and so do those that are not full: cards that rise over their left neighbour's rim
-/// lie over it.
+/// A grid whose rows fill from right to left, so that a card which reaches over the rim of its right neighbour is drawn over it. A row
+/// that isn't full begins at the left edge all the same.
 /// </summary>
 public sealed class GridLayoutGroupReverse : GridLayout
 {

@@ -13,7 +13,7 @@ public sealed class HorizontalSwitcher : Component
     public required Button ArrowLeft { get; init; }
     public required Button ArrowRight { get; init; }
 
-    /// <summary>Tells the new page.</summary>
+    /// <summary>Raised with the number of the page to which the view moves.</summary>
     public event Action<int> SwitchStart = delegate { };
 
     Rect Content => Scroll.Content;
@@ -34,6 +34,7 @@ public sealed class HorizontalSwitcher : Component
 
     public bool IsTargetAvailable(int childIndex) => childIndex >= 0 && childIndex < GetActiveChildCount();
 
+    /// <summary>Shows only arrows that lead to a page.</summary>
     public void CheckArrows()
     {
         ArrowLeft.Object.Active = IsTargetAvailable(currentChildIndex - 1);

@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>Switches an object between places that its screen knows.</summary>
 public sealed class PositionChanger : Component
 {
-    /// <summary>Anchors are worked out in floats, so a place is never met exactly.</summary>
+    /// <summary>So near counts as there: anchors are worked out in floats, so a place is never met exactly.</summary>
     const float Near = 1e-3f;
 
     public required IReadOnlyList<Vector3> Positions { get; init; }
 
-    /// <summary>The place where the object stands; the first one if it is elsewhere.</summary>
+    /// <summary>The number of the place where the object stands; 0 if it is elsewhere.</summary>
     public int PositionIndex
     {
         get => IndexOf(Object, Positions);

@@ -7,7 +7,7 @@ public sealed class RectTransformChanger : Component
 
     public required IReadOnlyList<RectParams> Params { get; init; }
 
-    /// <summary>The one at whose place the element stands; the first one if it is elsewhere.</summary>
+    /// <summary>The number of the place where the element stands; 0 if it is elsewhere.</summary>
     public int RectParamsIndex
     {
         get => PositionChanger.IndexOf(Object, [.. Params.Select(it => it.Position)]);

@@ -9,6 +9,7 @@ public sealed class ColorContainer : Component
 
     public Color DefaultColor { get; init; }
 
+    /// <summary>Returns the default colour for an unknown name.</summary>
     public Color GetColor(string name)
     {
         foreach (var color in Colors)

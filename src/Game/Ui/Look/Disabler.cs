@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Greys out whatever can't be used now.</summary>
 public static class Disabler
 {
-    /// <param name="grayscaleMaterial">counts when the object is greyed for the first time; none is the usual grey</param>
+    /// <param name="grayscaleMaterial">null is the usual grey; only counts when the element is greyed for the first time</param>
     public static void SetUIElementGrayscale(SceneObject it, bool grayscale, Material? grayscaleMaterial = null)
     {
         var replacer = it.Get<MaterialGroupReplacer>();

@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>While it is enabled, its object and all below it are drawn with other materials. Afterwards each has its own again.</summary>
 public sealed class MaterialGroupReplacer : Component
 {
-    /// <summary>What each graphic had; none means the usual one of its kind.</summary>
+    /// <summary>The material that each graphic had; null means the usual one of its kind.</summary>
     readonly Dictionary<Graphic, Material?> savedMaterials = [];
     Material? material;
     Material? materialTextV2;
 
-    /// <summary>The material of all but texts; none is the usual one of each.</summary>
+    /// <summary>The material of all but texts; null is the usual one of each.</summary>
     public Material? Material
     {
         get => material;
@@ -19,7 +19,7 @@ public sealed class MaterialGroupReplacer : Component
         }
     }
 
-    /// <summary>The material of texts; none greys them.</summary>
+    /// <summary>The material of texts; null greys them.</summary>
     public Material? MaterialTextV2
     {
         get => materialTextV2;
@@ -40,6 +40,7 @@ public sealed class MaterialGroupReplacer : Component
             ActivateGrayscale(true);
     }
 
+    /// <summary>Gives all graphics the other materials, or their own back.</summary>
     /// <param name="value">true also takes in what was added since</param>
     public void ActivateGrayscale(bool value)
     {

@@ -6,11 +6,11 @@ public static class Materials
     static readonly Color greenish = Color.FromHex("b9c4b4");
     static readonly Color dim = Color.FromHex("9aa0aa");
 
-    /// <summary>What can't be used now.</summary>
+    /// <summary>For what can't be used now.</summary>
     public static readonly Material UIGrayscaleGreenish = Material.Grey(shade: greenish);
     public static readonly Material UITextV2GrayscaleGreenish = Material.GreyLetters(shade: greenish);
 
-    /// <summary>What the player doesn't have yet.</summary>
+    /// <summary>For what the player doesn't have yet.</summary>
     public static readonly Material UILocked = Material.Grey(shade: dim);
     public static readonly Material UITextV2Locked = Material.GreyLetters(shade: dim);
 

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How the interface paints what no picture shows. Each piece of code declares the parameters that its graphic sets.</summary>
+/// <summary>Code for the graphics card that paints what no picture shows. Each piece declares the values that its graphic sets.</summary>
 static class Shaders
 {
     public const string UINoTexture = "vec4 paint() { return tint; }";
@@ -17,7 +17,7 @@ static class Shaders
         }
         """;
 
-    /// <summary>Covers what lies behind, however clear the picture is.</summary>
+    /// <summary>Hides what lies behind, however clear the picture is.</summary>
     public const string UIDefaultNoAlpha = "vec4 paint() { return vec4(texel().rgb, 1) * tint; }";
 
     public const string UIHue = """

@@ -5,24 +5,29 @@ namespace Skelmoor;
 /// <summary>Pictures that belong together and are known by their names, without the folder.</summary>
 public class SpriteHolder(IReadOnlyList<Sprite> sprites)
 {
-    /// <summary>All pictures of a folder, in the order of their names.</summary>
+    /// <summary>Returns all pictures of a folder, in the order of their names.</summary>
     public static SpriteHolder Of(string folder) => new(Assets.SpritesOf(folder));
 
     public int Count => sprites.Count;
 
-    /// <summary>None beyond the last one.</summary>
+    /// <summary>Null beyond the last picture.</summary>
     public Sprite? this[int index] => index < Count ? sprites[index] : null;
 
     public bool TryGetSprite(string spriteName, [NotNullWhen(true)] out Sprite? sprite)
     {
+        for (int i = 0; i < Count; i++)
+        {
+            sprite = sprites[i];
+            if (NameOf(sprite).SequenceEqual(spriteName))
+                return true;
+        }
         sprite = null;
-        for (int i = 0; i < Count && sprite == null; i++)
-            sprite = NameOf(sprites[i]).SequenceEqual(spriteName) ? sprites[i] : null;
-        return sprite != null;
+        return false;
     }
 
     static ReadOnlySpan<char> NameOf(Sprite sprite) => sprite.Name.AsSpan(sprite.Name.LastIndexOf('/') + 1);
 
+    /// <summary>Returns null for an unknown name, and logs an error.</summary>
     public Sprite? GetSprite(string spriteName)
     {
         if (!TryGetSprite(spriteName, out var sprite))

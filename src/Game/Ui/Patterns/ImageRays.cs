@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Light behind a person or a reward. All of them turn in step, on a clock that no pause stops, and keep their angle when they
-/// are hidden for a while.
+/// Light with rays that turn behind a person or a reward. All such lights turn in step, on a clock that no pause stops.
 /// </summary>
 public sealed class ImageRays : PatternGraphic, IFrame
 {
@@ -23,7 +22,7 @@ public sealed class ImageRays : PatternGraphic, IFrame
         }
     }
 
-    /// <summary>Clockwise.</summary>
+    /// <summary>How fast the rays turn clockwise.</summary>
     public float DegreesPerSecond { get; set; } = 10;
 
     public void OnFrame() => Object.Angle = (float)(-Clock.Unscaled * DegreesPerSecond % 360);

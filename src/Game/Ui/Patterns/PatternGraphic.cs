@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A rectangle without a picture: its material paints it by the places that the corners have.</summary>
+/// <summary>A rectangle without a picture. Its material works out the colour of each point from where that lies.</summary>
 public abstract class PatternGraphic : Graphic
 {
     static readonly Area centred = new(-1, -1, 1, 1);
@@ -18,17 +18,18 @@ public abstract class PatternGraphic : Graphic
             batch.Fill(area, Object.World, tint);
     }
 
-    /// <summary>What the material reads at the corners: -1 to 1 along both sides, unless the pattern counts in another way.</summary>
+    /// <summary>Returns the places that the material reads at the corners: from -1 to 1, unless a pattern counts otherwise.</summary>
     protected virtual Area Places(in Area area) => centred;
 
     /// <summary>
-    /// In units from the left edge and from the edge nearer to the pivot, so that lines stay there when the other one moves.
+    /// Returns places in units, from the left edge and from the upper or lower one that is nearer to the pivot. So lines stay where they
+    /// are when the farther edge moves.
     /// </summary>
     protected Area Units(in Area area) =>
         Rect.Pivot.Y < 0.5f ? new Area(0, 0, area.Width, area.Height) : new Area(0, area.Height, area.Width, 0);
 }
 
-/// <summary>Plain colour.</summary>
+/// <summary>A rectangle of plain colour.</summary>
 public sealed class ImageWithoutTexture : PatternGraphic
 {
     protected override Material UsualMaterial => Materials.UINoTexture;

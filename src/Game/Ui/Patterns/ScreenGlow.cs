@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A band of light that runs round the screen and pulses, while something helps the player.</summary>
+/// <summary>A band of light along the edges of the screen, which pulses while something helps the player.</summary>
 public sealed class ScreenGlow : Graphic
 {
     const float Dark = 0.1f;
@@ -37,12 +37,13 @@ public sealed class ScreenGlow : Graphic
             batch.Fill((rim[side], light), (edge[side], 0), (edge[side + 1], 0), (rim[side + 1], light));
     }
 
-    /// <summary>Round the area and back to the first.</summary>
+    /// <summary>Writes the corners, in the world, round the area and back to the first.</summary>
     void Corners(in Area area, Span<Vector2> into)
     {
-        into[0] = into[4] = Vector2.Transform(new Vector2(area.Left, area.Bottom), Object.World);
+        into[0] = Vector2.Transform(new Vector2(area.Left, area.Bottom), Object.World);
         into[1] = Vector2.Transform(new Vector2(area.Left, area.Top), Object.World);
         into[2] = Vector2.Transform(new Vector2(area.Right, area.Top), Object.World);
         into[3] = Vector2.Transform(new Vector2(area.Right, area.Bottom), Object.World);
+        into[4] = into[0];
     }
 }

@@ -14,7 +14,7 @@ public abstract class YesNoMenu : WindowMenu
 
     protected abstract void SetTexts();
 
-    /// <summary>The cross closes the window by itself; this comes after it.</summary>
+    /// <summary>Called when the cross was clicked, after it has closed the window.</summary>
     protected abstract void OnClickClose();
 
     protected abstract void OnClickNo();
@@ -37,7 +37,7 @@ public abstract class YesNoMenu : WindowMenu
         SetTexts();
     }
 
-    /// <summary>The driver as through the window of her cab.</summary>
+    /// <summary>Adds the driver, seen as through the window of her cab.</summary>
     static Character AddDriver(SceneObject panel)
     {
         var cab = panel.AddStretched("cab", new Padding(2, 2, 2, 2)).Object;
@@ -60,7 +60,7 @@ public abstract class YesNoMenu : WindowMenu
         character.BeginAppearing();
     }
 
-    /// <summary>Enter says yes.</summary>
+    /// <summary>Selects the yes button, so that Enter says yes.</summary>
     public override void Focus() => EventSystem.Select(buttonYes.Object);
 
     public override void Hide()

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The plainest elements, from which screens make things while they run.</summary>
+/// <summary>Templates of the plainest elements, for things that screens make while they run.</summary>
 public static class CommonUITemplates
 {
     public static readonly Template Empty = new("Empty", it => it.Add<Rect>());

@@ -15,7 +15,7 @@ public class ObjectPool<T> : Component where T : Component
             Object.Add(new LayoutElement { IgnoresLayout = true });
     }
 
-    /// <summary>An active element; the caller places it.</summary>
+    /// <summary>Returns an active element, kept or new. The caller places it.</summary>
     public T Get()
     {
         if (!pool.TryPop(out var element))

@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// <param name="root">the card itself, which is never hidden</param>
 public sealed class RefreshHelper(SceneObject root)
 {
-    /// <summary>An element, and how it was when it was named.</summary>
+    /// <summary>An element, and how it was when the card named it.</summary>
     public sealed class ComponentData(Component target)
     {
         public Component Target => target;
@@ -27,7 +27,7 @@ public sealed class RefreshHelper(SceneObject root)
     public ComponentData GetData(object key) =>
         elements.GetValueOrDefault(key) ?? throw new KeyNotFoundException("Not found element for RefreshHelper: " + key);
 
-    /// <summary>None if it is of another kind.</summary>
+    /// <summary>Returns the element; null if it is of another kind.</summary>
     public T? GetElement<T>(object key) where T : class => GetData(key).Target as T;
 
     public void Activate(object key) => GetData(key).Target.Object.Active = true;
@@ -48,7 +48,7 @@ public sealed class RefreshHelper(SceneObject root)
 
     public void ImageColor(object key, Color color) => Activate<Image>(key).Color = color;
 
-    /// <summary>The image takes the picture's size.</summary>
+    /// <summary>Shows the picture in its own size.</summary>
     public void ImageSprite(object key, Sprite? sprite) => Activate<Image>(key).SetSprite(sprite);
 
     public void LocalScale(object key, Vector2 scale) => Activate<Rect>(key).Object.Scale = scale;
@@ -63,6 +63,7 @@ public sealed class RefreshHelper(SceneObject root)
         animator.PlayAlways(Engine.Animator.Hash(stateName));
     }
 
+    /// <summary>Hides all elements, and undoes what was done to them.</summary>
     public void ClearAll()
     {
         foreach (var data in elements.Values)
@@ -73,6 +74,7 @@ public sealed class RefreshHelper(SceneObject root)
         }
     }
 
+    /// <summary>Undoes what was done to the element, but doesn't hide it.</summary>
     public static void ClearComponent(ComponentData data)
     {
         data.Tween?.Kill();

@@ -3,20 +3,20 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor;
 
 /// <summary>
-/// Keeps the place of an element that is made when it is first needed. In a layout the place wants what the element wants;
-/// elsewhere it takes the element's size. An element without wishes fills the place.
+/// The place of an element that is made from a template, at once or when it is first needed. In a layout the place wants the size that
+/// the element wants; elsewhere it takes the element's size. An element without wishes fills the place.
 /// </summary>
 public sealed class TemplateInstance : Component
 {
     public required Template Template { get; init; }
 
-    /// <summary>Makes the element together with the place, not at the first question.</summary>
+    /// <summary>Whether the element is made with the place, not when it is first asked for.</summary>
     public bool InstantiateOnAwake { get; init; } = true;
 
-    /// <summary>The element gets the size of its place.</summary>
+    /// <summary>Whether the element gets the size of its place.</summary>
     public bool ChangeSize { get; init; }
 
-    /// <summary>The element keeps its own place and size.</summary>
+    /// <summary>Whether the element keeps its own place and size.</summary>
     public bool InstantiateOnly { get; init; }
 
     public SceneObject? Instance { get; private set; }
@@ -34,7 +34,7 @@ public sealed class TemplateInstance : Component
         return Instance.Require<T>();
     }
 
-    /// <summary>Another one in place of the one that is there.</summary>
+    /// <summary>Makes the element, or another in place of the one that is there.</summary>
     [MemberNotNull(nameof(Instance))]
     public void CreateInstance()
     {
@@ -51,7 +51,8 @@ public sealed class TemplateInstance : Component
         if (IsInLayout)
             return;
         var fitter = Object.GetOrAdd<SizeFitter>();
-        (fitter.Width, fitter.Height) = (SizeFit.Preferred, SizeFit.Preferred);
+        fitter.Width = SizeFit.Preferred;
+        fitter.Height = SizeFit.Preferred;
     }
 
     bool IsInLayout =>

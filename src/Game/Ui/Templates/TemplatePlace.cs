@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Gives the one element in it the size that it wants or has, and passes that on as its own wish. One without any fills it.
+/// Lays out one element: gives it the size that it wants or has, and wants that size too. An element without any size fills the place.
 /// </summary>
 sealed class TemplatePlace : LayoutGroup
 {

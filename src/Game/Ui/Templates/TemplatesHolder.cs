@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Templates that data calls by their names.</summary>
+/// <summary>Finds templates by the names that data calls them.</summary>
 public sealed class TemplatesHolder(params IReadOnlyList<Template> templates)
 {
-    /// <summary>None if there is no such template, which is logged.</summary>
+    /// <summary>Returns null for an unknown name, and logs an error.</summary>
     public Template? GetTemplate(string name)
     {
         foreach (var template in templates)
