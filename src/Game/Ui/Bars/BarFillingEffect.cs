@@ -82,12 +82,13 @@ public sealed class BarFillingEffect : Component
             return;
         }
         TweenUtils.KillAndNull(ref currentSequence);
+        float goal = value + overflow + TurnsTo(value);
         Target.Fill.Mix = BlinkColor;
         Height = defaultSize + AnimateHeight;
         // Fuel is spent in a pause too.
         currentSequence = new Sequence()
             .Append(Motion.To(() => Height, height => Height = height, defaultSize, AnimationDuration).Eased(Ease.Linear))
-            .Join(Motion.To(() => Value, share => Value = share, value + overflow + TurnsTo(value), AnimationDuration))
+            .Join(Motion.To(() => Value, share => Value = share, goal, AnimationDuration))
             .Append(Motion.To(() => Target.Fill.Mix, mix => Target.Fill.Mix = mix, defaultColor, AnimationDuration))
             .On(TweenClock.Unscaled).OnComplete(ApplyDefaultValues);
     }

@@ -127,6 +127,7 @@ public sealed class StarBarFillingEffect : Component
     {
         float gain = next.Value - currentState.Value;
         float from = Shown;
+        // A higher range begins empty, a lower one full.
         if (next.Min >= currentState.Max)
         {
             from = 0;

@@ -37,6 +37,11 @@ public static class DoublePress
     /// <summary>Notes that the press which is carried out now has paid, even if it lay on no price.</summary>
     public static void NotePayment() => hasLastPaid |= EventSystem.IsDelivering;
 
-    static bool IsSamePlace(Vector2? at) =>
-        at is { } now && lastPlace is { } before ? Vector2.Distance(now, before) < Slip * Screen.Height : at == lastPlace;
+    static bool IsSamePlace(Vector2? at)
+    {
+        if (at is { } now && lastPlace is { } before)
+            return Vector2.Distance(now, before) < Slip * Screen.Height;
+        // Two keys count as one place, a key and a click don't.
+        return at == lastPlace;
+    }
 }

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A place to touch that shows nothing.</summary>
 public sealed class RaycastableGraphic : Graphic
 {
-    /// <summary>Whether it is there to keep presses from what lies under it.</summary>
+    /// <summary>Whether the place is there to keep presses from what lies under it.</summary>
     public bool IsLock { get; init; }
 
     protected override void Draw(SpriteBatch batch) { }

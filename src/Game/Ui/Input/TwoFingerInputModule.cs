@@ -42,9 +42,13 @@ public sealed partial class TwoFingerInputModule : PointerModule
         KeyWalk.Mark();
     }
 
-    protected override bool IsClick(PointerData pointer) =>
-        EventSystemUtils.CanHandleAndExecuteClick(pointer) && CommonMenu.WasSeen(pointer.Pressed, pointer.ClickTime)
-        && !(Acts(pointer.Pressed) && DoublePress.IsSecond(pointer.Pressed, pointer.PressPosition));
+    protected override bool IsClick(PointerData pointer)
+    {
+        if (!EventSystemUtils.CanHandleAndExecuteClick(pointer) || !CommonMenu.WasSeen(pointer.Pressed, pointer.ClickTime))
+            return false;
+        // A press that does nothing isn't the first of two.
+        return !Acts(pointer.Pressed) || !DoublePress.IsSecond(pointer.Pressed, pointer.PressPosition);
+    }
 
     /// <summary>Whether a click does anything there. A lock takes it, or a button that is still hidden, and does nothing.</summary>
     static bool Acts(SceneObject? pressed) =>

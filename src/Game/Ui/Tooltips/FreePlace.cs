@@ -16,7 +16,7 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
 
     const float SlideStep = 6;
 
-    /// <summary>Its width, where it lies over what is between the bubble and the source.</summary>
+    /// <summary>Width of the arrow, where it lies over what is between the bubble and the source.</summary>
     const float ArrowWidth = 10;
 
     /// <summary>So many square units may be hidden before the balloon leaves the side that its owner wants, or slides a unit.</summary>
@@ -48,10 +48,11 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
                 float hidden = underArrow;
                 for (int i = 0; i < sights.Count && cost + hidden < least; i++)
                     hidden += Surface(place.Within(sights[i]));
-                if (cost + hidden >= least)
-                    continue;
-                best = new FreePlace(side, slide, hidden);
-                least = cost + hidden;
+                if (cost + hidden < least)
+                {
+                    best = new FreePlace(side, slide, hidden);
+                    least = cost + hidden;
+                }
             }
         }
         return best;

@@ -8,7 +8,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 {
     public const float SwitchTime = 0.3f;
 
-    /// <summary>How far a drag leads to the neighbour, and how far it moves the pages where there is none.</summary>
+    /// <summary>The least drag that leads to the neighbour, and the farthest one where there is none.</summary>
     public const float DistanceToSwitchCard = 12, RubberDistance = 63;
 
     /// <summary>Left, current, right.</summary>
