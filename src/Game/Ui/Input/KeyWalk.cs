@@ -77,7 +77,8 @@ public static class KeyWalk
         if (IsOn && (EventSystem.IsTouched || Menu == null && !isAmongHud))
             End();
         var marked = FindMarked();
-        if (mark.Exists() ? mark.Parent == marked : marked == null)
+        var markedBefore = mark.Exists() ? mark.Parent : null;
+        if (marked == markedBefore)
             return;
         if (mark.Exists())
             mark.Destroy();

@@ -15,7 +15,7 @@ public abstract partial class CommonMenu : Component
 
     const float UsualShowTime = 0.1f;
 
-    /// <summary>What is pressed earlier was meant for something else.</summary>
+    /// <summary>A press so soon after the screen has opened by itself was meant for something else.</summary>
     const double SecondsUntilSeen = 0.5;
 
     double seenAt;

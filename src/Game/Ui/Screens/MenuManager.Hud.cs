@@ -36,8 +36,9 @@ public sealed partial class MenuManager
             SetBar(Bar.RankBar, PlayerRank.Add(backBars, rankPlace.X, rankPlace.Y).Object);
         if (wanted.HasFlag(Bar.FuelBar))
         {
-            SetBar(Bar.FuelBar, FuelBar.Add(backBars).Object);
-            StaminaBar!.Init(clickable: IsMap);
+            var fuel = FuelBar.Add(backBars);
+            SetBar(Bar.FuelBar, fuel.Object);
+            fuel.Init(clickable: IsMap);
         }
         foreach (var (bar, _) in currencyBars.Where(it => wanted.HasFlag(it.Bar)))
         {
