@@ -1,11 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>
-/// The button of a set's card, and of the arena: it shows how the thing behind it stands. Its screen says which way that is.
-/// </summary>
+/// <summary>The button that leads to a set or to the arena. It looks as its state says, which its screen sets.</summary>
 public sealed class ClaimableButton : Component
 {
-    /// <summary>Claim: the stars suffice, and it waits on the stars road. Complete: it has a reward to give.</summary>
+    /// <summary>Claim: the stars road can open it now. Complete: it has a reward to give.</summary>
     public enum ClaimableButtonState { Locked, New, Claim, Unlocked, Complete }
 
     ClaimableButtonState state;
@@ -24,7 +22,7 @@ public sealed class ClaimableButton : Component
         }
     }
 
-    /// <param name="openKey">of what it says while it is simply open</param>
+    /// <param name="openKey">key of its text while it is unlocked</param>
     public static ClaimableButton Add(SceneObject parent, string openKey, TextAnchor side, float x, float y, float width)
     {
         var button = parent.AddBlueButton("", side, x, y, width, 34);
@@ -38,7 +36,7 @@ public sealed class ClaimableButton : Component
         return claimable;
     }
 
-    /// <summary>A tap on a closed one says that stars are missing, or leads to where it waits. False if it isn't closed.</summary>
+    /// <summary>If it is closed, says that stars are missing or opens the stars road. Returns false if it isn't.</summary>
     public bool Refuse()
     {
         if (state == ClaimableButtonState.Locked)
@@ -48,7 +46,7 @@ public sealed class ClaimableButton : Component
         return IsClosed;
     }
 
-    /// <summary>For what the stars road opens.</summary>
+    /// <summary>Returns the state of something closed that the stars road opens.</summary>
     public static ClaimableButtonState StateOfClosed(int? neededStars) =>
         StarsManager.Instance.Stars >= neededStars ? ClaimableButtonState.Claim : ClaimableButtonState.Locked;
 
@@ -63,7 +61,8 @@ public sealed class ClaimableButton : Component
             ClaimableButtonState.Unlocked => ("blue", openKey, TextColorPalette.OnBlue),
             _ => ("grey", null, TextColorPalette.OnBlue),
         };
-        Button.SetFaces(Assets.GetSprite("ui/button-" + color), Assets.GetSprite("ui/button-" + color + (IsClosed ? "" : "-pressed")));
+        string face = "ui/button-" + color;
+        Button.SetFaces(Assets.GetSprite(face), Assets.GetSprite(IsClosed ? face : face + "-pressed"));
         Button.Text.Text = key == null ? "" : Texts.Capitals(key);
         Button.Text.PaletteIndex = palette;
         Button.RequireGlow = state is ClaimableButtonState.New or ClaimableButtonState.Complete;

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Introduces a set on the map: out of black comes its cutscene, filmed by a camera of its own, and into black it goes.</summary>
+/// <summary>Plays the cutscene that introduces a set, in place of the map. It fades in from black, and out to black.</summary>
 public sealed class CutsceneMenu : CommonMenu
 {
     public const string CutsceneNamePrefix = "PresentSet";
@@ -19,15 +19,15 @@ public sealed class CutsceneMenu : CommonMenu
 
     static MapController Map => MapController.Instance;
 
-    /// <summary>None once the scene goes, perhaps in the midst of the film.</summary>
+    /// <summary>Rewards that fly over all screens; null once the scene goes, perhaps in mid-cutscene.</summary>
     static CanvasGroup? Flights => MenuManager.Instance?.FlyingMoney.Object.GetOrAdd<CanvasGroup>();
 
-    /// <summary>The light of the set's first mission.</summary>
+    /// <summary>The colour over the picture, as in the set's first mission.</summary>
     Color OverlayColor =>
         MissionsStorage.Instance.GetMission(TilesStorage.Instance.GetMissions(setId).Min())?.CameraOverlayColor ?? Color.Clear;
 
-    /// <summary>The player sees the cutscene of a set where he has never been, and then stands on its map.</summary>
-    /// <returns>false if it has none, or if he knows it: some go there before the stars road gives it to them</returns>
+    /// <summary>Plays the cutscene of a set that is new to the player, and then shows its map.</summary>
+    /// <returns>false if it has none, or if he knows the set: some go there before the stars road gives it to them</returns>
     public static bool TryIntroduce(int setId, Action onClosed)
     {
         if (!SetManager.Instance.SetHasCutscene(setId) || !SetManager.Instance.IsNewSet(setId))
@@ -57,7 +57,11 @@ public sealed class CutsceneMenu : CommonMenu
         skip.SkipButtonClicked += Skip;
     }
 
-    public void Init(int setId) => (this.setId, isFading) = (setId, false);
+    public void Init(int setId)
+    {
+        this.setId = setId;
+        isFading = false;
+    }
 
     public override void Show()
     {
@@ -65,7 +69,7 @@ public sealed class CutsceneMenu : CommonMenu
         Map.FadeController.ShowFade(Begin, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 
-    /// <summary>The skip control has the key.</summary>
+    /// <summary>Does nothing: the key belongs to the skip control.</summary>
     public override void OnBackKeyPressed() { }
 
     void Begin()
@@ -79,12 +83,13 @@ public sealed class CutsceneMenu : CommonMenu
             return;
         }
         cutscene.Stopped += Close;
-        Map.CutsceneCamera.Target = target = new RenderTarget("cutscene", Screen.Width, Screen.Height);
+        target = new RenderTarget("cutscene", Screen.Width, Screen.Height);
+        Map.CutsceneCamera.Target = target;
         Map.CutsceneCamera.Object.GetOrAdd<ScreenColorOverlay>().OverlayColor = OverlayColor;
         Map.MainCamera.Enabled = false;
         picture.Sprite = target.Picture;
         picture.Object.Active = true;
-        // what came with the set lands, but not across the film
+        // what came with the set still flies to its bars, but unseen
         Flights?.Opacity = 0;
         FpsManager.Instance.PushHighFps(nameof(CutsceneMenu));
         service = this.RunRoutineOnSceneObject(CoFadeBeforeTheEnd(cutscene.Director));

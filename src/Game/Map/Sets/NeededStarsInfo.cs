@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Says how many stars open something, or that they are there and it waits on the stars road.</summary>
+/// <summary>A line that says how many stars open something, or that it can be claimed on the stars road.</summary>
 public sealed class NeededStarsInfo : Component
 {
     SceneObject line = null!, waiting = null!;
@@ -11,12 +11,17 @@ public sealed class NeededStarsInfo : Component
         set => starsText.Text = $"{value}";
     }
 
+    /// <summary>Whether stars are missing, so that their number shows.</summary>
     public bool NeedToShowStars
     {
-        set => (line.Active, waiting.Active) = (value, !value);
+        set
+        {
+            line.Active = value;
+            waiting.Active = !value;
+        }
     }
 
-    /// <summary>Adds it in the middle of its parent.</summary>
+    /// <summary>Adds the line in the middle of its parent.</summary>
     public static NeededStarsInfo Add(SceneObject parent, float room)
     {
         const float middle = 22;

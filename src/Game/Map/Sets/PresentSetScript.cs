@@ -3,8 +3,8 @@ using static Skelmoor.TLBusPresenter.BusAction.ActionType;
 namespace Skelmoor;
 
 /// <summary>
-/// The introduction to a set: the bus drives through its land, the blind tells its name, and at the sight of its enemies the driver
-/// brakes and has a word about them.
+/// The cutscene that introduces a set: the bus drives through its land, a sign shows its name, and at the sight of new enemies the driver
+/// brakes and says a word.
 /// </summary>
 sealed class PresentSetScript : CutsceneScript
 {
@@ -14,7 +14,7 @@ sealed class PresentSetScript : CutsceneScript
     const float StripeHeight = 30, TitleX = 90;
     const int MostKinds = 6;
 
-    /// <summary>Where the last of the locals is when the bus has stopped, about.</summary>
+    /// <summary>About where the last enemy stands when the bus has stopped.</summary>
     const float LocalsFrom = 345;
 
     static readonly Vector3 busPlace = new(-215, 92, 64);
@@ -32,18 +32,21 @@ sealed class PresentSetScript : CutsceneScript
         // They walk to the right of their parent, which looks left.
         var locals =
             new SceneObject("locals", land.Road) { Position = new(Way + LocalsFrom + TLSpawnZombies.StartX, 0, 0), Scale = new(-1, 1) };
-        scene.During(0, End, new TLSpawnZombies(KindsOf(set), locals, delay: 1));
+        scene.During(0, End, new TLSpawnZombies(NewKindsIn(set), locals, delay: 1));
         AddBus(scene, set);
         AddFrame(scene, set, camera);
     }
 
-    /// <summary>Kinds in the set's missions that no set before it has, the slow ones first.</summary>
-    static CreatureType[] KindsOf(int set) =>
-        [.. Waves(set).Except(Enumerable.Range(1, set - 1).SelectMany(Waves)).Take(MostKinds).OrderBy(SpeedOf)];
+    /// <summary>Returns some enemies of this set whom no set before it has, the slow ones first.</summary>
+    static CreatureType[] NewKindsIn(int set)
+    {
+        var known = Enumerable.Range(1, set - 1).SelectMany(EnemiesIn);
+        return [.. EnemiesIn(set).Except(known).Take(MostKinds).OrderBy(SpeedOf)];
+    }
 
     static int SpeedOf(CreatureType kind) => UnitsManager.TemplateOf(kind).MoveSpeedVisual;
 
-    static IEnumerable<CreatureType> Waves(int set) => TilesStorage.Instance.GetMissions(set).Order()
+    static IEnumerable<CreatureType> EnemiesIn(int set) => TilesStorage.Instance.GetMissions(set).Order()
         .SelectMany(static id => Spawner.ParseDeckFromString(MissionsStorage.Instance.Missions[id].ZombieMainWave))
         .Where(static card => card.Type == DeckItem.ItemType.Creature)
         .Select(static card => card.CreatureType);
@@ -63,21 +66,25 @@ sealed class PresentSetScript : CutsceneScript
             TLBalloon.AddTo(cab, new Vector2(76, 46)), [new(2.2, Brakes + 0.4, line + 1), new(Stands + 0.5, End - 0.5, line + 2)]));
     }
 
-    /// <summary>Stripes above and below, and the name of the set.</summary>
+    /// <summary>Adds stripes above and below, and the name of the set.</summary>
     static void AddFrame(Cutscene scene, int set, Camera camera)
     {
         var frame = new SceneObject("frame", scene.Object);
         frame.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder + 1 });
         frame.Rect.SizeDelta = new Vector2(Screen.Width, Screen.Height) / camera.Zoom;
         frame.Position = camera.Object.Position;
-        foreach (var (side, beyond) in ((TextAnchor, float)[])[(TextAnchor.UpperCenter, StripeHeight),
-            (TextAnchor.LowerCenter, -StripeHeight)])
-            frame.AddRect("stripe", side, 0, beyond, 2 * frame.Rect.SizeDelta.X, 2 * StripeHeight).Object
-                .Add(new Image { Color = Color.Black });
+        AddStripe(frame, TextAnchor.UpperCenter, StripeHeight);
+        AddStripe(frame, TextAnchor.LowerCenter, -StripeHeight);
         var blind = frame.AddBlind(Texts.Capitals("Feature.set_" + set), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent;
         scene.Director.Add(
             new TLScaleTrack(blind, TimelineClips.Through((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
         var next = frame.AddBold(Texts.Get("gui.cutscene.nextStop"), 12, TextAnchor.UpperCenter, TitleX, -47);
         scene.Director.Add(new TLFadeTrack(next, [new(0.5, End, 1) { EaseIn = 0.5 }]));
+    }
+
+    static void AddStripe(SceneObject frame, TextAnchor side, float y)
+    {
+        var stripe = frame.AddRect("stripe", side, 0, y, 2 * frame.Rect.SizeDelta.X, 2 * StripeHeight);
+        stripe.Object.Add(new Image { Color = Color.Black });
     }
 }

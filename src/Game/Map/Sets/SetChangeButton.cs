@@ -2,12 +2,12 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>In the map's lower left corner: names the set that is shown, and opens the list of all.</summary>
+/// <summary>The button in the map's lower left corner. It names the set that is shown, and opens the list of all.</summary>
 public sealed class SetChangeButton : Component
 {
     const string FirstViewPreference = "ADJUST_FIRSTMAINPAGE", FirstViewToken = "q3wr7k";
 
-    /// <summary>On a narrower screen the set's name gives way to the star bar.</summary>
+    /// <summary>On a narrower HUD the set's name makes room for the star bar.</summary>
     const float NamedFrom = 600;
 
     readonly MenuManager menus = MenuManager.Instance;
@@ -15,7 +15,7 @@ public sealed class SetChangeButton : Component
     TextV2 name = null!, progress = null!;
     BalloonMessage? newSetBalloon;
 
-    /// <summary>Where a new set lands.</summary>
+    /// <summary>The picture of the set. A new set flies here.</summary>
     public Image StageIcon { get; private set; } = null!;
 
     static SetManager Sets => SetManager.Instance;
@@ -41,6 +41,7 @@ public sealed class SetChangeButton : Component
     protected override void OnEnable()
     {
         Sets.SetChanged += UpdateButton;
+        // sets open and pay in windows
         menus.OpenMenusChanged += UpdateButton;
         UpdateButton();
         ReportView();
@@ -52,16 +53,16 @@ public sealed class SetChangeButton : Component
         menus.OpenMenusChanged -= UpdateButton;
     }
 
-    /// <summary>Sets open and pay in windows, so it looks again whenever one comes or goes.</summary>
+    /// <summary>Shows the active set and its progress, and a hint when the first new set opens.</summary>
     public void UpdateButton()
     {
         int set = Sets.ActiveSet;
         int[] missions = [.. TilesStorage.Instance.GetMissions(set)];
+        int won = missions.Count(MissionsStorage.Instance.IsMissionCompleted);
         smallButton.Text.Text = Texts.Fill("menu.StageSelect.Title", set).ToCapitals();
         StageIcon.Sprite = RewardResources.GetSetPicture(set);
         name.Text = Texts.Capitals(SetManager.GetFeatureIDbySetID(set));
-        progress.Text =
-            Texts.Fill("menu.StageSelect.Progress", missions.Count(MissionsStorage.Instance.IsMissionCompleted), missions.Length);
+        progress.Text = Texts.Fill("menu.StageSelect.Progress", won, missions.Length);
         BalloonMessageManager.CheckBalloon(Sets.IsTutorialActive(), ref newSetBalloon, () => BalloonMessageManager.SpawnBalloon(
             Texts.Get("gui.balloon.upgradetutorial.btn.newSet"), Object, Corners.CornerType.Bottom, closeOnClick: false, -2,
             closeOnScroll: false));
@@ -69,7 +70,8 @@ public sealed class SetChangeButton : Component
 
     static void ReportView()
     {
-        TessikAnalyticsManager.Instance.AppFunShow("MainPage", $"{TilesStorage.Instance.FindClickableMissionIds().DefaultIfEmpty().Max()}");
+        int lastMission = TilesStorage.Instance.FindClickableMissionIds().DefaultIfEmpty().Max();
+        TessikAnalyticsManager.Instance.AppFunShow("MainPage", $"{lastMission}");
         if (Preferences.GetInt(FirstViewPreference) != 0)
             return;
         TessikAnalyticsManager.Instance.LogEventToken(FirstViewToken);

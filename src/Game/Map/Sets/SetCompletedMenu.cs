@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Congratulates once on every star of a set, and leads on to the list of sets, where its reward waits.</summary>
+/// <summary>Congratulates the player who has all stars of a set, and leads on to the list of sets, where the reward waits.</summary>
 public sealed class SetCompletedMenu : WindowMenu
 {
     const int StarCount = 7;
@@ -16,7 +16,8 @@ public sealed class SetCompletedMenu : WindowMenu
         stage = sheet.AddRect("stage", TextAnchor.MiddleCenter, 0, 22, 0, 0).Object;
         sheet.AddBlind(Texts.Capitals("gui.menu.setcompleted.congratulations"), 24, TextAnchor.UpperCenter, 0, -16, height: 38);
         var bar = sheet.AddBar("star", "", TextAnchor.LowerCenter, 0, 98, 170, 19, 13).WithIcon("ui/star-full", 0.9f);
-        (bar.Value, barText) = (1, bar.Label);
+        bar.Value = 1;
+        barText = bar.Label;
         locationCleared = sheet.AddCaption("", 15, 400, TextAnchor.LowerCenter, 0, 80);
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 14, 164, 48);
         buttonOk.Clicked = GoOn;
@@ -37,13 +38,14 @@ public sealed class SetCompletedMenu : WindowMenu
             AddStar(i);
     }
 
-    /// <summary>They land one after the other, in an arch over the picture.</summary>
+    /// <summary>Adds a star to the arch over the picture. They land one after the other.</summary>
     void AddStar(int number)
     {
         float side = number * 2f / (StarCount - 1) - 1;
         var (aside, up) = MathF.SinCos(side * 1.75f);
         var star = stage.AddStar(isWon: true, TextAnchor.MiddleCenter, aside * 124, up * 82 - 4, 1.15f - 0.3f * MathF.Abs(side)).Object;
-        (star.Angle, star.Scale) = (-30 * side, Vector2.Zero);
+        star.Angle = -30 * side;
+        star.Scale = Vector2.Zero;
         star.TweenScale(1, 0.4f).Eased(Ease.OutBack, 3).After(0.3f + 0.11f * number)
             .OnStart(static () => SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained()));
     }

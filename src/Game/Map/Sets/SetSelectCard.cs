@@ -16,7 +16,7 @@ public sealed class SetSelectCard : Component
     public int SetId { get; private init; }
     public ClaimableButton ClaimableButton { get; private set; } = null!;
 
-    /// <summary>The map shows this set now.</summary>
+    /// <summary>Raised when the map shows this set.</summary>
     public event Action EnteredSet = delegate { };
 
     static SetManager Sets => SetManager.Instance;
@@ -29,7 +29,7 @@ public sealed class SetSelectCard : Component
         return card;
     }
 
-    /// <summary>For a set that is only announced.</summary>
+    /// <summary>Adds the card of a set that is only announced.</summary>
     public static void AddComingSoon(SceneObject row, int setId, float x)
     {
         var panel = AddPanel(row, setId, x, out var picture);
@@ -74,23 +74,34 @@ public sealed class SetSelectCard : Component
 
     public void UpdateCard()
     {
-        bool isUnlocked = SetManager.IsSetUnlocked(SetId), isClaimed = Sets.IsSetRewardClaimed(SetId);
-        int earned = MissionsStorage.Instance.GetEarnedStars(SetId), most = MissionsStorage.GetMaxStars(SetId);
-        int? neededStars = SetManager.GetStarsNeeded(SetId);
+        bool isUnlocked = SetManager.IsSetUnlocked(SetId);
+        bool isClaimed = Sets.IsSetRewardClaimed(SetId);
         setImage.Material = isUnlocked ? null : Materials.UILocked;
-        (starBar.Object.Active, about.Active) = (isUnlocked, !isUnlocked);
-        (starBar.Value, starBar.Label.Text) = ((float)earned / most, $"{earned}/{most}");
+        about.Active = !isUnlocked;
         rewardHolder.Active = isUnlocked && !isClaimed;
         completeHolder.Active = isClaimed;
         here.Active = Sets.ActiveSet == SetId;
+
+        int earned = MissionsStorage.Instance.GetEarnedStars(SetId);
+        int most = MissionsStorage.GetMaxStars(SetId);
+        starBar.Object.Active = isUnlocked;
+        starBar.Value = (float)earned / most;
+        starBar.Label.Text = $"{earned}/{most}";
+
+        int? neededStars = SetManager.GetStarsNeeded(SetId);
         ClaimableButton.NeededStarsInfo.StarsToUnlock = neededStars ?? 0;
-        ClaimableButton.State =
-            Sets.IsHaveRewardForClaimNow(SetId) ? State.Complete
-            : !isUnlocked ? ClaimableButton.StateOfClosed(neededStars)
-            : Sets.IsNewSet(SetId) ? State.New
-            : State.Unlocked;
+        ClaimableButton.State = FindState(isUnlocked, neededStars);
         playCutsceneButton.Active = ClaimableButton.State == State.Unlocked && Sets.SetHasCutscene(SetId);
         light.Active = ClaimableButton.State is State.New or State.Complete;
+    }
+
+    State FindState(bool isUnlocked, int? neededStars)
+    {
+        if (Sets.IsHaveRewardForClaimNow(SetId))
+            return State.Complete;
+        if (!isUnlocked)
+            return ClaimableButton.StateOfClosed(neededStars);
+        return Sets.IsNewSet(SetId) ? State.New : State.Unlocked;
     }
 
     void OnClicked()

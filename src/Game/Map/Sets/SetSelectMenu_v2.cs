@@ -2,7 +2,7 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
-/// <summary>All sets side by side, to choose which one the map shows; and below them the way to the arena.</summary>
+/// <summary>The list of all sets, to choose which one the map shows, and below it the way to the arena.</summary>
 public sealed class SetSelectMenu_v2 : WindowMenu
 {
     const float Width = 604, Height = 290, Rim = 13, Gap = 8;
@@ -18,7 +18,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     SceneObject starsMark = null!;
     Motion? glide;
 
-    /// <summary>How far the road goes is shown once in all, and a press meanwhile was meant for the map.</summary>
+    /// <summary>False: the glide along all sets is shown only once, and a press meanwhile was meant for the map.</summary>
     public override bool CanBeHurried => false;
 
     public override MenuManager.Bar RequiredFrontBars =>
@@ -26,8 +26,9 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     static SetManager Sets => SetManager.Instance;
 
-    /// <summary>Where the player most likely wants to go. The mark on the map's button leads to new ones, and to rewards.</summary>
-    static int SetInFront => Sets.IsAnyNewSet() ? Sets.GetLastNewSet()
+    /// <summary>The set that the player most likely wants: a new one, one with a reward, or the active one.</summary>
+    static int SetInFront => Sets.IsAnyNewSet()
+        ? Sets.GetLastNewSet()
         : Sets.AvailableSets.Where(Sets.IsHaveRewardForClaimNow).FirstOrDefault(Sets.ActiveSet);
 
     float ContentX
@@ -48,14 +49,13 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         pvpClaimableButton.Button.Clicked = OnArenaClicked;
         pvpMark = pvpClaimableButton.Object.AddNewMark(TextAnchor.UpperRight, -4, -3).Object;
         pvpTimerText = window.AddCaption("", 10, 130, TextAnchor.LowerRight, -Rim - 156, 33);
-        AddStarsRoad(window);
+        AddStarsRoadButton(window);
         window.AddTitle(Texts.Capitals("menu.SetSelect.Caption"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
-    /// <summary>The way to whatever stars open, and how many there are.</summary>
-    void AddStarsRoad(SceneObject window)
+    void AddStarsRoadButton(SceneObject window)
     {
         starsRoadButton = window.AddBlueButton("", TextAnchor.UpperLeft, 22, 17, 136, 32, 13).WithIcon("ui/star-full", 0.56f);
         starsRoadButton.Clicked = StarsRewardMenu.Open;
@@ -70,15 +70,15 @@ public sealed class SetSelectMenu_v2 : WindowMenu
             cards.Add(SetSelectCard.Add(row.Object, id, LeftOf(count++)));
             cards[^1].EnteredSet += () => RaiseMenuClosed(warnIfAlreadyClosed: false);
         }
-        foreach (int id in SaveGame.SavedLists.Numbers(WebConfigParams.Instance.ComingSoonSets, ' ')
-            .Where(static id => id > SetManager.MaxSetCount))
+        var announced = SaveGame.SavedLists.Numbers(WebConfigParams.Instance.ComingSoonSets, ' ');
+        foreach (int id in announced.Where(static id => id > SetManager.MaxSetCount))
             SetSelectCard.AddComingSoon(row.Object, id, LeftOf(count++));
         row.SizeDelta = new Vector2(LeftOf(count), 0);
     }
 
     static float LeftOf(int cardIndex) => Gap + cardIndex * (SetSelectCard.Width + Gap);
 
-    /// <summary>The first time it shows how far the road goes.</summary>
+    /// <summary>Scrolls to the likeliest set. The first time it glides along all of them, to show how far the road goes.</summary>
     public void Init()
     {
         if (Sets.IsViewedOnce)
@@ -110,9 +110,9 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     void ShowTimeLeft(TimeSpan left) => pvpTimerText.Text = Texts.WithTime("gui.menu.pvp.main.roomView.endIn", left);
 
-    /// <summary>When the next one ends is known once the player has looked at the arena.</summary>
     void OnLeagueEnded()
     {
+        // when the next one ends is known once the player has looked at the arena
         pvpTimerText.Text = "";
         if (MenuManager.Instance.CurrentMenu == this)
             Focus();

@@ -16,7 +16,7 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
         Buffs = 5, TimeBoxes, Seller, PVP, Quest, Set, CrossPromo, Mission, News, UnitSkinsAvail,
     }
 
-    /// <summary>A number of stars: "> 14" holds from 15 on, "&lt; 5" up to 4.</summary>
+    /// <summary>A condition on the player's stars: "> 14" holds from 15 on, "&lt; 5" up to 4.</summary>
     public readonly record struct StarsCondition(bool IsGreater, int Value)
     {
         public bool Passes(int stars) => IsGreater ? stars > Value : stars < Value;
@@ -29,8 +29,8 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
         };
     }
 
-    /// <param name="AutoLockStars">closes it, whatever else is true</param>
-    /// <param name="AutoUnLockStars">opens it without a gift</param>
+    /// <param name="AutoLockStars">closes the feature while it holds, whatever else is true</param>
+    /// <param name="AutoUnLockStars">opens it without a gift while it holds</param>
     public sealed record FeatureConfig(string ID, FeatureTypes FeatureType, StarsCondition? AutoLockStars, StarsCondition? AutoUnLockStars);
 
     const string ClaimedItem = "FeaturesLocker.ClaimedFeatures";
@@ -43,7 +43,7 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
     public IReadOnlyDictionary<string, FeatureConfig> Features => features;
     public IReadOnlySet<string> ClaimedFeatures => claimedFeatures;
 
-    /// <summary>Something of a kind may have opened or closed. Told with the id of one such feature.</summary>
+    /// <summary>Called when features of a kind may have opened or closed, with the id of one of them.</summary>
     public Dictionary<FeatureTypes, Action<string>?> FeatureLockingChanged { get; } =
         Enum.GetValues<FeatureTypes>().ToDictionary(static type => type, static _ => (Action<string>?)null);
 
@@ -59,15 +59,15 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
         return defaultResult ?? true;
     }
 
-    /// <summary>Too few stars close even what the player was given.</summary>
     bool IsLocked(FeatureConfig feature, int stars)
     {
+        // this closes even what the player was given
         if (feature.AutoLockStars?.Passes(stars) == true)
             return true;
         return feature.AutoUnLockStars?.Passes(stars) != true && !claimedFeatures.Contains(feature.ID);
     }
 
-    /// <summary>How many stars open it without a gift; none if they don't.</summary>
+    /// <summary>Returns how many stars open a feature without a gift; null if stars alone don't.</summary>
     public int? MinStarsForAutoUnlock(string featureID) => features.GetValueOrDefault(featureID)?.AutoUnLockStars?.Value + 1;
 
     public FeatureTypes GetTypeByID(string featureID)
@@ -78,12 +78,12 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
         return FeatureTypes.None;
     }
 
-    /// <summary>The 3 of "Feature.set_3"; -1 if there is none.</summary>
+    /// <summary>Returns the 3 of "Feature.set_3"; -1 if there is no number.</summary>
     public static int GetSetFromFeatureId(string featureId) =>
         featureId.Split('_', StringSplitOptions.RemoveEmptyEntries) is [_, var number, ..]
         && int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int set) ? set : -1;
 
-    /// <summary>The player was given it.</summary>
+    /// <summary>Opens a feature that the player was given.</summary>
     public void ClaimFeature(string featureID)
     {
         if (!claimedFeatures.Add(featureID))
@@ -94,7 +94,7 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
             Log.Warning("Feature without config claimed: " + featureID);
     }
 
-    /// <summary>Each kind that hangs on stars hears of it once.</summary>
+    /// <summary>Tells listeners of each kind that depends on stars, once.</summary>
     internal void OnStarsChanged()
     {
         var changed = features.Values.Where(static it => it.AutoLockStars != null || it.AutoUnLockStars != null);

@@ -7,14 +7,14 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 {
     public const int MaxSetCount = 8;
 
-    /// <summary>The first one that has to be opened.</summary>
+    /// <summary>The first set that has to be opened. A hint leads the player there.</summary>
     public const int TutorialSetId = 2;
 
     /// <param name="OpenedTileExp">XP for each tile that opens</param>
-    /// <param name="RewardStr">for all its stars</param>
-    /// <param name="HasCutscene">it is introduced</param>
+    /// <param name="RewardStr">what all its stars pay</param>
+    /// <param name="HasCutscene">whether a cutscene introduces it</param>
     /// <param name="MistColor">of the fog over its map</param>
-    /// <param name="RoadColor">in the pictures of its tiles</param>
+    /// <param name="RoadColor">of the road in the pictures of its tiles</param>
     public sealed record SetInfo(int Id, int OpenedTileExp, string RewardStr, bool HasCutscene, Color MistColor, Color RoadColor);
 
     readonly SortedDictionary<int, SetInfo> infos = [];
@@ -25,11 +25,12 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     public static SetManager Instance { get; internal set; } = new();
 
-    /// <summary>The map shows another set, and stands.</summary>
+    /// <summary>Raised when a set has been drawn on the map.</summary>
     public event Action SetChanged = delegate { };
 
     public static IEnumerable<int> AllVisibleSetsIds => Enumerable.Range(1, MaxSetCount);
 
+    /// <summary>The set that the map shows.</summary>
     /// <exception cref="InvalidOperationException">nothing was loaded yet</exception>
     public int ActiveSet
     {
@@ -37,44 +38,45 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
         set => activeSet = Math.Min(value, MaxSetCount);
     }
 
-    /// <summary>Those that are open to the player now.</summary>
+    /// <summary>The sets that the player can enter now.</summary>
     public IEnumerable<int> AvailableSets => AllVisibleSetsIds.Where(IsSetUnlocked);
 
-    /// <summary>The list of sets has been shown.</summary>
+    /// <summary>Whether the player has seen the list of sets.</summary>
     public bool IsViewedOnce { get; private set; }
 
-    /// <summary>There is something new to see, or to take.</summary>
+    /// <summary>Whether the list of sets has something new, or a reward to take.</summary>
     public bool IsRequireNotification => IsAnyNewSet() || AvailableSets.Any(IsHaveRewardForClaimNow);
 
     public static string GetFeatureIDbySetID(int set) => $"Feature.set_{set}";
 
-    /// <summary>The stars road gives it. Whoever has won all the way there with too few stars for that may go on without it.</summary>
+    /// <summary>Whether the player can enter: by the stars road, or because he has won all the way there with too few stars.</summary>
     public static bool IsSetUnlocked(int set) => !FeaturesLocker.Instance.IsLocked(GetFeatureIDbySetID(set)) || IsOpenWithoutStars(set);
 
-    /// <summary>It stays so when he has the stars at last, and the gift waits for him.</summary>
+    /// <summary>Once entered, it stays open when he has the stars at last, but hasn't claimed it yet.</summary>
     static bool IsOpenWithoutStars(int set) =>
         IsRoadWon(set - 1) && (StarsManager.Instance.Stars < GetStarsNeeded(set) || !Instance.IsNewSet(set));
 
-    /// <summary>Side missions may wait.</summary>
+    /// <summary>Whether all but side missions are won.</summary>
     static bool IsRoadWon(int set) =>
         AllVisibleSetsIds.Contains(set)
         && TilesStorage.Instance.GetMissions(set).All(static id =>
             MissionsStorage.Instance.IsMissionCompleted(id) || MissionsStorage.Instance.GetMission(id) is not { IsAdditional: false });
 
-    /// <summary>None if stars don't open it.</summary>
+    /// <summary>Returns null if stars don't open it.</summary>
     public static int? GetStarsNeeded(int set) => StarsManager.Instance.StarsToUnlockFeature(GetFeatureIDbySetID(set));
 
     public int GetExpForOpenedTile(int set) => infos[set].OpenedTileExp;
 
     public bool SetHasCutscene(int setId) => infos[setId].HasCutscene;
 
+    /// <summary>Returns what all stars of the set pay.</summary>
     public QuestReward ExtractReward(int setId) => QuestReward.Parse(infos[setId].RewardStr);
 
     public bool IsNewSet(int setId) => !showedSets.Contains(setId);
 
     public bool IsAnyNewSet() => AvailableSets.Any(IsNewSet);
 
-    /// <summary>Fails if there is none.</summary>
+    /// <summary>Returns the last open set that is new to the player. Fails if there is none.</summary>
     public int GetLastNewSet() => AvailableSets.Last(IsNewSet);
 
     public bool IsTutorialActive() => IsNewSet(TutorialSetId) && IsSetUnlocked(TutorialSetId);
@@ -102,7 +104,6 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
         claimedRewardSets.Add(setId);
     }
 
-    /// <summary>The new map has been drawn.</summary>
     public void RaiseSetChanged() => Log.Guard(SetChanged);
 
     static void AddOnce(List<int> list, int setId)
@@ -113,6 +114,8 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     /// <summary>The colour of the mist over the active set.</summary>
     public Color MistColor => infos[ActiveSet].MistColor;
+
+    /// <summary>The colour of the road on its tiles.</summary>
     public Color RoadColor => infos[ActiveSet].RoadColor;
 
     public override void ClearLoadedItems() => infos.Clear();
@@ -133,10 +136,10 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
         return true;
     }
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Begins to check rewards after each load.</summary>
     public void Init() => SaveGameService.Instance.LoadedMultiple += _ => CheckRewardClaimedState();
 
-    /// <summary>A set that has grown since its reward was taken can be finished once more.</summary>
+    /// <summary>Lets a set that has grown since its reward was taken be finished once more.</summary>
     void CheckRewardClaimedState() => claimedRewardSets.RemoveAll(static set => !IsSetHaveMaxEarnedStars(set));
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

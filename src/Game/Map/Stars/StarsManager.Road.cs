@@ -3,15 +3,18 @@ namespace Skelmoor;
 /// <summary>The stars road: gifts that wait at certain numbers of stars. They are taken one after the other.</summary>
 public sealed partial class StarsManager
 {
-    /// <param name="ConfigIndex">of its row</param>
+    /// <summary>A milestone: so many stars, and the gift that waits there.</summary>
+    /// <param name="ConfigIndex">the number of its row</param>
     public sealed record StarsRoadConfig(int ConfigIndex, string ID, int Stars, string MainRewardText, string ExtraRewardText)
     {
         QuestReward? mainReward, extraReward, reward;
 
-        /// <summary>Read when it is first asked for: the road is there before the things that it gives.</summary>
+        // Parsed when first asked for: the road is read before the things that it gives.
+
+        /// <summary>The thing that the milestone shows.</summary>
         public QuestReward MainReward => mainReward ??= QuestReward.Parse(MainRewardText);
 
-        /// <summary>Mostly empty.</summary>
+        /// <summary>What comes with it; mostly nothing.</summary>
         public QuestReward ExtraReward => extraReward ??= QuestReward.Parse(ExtraRewardText);
 
         /// <summary>Both together. Kept, because every screen with units on it asks for them.</summary>
@@ -21,12 +24,12 @@ public sealed partial class StarsManager
     readonly List<StarsRoadConfig> roadElements = [];
     HashSet<string> claimedRoadElementsIDs = [];
 
-    /// <summary>Players from before the road were given its first part at once; others never need that.</summary>
+    /// <summary>False for a player from before the road, until he has been given what he had passed.</summary>
     bool isOldRoadSettled;
 
     public event Action ProgressClaimed = delegate { };
 
-    /// <summary>A gift can't be taken yet, or any more. Told with a text for the player.</summary>
+    /// <summary>Raised when a gift can't be taken yet, or any more, with a text that says so.</summary>
     public event Action<string> ClaimRefused = delegate { };
 
     public IReadOnlyList<StarsRoadConfig> RoadElements => roadElements;
@@ -36,33 +39,34 @@ public sealed partial class StarsManager
 
     IEnumerable<StarsRoadConfig> ClaimedElements => roadElements.Where(it => it.Stars <= ClaimedProgress);
 
-    /// <summary>Also one that was taken before it moved to more stars.</summary>
+    /// <summary>Whether the gift was taken, even if it has moved to more stars since.</summary>
     public bool IsClaimed(StarsRoadConfig element) => ClaimedProgress >= element.Stars || claimedRoadElementsIDs.Contains(element.ID);
 
     public bool CanClaim(StarsRoadConfig element, int stars) => stars >= element.Stars && !IsClaimed(element);
 
-    /// <summary>The next reward that the player can take; none if there isn't one.</summary>
+    /// <summary>Returns the next gift that the player can take; null if none waits.</summary>
     public StarsRoadConfig? NextToClaim(int stars) => roadElements.Find(it => CanClaim(it, stars));
 
-    /// <summary>The next reward that the player hasn't reached; none at the end of the road.</summary>
+    /// <summary>Returns the next gift that the player hasn't reached; null at the end of the road.</summary>
     public StarsRoadConfig? NextToReach(int stars) => roadElements.Find(it => it.Stars > stars && !IsClaimed(it));
 
-    /// <summary>Where the last milestone stands that so many stars have passed.</summary>
+    /// <summary>Returns the stars of the last milestone that so many stars have passed, or 0.</summary>
     public int LastPassed(int stars) => roadElements.LastOrDefault(it => it.Stars <= stars)?.Stars ?? 0;
 
-    /// <summary>Where the way to that milestone begins.</summary>
+    /// <summary>Returns the stars of the milestone before this one, or 0.</summary>
     public int StarsBefore(StarsRoadConfig element) => roadElements.LastOrDefault(it => it.Stars < element.Stars)?.Stars ?? 0;
 
+    /// <summary>Returns how many gifts wait to be taken.</summary>
     public int StepsCountToClaim(int stars) => roadElements.Count(it => CanClaim(it, stars));
 
-    /// <summary>None if the road doesn't bring the unit.</summary>
+    /// <summary>Returns null if the road doesn't bring the unit.</summary>
     public int? StarsToUnlockUnit(CreatureType unit) => roadElements.Find(it => it.Reward.Units.Contains(unit))?.Stars;
 
-    /// <summary>None if the road doesn't open it.</summary>
+    /// <summary>Returns null if the road doesn't open it.</summary>
     public int? StarsToUnlockFeature(string featureId) => roadElements.Find(it => it.Reward.Features.Contains(featureId))?.Stars;
 
-    /// <summary>Gives what waits there. None if it may not be taken now.</summary>
-    /// <param name="onGiven">told each part, with what was drawn for it</param>
+    /// <summary>Gives what waits at a milestone. Returns null if it can't be taken now.</summary>
+    /// <param name="onGiven">called for each part, with what was drawn for it</param>
     public StarsRoadConfig? ClaimProgress(int configIndex, bool animate, Action<QuestReward>? onGiven = null)
     {
         if (FindToClaim(configIndex) is not { } element)
@@ -80,7 +84,7 @@ public sealed partial class StarsManager
         }
     }
 
-    /// <summary>Goes on along the road without giving anything.</summary>
+    /// <summary>Marks all gifts up to so many stars as taken, and gives nothing.</summary>
     public void DirectClaimProgress(int stars)
     {
         ClaimedProgress = stars;
@@ -88,7 +92,7 @@ public sealed partial class StarsManager
         Log.Guard(ProgressClaimed);
     }
 
-    /// <summary>What the player takes in place of a unit that is owned already. None if it isn't.</summary>
+    /// <summary>Returns what the player gets for a unit that he owns already; null if the gift is none.</summary>
     public QuestReward? GetAlternativeReward(int configIndex)
     {
         if (FindToClaim(configIndex)?.MainReward.Units is not [var unit, ..] || !Belongings.Instance.HasUnit(unit))
@@ -97,11 +101,12 @@ public sealed partial class StarsManager
         return alternative.IsEmpty ? null : alternative;
     }
 
-    /// <summary>For a unit that the player has already.</summary>
+    /// <summary>Returns coins or a box, for a unit that the player owns already.</summary>
     public static QuestReward AlternativeTo(CreatureType unit) => UnitsManager.NatureOf(unit).CoinsInstead is { } coins
         ? QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins)
         : QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1);
 
+    /// <summary>Finds a gift by its row. If it can't be taken now, says why and returns null.</summary>
     StarsRoadConfig? FindToClaim(int configIndex)
     {
         if (roadElements.Find(it => it.ConfigIndex == configIndex) is not { } element)
@@ -109,13 +114,17 @@ public sealed partial class StarsManager
         int stars = Stars ?? 0;
         if (element == NextToClaim(stars))
             return element;
-        string reason = IsClaimed(element) ? "AlreadyReached" : stars < element.Stars ? "MoreStars" : "CollectPrevious";
+        string reason = "CollectPrevious";
+        if (IsClaimed(element))
+            reason = "AlreadyReached";
+        else if (stars < element.Stars)
+            reason = "MoreStars";
         string text = Texts.Get("menu.StarsRewardMenu.Warn." + reason);
         Log.Guard(ClaimRefused, string.Format(text, element.Stars));
         return null;
     }
 
-    /// <summary>Whatever the road has given stays the player's, even if a gift holds more than when it was taken.</summary>
+    /// <summary>Gives units and features that are missing from gifts taken earlier, for these may hold more now.</summary>
     public void CheckUnlockedByStarsFeaturesAndUnits()
     {
         foreach (var reward in ClaimedElements.Select(static it => it.Reward).ToList())
@@ -128,8 +137,8 @@ public sealed partial class StarsManager
     }
 
     /// <summary>
-    /// After every load: what the road owes the player. Gifts that were put behind him while he was away, and all that he has passed if he
-    /// played before there was a road.
+    /// Returns what the road owes the player, and counts it as taken: gifts that a new version has put behind him, or all that he has
+    /// passed if he played before there was a road.
     /// </summary>
     public QuestReward TakeCompensation()
     {
@@ -144,7 +153,7 @@ public sealed partial class StarsManager
     /// <summary>Only what the player can't have got in another way.</summary>
     QuestReward GetCompensationForOldPlayer()
     {
-        var passed = roadElements.Where(it => it.Stars <= Stars).Aggregate(new QuestReward(), static (sum, it) => sum + it.Reward);
+        var passed = SumOf(roadElements.Where(it => it.Stars <= Stars));
         var owed = passed.ExtractPacks() + passed.ExtractCurrencies();
         owed.Stamina = passed.Stamina;
         owed.Features.UnionWith(passed.Features);
@@ -153,8 +162,10 @@ public sealed partial class StarsManager
         return owed;
     }
 
-    QuestReward GetCompensationByConfigChange() => ClaimedElements.Where(it => !claimedRoadElementsIDs.Contains(it.ID))
-        .Aggregate(new QuestReward(), static (sum, it) => sum + it.Reward);
+    QuestReward GetCompensationByConfigChange() => SumOf(ClaimedElements.Where(it => !claimedRoadElementsIDs.Contains(it.ID)));
+
+    static QuestReward SumOf(IEnumerable<StarsRoadConfig> elements) =>
+        elements.Aggregate(new QuestReward(), static (sum, it) => sum + it.Reward);
 
     public override void ClearLoadedItems() => roadElements.Clear();
 
@@ -176,9 +187,9 @@ public sealed partial class StarsManager
         return true;
     }
 
-    /// <summary>By now all that the road can give is known.</summary>
     public override void PostLoadItems()
     {
+        // by now all that the road can give is known
         foreach (var element in roadElements)
             _ = element.Reward;
     }

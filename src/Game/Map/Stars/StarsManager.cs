@@ -4,32 +4,35 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The player's stars. They are counted from his missions, and a win shows them only once they have flown to their bar. The other part is
-/// the road of gifts that they open.
+/// The player's stars, counted from his missions. Bars and screens show new ones only when they have flown to their bar. The other part is
+/// the road of gifts that stars open.
 /// </summary>
 public sealed partial class StarsManager : CommonReader, ISaveable
 {
     public static StarsManager Instance { get; internal set; } = new();
 
-    /// <summary>Told to rules: there are more of them, or fewer.</summary>
+    /// <summary>Raised when the player has more stars, or fewer, shown or not.</summary>
     public event Action StarsChanged = delegate { };
 
-    /// <summary>The stars that bars and screens show have changed.</summary>
+    /// <summary>Raised when <see cref="VisualStars"/> may have changed.</summary>
     public event Action VisualStarsChanged = delegate { };
 
-    /// <summary>The player's stars; none until a save is loaded.</summary>
+    /// <summary>The player's stars; null until a save is loaded.</summary>
     public int? Stars { get; private set; }
 
-    /// <summary>The stars that are on their way to the bar.</summary>
+    /// <summary>New stars that haven't landed on their bar yet.</summary>
     public int StashedStars { get; private set; }
+
+    /// <summary>The stars that bars and screens show.</summary>
     public int VisualStars => (Stars ?? 0) - StashedStars;
 
     public StarsManager() : base("StarsRoad_") { }
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Makes the bars show the stars once all is loaded.</summary>
     public void Init() => ConfigAndDateLoader.Instance.Loaded += RaiseVisualStarsChanged;
 
-    /// <param name="cheatStarsAdded">they are shown at once</param>
+    /// <summary>Counts the stars anew. New ones are stashed until they have flown.</summary>
+    /// <param name="cheatStarsAdded">shows new ones at once</param>
     public void CalcStars(bool cheatStarsAdded, bool raiseEvent)
     {
         int total = MissionsStorage.Instance.AllMissionsData.Sum(static data => data.Stars);
@@ -51,21 +54,21 @@ public sealed partial class StarsManager : CommonReader, ISaveable
             StashedStars += gained;
     }
 
-    /// <summary>For developers; may be negative.</summary>
+    /// <summary>Adds stars, or takes some if negative, for developers.</summary>
     public void AddCheatStars(int count)
     {
         Settings.Instance.LocalSave.CheatStarsDelta += count;
         CalcStars(cheatStarsAdded: true, raiseEvent: true);
     }
 
-    /// <summary>One of them has landed.</summary>
+    /// <summary>Shows one more star: it has landed.</summary>
     public void FakeAnimateStarStep()
     {
         StashedStars = Math.Max(0, StashedStars - 1);
         RaiseVisualStarsChanged();
     }
 
-    /// <summary>All of them are shown, flown or not.</summary>
+    /// <summary>Shows all stars, flown or not.</summary>
     public void FlushVisualStars()
     {
         CalcStars(cheatStarsAdded: false, raiseEvent: true);
@@ -92,7 +95,8 @@ public sealed partial class StarsManager : CommonReader, ISaveable
 
     public void CleanupBeforeOnLoad()
     {
-        ClaimedProgress = StashedStars = 0;
+        ClaimedProgress = 0;
+        StashedStars = 0;
         Stars = null;
         isOldRoadSettled = false;
         claimedRoadElementsIDs = [];
