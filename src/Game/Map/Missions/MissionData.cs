@@ -11,14 +11,14 @@ public sealed class MissionData(int id)
 
     public int Id { get; } = id;
 
-    /// <summary>The most that one win brought.</summary>
+    /// <summary>The most stars that one win brought.</summary>
     public int Stars { get; private set; }
     public int Wins { get; private set; }
 
-    /// <summary>Every battle that was begun there.</summary>
+    /// <summary>Battles fought there, won or not.</summary>
     public int Attempts { get; private set; }
 
-    /// <summary>Vehicles that stay open.</summary>
+    /// <summary>Vehicles that the player has emptied; they stay open.</summary>
     public IReadOnlyList<string> OpenedCars => openedCars;
 
     /// <summary>Which of the mission's items were found; each is found only once.</summary>
@@ -45,7 +45,7 @@ public sealed class MissionData(int id)
             givenRewardItems.Add(index);
     }
 
-    /// <summary>Most missions have nothing to tell yet.</summary>
+    /// <summary>Saves only what isn't zero or empty: most missions haven't been played yet.</summary>
     internal void Save(ISaver saver)
     {
         SaveCount(saver, $"Missions.Stars.{Id}", Stars);

@@ -7,7 +7,7 @@ public sealed partial record MissionInfo
 {
     const string BossCutsceneWithBusDamage = "Set2Boss";
 
-    /// <summary>What is wrong in the row is reported there. The mission is then not to be used.</summary>
+    /// <summary>Reads a mission, and notes what is wrong in its row. After a fatal fault the mission isn't to be used.</summary>
     internal static MissionInfo Read(int id, ConfigValues row)
     {
         var (waterInterval, waterPerDrop) = ReadWater(row);
@@ -80,7 +80,7 @@ public sealed partial record MissionInfo
         return (int.MaxValue, 1);
     }
 
-    /// <summary>For the first win, and for every later one.</summary>
+    /// <summary>Reads what the first win pays, and what each later one does.</summary>
     static (int First, int Next) ReadAmounts(ConfigValues row, string column)
     {
         int[] amounts = row.Parsed(column, Numbers, kind: "pair of amounts") ?? [];
@@ -101,10 +101,13 @@ public sealed partial record MissionInfo
         return type;
     }
 
-    static string CheckItems(string text) =>
-        new PossibleMissionReward(text, 0, []).Items.Any(static it => it is not { ConfigChance: >= 0 and <= 100 })
-        ? throw new FormatException("nobody knows one of them, or its chance isn't 0 to 100")
-        : text;
+    static string CheckItems(string text)
+    {
+        var items = new PossibleMissionReward(text, 0, []).Items;
+        if (items.Any(static it => it is not { ConfigChance: >= 0 and <= 100 }))
+            throw new FormatException("nobody knows one of them, or its chance isn't 0 to 100");
+        return text;
+    }
 
     static Color? ParseColor(string text) => text == "" ? null : Colors.Parse(text);
 
@@ -113,14 +116,18 @@ public sealed partial record MissionInfo
         if (text == "")
             return [];
         using var objects = JsonDocument.Parse(text);
-        return [.. objects.RootElement.EnumerateArray().Select(static it => new MissionObject(
-            CheckObjectName(it.GetProperty("Name").GetString() ?? ""), it.GetProperty("X").GetInt32(), it.GetProperty("Z").GetInt32()))];
+        return [.. objects.RootElement.EnumerateArray().Select(ParseObject)];
     }
 
-    static string CheckObjectName(string name) =>
-        MissionObjectsManager.HasTemplate(name) ? name : throw new FormatException("Mission object not found: " + name);
+    static MissionObject ParseObject(JsonElement it)
+    {
+        string name = it.GetProperty("Name").GetString() ?? "";
+        if (!MissionObjectsManager.HasTemplate(name))
+            throw new FormatException("Mission object not found: " + name);
+        return new MissionObject(name, it.GetProperty("X").GetInt32(), it.GetProperty("Z").GetInt32());
+    }
 
-    /// <summary>Written as "name(x z;who is in it)", and "name(what is in it)".</summary>
+    /// <summary>Reads the columns "name(x z;who is in it)" and "name(what is in its boot)".</summary>
     static ExtraCar ReadExtraCar(ConfigValues row)
     {
         var car = new ExtraCar();
@@ -140,12 +147,13 @@ public sealed partial record MissionInfo
         return car with { Name = reward.Name, ExtraReward = reward.Inside };
     }
 
-    /// <summary>A road has room for one car.</summary>
+    /// <summary>Reads a text like "name(what is inside)"; null if there is none.</summary>
     static (string Name, string Inside)? ReadCall(ConfigValues row, string column, string kind)
     {
         string[] cars = row.Text(column, "", kind).Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         if (cars.Length == 0)
             return null;
+        // a road has room for one car
         if (cars.Length > 1)
             row.Note(column, "Only 1 ExtraCar is allowed on level. Other cars will be skipped", isFatal: false);
         if (cars[0].Split('(') is [var name, var inside])

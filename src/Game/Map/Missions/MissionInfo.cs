@@ -3,26 +3,26 @@ using System.Numerics;
 namespace Skelmoor;
 
 /// <summary>
-/// A mission of the campaign as its row describes it: who stands in the road, what the barricade bears, what a win pays, and how the place
-/// looks. Nothing here changes while the game runs; what the player has made of it stands in <see cref="MissionsStorage"/>.
+/// A mission of the campaign as its row describes it: who comes, how strong the barricade is, what a win pays, and how the place looks.
+/// Nothing here changes while the game runs; what the player has achieved is in <see cref="MissionsStorage"/>.
 /// </summary>
 public sealed partial record MissionInfo
 {
-    /// <summary>Its boss is the barricade.</summary>
+    /// <summary>The mission where a boss takes the barricade's place.</summary>
     const int CephalopodaMissionId = 808;
 
     public enum WeatherTypes { None, Sandstorm, Rain }
 
     public int Id { get; private init; }
 
-    /// <summary>A side mission: nothing waits for it.</summary>
+    /// <summary>A side mission: the player can go on without it.</summary>
     public bool IsAdditional { get; private init; }
     public int SetId { get; private init; }
 
     /// <summary>The health of the enemies' base, or of the boss in its place.</summary>
     public uint HP { get; internal init; }
 
-    // Waves, as Spawner reads them. Tools try a mission with others.
+    // Waves, as Spawner reads them. Tools replace them to try others.
     public string ZombieStartWave { get; internal init; } = "";
     public string ZombieMainWave { get; internal init; } = "";
     public string ZombieFinalWave { get; internal init; } = "";
@@ -32,24 +32,24 @@ public sealed partial record MissionInfo
     public int MissionTimeSeconds => TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.LevelTime);
     public bool MainWaveHasBandits { get; private init; }
 
-    /// <summary>The player can't end this one with a whole bus, so a standing one earns all stars.</summary>
+    /// <summary>Whether the bus is hurt in any case. If it still stands, a win then earns all stars.</summary>
     public bool IsBusDamageGuaranteed { get; private init; }
     public int NoiseLevel { get; private init; }
 
-    /// <summary>The zombies that climb out of the road when it has become too loud. Pauses don't count.</summary>
+    /// <summary>The wave that comes when the fight has become too loud. Its pauses don't count.</summary>
     public string NoiseDeck { get; private init; } = "";
 
-    /// <summary>What the driver steps out to say at the beginning; none if she stays on board.</summary>
+    /// <summary>What the driver steps out to say at the beginning; null if she stays on board.</summary>
     public DriverMoveFromBus.DriverState? Driver { get; private init; }
 
-    /// <summary>The share of its usual time that a person's card rests. Where the player has only two or three, it is less.</summary>
+    /// <summary>How long people's cards rest, as a share of the usual time: less where the player has only two or three.</summary>
     public float RestShare { get; private init; } = 1;
 
     /// <summary>Seconds between two drops of water on the road.</summary>
     public int WaterDropInterval { get; private init; } = int.MaxValue;
     public int WaterPerDrop { get; private init; } = 1;
 
-    /// <summary>What falls from the enemies: entries of kind, how often, how much, weight.</summary>
+    /// <summary>What enemies drop: entries of kind, how often, how much, weight.</summary>
     public string InBattleReward { get; private init; } = "";
     public int FirstCoins { get; private init; }
     public int NextCoins { get; private init; }
@@ -63,11 +63,11 @@ public sealed partial record MissionInfo
     public string ForegroundName { get; private init; } = "";
     public Color? CameraOverlayColor { get; private init; }
 
-    /// <summary>The kind of weather, then what its effect wants to know.</summary>
+    /// <summary>The name of the weather, then the settings of its effect.</summary>
     public string Weather { get; private init; } = "";
     public WeatherTypes WeatherType { get; private init; }
 
-    /// <summary>How hard the mission is, from 0 to 3, as the player is told.</summary>
+    /// <summary>How hard the player is told that the mission is, from 0 to 3.</summary>
     public int MissionComplexity { get; private init; }
     public bool HasBoss { get; private init; }
     public CutsceneManager.CutsceneId Cutscene { get; private init; }
@@ -76,16 +76,16 @@ public sealed partial record MissionInfo
 
     public bool IsCephalopodaMission => Id == CephalopodaMissionId;
 
-    /// <summary>The bandits wait there with a bus of their own.</summary>
+    /// <summary>Whether the bandits wait there with a bus of their own.</summary>
     public bool HasBanditTruck => Id == BattleParams.Instance.BanditTruckMissionId;
 
-    /// <summary>Missions whose feature has a row wait for stars.</summary>
+    /// <summary>The feature that opens it. It has a row only if the mission waits for stars.</summary>
     public string FeatureID => $"Feature.Mission_{Id}";
 
     /// <summary>Fuel to get there.</summary>
     public int FuelPrice => IsAdditional ? WebConfigParams.Instance.StaminaSpendSideBattle : WebConfigParams.Instance.StaminaSpendBattle;
 
-    /// <summary>Coins and XP; items are drawn apart from them.</summary>
+    /// <summary>Returns the coins and XP that a win pays. Items are drawn apart from them.</summary>
     public QuestReward GetReward(bool isFirstWin)
     {
         int coins = isFirstWin ? FirstCoins : NextCoins;
@@ -99,9 +99,9 @@ public sealed partial record MissionInfo
         deck.Any(static card => card.Type == DeckItem.ItemType.Creature && UnitsManager.IsBandit(card.CreatureType));
 
     /// <summary>A vehicle in the road with units in it, and something in its boot.</summary>
-    /// <param name="Name">none if there is no vehicle</param>
+    /// <param name="Name">null if there is no vehicle</param>
     /// <param name="ExtraWave">the units in it, as a wave</param>
-    /// <param name="ExtraReward">for the player who opens it</param>
+    /// <param name="ExtraReward">what the player finds in the boot</param>
     public sealed record ExtraCar(string? Name = null, Vector3 Position = default, string ExtraWave = "", string ExtraReward = "");
 
     /// <summary>Something that stands in the road from the start.</summary>

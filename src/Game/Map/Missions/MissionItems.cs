@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The items that a mission may bring, in the order of its row. Each is found once, and those that were found leave their places empty, so
-/// that the others keep theirs: wins are saved by place.
+/// The items that a mission may bring, in the order of its row. Each is found once. One that was found leaves its place empty, so that the
+/// others keep theirs: finds are saved by place.
 /// </summary>
 public sealed class PossibleMissionReward
 {
@@ -13,6 +13,7 @@ public sealed class PossibleMissionReward
     /// <param name="ConfigChance">percent at the first win</param>
     public sealed record PossibleRewardItem(CollectableItem Item, int RealChance, int ConfigChance);
 
+    /// <summary>By their places; null where the item was found, or isn't known.</summary>
     public IReadOnlyList<PossibleRewardItem?> Items { get; }
 
     /// <param name="items">entries of an id and a chance</param>
@@ -39,12 +40,18 @@ public sealed class PossibleMissionReward
 /// <summary>The items that one win really brings.</summary>
 public sealed class ActualMissionReward
 {
-    readonly List<(int Place, CollectableItem Item)> items;
+    readonly List<(int Place, CollectableItem Item)> items = [];
 
-    ActualMissionReward(PossibleMissionReward possible, Func<int, PossibleMissionReward.PossibleRewardItem, bool> isGiven) =>
-        items = [.. possible.Items.Index().Where(it => it.Item != null && isGiven(it.Index, it.Item))
-            .Select(static it => (it.Index, it.Item!.Item))];
+    ActualMissionReward(PossibleMissionReward possible, Func<int, PossibleMissionReward.PossibleRewardItem, bool> isGiven)
+    {
+        foreach (var (place, item) in possible.Items.Index())
+        {
+            if (item != null && isGiven(place, item))
+                items.Add((place, item.Item));
+        }
+    }
 
+    /// <summary>Their places in the mission's row.</summary>
     public IEnumerable<int> Indices => items.Select(static it => it.Place);
 
     public QuestReward Reward
@@ -58,6 +65,7 @@ public sealed class ActualMissionReward
         }
     }
 
+    /// <summary>Rolls the dice for each item.</summary>
     public static ActualMissionReward Draw(PossibleMissionReward possible)
     {
         VictoryMenuDebugRewards.Clear();
@@ -74,7 +82,7 @@ public sealed class ActualMissionReward
         return rolled < item.RealChance;
     }
 
-    /// <summary>What was drawn when the battle was won.</summary>
+    /// <summary>Returns what was drawn when the battle was won.</summary>
     public static ActualMissionReward Restore(PossibleMissionReward possible, ICollection<int> indices) =>
         new(possible, (place, _) => indices.Contains(place));
 }

@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// What the player has achieved. A won mission pays nothing yet: what it owes waits here, through a restart too, until the map gives it.
+/// What the player has achieved. A win isn't paid at once: what it brought waits here, even through a restart, until the map gives it.
 /// </summary>
 public sealed partial class MissionsStorage : IHoldings
 {
@@ -15,7 +15,7 @@ public sealed partial class MissionsStorage : IHoldings
 
     const int None = -1;
 
-    /// <param name="newStarsRecord">the most that a win there has brought so far, this one included</param>
+    /// <param name="newStarsRecord">the most stars that a win there has brought so far, this one included</param>
     public delegate void MissionWonDelegate(int missionId, int stars, int oldStarsRecord, int newStarsRecord);
 
     SortedDictionary<int, MissionData> missionsData = [];
@@ -24,20 +24,22 @@ public sealed partial class MissionsStorage : IHoldings
     SortedDictionary<int, int> lastPlayedMissionIds = [];
 
     public event MissionWonDelegate MissionWon = delegate { };
+
+    /// <summary>Raised after each battle, won or not, with the mission's id.</summary>
     public event Action<int> MissionAttemptAdded = delegate { };
 
-    // Ids; 0 is none.
+    // Ids of missions; 0 is none.
     public int LastFirstWonMissionId { get; private set; }
     public int LastMaxStarsMissionId { get; private set; }
     public int LastWonMissionId { get; private set; }
 
-    /// <summary>The map still owes the player its reward.</summary>
+    /// <summary>The won mission whose reward is still owed.</summary>
     public int MissionIdToGiveReward { get; set; }
 
-    /// <summary>Which of the mission's items go with it; none if they weren't drawn.</summary>
+    /// <summary>Which of its items go with that; null if none were drawn.</summary>
     public List<int>? ItemIndicesToGiveAfterMission { get; set; }
 
-    /// <summary>The player opened the vehicle in the road.</summary>
+    /// <summary>Whether the player opened the vehicle in the road, so that its boot is owed, too.</summary>
     public bool NeedGiveExtraCarReward { get; set; }
 
     public IEnumerable<MissionData> AllMissionsData => missionsData.Values;
@@ -52,7 +54,7 @@ public sealed partial class MissionsStorage : IHoldings
     /// <exception cref="KeyNotFoundException">there is no such mission</exception>
     public MissionData this[int missionId] => missionsData[missionId];
 
-    /// <summary>None if there is no such mission.</summary>
+    /// <summary>Returns null if there is no such mission.</summary>
     public MissionData? FindMissionData(int missionId) => missionsData.GetValueOrDefault(missionId);
 
     public int GetStarCount(int missionId) => this[missionId].Stars;
@@ -61,6 +63,7 @@ public sealed partial class MissionsStorage : IHoldings
 
     public int GetMissionsWonCount() => missionsData.Values.Count(static data => data.Wins > 0);
 
+    /// <summary>Whether the mission waits for more stars.</summary>
     public static bool IsMissionLocked(MissionInfo mission) => FeaturesLocker.Instance.IsLocked(mission.FeatureID, defaultResult: false);
 
     /// <summary>The stars that the player has won on one set's map.</summary>
@@ -68,23 +71,28 @@ public sealed partial class MissionsStorage : IHoldings
 
     public static int GetMaxStars(int set) => MaxStars * TilesStorage.Instance.GetMissions(set).Count();
 
-    /// <summary>Those on all maps that the player hasn't won yet.</summary>
+    /// <summary>Stars of all sets that the player hasn't won yet.</summary>
     public int StarsLeft => SetManager.AllVisibleSetsIds.Sum(set => GetMaxStars(set) - GetEarnedStars(set));
 
-    public static int GetStars(int percent, int secondBorder, int firstBorder) =>
-        percent >= secondBorder ? 3 : percent >= firstBorder ? 2 : 1;
+    public static int GetStars(int percent, int secondBorder, int firstBorder)
+    {
+        if (percent >= secondBorder)
+            return 3;
+        return percent >= firstBorder ? 2 : 1;
+    }
 
-    /// <summary>Almost whole is not whole.</summary>
+    /// <summary>Returns how many stars a win is worth.</summary>
     /// <param name="busHealth">in percent</param>
     public static int GetStarCountForBusHP(float busHealth, MissionInfo mission)
     {
+        // almost whole is not whole
         int percent = (int)busHealth;
         if (mission.IsBusDamageGuaranteed)
             return percent >= 1 ? MaxStars : 1;
         return GetStars(percent, StarsSecondBorder, StarsFirstBorder);
     }
 
-    /// <summary>Pays for the way to a mission. False if there isn't enough fuel, or if a rank's reward waits to be taken first.</summary>
+    /// <summary>Takes the fuel for the way there. False if there isn't enough, or if a rank's reward waits to be taken first.</summary>
     public static bool TryPayFuel(MissionInfo mission)
     {
         if (RankStorage.Instance.NeedTakeReward || StaminaManager.Instance.Stamina < mission.FuelPrice)
@@ -93,6 +101,7 @@ public sealed partial class MissionsStorage : IHoldings
         return true;
     }
 
+    /// <summary>Books a win and saves. Its reward is owed from now on.</summary>
     public void AddMissionWin(int missionId, int stars)
     {
         var data = this[missionId];
@@ -115,7 +124,7 @@ public sealed partial class MissionsStorage : IHoldings
         SaveGameService.Instance.SaveUserData("Mission Won");
     }
 
-    /// <summary>Lost, or left early: both are an attempt.</summary>
+    /// <summary>Books an attempt that was lost or left early, and saves.</summary>
     public void AddMissionLossOrExit(int missionId)
     {
         MissionIdToGiveReward = 0;

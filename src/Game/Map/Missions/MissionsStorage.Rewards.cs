@@ -3,32 +3,36 @@ namespace Skelmoor;
 /// <summary>What missions bring. A battle draws the items, and the map gives everything once the bus is back.</summary>
 public sealed partial class MissionsStorage
 {
-    /// <summary>The items that are still to be found there, with their chances at the next win.</summary>
+    /// <summary>Returns the items still to be found there, with their chances at the next win.</summary>
     public PossibleMissionReward CalcPossibleMissionReward(int missionId)
     {
         var data = this[missionId];
         return new PossibleMissionReward(Missions[missionId].RewardItems, data.Wins, data.GivenRewardItems);
     }
 
-    /// <summary>To be drawn before the win is booked: the chances are those of the wins before it.</summary>
+    /// <summary>Draws the items of a win that isn't booked yet, for that raises the chances.</summary>
     public ActualMissionReward CalcActualMissionReward(int missionId) => ActualMissionReward.Draw(CalcPossibleMissionReward(missionId));
 
-    /// <summary>The first mission on the way that the player can enter and where such an item may be found.</summary>
-    public MissionInfo? FindMissionForItemSearch(Func<CollectableItem, bool> isWanted) => TilesStorage.Instance.FindClickableMissionIds()
-        .Where(id => CalcPossibleMissionReward(id).Items.Any(it => it != null && isWanted(it.Item)))
-        .Select(id => Missions[id]).FirstOrDefault(static it => !IsMissionLocked(it));
+    /// <summary>Finds the first mission that the player can enter and that may bring such an item.</summary>
+    public MissionInfo? FindMissionForItemSearch(Func<CollectableItem, bool> isWanted) =>
+        FindOpenMission(id => CalcPossibleMissionReward(id).Items.Any(it => it != null && isWanted(it.Item)));
 
-    /// <summary>The first mission on the way that the player can enter and hasn't won with all stars.</summary>
-    public MissionInfo? FindMissionForStars() => TilesStorage.Instance.FindClickableMissionIds()
-        .Where(id => GetStarCount(id) < MaxStars).Select(id => Missions[id]).FirstOrDefault(static it => !IsMissionLocked(it));
+    /// <summary>Finds the first mission that the player can enter and hasn't won with all stars.</summary>
+    public MissionInfo? FindMissionForStars() => FindOpenMission(id => GetStarCount(id) < MaxStars);
 
-    /// <summary>Where it pays most to go again.</summary>
-    public MissionInfo? FindCompletedMissionForLootCurrency(InGameCurrencies currency) => missionsData.Values
-        .Where(static data => data.Wins > 0).Select(data => Missions[data.Id])
-        .Select(mission => (Mission: mission, Amount: mission.GetReward(isFirstWin: false).Currencies[currency]))
-        .Where(static it => it.Amount > 0).OrderByDescending(static it => it.Amount).FirstOrDefault().Mission;
+    MissionInfo? FindOpenMission(Func<int, bool> isWanted) => TilesStorage.Instance.FindClickableMissionIds()
+        .Where(isWanted).Select(id => Missions[id]).FirstOrDefault(static it => !IsMissionLocked(it));
 
-    /// <summary>Which won mission still owes its reward; from now on none does. None if there was none.</summary>
+    /// <summary>Finds the mission that pays most of it when it is won again.</summary>
+    public MissionInfo? FindCompletedMissionForLootCurrency(InGameCurrencies currency)
+    {
+        var won = missionsData.Values.Where(static data => data.Wins > 0).Select(data => Missions[data.Id]);
+        return won.Where(it => AmountIn(it) > 0).MaxBy(AmountIn);
+
+        int AmountIn(MissionInfo mission) => mission.GetReward(isFirstWin: false).Currencies[currency];
+    }
+
+    /// <summary>Returns the won mission that still owes its reward, and forgets it; null if none does.</summary>
     public MissionInfo? TakeMissionToReward()
     {
         int id = MissionIdToGiveReward;
@@ -36,7 +40,7 @@ public sealed partial class MissionsStorage
         return GetMission(id);
     }
 
-    /// <summary>All that the last win there brought: coins and XP, what was found, what was in the boot of a van.</summary>
+    /// <summary>Returns all that the last win there brought: coins and XP, items, what was in the boot of a van.</summary>
     public QuestReward GetOwedReward(MissionInfo mission)
     {
         var reward = mission.GetReward(isFirstWin: this[mission.Id].Wins <= 1);
@@ -52,10 +56,10 @@ public sealed partial class MissionsStorage
         : null;
 
     /// <summary>
-    /// Gives what the last win there brought. On a first win the tiles that open around the mission pay their XP too, so the map must
-    /// stand as it was before it.
+    /// Gives what the last win there brought, with the bonus for a video. On a first win the tiles that open pay their XP, too, so the map
+    /// must still be as it was before.
     /// </summary>
-    /// <returns>what is to be shown</returns>
+    /// <returns>what to show now: all but that XP</returns>
     public QuestReward GiveReward(MissionInfo mission)
     {
         var data = this[mission.Id];

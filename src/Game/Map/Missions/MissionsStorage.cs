@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>All missions of the campaign. The other part keeps what the player has achieved in them.</summary>
+/// <summary>All missions of the campaign. The other parts keep the player's progress, and give what missions bring.</summary>
 public sealed partial class MissionsStorage : CommonReader
 {
     public const int FirstMissionId = 1;
 
     const string ParallaxPrefix = "MissionsParallax_";
 
-    /// <summary>What lies behind the road, from far to near.</summary>
+    /// <summary>Pictures of the backdrop, from far to near.</summary>
     public enum ParallaxLayer { None, Sky, FarForest, Forest, Road }
 
     readonly Dictionary<(int MissionId, ParallaxLayer Layer), string> parallaxData = [];
@@ -23,10 +23,10 @@ public sealed partial class MissionsStorage : CommonReader
 
     public MissionsStorage() : base("mission_") { }
 
-    /// <summary>None if there is no such mission.</summary>
+    /// <summary>Returns null if there is no such mission.</summary>
     public MissionInfo? GetMission(int id) => Missions.GetValueOrDefault(id);
 
-    /// <summary>The picture for one layer: the mission's own, or that of its set.</summary>
+    /// <summary>Returns the name of a layer's picture: the mission's own, or the usual one.</summary>
     public string GetMissionParallax(int id, ParallaxLayer layer) =>
         parallaxData.GetValueOrDefault((id, layer)) ?? GetDefaultParallax(layer);
 
@@ -65,12 +65,13 @@ public sealed partial class MissionsStorage : CommonReader
         {
             foreach (var layer in Enum.GetValues<ParallaxLayer>())
             {
-                if (dict.Text($"{ParallaxPrefix}{id}_{layer}", "", TextKinds.Skyline) is not "" and var sprite)
-                {
-                    if (parallaxData.Any(it => it.Key.MissionId == id && it.Value == sprite))
-                        dict.Note($"{ParallaxPrefix}{id}_{layer}", $"another layer of {id} shows {sprite} already", isFatal: false);
-                    parallaxData.Add((id, layer), sprite);
-                }
+                string key = $"{ParallaxPrefix}{id}_{layer}";
+                string sprite = dict.Text(key, "", TextKinds.Skyline);
+                if (sprite == "")
+                    continue;
+                if (parallaxData.Any(it => it.Key.MissionId == id && it.Value == sprite))
+                    dict.Note(key, $"another layer of {id} shows {sprite} already", isFatal: false);
+                parallaxData.Add((id, layer), sprite);
             }
         }
     }

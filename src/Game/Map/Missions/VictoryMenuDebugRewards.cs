@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>For developers: how the dice fell for the items of the last mission. The victory screen shows it.</summary>
+/// <summary>Notes how the dice fell for the items of the last mission. The victory screen shows it to developers.</summary>
 public static class VictoryMenuDebugRewards
 {
     public static string TextToLog { get; private set; } = "";

@@ -2,7 +2,7 @@ using static Skelmoor.CompensationManager;
 
 namespace Skelmoor;
 
-/// <summary>Hands over a reward with a title and a word about why. Closed in another way, it gives nothing.</summary>
+/// <summary>Offers a reward and says what it is for. Closed in another way than by its button, it gives nothing.</summary>
 public sealed class CompensationMenu : WindowMenu
 {
     const float Width = 420, Height = 204;
@@ -17,7 +17,7 @@ public sealed class CompensationMenu : WindowMenu
     public override MenuManager.Bar RequiredFrontBars =>
         MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.TicketBar | MenuManager.Bar.FuelBar;
 
-    /// <summary>Ends when the window has gone, claimed or not.</summary>
+    /// <summary>Shows the window, and ends when it has gone, claimed or not.</summary>
     public static IEnumerator<float> CoShowCompensationWindow(CompensationReason reason, QuestReward reward)
     {
         string key = "menu.CompensationMenu." + reason switch
@@ -49,19 +49,21 @@ public sealed class CompensationMenu : WindowMenu
     public void Init(QuestReward reward, string titleKey, string descriptionKey, Action? onClaimClicked) =>
         InternalInit(reward, Texts.Get(titleKey), Texts.Get(descriptionKey), onClaimClicked);
 
-    /// <summary>The driver reads out what comes over the radio.</summary>
+    /// <summary>Shows what came over the radio, with the driver's name as title.</summary>
     public void InitFromDriver(QuestReward reward, string message, Action? onClaimClicked) =>
         InternalInit(reward, Texts.Get("unit.h_bill"), message, onClaimClicked);
 
     public void InternalInit(QuestReward reward, string titleText, string descriptionText, Action? onClaimClicked)
     {
-        (this.reward, this.onClaimClicked) = (reward, onClaimClicked);
-        (title.Text, description.Text) = (titleText.ToCapitals(), descriptionText);
+        this.reward = reward;
+        this.onClaimClicked = onClaimClicked;
+        title.Text = titleText.ToCapitals();
+        description.Text = descriptionText;
         rewardPanel.Set(reward);
         goods.Text = DescribeGoods(reward.Features).ToCapitals();
     }
 
-    /// <summary>The panel shows no more than a parcel for a feature.</summary>
+    /// <summary>Names the features in the reward, for which the panel shows no more than a parcel.</summary>
     static string DescribeGoods(IReadOnlyCollection<string> features)
     {
         if (features.Count == 0)
@@ -72,11 +74,12 @@ public sealed class CompensationMenu : WindowMenu
 
     public override void Focus() => EventSystem.Select(buttonClaim.Object);
 
-    /// <summary>Units, skins and features are the player's without a show: there may be dozens.</summary>
     void Claim()
     {
         onClaimClicked?.Invoke();
-        var (flying, quiet) = (reward.Clone(), reward.ExtractUnits());
+        var flying = reward.Clone();
+        // units, skins and features are given without a show, for there may be dozens
+        var quiet = reward.ExtractUnits();
         quiet.Features.UnionWith(flying.Features);
         foreach (var (unit, skins) in flying.UnitSkins)
             quiet.UnitSkins[unit] = skins;

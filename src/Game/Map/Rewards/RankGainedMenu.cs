@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Celebrates the next rank whose reward waits: badge, words, reward and new units appear one after the other, and OK hands it over.
+/// Shows the next rank whose reward waits: badge, words, reward and new units appear one after the other, and OK gives the reward.
 /// </summary>
 public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
 {
@@ -50,7 +50,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         this.RunRoutineOnSceneObject(CoReveal());
     }
 
-    /// <summary>There is no way past the reward.</summary>
+    /// <summary>Takes the reward, too: there is no way past it.</summary>
     public override void OnBackKeyPressed()
     {
         if (buttonOk.Running && !Locked)
@@ -60,8 +60,10 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     void FillPanels(CreatureType[] units)
     {
         panels.DestroyChildren();
+        // the panel shows all random items in one tray
         int trays = Game.RewardResources.GetRewards(questReward, hideResolved: true).Count - Math.Max(0, questReward.TotalRandomItems - 1);
-        float rewardWidth = trays * TrayWidth + 16, unitsWidth = units.Length == 0 ? 0 : Math.Max(140, units.Length * TileWidth + 22);
+        float rewardWidth = trays * TrayWidth + 16;
+        float unitsWidth = units.Length == 0 ? 0 : Math.Max(140, units.Length * TileWidth + 22);
         var rewards = AddPanel("quest.reward", -unitsWidth / 2, rewardWidth);
         rewardPanel = rewards.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.SetAndExplain(questReward);
@@ -84,13 +86,16 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
 
     IEnumerator<float> CoReveal()
     {
-        star.Active = rankNumber.Object.Active = words.Active = panels.Active = buttonOk.Object.Active = false;
+        foreach (var part in (SceneObject[])[buttonOk.Object, panels, words, rankNumber.Object, star])
+            part.Active = false;
         SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
         yield return Timing.WaitForSeconds(0.1f);
-        (star.Active, star.Scale) = (true, new Vector2(2));
+        star.Active = true;
+        star.Scale = new Vector2(2);
         new Sequence().Append(star.TweenScale(0.5f, 0.1f)).Append(star.TweenScale(1, 0.1f));
         yield return Timing.WaitForSeconds(0.2f);
-        (rankNumber.Object.Active, badge.Mix) = (true, Color.White);
+        rankNumber.Object.Active = true;
+        badge.Mix = Color.White;
         yield return Timing.WaitForSeconds(0.1f);
         badge.Mix = Color.Clear;
         yield return Timing.WaitForSeconds(0.4f);
@@ -105,7 +110,8 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
 
     static void Pop(SceneObject part)
     {
-        (part.Active, part.Scale) = (true, new Vector2(0.8f));
+        part.Active = true;
+        part.Scale = new Vector2(0.8f);
         part.TweenScale(1, 0.3f).Eased(Ease.OutBack, 3);
     }
 

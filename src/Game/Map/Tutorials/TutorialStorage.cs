@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// What the player has been taught. A tutorial is named by its id; most are passed or not, and two count how often the player did
+/// Knows what the player has been taught. A tutorial is named by its id; most are passed or not, and two count how often the player did
 /// something. Screens ask before they show a hint, and say when he has done what it asked for.
 /// </summary>
 public sealed class TutorialStorage : ISaveable
@@ -43,7 +43,7 @@ public sealed class TutorialStorage : ISaveable
 
     public static TutorialStorage Instance { get; internal set; } = new();
 
-    /// <summary>Those of the road, in the order in which they can be tried.</summary>
+    /// <summary>In the order in which a developer can try them.</summary>
     public static IReadOnlyList<string> BattleTutorialNames { get; } =
     [
         BattleTutorialNameHireNaked, BattleTutorialNameBarrel, BattleTutorialNameMedkit, BattleTutorialNameMorale,
@@ -51,7 +51,7 @@ public sealed class TutorialStorage : ISaveable
         BattleTutorialNameRest,
     ];
 
-    /// <summary>Told once for each, with its id.</summary>
+    /// <summary>Raised when a tutorial is passed, with its id.</summary>
     public event Action<string> TutorialPassed = delegate { };
 
     /// <summary>The first missions, which are to be won in this order.</summary>
@@ -67,6 +67,7 @@ public sealed class TutorialStorage : ISaveable
             counter.TutorialPassed += id => Log.Guard(TutorialPassed, id);
     }
 
+    /// <summary>Returns null if it isn't one that counts.</summary>
     public TutorialWithCounter? GetTutorialWithCounter(string id) => Array.Find(counterTutorials, counter => counter.Name == id);
 
     public bool IsTutorialPassed(string id)
@@ -76,7 +77,8 @@ public sealed class TutorialStorage : ISaveable
         return (testTutorialIndex == NoTest || id != TestTutorialName) && passedTutorials.Contains(id);
     }
 
-    /// <param name="param">how much further a counter goes, or the mission that was won</param>
+    /// <summary>Notes that the player did what a tutorial teaches.</summary>
+    /// <param name="param">how often, or the mission that was won</param>
     public void UpdateTutorial(string id, int param)
     {
         if (GetTutorialWithCounter(id) is { } counter)
@@ -92,7 +94,7 @@ public sealed class TutorialStorage : ISaveable
         Log.Guard(TutorialPassed, id);
     }
 
-    /// <summary>Nothing is taught any more: for developers.</summary>
+    /// <summary>Passes all tutorials, for developers.</summary>
     public void PassAll()
     {
         staminaTile.UpdateProgress(staminaTile.Target);
@@ -109,7 +111,7 @@ public sealed class TutorialStorage : ISaveable
         SetManager.Instance.MarkSetAsShowed(SetManager.TutorialSetId);
     }
 
-    /// <summary>After the last one comes none.</summary>
+    /// <summary>Lets a developer see the next battle tutorial again, or none after the last.</summary>
     public void NextTestTutorial()
     {
         testTutorialIndex++;

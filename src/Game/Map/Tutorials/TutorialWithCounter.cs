@@ -8,7 +8,7 @@ public class TutorialWithCounter(string name, int target)
     public int Current { get; private set; }
     public bool Passed => Current == Target;
 
-    /// <summary>Told once, with the name.</summary>
+    /// <summary>Raised once, with the name.</summary>
     public event Action<string> TutorialPassed = delegate { };
 
     internal void Load(int current) => Current = Math.Clamp(current, 0, Target);
@@ -23,15 +23,15 @@ public class TutorialWithCounter(string name, int target)
     }
 }
 
-/// <summary>The first missions in their order. One that is won too early doesn't count.</summary>
+/// <summary>Counts the first missions in their order. One that is won too early doesn't count.</summary>
 public sealed class TutorialStartMission() : TutorialWithCounter(TutorialStorage.TutorialStartMissionKey, Missions.Count)
 {
     public static IReadOnlyList<int> Missions { get; } = [MissionsStorage.FirstMissionId, 102, 103];
 
-    /// <summary>The mission that is still to be won; none once all are.</summary>
+    /// <summary>The mission that is to be won next; null once all are won.</summary>
     public int? WaitingMission => Passed ? null : Missions[Current];
 
-    /// <param name="mission">that was won</param>
+    /// <param name="mission">the mission that was won</param>
     public override void UpdateProgress(int mission)
     {
         if (mission == WaitingMission)
