@@ -5,13 +5,13 @@ public sealed partial class Cell
 {
     public enum Reward { None, Waiting, Collected }
 
-    /// <summary>What the tile promises.</summary>
+    /// <summary>How a reward is shown: by the most important thing in it.</summary>
     public enum VisualCellReward { None, OneItem, TwoItems, ThreeItems, Case, Fuel }
 
     public Reward RewardStatus { get; private set; }
     public QuestReward? CellReward { get; private set; }
 
-    /// <summary>The player may take it.</summary>
+    /// <summary>Whether the player can take a reward now.</summary>
     public bool HasRewardWaiting => CellColor == Color.Green && RewardStatus == Reward.Waiting;
 
     public void SetReward(QuestReward reward, bool isCollected)
@@ -28,6 +28,7 @@ public sealed partial class Cell
 
     public void UpdateRewardIcon() => Viewer?.UpdateRewardIcon(VisualReward);
 
+    /// <summary>What can be found here. For a mission, that is what a win may still bring.</summary>
     public VisualCellReward VisualReward
     {
         get
@@ -37,10 +38,11 @@ public sealed partial class Cell
             if (CellReward == null)
                 return VisualCellReward.None;
             int things = CellReward.TotalItemsAndCarPartsCount + CellReward.TotalPaints;
-            return things > 0 ? Things(things)
-                : CellReward.Stamina > 0 ? VisualCellReward.Fuel
-                : CellReward.Packs.Values.Sum() > 0 ? VisualCellReward.Case
-                : VisualCellReward.None;
+            if (things > 0)
+                return Things(things);
+            if (CellReward.Stamina > 0)
+                return VisualCellReward.Fuel;
+            return CellReward.Packs.Values.Sum() > 0 ? VisualCellReward.Case : VisualCellReward.None;
         }
     }
 

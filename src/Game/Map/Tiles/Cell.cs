@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor;
 
 /// <summary>
-/// A tile of a set's map and how much of it the fog hides. The grid decides that; the view of the tile is told, if there is one.
+/// A tile of a set's map, and how much of it the fog hides. The rules for that are the grid's. If the tile is drawn, its view is told.
 /// </summary>
 public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
 {
@@ -18,20 +18,21 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
 
     public Coord Coord { get; } = coord;
 
-    /// <summary>Its picture.</summary>
+    /// <summary>The number of its picture.</summary>
     public int TileId { get; } = tileId;
 
-    /// <summary>The mission that stands here, if there is one.</summary>
+    /// <summary>The mission that stands here; null on a plain tile.</summary>
     public int? MissionId { get; } = missionId;
     public Type CellType => IsMission ? Type.Mission : Type.None;
     public Color CellColor { get; private set; }
 
-    /// <summary>The player won the mission or paid for the tile.</summary>
+    /// <summary>Whether the player has won the mission, or paid for the tile.</summary>
     public bool IsCompleted { get; private set; }
 
-    /// <summary>Part of a group that opens together.</summary>
+    /// <summary>Whether it waits for its group, which opens only together.</summary>
     public bool IsPermanentlyBlocked { get; private set; }
 
+    /// <summary>Null while the map isn't shown.</summary>
     public ICellViewer? Viewer { get; private set; }
 
     /// <summary>What stands on the tile.</summary>
@@ -39,6 +40,8 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
 
     /// <summary>The missions that must be won first; one of them is enough.</summary>
     public IReadOnlyList<Coord> BlockedBy => blockedBy;
+
+    /// <summary>The ways from here to those missions.</summary>
     public IEnumerable<Coord> BlockedByOffsets => blockedBy.Select(blocker => blocker - Coord);
     public Status CellStatus => blockedBy.Count > 0 ? Status.Blocked : Status.Free;
 
@@ -46,11 +49,11 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     public bool IsMission => MissionId != null;
     public bool IsClickableMission => IsMission && CellColor > Color.Black;
 
-    /// <summary>The player may pay to open it.</summary>
+    /// <summary>Whether the player can pay to open the tile.</summary>
     public bool CanBeOpenedForFuel =>
         !IsMission && CellColor == Color.PreGreen && CellStatus == Status.Free && !IsPermanentlyBlocked;
 
-    /// <summary>The same tile in another grid, which isn't drawn.</summary>
+    /// <summary>Copies the tile for another grid, which isn't drawn.</summary>
     public Cell Clone()
     {
         var clone = new Cell(Coord, TileId, MissionId);
@@ -78,10 +81,11 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         MapObject = null;
     }
 
-    /// <summary>Back into the fog.</summary>
+    /// <summary>Puts the tile back into the fog, and destroys what draws it.</summary>
     public void Clear()
     {
-        IsCompleted = IsPermanentlyBlocked = false;
+        IsCompleted = false;
+        IsPermanentlyBlocked = false;
         CellColor = Color.None;
         RewardStatus = Reward.None;
         CellReward = null;
@@ -91,9 +95,10 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         DestroyMapObject();
     }
 
-    /// <summary>A part of a closed group never shows more than that it is there.</summary>
+    /// <summary>Lifts the fog so far, or lowers it again, even on a blocked tile.</summary>
     public void ForceUpdateColor(Color color, CellCollection grid)
     {
+        // a tile of a closed group never shows more than that it is there
         if (IsPermanentlyBlocked && color > Color.Black)
         {
             CellColor = Color.PreGreen;
@@ -107,7 +112,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         MapObject?.UpdateByColor(color);
     }
 
-    /// <summary>Lifts the fog, and never brings it back. False if nothing changed.</summary>
+    /// <summary>Lifts the fog so far. Returns false if the tile shows as much already, or if a mission blocks it.</summary>
     public bool UpdateColor(Color color, CellCollection grid)
     {
         if (CellColor >= color || CellStatus == Status.Blocked)
@@ -116,7 +121,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         return true;
     }
 
-    /// <summary>A mission that isn't won yet closes the tiles around it, but no other missions.</summary>
+    /// <summary>Closes this tile until the mission beside it is won. Missions and opened tiles stay as they are.</summary>
     public void Block(Coord mission, CellCollection grid)
     {
         if (IsMission || CellColor == Color.Green || blockedBy.Contains(mission))
@@ -125,7 +130,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         ForceUpdateColor(Color.PreGreen, grid);
     }
 
-    /// <summary>Other cells that block it are cleared too.</summary>
+    /// <summary>Opens this tile if that mission blocks it, even if others do, too.</summary>
     public void Unblock(Coord mission, CellCollection grid)
     {
         if (!blockedBy.Contains(mission))
@@ -134,6 +139,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         ForceUpdateColor(IsMission ? Color.PreGreen : Color.Green, grid);
     }
 
+    /// <summary>Opens the tile, and notes in the grid that the player did.</summary>
     public void MarkAsTapped(CellCollection grid)
     {
         if (IsCompleted)
@@ -146,6 +152,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         ForceUpdateColor(Color.Green, grid);
     }
 
+    /// <summary>Closes the tile until everything around its group is open.</summary>
     public void PermanentlyBlock() => IsPermanentlyBlocked = true;
 
     public void PermanentlyUnBlock(CellCollection grid)
@@ -156,7 +163,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         ForceUpdateColor(Color.Green, grid);
     }
 
-    /// <summary>Answers a touch that opens nothing.</summary>
+    /// <summary>Answers a touch: the tile jumps, and a blocked one tells why.</summary>
     public void Tap()
     {
         if (CellColor == Color.None)
@@ -168,7 +175,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
             Viewer?.TellLocked();
     }
 
-    /// <summary>Becomes what it is in the grid of the future.</summary>
+    /// <summary>Becomes what it is in a grid that is one step ahead, and shows it.</summary>
     public void Animate(Cell futureCell, CellCollection grid, bool jump)
     {
         TakeState(futureCell);

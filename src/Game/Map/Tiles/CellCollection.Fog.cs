@@ -3,14 +3,15 @@ using Color = Skelmoor.Cell.Color;
 namespace Skelmoor;
 
 /// <summary>
-/// How the fog lifts. An opened tile shows its four side neighbours, and dark shapes around each of them. A mission closes the tiles around
-/// it until it is won; then they open for nothing, and the fog lifts beyond them. The same steps in the same order give the same map.
+/// The rules of the fog. An opened tile shows its four side neighbours, and dark shapes around each of them. A mission closes the tiles
+/// around it until it is won; then they open for nothing, and the fog lifts beyond them. The same steps in the same order give the same
+/// map.
 /// </summary>
 public sealed partial class CellCollection
 {
     bool isMapGenerating;
 
-    /// <summary>The map is being drawn. When that ends, prices, locks and shadows are shown.</summary>
+    /// <summary>Whether the map is being drawn. When that ends, prices, locks and shadows are shown.</summary>
     public bool IsMapGenerating
     {
         get => isMapGenerating;
@@ -31,7 +32,7 @@ public sealed partial class CellCollection
         UpdateShadows();
     }
 
-    /// <summary>Brings the whole map up to what the player has opened.</summary>
+    /// <summary>Clears the map, and opens again all that the player has opened.</summary>
     public void ReplayTappedTiles()
     {
         ClearCells();
@@ -40,7 +41,7 @@ public sealed partial class CellCollection
             MakeCellCompleted(tile);
     }
 
-    /// <summary>Everything goes back into the fog.</summary>
+    /// <summary>Puts every tile back into the fog.</summary>
     public void ClearCells()
     {
         foreach (var cell in mainTiles.Values)
@@ -49,6 +50,7 @@ public sealed partial class CellCollection
             GetCell(coord)?.PermanentlyBlock();
     }
 
+    /// <summary>Finds the tile where the set begins.</summary>
     public void InitStartingCell()
     {
         var start = mainTiles[StartingTile];
@@ -56,9 +58,10 @@ public sealed partial class CellCollection
         DoCellAction(start);
     }
 
-    /// <summary>A tile under which a mission stands by now was paid for in vain.</summary>
+    /// <summary>Opens a tile, and lifts the fog around it.</summary>
     public void MakeCellCompleted(TappedTileInfo tile)
     {
+        // a new version may have put a mission on a tile that was paid for
         if (GetCell(CoordOf(tile)) is { } cell && cell.IsMission == tile.IsMission)
             MakeCellCompleted(cell);
     }
@@ -94,7 +97,7 @@ public sealed partial class CellCollection
         }
     }
 
-    /// <summary>Closes the tiles around a mission. One that lies hidden beside it is found too.</summary>
+    /// <summary>Closes the tiles around a mission. Another mission that lies hidden beside it is found, too.</summary>
     void BlockAround(Cell mission)
     {
         mission.ForceUpdateColor(Color.PreGreen, this);
@@ -108,7 +111,7 @@ public sealed partial class CellCollection
         }
     }
 
-    /// <summary>Lifts the fog from the four side neighbours, and lets shapes be seen around each of them.</summary>
+    /// <summary>Lifts the fog from the four side neighbours, and shows shapes around each of them.</summary>
     void RevealAround(Cell centre)
     {
         foreach (var neighbour in NeighboursOf(centre).Where(cell => TileUtils.AreSideNeighbours(cell.Coord, centre.Coord)))
@@ -140,7 +143,7 @@ public sealed partial class CellCollection
         }
     }
 
-    /// <summary>A tile has opened: a group that waited for it may follow.</summary>
+    /// <summary>Opens each closed group around which everything is open now.</summary>
     internal void CheckBlockedGroups(Coord opened)
     {
         foreach (var group in layout.BlockedGroups)

@@ -3,14 +3,18 @@ namespace Skelmoor;
 public sealed partial class CellCollection
 {
     /// <summary>
-    /// Where the player drives on: the next mission of the road, or as long as fog hides that, the tile for sale that brings him nearest to
-    /// it. None if there is no next one.
+    /// Finds the tile where the player drives on: the next mission, or as long as fog hides that, the tile for sale that brings him nearest
+    /// to it. Null if there is no next one.
     /// </summary>
-    public Cell? FindWayOn() =>
-        FindNextMission() is not { } next ? null : GetCellByMission(next.Id) is { IsClickableMission: true } cell ? cell
-            : FindNearestForSale(CellOfMission(next.Id));
+    public Cell? FindWayOn()
+    {
+        if (FindNextMission() is not { } next)
+            return null;
+        var goal = CellOfMission(next.Id);
+        return goal.IsClickableMission ? goal : FindNearestForSale(goal);
+    }
 
-    /// <returns>none if all are won, or wait for more stars</returns>
+    /// <summary>Finds the mission that the player should win next; null if all are won, or wait for more stars.</summary>
     public MissionInfo? FindNextMission()
     {
         var missions = MissionsStorage.Instance;
@@ -30,10 +34,9 @@ public sealed partial class CellCollection
         {
             if (cell.CanBeOpenedForFuel)
                 return cell;
-            foreach (var next in NeighboursOf(cell).Where(it => TileUtils.AreSideNeighbours(it.Coord, cell.Coord)
-                && !it.IsPermanentlyBlocked))
+            foreach (var next in NeighboursOf(cell))
             {
-                if (seen.Add(next.Coord))
+                if (TileUtils.AreSideNeighbours(next.Coord, cell.Coord) && !next.IsPermanentlyBlocked && seen.Add(next.Coord))
                     ahead.Enqueue(next);
             }
         }

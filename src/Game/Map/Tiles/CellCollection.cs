@@ -4,14 +4,14 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The tiles of one set, and which of them the player has opened, in order. Only that list is saved: the fog is played again from it,
-/// which the other part does.
+/// The tiles of one set, and in which order the player has opened them. Only that is saved. The fog follows from it by the rules in the
+/// other part.
 /// </summary>
 public sealed partial class CellCollection
 {
     /// <summary>A mission that was won, or a tile that was paid for.</summary>
-    /// <param name="MissionId">none for a plain tile</param>
-    /// <param name="TileCoord">of a plain tile</param>
+    /// <param name="MissionId">null for a plain tile</param>
+    /// <param name="TileCoord">only for a plain tile</param>
     public readonly record struct TappedTileInfo(int? MissionId, Coord TileCoord)
     {
         [MemberNotNullWhen(true, nameof(MissionId))]
@@ -28,11 +28,14 @@ public sealed partial class CellCollection
 
     public IReadOnlyCollection<Cell> MainTiles => mainTiles.Values;
     public Coord StartingTile => layout.StartingTile;
+
     public IReadOnlyDictionary<int, Coord> MissionCoords => layout.Missions;
+
+    /// <summary>All that the player has opened, in its order.</summary>
     public IReadOnlyList<TappedTileInfo> RawTappedTiles => tappedTiles;
     public IEnumerable<Coord> TappedTiles => tappedTiles.Select(CoordOf);
 
-    /// <summary>What the player did last; the map opens it before his eyes.</summary>
+    /// <summary>Fails if the player has opened none.</summary>
     public Coord LastTappedTile => CoordOf(tappedTiles[^1]);
 
     public CellCollection(int setId, SetLayout layout)
@@ -46,7 +49,7 @@ public sealed partial class CellCollection
             throw new FormatException($"Set {setId}: mission {lost.Key} stands on no tile");
     }
 
-    /// <summary>Copies the map for a look into the future. The copy has no pictures and no finds.</summary>
+    /// <summary>Copies the map for a look into the future. The copy has no pictures and no rewards.</summary>
     public CellCollection Clone()
     {
         var clone = new CellCollection(setId, layout);
@@ -56,18 +59,19 @@ public sealed partial class CellCollection
         return clone;
     }
 
-    /// <summary>None where there is no tile.</summary>
+    /// <summary>Returns null where there is no tile.</summary>
     public Cell? GetCell(Coord coord) => mainTiles.GetValueOrDefault(coord);
 
     /// <summary>Returns the tile of a mission that is known to lie on this map.</summary>
     public Cell CellOfMission(int missionId) => mainTiles[layout.Missions[missionId]];
 
-    /// <summary>None if the mission lies on another map.</summary>
+    /// <summary>Returns null if the mission lies on another map.</summary>
     public Cell? GetCellByMission(int missionId) => layout.Missions.TryGetValue(missionId, out var coord) ? GetCell(coord) : null;
 
+    /// <summary>Whether there is a tile of which at least a dark shape is seen.</summary>
     public bool IsCellVisible(Coord coord) => GetCell(coord) is { CellColor: > Cell.Color.None };
 
-    /// <summary>The farthest one to the upper left.</summary>
+    /// <summary>Returns the mission's tile that lies farthest to the upper left.</summary>
     public Coord GetCoordForHighestMission() => layout.Missions.Values.MaxBy(static coord => coord.Y);
 
     Coord CoordOf(TappedTileInfo tile) => tile.IsMission ? layout.Missions[tile.MissionId.Value] : tile.TileCoord;
@@ -92,20 +96,22 @@ public sealed partial class CellCollection
             list.Add(element);
     }
 
-    /// <summary>Missions that the player can enter now.</summary>
+    /// <summary>Returns the missions that the player has found, won or not.</summary>
     public IEnumerable<int> FindClickableMissionIds()
     {
         var now = Clone();
         now.ReplayTappedTiles();
-        return layout.Missions.Where(it => now.GetCell(it.Value)!.IsClickableMission).Select(static it => it.Key);
+        return layout.Missions.Keys.Where(id => now.CellOfMission(id).IsClickableMission);
     }
 
+    /// <summary>Gives shadows to all tiles that hang over nothing.</summary>
     public void UpdateShadows()
     {
         foreach (var cell in mainTiles.Values.Where(static cell => cell.CellColor != Cell.Color.None))
         {
-            cell.Viewer?.UpdateShadows(
-                !IsCellVisible(TileUtils.GetDownLeftCoord(cell.Coord)), !IsCellVisible(TileUtils.GetDownRightCoord(cell.Coord)));
+            bool hangsLeft = !IsCellVisible(TileUtils.GetDownLeftCoord(cell.Coord));
+            bool hangsRight = !IsCellVisible(TileUtils.GetDownRightCoord(cell.Coord));
+            cell.Viewer?.UpdateShadows(hangsLeft, hangsRight);
         }
     }
 
@@ -118,7 +124,7 @@ public sealed partial class CellCollection
         saverServer.SaveItem(CollectedItem, string.Join(' ', collectedRewardTiles.Select(static coord => $"{coord.X}*{coord.Y}")));
     }
 
-    /// <summary>What can't be read is left out: the player opens that tile again.</summary>
+    /// <summary>Leaves out what can't be read: the player opens that tile again.</summary>
     public void OnLoad(ILoader loaderServer)
     {
         tappedTiles.Clear();

@@ -1,32 +1,34 @@
 namespace Skelmoor;
 
-/// <summary>Draws one tile. The rules of the fog tell it what has changed, and work as well without it.</summary>
+/// <summary>Shows one tile. The rules of the fog tell it what has changed, and work as well if there is none.</summary>
 public interface ICellViewer
 {
-    /// <summary>The cell's colour, lock or blockers are others now.</summary>
+    /// <summary>Shows the cell's colour, lock and blockers as they are now.</summary>
     void UpdateColor();
 
     void UpdateRewardIcon(Cell.VisualCellReward reward);
 
-    /// <summary>The tile hangs over nothing at its lower sides.</summary>
+    /// <summary>Shows or hides the shadows at the tile's lower sides.</summary>
     void UpdateShadows(bool isLeftShown, bool isRightShown);
 
     void Jump(bool isBigJump);
 
-    /// <summary>The player touched it, but a mission beside it must be won first.</summary>
+    /// <summary>Tells the player that a mission beside the tile must be won first.</summary>
     void TellLocked();
 
-    /// <summary>The whole map stands: price, lock and balloon may be seen.</summary>
+    /// <summary>Shows price, lock and balloon, too. Called when the whole map stands.</summary>
     void MapDrawingFinished();
 
     void Destroy();
 }
 
-/// <summary>Something that stands on a tile: the marker of a mission, a find, a passer-by.</summary>
+/// <summary>Something that stands on a tile, as the marker of a mission does.</summary>
 public interface ISpecialMapObject
 {
+    /// <summary>Shows or hides the object, as its tile is found or not.</summary>
     void UpdateByColor(Cell.Color color);
 
+    /// <summary>Answers a tap on the tile.</summary>
     void Tap();
 
     void Destroy();

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <param name="Neighbours">what must be open first</param>
 public sealed record PermanentlyBlockedCellGroup(IReadOnlyList<Coord> Coords, IReadOnlyList<Coord> Neighbours);
 
-/// <summary>The ground of one set. It is drawn in content/sets, and the baker writes it as three texts.</summary>
+/// <summary>Where the tiles and missions of one set lie. That is drawn in content/sets, and the baker writes it as three texts.</summary>
 /// <param name="Tiles">each with the number of its picture</param>
 /// <param name="Missions">by their ids</param>
 public sealed record SetLayout(
@@ -30,8 +30,8 @@ public sealed record SetLayout(
             throw new FormatException("A map begins with its starting tile");
         return new SetLayout(
             new Coord(tiles[0], tiles[1]),
-            [.. GroupByThree(tiles[2..]).Select(static tile => (new Coord(tile[0], tile[1]), tile[2]))],
-            new(GroupByThree(Numbers(missions)).ToDictionary(static it => it[0], static it => new Coord(it[1], it[2]))),
+            [.. InGroups(tiles[2..], 3).Select(static tile => (new Coord(tile[0], tile[1]), tile[2]))],
+            new(InGroups(Numbers(missions), 3).ToDictionary(static it => it[0], static it => new Coord(it[1], it[2]))),
             [.. ReadGroups(blockedGroups)]);
     }
 
@@ -42,11 +42,9 @@ public sealed record SetLayout(
             .Select(static pair => new PermanentlyBlockedCellGroup(Coords(pair[0]), Coords(pair[1])));
     }
 
-    static Coord[] Coords(string line) => [.. Parts(Numbers(line), 2).Select(static it => new Coord(it[0], it[1]))];
+    static Coord[] Coords(string line) => [.. InGroups(Numbers(line), 2).Select(static it => new Coord(it[0], it[1]))];
 
-    static IEnumerable<int[]> GroupByThree(int[] numbers) => Parts(numbers, 3);
-
-    static IEnumerable<int[]> Parts(int[] numbers, int size) => numbers.Length % size == 0
+    static IEnumerable<int[]> InGroups(int[] numbers, int size) => numbers.Length % size == 0
         ? numbers.Chunk(size)
         : throw new FormatException($"{numbers.Length} numbers can't be read {size} at a time");
 

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What happens on the map when its last tile opens, before it is shown: the tiles that change, what they become, and the order in which
-/// a wave reaches them, clockwise around the opened one.
+/// Foretells what changes on the map when its last tile opens: which tiles, what they become, and in which order a wave reaches them,
+/// clockwise around the opened one.
 /// </summary>
 public sealed class TileOpening
 {
     const int NotReached = int.MaxValue;
 
-    /// <param name="cell">as it lies on the map</param>
+    /// <param name="cell">as it is on the map</param>
     /// <param name="future">as it will be</param>
     public sealed class AnimatedCell(Cell cell, Cell future)
     {
@@ -18,7 +18,7 @@ public sealed class TileOpening
         /// <summary>The step of the wave that reaches it.</summary>
         public int Order { get; internal set; } = NotReached;
 
-        /// <summary>It opens now. One of a closed group may have been open before the mission beside it is won.</summary>
+        /// <summary>Whether a plain tile opens. One of a closed group may have been open before.</summary>
         public bool GivesExp { get; } = !future.IsMission && future.CellColor == Cell.Color.Green && cell.CellColor != Cell.Color.Green;
     }
 
@@ -47,10 +47,10 @@ public sealed class TileOpening
         AnimatedCell Pair(Coord coord) => new(grid.GetCell(coord)!, future.GetCell(coord)!);
     }
 
-    /// <summary>Opens the last tile on the map that is shown.</summary>
+    /// <summary>The opening of the last tile on the map that is shown.</summary>
     public static TileOpening OfLastTile() => new(TilesStorage.Instance.CellCollection, SetManager.Instance.ActiveSet);
 
-    /// <summary>Pays for a tile that was found, which then opens. False if it can't be opened, or if there isn't enough fuel.</summary>
+    /// <summary>Takes the fuel and books the tile as opened. False if it can't be opened, or if there isn't enough.</summary>
     public static bool TryOpenForFuel(Cell cell)
     {
         int price = WebConfigParams.Instance.StaminaSpendTile;
@@ -62,25 +62,27 @@ public sealed class TileOpening
         return true;
     }
 
-    /// <summary>XP for all of them.</summary>
+    /// <summary>XP for all plain tiles that open.</summary>
     public int Exp => ExpForTile * Changed.Prepend(Opened).Count(static it => it.GivesExp);
 
-    /// <summary>The XP are the player's at once; the flights from the tiles only show them.</summary>
+    /// <summary>Gives the player the XP at once; the flights from the tiles only show it.</summary>
     public void GiveExp() => RankStorage.Instance.AddXPToStash(Exp);
 
     static bool IsChanged(AnimatedCell it) =>
         it.Cell.CellColor != it.FutureCell.CellColor || it.Cell.IsPermanentlyBlocked != it.FutureCell.IsPermanentlyBlocked
         || !it.Cell.BlockedBy.SequenceEqual(it.FutureCell.BlockedBy);
 
-    /// <summary>The changed neighbours, from the beginning of a run of them. If all have changed, the wave begins anywhere.</summary>
+    /// <summary>The changed neighbours, beginning behind one that doesn't change.</summary>
     static List<AnimatedCell> ClockwiseAround(Coord centre, List<AnimatedCell> changed)
     {
         var neighbours = changed.Where(it => TileUtils.AreNeighbours(it.Cell.Coord, centre)).ToDictionary(it => it.Cell.Coord - centre);
         if (neighbours.Count == 0)
             return [];
-        var offset = neighbours.Count == TileUtils.NeighbourOffsetsClockwise.Count
-            ? TileUtils.NeighbourOffsetsClockwise[Luck.Shared.Next(neighbours.Count)]
-            : neighbours.Keys.First(it => !neighbours.ContainsKey(TileUtils.GetNextCounterclockwiseOffset(it)));
+        Coord offset;
+        if (neighbours.Count == TileUtils.NeighbourOffsetsClockwise.Count)
+            offset = TileUtils.NeighbourOffsetsClockwise[Luck.Shared.Next(neighbours.Count)];
+        else
+            offset = neighbours.Keys.First(it => !neighbours.ContainsKey(TileUtils.GetNextCounterclockwiseOffset(it)));
         var clockwise = new List<AnimatedCell>();
         foreach (var _ in TileUtils.NeighbourOffsetsClockwise)
         {
@@ -91,7 +93,7 @@ public sealed class TileOpening
         return clockwise;
     }
 
-    /// <summary>From tile to tile: over an edge it takes one step, over a corner two.</summary>
+    /// <summary>Orders the tiles by the wave's way: over an edge it takes one step, over a corner two.</summary>
     static void Spread(List<AnimatedCell> first, List<AnimatedCell> changed)
     {
         for (int i = 0; i < first.Count; i++)

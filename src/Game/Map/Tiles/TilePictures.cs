@@ -6,7 +6,7 @@ public static class TilePictures
     /// <summary>Tiles are numbered from 1.</summary>
     public const int Count = 17;
 
-    /// <summary>On the near half of the tile a road leads to the left, not to the right.</summary>
+    /// <summary>Whether a road on the near half of the tile leads to the left, and not to the right.</summary>
     public static bool HasRoadToTheLeft(int tileId) => tileId is 3 or 8 or 10 or 15;
 
     public static Sprite? Get(int set, int tileId) =>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Skelmoor;
 
-/// <summary>The geometry of the map: tiles are diamonds, and each stands on its lowest corner.</summary>
+/// <summary>The geometry of the map: tiles are diamonds, and a tile's place is its lowest corner.</summary>
 public static class TileUtils
 {
     public const int TileWidth = 128, TileHeight = 64;
@@ -16,40 +16,40 @@ public static class TileUtils
     public static Coord GetDownLeftCoord(Coord coord) => coord + new Coord(-1, 0);
     public static Coord GetDownRightCoord(Coord coord) => coord + new Coord(0, -1);
 
-    /// <summary>Where the tile's lowest corner stands.</summary>
+    /// <summary>Returns where the tile's lowest corner lies in the map.</summary>
     public static Vector2 Map2RealCoords(Coord coord) =>
         new((coord.X - coord.Y) * TileWidth * 0.5f, (coord.X + coord.Y) * TileHeight * 0.5f);
 
     public static Vector2 MiddleOf(Coord coord) => Map2RealCoords(coord) + new Vector2(0, TileHeight / 2);
 
-    /// <summary>The tile under a point of the map.</summary>
+    /// <summary>Returns the tile under a point of the map.</summary>
     public static Coord RealCoordsToMap(Vector2 point)
     {
         float up = point.Y / TileHeight, right = point.X / TileWidth;
         return new Coord((int)MathF.Floor(up + right), (int)MathF.Floor(up - right));
     }
 
-    /// <exception cref="InvalidOperationException">this leads to no neighbour</exception>
     public static Coord GetNextClockwiseOffset(Coord offset) => GetNextOffset(offset, isClockwise: true);
 
-    /// <inheritdoc cref="GetNextClockwiseOffset"/>
     public static Coord GetNextCounterclockwiseOffset(Coord offset) => GetNextOffset(offset, isClockwise: false);
 
-    /// <inheritdoc cref="GetNextClockwiseOffset"/>
+    /// <summary>Returns the way to the neighbour beside the one where this way leads.</summary>
+    /// <exception cref="InvalidOperationException">this leads to no neighbour</exception>
     public static Coord GetNextOffset(Coord offset, bool isClockwise)
     {
         int count = NeighbourOffsetsClockwise.Count;
+        int step = isClockwise ? 1 : count - 1;
         for (int i = 0; i < count; i++)
         {
             if (NeighbourOffsetsClockwise[i] == offset)
-                return NeighbourOffsetsClockwise[(i + (isClockwise ? 1 : count - 1)) % count];
+                return NeighbourOffsetsClockwise[(i + step) % count];
         }
         throw new InvalidOperationException($"{offset} leads to no neighbour");
     }
 
-    /// <summary>They share an edge.</summary>
+    /// <summary>Whether two tiles share an edge.</summary>
     public static bool AreSideNeighbours(Coord a, Coord b) => Math.Abs(a.X - b.X) + Math.Abs(a.Y - b.Y) == 1;
 
-    /// <summary>They share an edge or a corner.</summary>
+    /// <summary>Whether two tiles share an edge or a corner.</summary>
     public static bool AreNeighbours(Coord a, Coord b) => a != b && Math.Abs(a.X - b.X) <= 1 && Math.Abs(a.Y - b.Y) <= 1;
 }

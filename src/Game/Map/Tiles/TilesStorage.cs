@@ -10,7 +10,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
     /// <summary>No such place.</summary>
     public static readonly Coord FailCoord = new(-999, -999);
 
-    /// <summary>Something to find on a plain tile. Its text is read when the set is drawn.</summary>
+    /// <summary>A reward that lies on a plain tile. Its text is parsed when the set is drawn.</summary>
     public sealed record TileRewardData(int Set, Coord Coord, string UnparsedQuestReward);
 
     readonly List<TileRewardData> tileRewards = [];
@@ -23,7 +23,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
     /// <param name="loadLayout">in place of the game's own maps</param>
     internal TilesStorage(Func<int, SetLayout> loadLayout) : this() => this.loadLayout = loadLayout;
 
-    /// <summary>They never change while the game runs.</summary>
+    /// <summary>The ground of each set, loaded once.</summary>
     SortedDictionary<int, SetLayout> Layouts => layouts ??= new(SetManager.AllVisibleSetsIds.ToDictionary(static set => set, loadLayout));
 
     /// <summary>The map of the set that is shown.</summary>
@@ -31,16 +31,16 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
 
     public CellCollection this[int set] => cellCollections[set];
 
-    /// <summary>Ids of the missions on one map.</summary>
+    /// <summary>Returns the ids of a set's missions.</summary>
     public IEnumerable<int> GetMissions(int set) => Layouts[set].Missions.Keys;
 
     public IEnumerable<TileRewardData> GetRewardsForSet(int setId) => tileRewards.Where(reward => reward.Set == setId);
 
-    /// <summary>All missions that the player can enter now, in every set that is open to him.</summary>
+    /// <summary>Returns all missions that the player has found, in every set that he can enter.</summary>
     public HashSet<int> FindClickableMissionIds() =>
         [.. SetManager.Instance.AvailableSets.SelectMany(set => this[set].FindClickableMissionIds())];
 
-    /// <summary>Lets the finds of the shown set be seen. The map calls it once its missions stand.</summary>
+    /// <summary>Puts the rewards of the shown set on their tiles. Called once its missions stand.</summary>
     public void DrawRewards()
     {
         var grid = CellCollection;
@@ -53,10 +53,10 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
             cell.UpdateRewardIcon();
     }
 
-    /// <summary>The left and right end of what can be seen, as the middles of its tiles.</summary>
+    /// <summary>Returns the left and right end of what is seen, as middles of tiles.</summary>
     public Vector2 GetMapHorizontalBorders() => BordersOf(static place => place.X, 0);
 
-    /// <summary>The lower and upper end.</summary>
+    /// <summary>The same for the lower and upper end.</summary>
     public Vector2 GetMapVerticalBorders() => BordersOf(static place => place.Y, TileUtils.TileHeight / 2);
 
     Vector2 BordersOf(Func<Vector2, float> side, float toMiddle)
@@ -66,10 +66,10 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
         return new Vector2(places.Min(), places.Max());
     }
 
-    /// <summary>There is a tile that is more than a dark shape.</summary>
+    /// <summary>Whether there is a tile that isn't a dark shape. One that is wholly hidden counts as free, too.</summary>
     public bool IsFreeTile(Coord coord) => CellCollection.GetCell(coord) is { CellColor: not Cell.Color.Black };
 
-    /// <summary>A free tile not far from a mission, or <see cref="FailCoord"/>.</summary>
+    /// <summary>Draws a free tile not far from a mission; <see cref="FailCoord"/> if there is none.</summary>
     public Coord CreateTileCoords(int missionId, int distance = 3)
     {
         var centre = CellCollection.MissionCoords.GetValueOrDefault(missionId);
