@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The mission's sign stands on its tile, its stars lie at the tile's foot, and its weather hangs in the corner.</summary>
+/// <summary>Puts up the window: the mission's sign stands on its tile, the stars at the tile's foot, the weather in the corner.</summary>
 public sealed partial class EnterTheBattleMenu
 {
     const float FeatureStep = 30;
@@ -34,21 +34,25 @@ public sealed partial class EnterTheBattleMenu
         buffsViewer.ShowBalloons = true;
         buffsViewer.Init(this);
         buffsViewer.BuffCalled += _ => CloseFeatureBalloons();
-        Picture.AddRoundButton("icons/menu_team", TextAnchor.LowerRight, -17, 17, 0.85f, 0.7f).Clicked =
-            static () => MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamMenu);
+        var teamButton = Picture.AddRoundButton("icons/menu_team", TextAnchor.LowerRight, -17, 17, 0.85f, 0.7f);
+        teamButton.Clicked = static () => MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamMenu);
         Window.Add(new Button { Clicked = CloseAllBalloons });
         AddCrowd();
         debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, TextColorPalette.FaintNote);
+        AddLockedPanel();
+        AddTopDecks();
+    }
+
+    void AddLockedPanel()
+    {
         lockedPanel = Column.AddRect("locked", TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight).Object;
         var reason = lockedPanel.AddSunkenPanel(TextAnchor.UpperCenter, 0, 2, ColumnWidth, 20);
         reason.AddIcon("ui/glyph-lock", TextAnchor.MiddleLeft, 16, 0, 0.8f);
         reason.AddStar(isWon: true, TextAnchor.MiddleRight, -16, 0, 0.45f);
         lockedText = reason.AddCaption("", 12, ColumnWidth - 56, TextAnchor.MiddleCenter, 0, 0);
         lockedPanel.AddStarSearch(TextAnchor.LowerCenter, 0, 0, ColumnWidth, 32);
-        AddTopDecks();
     }
 
-    /// <summary>How many they are is read beside who they are.</summary>
     void AddCrowd()
     {
         const float height = 61, line = -12, rim = 10, heading = 66;
@@ -59,14 +63,15 @@ public sealed partial class EnterTheBattleMenu
         missionComplexityText = MissionComplexityText.Add(tray, TextAnchor.UpperRight, -rim, line);
     }
 
-    /// <summary>A tab on the window's left edge, so that the window is whole without it.</summary>
+    /// <summary>Adds a tab on the window's left edge, so that the window is whole without it.</summary>
     void AddTopDecks()
     {
         const float width = 100, room = width - 18;
         topDecksGroup = Window.AddRaisedPanel(TextAnchor.LowerLeft, 6 - width, 22, width, 84);
         topDecksGroup.AddSentence(Texts.Get("menu.EnterTheBattle.TopDecksDescr"), TextAnchor.MiddleCenter, 0, 19, width: room);
-        topDecksGroup.AddBlueButton(Texts.Capitals("menu.EnterTheBattle.TopDecksBtnText"), TextAnchor.LowerCenter, 0, 10, room, 30, 11)
-            .Clicked = OnBtnTopDecksClicked;
+        string words = Texts.Capitals("menu.EnterTheBattle.TopDecksBtnText");
+        var button = topDecksGroup.AddBlueButton(words, TextAnchor.LowerCenter, 0, 10, room, 30, 11);
+        button.Clicked = OnBtnTopDecksClicked;
     }
 
     Image AddStar(int place) => Picture.AddStar(isWon: true, TextAnchor.LowerCenter, place * 36, place == 0 ? 24 : 29, 0.95f);
@@ -79,7 +84,7 @@ public sealed partial class EnterTheBattleMenu
         return button;
     }
 
-    /// <summary>A mission that waits for stars says for how many, and where some are left, in the button's place.</summary>
+    /// <summary>Shows in the main button's place how many stars the mission waits for, and a button that finds some.</summary>
     void ShowLock(bool isLocked, int? minStars)
     {
         lockedPanel.Active = isLocked;

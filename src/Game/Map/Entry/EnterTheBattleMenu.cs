@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The window of a mission: what waits there and what it pays. Its button takes the fuel and drives off.</summary>
+/// <summary>The window of a mission: who waits there and what a win pays. Its button takes the fuel and starts the battle.</summary>
 public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 {
     readonly List<MissionFeatureToggle> activeFeatureToggles = [];
@@ -16,20 +16,20 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
     static MissionsStorage Missions => MissionsStorage.Instance;
 
-    /// <summary>Opens a mission's screen in place of any other. The map goes to the mission's set.</summary>
+    /// <summary>Shows the mission's set on the map, and opens this window in place of the screen on top.</summary>
     public static void LeadTo(MissionInfo mission, bool openInfo) => MapController.Instance.ChangeSet(
         mission.SetId, () => MenuManager.Instance.Present<EnterTheBattleMenu>(
             menu => menu.Init(mission, openInfo), MenuManager.PresentMenuOptions.HideTopMenu));
 
-    /// <param name="openInfo">the list of possible items opens by itself, for a player who came looking for one</param>
+    /// <param name="openInfo">opens the list of possible items by itself, for a player who came looking for one</param>
     public void Init(MissionInfo missionInfo, bool openInfo)
     {
-        (mission, openInfoOnShowComplete) = (missionInfo, openInfo);
-        int? minStars = FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID);
-        image.SetSprite(Assets.GetSprite(mission.HasBoss ? "map/skullMap" : minStars > 0 ? "map/starsMap" : "map/zombiesMap"));
+        mission = missionInfo;
+        openInfoOnShowComplete = openInfo;
+        image.SetSprite(Assets.GetSprite(MissionMapObject.SignOf(mission)));
         missionComplexityText.InitForMission(mission);
         crowd.Show(mission);
-        ShowLock(MissionsStorage.IsMissionLocked(mission), minStars);
+        ShowLock(MissionsStorage.IsMissionLocked(mission), FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID));
         debugMissionID.Text = Settings.Instance.LocalSave.DebugSimulation ? $"ID: {mission.Id}" : "";
         topDecksGroup.Active = Missions[mission.Id].Attempts > 0;
         AddFeatureToggles();
@@ -112,11 +112,11 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
         PutItemMenu.PresentAbove(toggle, options);
     }
 
-    /// <summary>One thing is explained at a time.</summary>
     void OnMissionFeatureToggleValueChanged(MissionFeatureToggle sender, bool isOn)
     {
         if (!isOn)
             return;
+        // one thing is explained at a time
         buffsViewer.BalloonClose();
         foreach (var other in activeFeatureToggles.Where(it => it != sender))
             other.Toggle.IsOn = false;

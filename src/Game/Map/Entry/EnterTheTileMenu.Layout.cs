@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>At the left the tile in a pool of light, at the right its name, its reward and the button; below the window a tip.</summary>
+/// <summary>Puts up the window: at the left the tile, at the right its name, reward and button, and a tip below the window.</summary>
 public abstract partial class EnterTheTileMenu
 {
     public const float Width = 420;
@@ -11,7 +11,7 @@ public abstract partial class EnterTheTileMenu
     Image imageTile = null!;
     HintPanel hint = null!;
 
-    /// <summary>What a window needs between the name and the reward, and from the reward's own room.</summary>
+    /// <summary>Extra height for what a window has between name and reward, and what it takes from the reward's own.</summary>
     protected virtual (float Between, float FromReward) Room => default;
 
     float InnerHeight => Height + Room.Between - Top - Rim - 3;
@@ -29,7 +29,7 @@ public abstract partial class EnterTheTileMenu
     protected RewardPanel RewardPanel { get; private set; } = null!;
     protected GreenButton ButtonOK { get; private set; } = null!;
 
-    /// <summary>The main button, at the lower edge of the column.</summary>
+    /// <summary>Adds the main button at the lower edge of the column.</summary>
     protected abstract GreenButton AddButtonOK();
 
     protected override void Build(SceneObject content)

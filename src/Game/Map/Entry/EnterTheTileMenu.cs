@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>The window that a tile of the map opens: the tile's picture, what it brings, and one button that takes it on.</summary>
+/// <summary>The window that a tile of the map opens: the tile's picture, what it brings, and one button to get that.</summary>
 public abstract partial class EnterTheTileMenu : WindowMenu
 {
     /// <summary>The tile that the window is about. The map may show another set by the time that the window opens.</summary>
     protected abstract (int Set, Cell Cell) Tile { get; }
 
-    /// <summary>None where nobody waits.</summary>
+    /// <summary>The mission on the tile, if there is one.</summary>
     protected virtual MissionInfo? Road => null;
 
     public override void Show()
@@ -18,7 +18,7 @@ public abstract partial class EnterTheTileMenu : WindowMenu
         hint.ShowTip(Road == null ? TipsManager.EntryContext : TipsManager.EntryContextOf(Road), Road);
     }
 
-    /// <summary>Enter presses the main button.</summary>
+    /// <summary>Makes Enter press the main button.</summary>
     public override void Focus() => EventSystem.Select(ButtonOK.Object);
 
     protected abstract void SetReward();
@@ -29,7 +29,7 @@ public abstract partial class EnterTheTileMenu : WindowMenu
     {
     }
 
-    /// <summary>The player asks which items the reward holds, or has seen enough.</summary>
+    /// <summary>Called when the player opens or closes the list of items that the reward may hold.</summary>
     protected virtual void OnToggleInfoClicked(Toggle toggle)
     {
     }

@@ -10,6 +10,7 @@ public sealed class MissionFeatureToggle : Component
     BalloonMessage? balloonMessage;
     string description = "";
 
+    /// <summary>Raised when the balloon opens (true) or closes.</summary>
     public event Action<MissionFeatureToggle, bool> ValueChanged = delegate { };
 
     public Toggle Toggle { get; private set; } = null!;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Leads whoever is short of stars to a mission that has some left.</summary>
+/// <summary>A button that leads a player who is short of stars to a mission that has some left.</summary>
 public static class StarSearch
 {
     public static GreenButton AddStarSearch(this SceneObject parent, TextAnchor side, float x, float y, float width, float height)

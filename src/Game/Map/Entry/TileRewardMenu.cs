@@ -8,15 +8,18 @@ public sealed class TileRewardMenu : EnterTheTileMenu
 
     protected override (int Set, Cell Cell) Tile => (SetManager.Instance.ActiveSet, cell);
 
+    /// <summary>What lies there. A tile without a reward doesn't open this window.</summary>
+    QuestReward Reward => cell.CellReward!;
+
     public void Init(Cell cell) => this.cell = cell;
 
     public override void Show()
     {
         base.Show();
+        // a screen above this one may lead to another set, and then the tile is gone
         SetManager.Instance.SetChanged += RaiseMenuClosed;
     }
 
-    /// <summary>A screen above it may lead to another set, and then the tile is gone.</summary>
     public override void Hide()
     {
         SetManager.Instance.SetChanged -= RaiseMenuClosed;
@@ -44,7 +47,7 @@ public sealed class TileRewardMenu : EnterTheTileMenu
     protected override void SetReward()
     {
         heap.Set(cell.VisualReward);
-        RewardPanel.Set(cell.CellReward!, showInfoButton: cell.CellReward!.Items.Count > 0);
+        RewardPanel.Set(Reward, showInfoButton: Reward.Items.Count > 0);
     }
 
     protected override void OnButtonOKClicked()
@@ -53,7 +56,7 @@ public sealed class TileRewardMenu : EnterTheTileMenu
             return;
         cell.MarkAsRewardCollected();
         TilesStorage.Instance.CellCollection.AddCollectedRewardTileCoord(cell.Coord);
-        var reward = cell.CellReward!.Clone();
+        var reward = Reward.Clone();
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         RewardPanel.AnimateFlyingReward(reward);
         RaiseMenuClosed();
@@ -64,7 +67,7 @@ public sealed class TileRewardMenu : EnterTheTileMenu
         if (!toggle.IsOn)
             return;
         var options = new PutItemMenuOptions { HeaderText = Texts.Get("gui.menu.putitem.caption.possibleRewards") };
-        options.SetItems(cell.CellReward!.Items);
+        options.SetItems(Reward.Items);
         PutItemMenu.PresentAbove(toggle, options);
     }
 }

@@ -3,16 +3,17 @@ using FeatureTypes = Skelmoor.FeaturesLocker.FeatureTypes;
 namespace Skelmoor;
 
 /// <summary>
-/// Says how a reward looks as a milestone of a road, and as the small picture on a bar. Of several things it shows the last that it sees,
-/// which is the most special one.
+/// Finds out how a reward looks as a milestone of a road, and as the small picture on a bar. Of several things it shows the last that it
+/// sees, which is the most special one.
 /// </summary>
 /// <param name="localization">the words for the same reward</param>
 public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localization) : IQuestRewardHandler
 {
     public enum ButtonTypes { None, Small, Medium, Big }
 
-    /// <param name="Icon">none for a unit, which is shown by its figure</param>
-    /// <param name="ShowPanel">an amount is to be told</param>
+    /// <summary>How a reward looks.</summary>
+    /// <param name="Icon">null for a unit, which is shown by its figure</param>
+    /// <param name="ShowPanel">whether its amount is told, and not a text</param>
     public sealed record HandleResult(string? MainText, Sprite? Icon, bool ShowPanel)
     {
         public SkinnedCreature? Unit { get; init; }
@@ -20,7 +21,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         public ButtonTypes ButtonType { get; init; } = ButtonTypes.Medium;
         public string? Description { get; init; }
 
-        /// <summary>Its picture by the middle, as large as a square of that size.</summary>
+        /// <summary>Adds the picture, fitted into a square around this place.</summary>
         public SceneObject AddPicture(SceneObject parent, TextAnchor side, float x, float y, float size) => Unit is { } unit
             ? Portrait.AddTile(parent, unit, side, x, y, size / 54)
             : parent.AddFitted(Icon, side, x, y, size).Object;
@@ -37,6 +38,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         return looks.Extract()!;
     }
 
+    /// <summary>Returns the result, and forgets it.</summary>
     public HandleResult? Extract()
     {
         var extracted = result;
@@ -92,9 +94,10 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         var type => new(localization?.Category, Pictures.GetFeatureIcon(type), ShowPanel: false),
     });
 
-    /// <summary>Before the player's first visit there is none yet, and the calendar will begin with the first kind.</summary>
+    /// <summary>Before the player's first visit there is no event yet, and the calendar will begin with the first kind.</summary>
     static string NextEvent => WeeklyEventManager.Instance.ActiveOrNext == null
-        ? Texts.Get("weeklyevent.menu.title." + EventKind.All[0].Type) : WeeklyEventManager.Instance.ActiveOrNextTitle;
+        ? Texts.Get("weeklyevent.menu.title." + EventKind.All[0].Type)
+        : WeeklyEventManager.Instance.ActiveOrNextTitle;
 
     void Counted(Sprite? icon) => Handle(new(null, icon, ShowPanel: true));
 

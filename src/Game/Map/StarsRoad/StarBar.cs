@@ -1,14 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>
-/// The stars road as the map shows it: the stars that have landed on their way to the next milestone, and what waits there. A tap opens
-/// the whole road.
-/// </summary>
+/// <summary>The stars road on the map: how far it is to the next milestone, and what waits there. A tap opens the whole road.</summary>
 public sealed class StarBar : Component
 {
     const float WideBar = 164, NarrowBar = 100, NarrowHud = 600;
 
-    /// <summary>That of the buttons beside it may be up too.</summary>
+    /// <summary>Leaves room for the balloon over the buttons beside it.</summary>
     const int BalloonWidth = 92;
 
     StarBarFillingEffect progress = null!;
@@ -25,7 +22,7 @@ public sealed class StarBar : Component
 
     static StarsManager Road => StarsManager.Instance;
 
-    /// <summary>On the lower edge, between the set's button and those at the right.</summary>
+    /// <summary>Adds the bar on the lower edge, between the set's button and those at the right.</summary>
     public static StarBar Add(SceneObject hud)
     {
         bool isNarrow = hud.Rect.Size.X < NarrowHud;
@@ -75,13 +72,15 @@ public sealed class StarBar : Component
 
     void UpdateReward(bool animate)
     {
-        int stars = Road.VisualStars, count = Road.StepsCountToClaim(stars);
+        int stars = Road.VisualStars;
+        int toClaim = Road.StepsCountToClaim(stars);
         ShowReward(Road.NextToClaim(stars) ?? Road.NextToReach(stars));
-        lights.Active = untappedRewardCounter.Object.Active = count > 0;
-        untappedRewardCounter.Text = $"{count}";
-        if (count != prevClaimCount)
+        untappedRewardCounter.Object.Active = toClaim > 0;
+        untappedRewardCounter.Text = $"{toClaim}";
+        lights.Active = toClaim > 0;
+        if (toClaim != prevClaimCount)
             Pulse();
-        prevClaimCount = count;
+        prevClaimCount = toClaim;
         UpdateBar(stars, animate);
         CheckBalloon();
     }
@@ -96,7 +95,8 @@ public sealed class StarBar : Component
         var look = QRVisualizatorStars.Describe(milestone.MainReward);
         if (look.Unit is not { } unit)
         {
-            look.AddPicture(currentReward, TextAnchor.MiddleCenter, 0, 0, look.ButtonType == QRVisualizatorStars.ButtonTypes.Big ? 34 : 24);
+            float size = look.ButtonType == QRVisualizatorStars.ButtonTypes.Big ? 34 : 24;
+            look.AddPicture(currentReward, TextAnchor.MiddleCenter, 0, 0, size);
             return;
         }
         var frame = currentReward.AddRect("frame", TextAnchor.MiddleCenter, 0, 0, 52, 54).Object;

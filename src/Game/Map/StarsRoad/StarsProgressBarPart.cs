@@ -7,7 +7,7 @@ public sealed class StarsProgressBarPart : Component
 {
     const float Length = 112, BarY = 19;
 
-    /// <summary>What a set's card reaches beyond the usual one, on each side.</summary>
+    /// <summary>How much wider the card of a set is than a usual one, on each side.</summary>
     const float BigCardExtra = 20;
 
     FillBar bar = null!;
@@ -17,10 +17,10 @@ public sealed class StarsProgressBarPart : Component
     public required Action<string, StarsRewardButton> WantToSpawnBalloon { private get; init; }
     public required Action Clicked { private get; init; }
 
-    /// <summary>The reward at its end; none until the stretch has been in view.</summary>
+    /// <summary>The reward at the end; null until the stretch has been in view.</summary>
     public StarsRewardButton? Button { get; private set; }
 
-    /// <summary>How much of the part is filled, from 0 to 1.</summary>
+    /// <summary>How far the player has come on this stretch, from 0 to 1.</summary>
     public float Progress
     {
         get
@@ -31,16 +31,19 @@ public sealed class StarsProgressBarPart : Component
     }
 
     public float MilestoneX => StartX + Object.Rect.SizeDelta.X;
+
+    /// <summary>Where the player is on this stretch.</summary>
     public float ProgressX => float.Lerp(StartX, MilestoneX, Progress);
 
     float StartX => Object.Rect.AnchoredPosition.X;
 
     static StarsManager Road => StarsManager.Instance;
 
-    /// <summary>It is put together when it is first made active.</summary>
+    /// <summary>Adds a stretch that is put together when it is first made active.</summary>
     public static StarsProgressBarPart Add(
         SceneObject road, StarsRoadConfig config, float x, Action<string, StarsRewardButton> wantToSpawnBalloon, Action clicked)
     {
+        // at this milestone, and at the one before
         int bigCards = Road.RoadElements.Count(it => config.ConfigIndex - it.ConfigIndex is 0 or 1 && OpensSet(it));
         var place = road.AddRect(config.ID, TextAnchor.LowerLeft, x, 0, Length + bigCards * BigCardExtra, 0).Object;
         place.Active = false;
@@ -52,6 +55,7 @@ public sealed class StarsProgressBarPart : Component
     static bool OpensSet(StarsRoadConfig config) =>
         config.MainReward.Features.Any(static it => FeaturesLocker.Instance.GetTypeByID(it) == FeaturesLocker.FeatureTypes.Set);
 
+    /// <summary>Whether any of the stretch, or of the card at its end, lies there.</summary>
     public bool IsBetween(float left, float right) => StartX < right && MilestoneX + Length > left;
 
     protected override void OnCreate()

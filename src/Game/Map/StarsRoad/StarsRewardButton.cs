@@ -2,7 +2,7 @@ using StarsRoadConfig = Skelmoor.StarsManager.StarsRoadConfig;
 
 namespace Skelmoor;
 
-/// <summary>The sign at a milestone of the stars road. It shows the reward, and a tap claims it or is told why not.</summary>
+/// <summary>The sign at a milestone of the stars road. It shows the reward; a tap claims it, or tells why not.</summary>
 public sealed class StarsRewardButton : Component
 {
     static readonly Vector2 medium = new(96, 124), big = new(136, 144);
@@ -15,6 +15,7 @@ public sealed class StarsRewardButton : Component
     Image rewardLight = null!;
     JumpingAnimation jumping = null!;
 
+    /// <summary>Raised with the reward's description when the player asks for it.</summary>
     public event Action<string, StarsRewardButton> WantToSpawnBalloon = delegate { };
     public event Action Clicked = delegate { };
 
@@ -45,14 +46,17 @@ public sealed class StarsRewardButton : Component
         nextGoal = face.AddCaption(Texts.Capitals("menu.StarsRewardMenu.NextGoal"),
             12, size.X, TextAnchor.UpperCenter, 0, 8, TextColorPalette.Title);
         var collect = face.AddYellowButton(Texts.Capitals("gui.balloon.upgradetutorial.collect"), TextAnchor.LowerCenter, 0, -16, 84, 32);
-        (collect.Clicked, collect.RequireGlow, claim) = (PerformClaim, true, collect.Object);
+        collect.Clicked = PerformClaim;
+        collect.RequireGlow = true;
+        claim = collect.Object;
         if (isBig)
             newStage = sign.AddCaption(Texts.Capitals("menu.StarsRewardMenu.NewStage"),
                 8, size.X, TextAnchor.LowerCenter, 0, 40, TextColorPalette.Title).Object;
         if (look.Description is { } description)
         {
             var toggle = face.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -7, -8, 0.7f, 0.7f);
-            (toggle.Clicked, info) = (() => WantToSpawnBalloon(description, this), toggle.Object);
+            toggle.Clicked = () => WantToSpawnBalloon(description, this);
+            info = toggle.Object;
         }
     }
 
@@ -67,26 +71,31 @@ public sealed class StarsRewardButton : Component
         RewardPanel.Template.Make(line).Require<RewardPanel>().Set(config.MainReward);
     }
 
+    /// <summary>Shows whether the gift is taken, waits, or is still to be reached.</summary>
     public void Setup()
     {
         int stars = Road.Stars ?? 0;
-        bool isReached = stars >= config.Stars, isClaimed = Road.IsClaimed(config);
+        bool isReached = stars >= config.Stars;
+        bool isClaimed = Road.IsClaimed(config);
+        bool isNextToClaim = config == Road.NextToClaim(stars);
         bool isNextGoal = config == Road.NextToReach(stars);
-        claim.Active = jumping.Enabled = config == Road.NextToClaim(stars);
+        jumping.Enabled = isNextToClaim;
+        claim.Active = isNextToClaim;
         nextGoal.Object.Active = isNextGoal && newStage == null;
         checkmark.Active = isClaimed;
         info?.Active = !isReached;
         newStage?.Active = !isClaimed;
         rewardLight.Object.Active = !isClaimed && look.Light != null;
-        rewardLight.Sprite = Game.LightsStorage.Get(
-            isReached ? LightsStorage.Color.Yellow : isNextGoal ? LightsStorage.Color.LightBlue : LightsStorage.Color.Blue);
+        var colorAhead = isNextGoal ? LightsStorage.Color.LightBlue : LightsStorage.Color.Blue;
+        rewardLight.Sprite = Game.LightsStorage.Get(isReached ? LightsStorage.Color.Yellow : colorAhead);
         Disabler.SetUIElementGrayscale(sign, isClaimed, Materials.UILocked);
     }
 
+    /// <summary>Gives the reward, or offers another for a unit that the player owns, or tells him why not.</summary>
     public void PerformClaim()
     {
         Clicked();
-        // Asking a second time would refuse a second time.
+        // Both calls tell the player why he can't have it, and he should hear that once.
         if (config == Road.NextToClaim(Road.Stars ?? 0) && Road.GetAlternativeReward(config.ConfigIndex) is { } alternative)
         {
             MenuManager.Instance.Present<CompensationMenu>(menu => menu.Init(

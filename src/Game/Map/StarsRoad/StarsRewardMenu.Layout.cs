@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>A window on the road at dusk: the sky stands still, hills and milestones go by.</summary>
+/// <summary>Puts up the window: the sky stands still, and before it scroll the hills and the road with its milestones.</summary>
 public sealed partial class StarsRewardMenu
 {
     const float Width = 604, Height = 284, Rim = 13;
 
-    /// <summary>Road before the first milestone, and after the last.</summary>
+    /// <summary>Road before the first stretch, and after the last milestone.</summary>
     const float RunUp = 36, RunOut = 76;
 
     ScrollRect barPartsScroll = null!;

@@ -28,7 +28,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
 
     public static void Open() => MenuManager.Instance.Present<StarsRewardMenu>(static menu => menu.Init(null));
 
-    /// <param name="starsRoadConfigForScroll">none is the next to claim, or else the bus</param>
+    /// <param name="starsRoadConfigForScroll">where it opens; null is the next to claim, or else the bus</param>
     public void Init(StarsRoadConfig? starsRoadConfigForScroll)
     {
         Setup();
@@ -55,7 +55,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
         CloseDescription();
     }
 
-    /// <summary>Enter takes what is next.</summary>
+    /// <summary>Makes Enter take the next gift.</summary>
     public override void Focus()
     {
         var next = NextToClaim;
@@ -63,7 +63,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
         EventSystem.Select(next?.Button!.Object);
     }
 
-    /// <summary>The road moves on to the next reward, or to the bus when all are taken.</summary>
+    /// <summary>Scrolls on to the next gift, or to the bus when all are taken.</summary>
     void OnClaimed()
     {
         NeedSyncOnHide = true;
@@ -95,7 +95,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
             Focus();
     }
 
-    /// <summary>Puts together only those of the fifty milestones that are in view, and the one that Enter takes.</summary>
+    /// <summary>Activates only those of the fifty milestones that are in view, and the one that Enter takes.</summary>
     void OnScrolled(Vector2 position)
     {
         CloseDescription();
@@ -120,6 +120,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
     {
         if (balloonDescription.Exists())
             balloonDescription.Close();
-        (balloonDescription, lastButtonToSpawnBalloon) = (null, null);
+        balloonDescription = null;
+        lastButtonToSpawnBalloon = null;
     }
 }

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The marker of a mission: a red tile with a sign until it is won, a golden one with its stars afterwards. Where the campaign ends, the
-/// bus stands from then on.
+/// The marker of a mission: a red tile with a sign until it is won, a golden one with its stars afterwards. On the campaign's last mission
+/// the bus stands from then on.
 /// </summary>
 public sealed class MissionMapObject : SpecialMapObject, ILate
 {
@@ -21,7 +21,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
     public int MissionId { get; private set; }
     public EmptyStar Stars { get; private set; } = null!;
 
-    /// <summary>It was never won.</summary>
+    /// <summary>Whether the mission hasn't been won yet.</summary>
     public bool IsNew => border.Visible;
 
     protected override void OnCreate()
@@ -33,38 +33,51 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
         Stars = new SceneObject("stars", Body).Add<EmptyStar>();
     }
 
+    /// <summary>Shows the mission as it is now: new, or won with so many stars.</summary>
     public void InitMission(Coord mapPosition, Cell.Color cellColor, int missionId)
     {
         MissionId = missionId;
         var mission = MissionsStorage.Instance.Missions[missionId];
         int stars = MissionsStorage.Instance.GetStarCount(missionId);
+        bool isWon = stars > 0;
+        bool isEndReached = isWon && mission.IsCephalopodaMission;
         light ??= (TilesStorage.Instance.CellCollection.GetCell(mapPosition)?.Viewer as CellViewer)?.AddLight(ColorMissionNew);
-        light?.Color = stars > 0 ? ColorMissionPassed : ColorMissionNew;
+        light?.Color = isWon ? ColorMissionPassed : ColorMissionNew;
         Stars.Init(stars, mission.HasBoss);
-        border.Visible = stars == 0;
-        bool isEndReached = stars > 0 && mission.IsCephalopodaMission;
-        sign.Visible = stars == 0 || isEndReached;
+        border.Visible = !isWon;
+        sign.Visible = !isWon || isEndReached;
         sign.Sprite = Assets.GetSprite(isEndReached ? "map/busMap" : SignOf(mission));
         starsY = isEndReached ? StarsOverSignY : StarsY;
         Stars.Object.Position = new Vector3(0, starsY, 0);
         if (isEndReached)
+        {
             label ??= AddLabel("gui.map.tile.end");
+        }
         else if (mission.IsAdditional)
-            (label ??= AddLabel("gui.map.tile.additional")).Active = stars == 0;
+        {
+            label ??= AddLabel("gui.map.tile.additional");
+            label.Active = !isWon;
+        }
         Init(mapPosition, cellColor);
     }
 
-    /// <summary>Stars would show between the words of the HUD.</summary>
     public void OnLate()
     {
+        if (!Stars.Object.Active)
+            return;
+        // under the HUD they fade, for they would show between its words
         var controller = MapController.Instance;
-        if (Stars.Object.Active)
-            Stars.Approach(controller.HudButtons.LieOver(HudButtons.OnScreen(Stars.Bounds, controller.MainCamera)) ? 0 : 1);
+        bool isCovered = controller.HudButtons.LieOver(HudButtons.OnScreen(Stars.Bounds, controller.MainCamera));
+        Stars.Approach(isCovered ? 0 : 1);
     }
 
-    static string SignOf(MissionInfo mission) => mission.HasBoss ? "map/skullMap"
-        : FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID) > 0 ? "map/starsMap"
-        : "map/zombiesMap";
+    /// <summary>Returns the sign of a mission that isn't won.</summary>
+    public static string SignOf(MissionInfo mission)
+    {
+        if (mission.HasBoss)
+            return "map/skullMap";
+        return FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID) > 0 ? "map/starsMap" : "map/zombiesMap";
+    }
 
     SceneObject AddLabel(string text)
     {
@@ -96,12 +109,12 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
             Texts.Get("gui.map.tile.mission.tutorial"), Object.WorldPosition + new Vector3(0, 73, -36),
             Corners.CornerType.Bottom));
 
-    /// <summary>Its sign or its stars are seen there, which mostly stand before the tiles behind.</summary>
+    /// <summary>Whether its sign or its stars are seen there. They mostly cover the tiles behind.</summary>
     public bool IsSeenAt(Vector2 place) => Object.Active && (IsNew ? sign.Bounds : Stars.Bounds).Contains(place);
 
     public void HideStars() => Stars.Object.Active = false;
 
-    /// <summary>They leap out of the tile and settle.</summary>
+    /// <summary>Lets the stars leap out of the tile and settle.</summary>
     public IEnumerator<float> AnimateStars()
     {
         var row = Stars.Object;
@@ -114,7 +127,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
     }
 }
 
-/// <summary>The stars over a won mission. A boss's second one is a skull.</summary>
+/// <summary>The row of stars over a won mission. The middle one is a skull if there was a boss.</summary>
 public sealed class EmptyStar : Component
 {
     const float SecondsBetween = 0.2f, FadeSeconds = 0.15f;
@@ -127,7 +140,7 @@ public sealed class EmptyStar : Component
 
     public Area Bounds => row.Bounds;
 
-    /// <summary>They fade in or out within a moment.</summary>
+    /// <summary>Brings the opacity one frame nearer to the wanted one.</summary>
     public void Approach(float wanted)
     {
         if (opacity == wanted)
@@ -156,7 +169,7 @@ public sealed class EmptyStar : Component
         }
     }
 
-    /// <summary>One after the other they pop into their places.</summary>
+    /// <summary>Lets the stars pop into their places, one after the other.</summary>
     public void Animate()
     {
         for (int i = 0; i < stars.Length; i++)
