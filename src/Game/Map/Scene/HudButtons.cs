@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Knows where on the screen the map's buttons, bars and words lie, for what has to keep clear of them.</summary>
+/// <summary>Knows where on the screen the buttons and words of the map's HUD lie, for what has to keep clear of them.</summary>
 public sealed class HudButtons : Component, IFrame
 {
     const double SecondsBetweenLooks = 0.5;
@@ -12,9 +12,10 @@ public sealed class HudButtons : Component, IFrame
 
     public required IReadOnlyList<SceneObject> Panels { get; init; }
 
-    /// <summary>The places of the buttons, in pixels.</summary>
+    /// <summary>The places of all buttons and words, in pixels.</summary>
     public IReadOnlyList<Area> Areas => areas;
 
+    /// <summary>Whether any of them covers part of this place.</summary>
     public bool LieOver(Area place)
     {
         for (int i = 0; i < areas.Count; i++)
@@ -30,13 +31,7 @@ public sealed class HudButtons : Component, IFrame
         if (Clock.Unscaled >= nextLook)
         {
             nextLook = Clock.Unscaled + SecondsBetweenLooks;
-            buttons.Clear();
-            words.Clear();
-            foreach (var panel in Panels)
-            {
-                buttons.AddRange(panel.GetInChildren<Selectable>());
-                words.AddRange(panel.GetInChildren<TextV2>());
-            }
+            FindAll();
         }
         areas.Clear();
         foreach (var text in words)
@@ -52,9 +47,22 @@ public sealed class HudButtons : Component, IFrame
         }
     }
 
+    void FindAll()
+    {
+        buttons.Clear();
+        words.Clear();
+        foreach (var panel in Panels)
+        {
+            buttons.AddRange(panel.GetInChildren<Selectable>());
+            words.AddRange(panel.GetInChildren<TextV2>());
+        }
+    }
+
+    /// <summary>Returns where on the screen an area lies, in pixels.</summary>
     public static Area OnScreen(Area area, Camera camera)
     {
-        var (low, high) = (camera.ToScreen(new(area.Left, area.Bottom)), camera.ToScreen(new(area.Right, area.Top)));
+        var low = camera.ToScreen(new(area.Left, area.Bottom));
+        var high = camera.ToScreen(new(area.Right, area.Top));
         return new Area(low.X, low.Y, high.X, high.Y);
     }
 }

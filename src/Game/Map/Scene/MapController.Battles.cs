@@ -3,19 +3,20 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Every battle is launched from here. The caller has taken the price.</summary>
+/// <summary>Launches every battle. The caller has already taken the price.</summary>
 public sealed partial class MapController
 {
-    /// <summary>The scene is being left.</summary>
+    /// <summary>Whether a battle is about to load.</summary>
     public bool PreparingForBattleLoad { get; private set; }
 
+    /// <summary>Notes that a battle is about to load, and stops syncing.</summary>
     public void PrepareForBattleLoad()
     {
         PreparingForBattleLoad = true;
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.SyncDisabled;
     }
 
-    /// <summary>Fades out, lets the bus's horn end, and loads the battle.</summary>
+    /// <summary>Fades out, waits until the bus's horn has ended, and loads the battle.</summary>
     public void DriveTo(MissionInfo mission)
     {
         PrepareForBattleLoad();
@@ -40,15 +41,15 @@ public sealed partial class MapController
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle, () => SetManager.Instance.ActiveSet = mission.SetId);
     }
 
-    /// <summary>The arena's screen opens again when the player is back.</summary>
     public void LoadPvP(PVPBattleSettings settings)
     {
         PrepareForBattleLoad();
+        // the arena's screen opens again when the player is back
         MapLoader.RequestMenu(MapLoader.RequestedMenu.PVPMenu);
         GameController.Settings.SetPVP(settings);
-        FadeController.ShowFade(
-            static () =>
-                SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle), affectSounds: false, affectAmbient: true, FadeSeconds);
+        FadeController.ShowFade(Load, affectSounds: false, affectAmbient: true, FadeSeconds);
+
+        static void Load() => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 
     public void LoadEvent(EventTypes type)
@@ -65,7 +66,7 @@ public sealed partial class MapController
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 
-    /// <summary>The barrel has to be owned before the battle that teaches it.</summary>
+    /// <summary>Claims a barrel that waits on the stars road: the player needs it in the battle that teaches it.</summary>
     static void ClaimBarrelBefore(MissionInfo mission)
     {
         if (mission.Id == MissionsStorage.FirstMissionId

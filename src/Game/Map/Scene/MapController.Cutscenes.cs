@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>The map's studio: cutscenes play far below the tiles, where a camera of their own films them.</summary>
+/// <summary>The place for cutscenes: they play far below the tiles, where a camera of their own films them.</summary>
 public sealed partial class MapController
 {
     static readonly Vector3 studio = new(0, -4096, 0);
 
     public CutsceneManager CutsceneManager { get; private set; } = null!;
 
-    /// <summary>Active exactly while a main cutscene plays. It sees as much as the camera of a battle.</summary>
+    /// <summary>The camera for cutscenes, active only while a main one plays. It sees as much as the camera of a battle.</summary>
     public Camera CutsceneCamera { get; private set; } = null!;
 
     void AddStudio()

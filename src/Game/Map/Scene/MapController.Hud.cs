@@ -64,10 +64,11 @@ public sealed partial class MapController
             MenuManager.Present<ProfileMenu>();
     }
 
-    /// <summary>The map is darker where bars and buttons lie: half of a gradient, the other half is outside the picture.</summary>
+    /// <summary>Darkens the map at one edge, under bars and buttons.</summary>
     void AddShade(TextAnchor side, float height)
     {
         const float widest = 1200;
+        // the other half of the gradient lies outside the picture
         var shade = Hud.AddRect("shade", side, 0, 0, 2 * height, widest);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;
@@ -83,11 +84,13 @@ public sealed partial class MapController
             throw new InvalidOperationException("Unexpected Map UI state: " + state);
         MainCamera.Enabled = state == MapUIStates.Default;
         GuiCamera.Background = MainCamera.Enabled ? null : Color.Black;
-        if (state != MapUIStates.BlackCamera && Hud.Exists())
-            Hud.Active = MenuManager.BackBars.Active = state == MapUIStates.Default;
+        if (state == MapUIStates.BlackCamera || !Hud.Exists())
+            return;
+        MenuManager.BackBars.Active = state == MapUIStates.Default;
+        Hud.Active = state == MapUIStates.Default;
     }
 
-    /// <summary>Takes every press, unseen.</summary>
+    /// <summary>Blocks every press, unseen, or lets them through again.</summary>
     public void SetInvisibleUIBlockerActive(bool active)
     {
         if (active)
@@ -98,7 +101,7 @@ public sealed partial class MapController
         invisibleBlocker?.Active = active;
     }
 
-    /// <summary>Takes every press, and says what the game waits for.</summary>
+    /// <summary>The same with a sign that says what the game waits for.</summary>
     public void SetUIBlockerEnabled(bool enabled, string text = "")
     {
         uiBlocker ??= UIBlocker.Add(CanvasHUD);

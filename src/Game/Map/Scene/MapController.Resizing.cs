@@ -1,20 +1,21 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Another size of the window needs the map anew. The player hardly sees that: the last picture stays until the next map stands, which
-/// looks at the same place.
+/// Builds the map anew when the window has another size. The player hardly sees that: the last picture stays until the new map stands,
+/// which shows the same place.
 /// </summary>
 public sealed partial class MapController
 {
-    /// <summary>A window's frame that has rested so long is no longer being dragged.</summary>
+    /// <summary>After so many seconds without a change the player no longer drags the window's frame.</summary>
     const double SecondsUntilResized = 0.3;
 
-    /// <summary>What the map showed that this one follows; none if the player comes from elsewhere.</summary>
+    /// <summary>What the map before this one showed; null if the player comes from elsewhere.</summary>
     static (SceneObject Object, RenderTarget Target, ScrollMap.View Seen)? lastPicture;
 
+    /// <summary>When the window was last resized; null if the map fits it.</summary>
     double? resizedAt;
 
-    /// <summary>The player has never left the map, so nothing leads him in.</summary>
+    /// <summary>Whether this map only takes the place of one in another size, so that the player isn't led in.</summary>
     public static bool IsBuiltAnew => lastPicture != null;
 
     void NoteResize()
@@ -23,11 +24,11 @@ public sealed partial class MapController
         MapScroller.FitScreen();
     }
 
-    /// <summary>That waits until it closes no screen and cuts nothing short.</summary>
     public void OnFrame()
     {
         if (MapLoader.Running && !SceneSwitcher.Instance.IsScreenBlack)
             DropPicture();
+        // a new map would close screens and cut short what is going on
         bool isIdle = MenuManager.AllMenusAreClosedAndNotBusy && MenuManager.FlyingMoney.IsIdle && MapLoader.IsShowUnlockablesFinished;
         if (!isIdle || PreparingForBattleLoad || !(Clock.Unscaled - resizedAt > SecondsUntilResized))
             return;

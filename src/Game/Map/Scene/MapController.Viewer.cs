@@ -2,13 +2,13 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The map under the HUD: which set is drawn, and how near it is.</summary>
+/// <summary>The map under the HUD: draws a set, and knows how large it is shown.</summary>
 public sealed partial class MapController
 {
-    /// <summary>The drawing of a set lets a frame pass when it has taken so long.</summary>
+    /// <summary>After so many seconds the drawing of a set lets a frame pass.</summary>
     const double SecondsOfDrawing = 0.1;
 
-    /// <summary>One set at a time: the next one waits.</summary>
+    /// <summary>Whether a set is being drawn. The next one waits for that.</summary>
     bool isDrawing;
 
     public Map Map { get; private set; } = null!;
@@ -16,19 +16,20 @@ public sealed partial class MapController
     public MapViewer MapViewer { get; private set; } = null!;
     public ScrollMap MapScroller { get; private set; } = null!;
 
-    /// <summary>Screen pixels for a unit of the map.</summary>
+    /// <summary>Screen pixels for a unit of the map. Balloons keep their size.</summary>
     public float MapScaleFactor
     {
         get;
         set
         {
-            field = MainCamera.Zoom = value;
+            MainCamera.Zoom = value;
+            field = value;
             foreach (var balloon in MapGUI.Children)
                 balloon.Scale = new Vector2(ScreenUtils.GetZoomForHUD() / value);
         }
     }
 
-    /// <summary>False while the effect runs with which a map is entered.</summary>
+    /// <summary>Whether the effect with which a map is entered is over.</summary>
     public bool MapScaleAnimationCompleted { get; private set; } = true;
 
     void AddMapViewer()
@@ -49,11 +50,12 @@ public sealed partial class MapController
 
     IEnumerator<float> CoDrawActiveSet() => CoChangeSet(SetManager.Instance.ActiveSet, onComplete: null, force: true);
 
-    /// <summary>Shows another set. The screen that is open is locked, and left to <paramref name="onComplete"/>.</summary>
+    /// <summary>Shows another set. The open screen is locked meanwhile; <paramref name="onComplete"/> has to close or unlock it.</summary>
     public void ChangeSet(int newSet, Action? onComplete = null) =>
         this.RunRoutineOnSceneObject(CoChangeSet(newSet, onComplete, force: false));
 
-    /// <param name="force">draws it even if it is the active one</param>
+    /// <summary>The same as a routine.</summary>
+    /// <param name="force">draws the set even if it is the active one</param>
     public IEnumerator<float> CoChangeSet(int newSet, Action? onComplete, bool force)
     {
         var sets = SetManager.Instance;

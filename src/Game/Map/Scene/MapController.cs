@@ -4,24 +4,24 @@ namespace Skelmoor;
 
 /// <summary>
 /// The root of the map scene, where the game starts and to which every battle returns. It owns the cameras and canvases; its other
-/// parts put up the map and the HUD and launch battles, and <see cref="MapLoader"/> leads the arrival.
+/// parts put up the map and the HUD and launch battles, and <see cref="MapLoader"/> plays the arrival.
 /// </summary>
 public sealed partial class MapController : SceneController, IFrame
 {
     public const float FadeSeconds = 0.5f;
 
-    /// <summary>Balloons over the map lie above everything in it.</summary>
+    /// <summary>Above everything in the map: balloons lie there.</summary>
     const int MapGUIOrder = 1000;
 
     static bool hasStartedBefore;
 
-    /// <summary>Missing outside the map scene.</summary>
+    /// <summary>Null outside the map scene.</summary>
     public static MapController Instance { get; private set; } = null!;
 
-    /// <summary>The first map of a run; later ones find everything loaded.</summary>
+    /// <summary>Whether this is the first map of a run. Later ones find everything loaded.</summary>
     public static bool IsFirstStart => !hasStartedBefore;
 
-    /// <summary>Shows the HUD and the screens, over the map.</summary>
+    /// <summary>The camera for the HUD and the screens, over the map.</summary>
     public Camera GuiCamera { get; private set; } = null!;
 
     /// <summary>A canvas that lies in the map, in its units.</summary>
@@ -30,10 +30,10 @@ public sealed partial class MapController : SceneController, IFrame
     public MenuManager MenuManager { get; private set; } = null!;
     public MapLoader MapLoader { get; private set; } = null!;
 
-    /// <summary>Otherwise it is a page of the gallery, or part of a test.</summary>
+    /// <summary>Whether this is the scene as a player meets it, and not a page of the gallery or part of a test.</summary>
     public bool IsWholeScene { get; private init; }
 
-    /// <summary>The scene as the player meets it.</summary>
+    /// <summary>Makes the scene as a player meets it.</summary>
     public static void Build() => new SceneObject(nameof(MapController)).Add(new MapController { IsWholeScene = true }).BeginLoading();
 
     protected override void OnCreate()
@@ -73,16 +73,17 @@ public sealed partial class MapController : SceneController, IFrame
             Instance = null!;
     }
 
-    /// <summary>Only the first map of a run waits for date, configuration and progress.</summary>
     void BeginLoading()
     {
         // The map stays hidden until it is complete.
-        MainCamera.Enabled = GuiCamera.Enabled = false;
+        GuiCamera.Enabled = false;
+        MainCamera.Enabled = false;
         if (!IsFirstStart)
         {
             this.RunRoutineOnSceneObject(CoShowAndArrive(), Segment.Realtime);
             return;
         }
+        // The first map of a run waits for date, configuration and progress.
         var loadScreen = new SceneObject("load screen").Add<LoadScreen>();
         new LoadScreenPresenter(loadScreen, ConfigAndDateLoader.Instance).BeginLoading(CoShow, Arrive);
     }
@@ -108,7 +109,8 @@ public sealed partial class MapController : SceneController, IFrame
 
     void Arrive()
     {
-        MainCamera.Enabled = GuiCamera.Enabled = true;
+        GuiCamera.Enabled = true;
+        MainCamera.Enabled = true;
         MapLoader.Object.Active = true;
         if (IsFirstStart)
             Log.Line($"The map stands {Game.SecondsSinceStart:0.00} s after the start of the program.");
@@ -118,14 +120,15 @@ public sealed partial class MapController : SceneController, IFrame
 
     void AskWhetherToQuit()
     {
-        if (GuiCamera.Enabled && !FadeController.FadeInProgress && !PreparingForBattleLoad && MenuManager.AllMenusAreClosedAndNotBusy)
+        bool isLeaving = FadeController.FadeInProgress || PreparingForBattleLoad;
+        if (GuiCamera.Enabled && !isLeaving && MenuManager.AllMenusAreClosedAndNotBusy)
             MenuManager.Present<QuitConfirmMenu>();
     }
 
-    /// <summary>Where a place in the map lies on the HUD: rewards fly from there.</summary>
+    /// <summary>Returns where on the HUD a place of the map lies, for rewards that fly from there.</summary>
     public FlyingMoney.AnimPosition ToHud(Vector2 world) => new(new Vector3(GuiCamera.ToWorld(MainCamera.ToScreen(world)), 0));
 
-    /// <summary>A hint that points at a place in the map and moves with it. It is as large as those of the HUD.</summary>
+    /// <summary>Shows a hint that points at a place in the map and moves with it. It is as large as those of the HUD.</summary>
     public BalloonMessage SpawnBalloonAtMap(string message, Vector3 world, Corners.CornerType cornerType)
     {
         var balloon = BalloonMessageManager.SpawnBalloon(message, null, cornerType, closeOnClick: false, 0, closeOnScroll: false);
@@ -136,7 +139,7 @@ public sealed partial class MapController : SceneController, IFrame
         return balloon;
     }
 
-    /// <summary>The nearest child is drawn last.</summary>
+    /// <summary>Sorts the children by their depth, so that the nearest is drawn last.</summary>
     public static void UpdateSiblingByZ(SceneObject parent)
     {
         foreach (var child in parent.Children.OrderBy(static child => child.WorldDepth).ToList())

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The arrival sequence: what happens each time that the map shows, one step after the other. The map takes no taps meanwhile.
-/// It also presents the ranks that are gained later.
+/// Plays the arrival: what happens each time that the map shows, one step after the other. The map takes no taps meanwhile. It also shows
+/// the ranks that are gained later.
 /// </summary>
 public sealed class MapLoader : Component
 {
@@ -26,17 +26,18 @@ public sealed class MapLoader : Component
 
     static RequestedMenu staticRequestedMenu;
 
-    /// <summary>Arrivals and tile openings that are under way; none before the first arrival.</summary>
+    /// <summary>How many arrivals and tile openings are under way; null before the first arrival.</summary>
     int? running;
 
     bool isShowingRankGainedMenu;
     bool acceptingDeeplinks;
 
-    /// <summary>The sequence is over, and the effect with which the map is entered too.</summary>
+    /// <summary>Raised when the arrival is over, and the effect with which the map is entered, too.</summary>
     public event Action Arrived = delegate { };
 
     public static MapLoader Instance => Map.MapLoader;
 
+    /// <summary>Whether the player can use the map: no arrival goes on, and no tile opens.</summary>
     public bool IsShowUnlockablesFinished => running == 0;
 
     static MapController Map => MapController.Instance;
@@ -58,17 +59,17 @@ public sealed class MapLoader : Component
         SeasonalEventPresentationMenu.CoShowIfNew,
     ];
 
-    /// <summary>Its tile is only there while the map shows its set, and the way may have led on meanwhile.</summary>
     static void OpenLastMission()
     {
+        // the tile is only there while the map shows its set, and the player may have gone on to another
         if (GameController.Settings.MissionOrNull is { } mission && mission.SetId == SetManager.Instance.ActiveSet)
             Menus.Present<EnterTheBattleMenu>(menu => menu.Init(mission, openInfo: false));
     }
 
-    /// <summary>The last lies on top, and leads back to those below.</summary>
+    /// <summary>Opens several screens. The last lies on top, and leads back to those below.</summary>
     static void OpenAll(params RequestedMenu[] menus) => Array.ForEach(menus, OpenMenu);
 
-    /// <summary>It opens when the map next shows.</summary>
+    /// <summary>Lets a screen open at the next arrival on the map.</summary>
     public static void RequestMenu(RequestedMenu menu) => staticRequestedMenu = menu;
 
     public static void OpenMenu(RequestedMenu menu) => openers.GetValueOrDefault(menu)?.Invoke();
@@ -111,7 +112,7 @@ public sealed class MapLoader : Component
         ShowUnlockables(skipLoadingEffect: !Map.IsWholeScene || MapController.IsBuiltAnew);
     }
 
-    /// <summary>A new player goes straight to the road, once in a run.</summary>
+    /// <summary>Returns the mission with which a run begins in place of the map: for a new player the first one.</summary>
     static MissionInfo? GetMissionToLoad()
     {
         if (!MapController.IsFirstStart || !Map.IsWholeScene || Migration.Instance.PacksToRefund > 0)
@@ -122,8 +123,10 @@ public sealed class MapLoader : Component
         return missions.IsMissionCompleted(MissionsStorage.FirstMissionId) ? null : missions.FirstMission;
     }
 
+    /// <summary>Begins an arrival.</summary>
     public void ShowUnlockables(bool skipLoadingEffect) => this.RunRoutineOnSceneObject(CoShowUnlockables(skipLoadingEffect));
 
+    /// <summary>Plays an arrival, and opens what a link or somebody else has asked for.</summary>
     public IEnumerator<float> CoShowUnlockables(bool skipLoadingEffect)
     {
         running = (running ?? 0) + 1;
@@ -140,7 +143,7 @@ public sealed class MapLoader : Component
         Log.Guard(Arrived);
     }
 
-    /// <summary>For a routine during which the map takes no taps and shows no rank: a tile that opens.</summary>
+    /// <summary>Plays a routine during which the map takes no taps and shows no rank, such as a tile that opens.</summary>
     public IEnumerator<float> CoKeepBusy(IEnumerator<float> routine)
     {
         running++;
@@ -148,7 +151,7 @@ public sealed class MapLoader : Component
         running--;
     }
 
-    /// <summary>Stars that were still in the air when the game last ended.</summary>
+    /// <summary>Shows the stars that were still in the air when the game last ended.</summary>
     static IEnumerator<float> CoLandStashedStars()
     {
         while (StarsManager.Instance.StashedStars > 0 && !Menus.FlyingMoney.IsIdle)
@@ -157,11 +160,11 @@ public sealed class MapLoader : Component
             StarsManager.Instance.FlushVisualStars();
     }
 
-    /// <summary>It runs on beside the other steps.</summary>
     static IEnumerator<float> CoBeginSync()
     {
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.AllAllowed;
         SyncManager.Instance.Synchronize(force: false);
+        // it runs on beside the other steps
         yield break;
     }
 
@@ -194,7 +197,7 @@ public sealed class MapLoader : Component
         isShowingRankGainedMenu = false;
     }
 
-    /// <summary>One after the other. One that is closed unclaimed comes again the next time.</summary>
+    /// <summary>Offers one after the other. One that is closed unclaimed comes again the next time.</summary>
     static IEnumerator<float> CoShowCompensation()
     {
         var shown = CompensationManager.CompensationReason.None;
@@ -212,9 +215,9 @@ public sealed class MapLoader : Component
             yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<SetCompletedMenu>());
     }
 
-    /// <summary>A link goes first; the screen stays requested for the next arrival.</summary>
     void HandleLinkOrRequestedMenu()
     {
+        // a requested screen then waits for the next arrival
         if (DeeplinkManager.Instance.HandleLink())
             return;
         acceptingDeeplinks = staticRequestedMenu == RequestedMenu.None;
@@ -222,9 +225,10 @@ public sealed class MapLoader : Component
         staticRequestedMenu = RequestedMenu.None;
     }
 
-    /// <summary>A link that came while another was followed. An arrival that is under way ends with it anyway.</summary>
+    /// <summary>Follows a link that came while another was followed.</summary>
     void OnResumed()
     {
+        // an arrival that is under way ends with this anyway
         if (IsShowUnlockablesFinished && !Map.PreparingForBattleLoad)
             acceptingDeeplinks = !DeeplinkManager.Instance.HandleLink();
     }

@@ -4,8 +4,7 @@ using Goal = Skelmoor.FlyingMoney.Goal;
 namespace Skelmoor;
 
 /// <summary>
-/// The row of buttons in the map's lower right corner. Several hints may want to point at them at once; only the most important
-/// one shows.
+/// The row of buttons in the map's lower right corner. Several hints may be due there at once; only the most important one shows.
 /// </summary>
 public sealed class StaticButtonsPanel : Component
 {
@@ -24,7 +23,7 @@ public sealed class StaticButtonsPanel : Component
     const float Rim = 8, Pitch = 51;
     const int BalloonOverlap = -2;
 
-    /// <summary>The most important first.</summary>
+    /// <summary>The hints, the most important first.</summary>
     OrderedDictionary<BalloonType, BalloonShowInfo> balloonsShowInfos = [];
 
     int buttonCount;
@@ -64,7 +63,7 @@ public sealed class StaticButtonsPanel : Component
         };
     }
 
-    /// <summary>At the right edge, below the gifts: the row has no room left beside the stars.</summary>
+    /// <summary>Adds the events' button at the right edge, below the gifts: the row has no room left beside the stars.</summary>
     void AddEventButton()
     {
         EventButton = Object.AddSquareButton(Texts.Capitals("weeklyevent.title"), "icons/menu_skull", TextAnchor.UpperRight, -Rim, -178);
@@ -73,7 +72,7 @@ public sealed class StaticButtonsPanel : Component
         Object.Add(new EventButton { Button = EventButton });
     }
 
-    /// <summary>Over the shop's button, behind which the safe stands.</summary>
+    /// <summary>Adds the safe's bar over the shop's button, which leads to the safe.</summary>
     void AddSafeBar()
     {
         SafeBar = SafeBar.Add(Menus.BackBars, TextAnchor.LowerRight, -Rim - 6, 70, 76, safeScale: 0.45f, safeY: 6);
@@ -82,7 +81,7 @@ public sealed class StaticButtonsPanel : Component
         Menus.FlyingMoney.SetGoal(Goal.SafeCoins, SafeBar.CoinsIcon);
     }
 
-    /// <summary>It stays hidden: only a link leads to the news.</summary>
+    /// <summary>Adds a hidden button: only a link leads to the news.</summary>
     void AddNewsButton()
     {
         NewsButton = AddButton("gui.menu.news.title", "icons/menu_quests", static () =>
@@ -108,7 +107,7 @@ public sealed class StaticButtonsPanel : Component
         UpgradeNotification.AddUpgradeMark(BusUpgradeButton, () => bus.UpgradeAvailable && !bus.IsRedMarkActive);
     }
 
-    /// <summary>Left of those that are there.</summary>
+    /// <summary>Adds a button left of those that are there.</summary>
     /// <param name="goals">the rewards that fly to it</param>
     GreenButton AddButton(string key, string icon, Action open, params Goal[] goals)
     {
@@ -161,9 +160,10 @@ public sealed class StaticButtonsPanel : Component
         UpdateBalloons();
     }
 
-    /// <summary>The safe takes their place while it is out.</summary>
+    /// <summary>Shows the most important hint that is due, and hides all others.</summary>
     public void UpdateBalloons()
     {
+        // the safe takes their place while it is out
         var first = SafeBar.IsOut ? null : balloonsShowInfos.Values.FirstOrDefault(static info => info.ActivationAvailable);
         foreach (var info in balloonsShowInfos.Values)
             info.Show(info == first);

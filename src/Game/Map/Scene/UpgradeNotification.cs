@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The marks on the map's buttons that say there is something to do behind them. They hang on nearly all that the player owns, so
-/// they are asked a few times a second in place of listening to every manager.
+/// Shows marks on the map's buttons where something is to be done. They depend on nearly all that the player owns, so each is checked a few
+/// times a second, and no manager has to tell.
 /// </summary>
 public sealed class UpgradeNotification : Component, IFrame
 {
@@ -11,14 +11,15 @@ public sealed class UpgradeNotification : Component, IFrame
     readonly List<(SceneObject Mark, Func<bool> IsDue)> marks = [];
     double nextLook;
 
-    /// <summary>The red one, on the button's corner: something is new.</summary>
+    /// <summary>Adds the red mark, on the button's corner: something is new.</summary>
     public void AddNewMark(GreenButton button, Func<bool> isDue) =>
         Add(button.Face.AddNewMark(TextAnchor.UpperRight, -5, -3).Object, isDue);
 
-    /// <summary>The green one: a level can be bought.</summary>
+    /// <summary>Adds the green mark: a level can be bought.</summary>
     public void AddUpgradeMark(GreenButton button, Func<bool> isDue) =>
         Add(button.Face.AddIcon("ui/glyph-up", TextAnchor.UpperRight, -6, -4, 1.2f).Object, isDue);
 
+    /// <summary>Shows a mark whenever it is due.</summary>
     public void Add(SceneObject mark, Func<bool> isDue)
     {
         marks.Add((mark, isDue));

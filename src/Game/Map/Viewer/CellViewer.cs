@@ -19,9 +19,10 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     Tween? tweenJump;
     bool mapDrawingComplete;
 
+    /// <summary>Whether the tile shows a price in fuel.</summary>
     public bool IsCellWithStamina => cell.CanBeOpenedForFuel;
 
-    /// <summary>How far the price had to give way to the HUD.</summary>
+    /// <summary>How far the price has moved to keep clear of the HUD.</summary>
     public Vector2 PriceOffset => tileCostInstance?.Offset ?? default;
 
     protected override void OnCreate()
@@ -37,10 +38,10 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
 
     void ICellViewer.Destroy() => Object.Destroy();
 
-    /// <summary>For a mark on the tile; the caller destroys it.</summary>
+    /// <summary>Colours the tile. The caller destroys the light.</summary>
     public TileLight AddLight(Color color) => AddLight(new TileLight(picture) { Color = color });
 
-    /// <summary>The same, but it comes and goes.</summary>
+    /// <summary>The same with a light that comes and goes.</summary>
     public TileLight AddPulse(Color color) => AddLight(new TileLight(picture) { Color = color, Pulses = true });
 
     TileLight AddLight(TileLight light) => new SceneObject("light", Object) { Position = new Vector3(0, 0, -0.2f) }.Add(light);
@@ -64,8 +65,10 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
 
     public void UpdateShadows(bool isLeftShown, bool isRightShown)
     {
-        shadows.IsLeftShown = cellSprite.IsLeftWallShown = isLeftShown;
-        shadows.IsRightShown = cellSprite.IsRightWallShown = isRightShown;
+        shadows.IsLeftShown = isLeftShown;
+        shadows.IsRightShown = isRightShown;
+        cellSprite.IsLeftWallShown = isLeftShown;
+        cellSprite.IsRightWallShown = isRightShown;
         var grid = TilesStorage.Instance.CellCollection;
         shadows.EndsLeft = !grid.IsCellVisible(TileUtils.GetUpLeftCoord(cell.Coord));
         shadows.EndsRight = !grid.IsCellVisible(TileUtils.GetUpRightCoord(cell.Coord));
@@ -73,7 +76,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
 
     public void TellLocked() => WarningMessageManager.ShowMessage(Texts.Get("gui.map.tile.locked.warning.onclick"));
 
-    /// <summary>Mist lies on the tiles at the edge of what is known, and blows away when one is found.</summary>
+    /// <summary>Lays mist on a tile at the edge of what is known, or blows it away.</summary>
     void UpdateFogBank()
     {
         if (cell.CellColor == Cell.Color.Black)
@@ -97,9 +100,16 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
         float Between(float least, float most, int purpose) => float.Lerp(least, most, MapBackground.Scatter(cell.Coord, purpose));
     }
 
-    void UpdateLockedCover() => lockedCover.Data = cell is { CellColor: Cell.Color.PreGreen, IsPermanentlyBlocked: false }
-        ? cell.BlockedByOffsets.Select(TileShaderData.GetData).Aggregate(default(TileShaderData), static (all, one) => all.Merge(one))
-        : default;
+    void UpdateLockedCover()
+    {
+        var corners = default(TileShaderData);
+        if (cell is { CellColor: Cell.Color.PreGreen, IsPermanentlyBlocked: false })
+        {
+            foreach (var mission in cell.BlockedByOffsets)
+                corners = corners.Merge(TileShaderData.GetData(mission));
+        }
+        lockedCover.Data = corners;
+    }
 
     void UpdateCostIconAndBalloon()
     {
@@ -115,7 +125,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
         UpdateStaminaTutorialBalloon();
     }
 
-    /// <summary>The price is paid and flies away.</summary>
+    /// <summary>Lets the price fly away, for it is paid.</summary>
     public void SpendStamina()
     {
         if (tileCostInstance == null)
@@ -162,35 +172,48 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
 
     public void UpdateRewardIcon(Cell.VisualCellReward reward)
     {
-        if (cell.CellColor < (cell.IsMission ? Cell.Color.PreGreen : Cell.Color.Green))
+        var shownFrom = cell.IsMission ? Cell.Color.PreGreen : Cell.Color.Green;
+        if (cell.CellColor < shownFrom)
             return;
         if (reward != Cell.VisualCellReward.None && cell.RewardStatus != Cell.Reward.Collected)
         {
-            (rewardIcon ??= AddRewardIcon()).Set(reward);
+            rewardIcon ??= AddRewardIcon();
+            rewardIcon.Set(reward);
             return;
         }
         loot?.Destroy();
         rewardIcon = null;
     }
 
-    /// <summary>A mission only promises its loot. What lies on a plain tile can be picked up, so it shines and hops.</summary>
     RewardIcon AddRewardIcon()
     {
         loot = new SceneObject("loot", Object);
-        // luggage stands on the road, beside the sign of the mission
-        var place = cell.IsMission ? new Vector2(TilePictures.HasRoadToTheLeft(cell.TileId) ? -20 : 20, 25) : new Vector2(0, 35);
-        var sign = Map.AddSign(loot, "sign", place.X, place.Y).Object;
+        return cell.IsMission ? AddPromisedLoot(loot) : AddWaitingLoot(loot);
+    }
+
+    /// <summary>Adds small luggage on the road, beside the mission's sign.</summary>
+    RewardIcon AddPromisedLoot(SceneObject parent)
+    {
+        float x = TilePictures.HasRoadToTheLeft(cell.TileId) ? -20 : 20;
+        var sign = Map.AddSign(parent, "sign", x, 25).Object;
+        var icon = sign.AddRect("icon", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        icon.Scale = new Vector2(0.8f);
+        sign.Add(new ClearOfHud { Size = new Vector2(24), Stays = true });
+        return icon.Add(new RewardIcon { StandsOnRoad = true });
+    }
+
+    /// <summary>Adds what the player can pick up now, so it shines and hops.</summary>
+    static RewardIcon AddWaitingLoot(SceneObject parent)
+    {
+        var sign = Map.AddSign(parent, "sign", 0, 35).Object;
         var icon = sign.AddRect("icon", TextAnchor.MiddleCenter, 0, 0, 0, 0);
-        icon.Object.Scale = new Vector2(cell.IsMission ? 0.8f : 1.4f);
-        sign.Add(new ClearOfHud { Size = new Vector2(cell.IsMission ? 24 : 34), Stays = cell.IsMission });
-        if (!cell.IsMission)
-        {
-            Map.AddRing(loot);
-            sign.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 3, 1.1f);
-            icon.Object.Sibling = int.MaxValue;
-            icon.TweenAnchoredY(5, 0.6f).Eased(Ease.InOutSine).BackAndForth();
-        }
-        return icon.Object.Add(new RewardIcon { StandsOnRoad = cell.IsMission });
+        icon.Object.Scale = new Vector2(1.4f);
+        sign.Add(new ClearOfHud { Size = new Vector2(34) });
+        Map.AddRing(parent);
+        sign.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 3, 1.1f);
+        icon.Object.Sibling = int.MaxValue;
+        icon.TweenAnchoredY(5, 0.6f).Eased(Ease.InOutSine).BackAndForth();
+        return icon.Object.Add<RewardIcon>();
     }
 }
 
@@ -215,7 +238,8 @@ public sealed class CellCostIcon(int staminaCost) : Component
 
     public void FlyOut()
     {
-        ring.Visible = keeper.Enabled = false;
+        keeper.Enabled = false;
+        ring.Visible = false;
         new Sequence()
             .Insert(0, label.Object.TweenY(40, 0.6f).Relative().Eased(Ease.OutCubic))
             .Insert(0.25f, label.TweenOpacity(0, 0.5f))

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Moves a sign that has to be clicked out from under the buttons of the HUD, as long as it stays on its tile. One that can't get out
-/// fades, so that it doesn't show between a button's words.
+/// Moves a sign out from under the buttons of the HUD, as long as it stays on its tile. One that can't get out fades, so that it doesn't
+/// show between a button's words.
 /// </summary>
 public sealed class ClearOfHud : Component, ILate
 {
@@ -21,7 +21,7 @@ public sealed class ClearOfHud : Component, ILate
     /// <summary>The size of what must be clear, in units of the map.</summary>
     public required Vector2 Size { get; init; }
 
-    /// <summary>It is only there to be read, so it keeps its place and fades.</summary>
+    /// <summary>Whether it keeps its place and fades, for nobody has to click it.</summary>
     public bool Stays { get; init; }
 
     static MapController Controller => MapController.Instance;
@@ -40,14 +40,14 @@ public sealed class ClearOfHud : Component, ILate
         Object.Position = home + new Vector3(offset, 0);
     }
 
-    /// <summary>The shortest; none if nothing covers it, or all ways lead off the tile.</summary>
+    /// <summary>Finds the shortest way to a free place; zero if nothing covers it, or all ways lead off the tile.</summary>
     Vector2 FindWayOut()
     {
         var camera = Controller.MainCamera;
         var place = Area.Around(camera.ToScreen((Object.Parent.WorldPosition + home).AsVector2()), Size * camera.Zoom);
         var hud = Controller.HudButtons;
-        isCovered = Stays && hud.LieOver(place);
-        if (Stays || !hud.LieOver(place))
+        isCovered = hud.LieOver(place);
+        if (Stays || !isCovered)
             return default;
         var screen = new Area(0, 0, Screen.Width, Screen.Height);
         Vector2? best = null;
@@ -64,12 +64,12 @@ public sealed class ClearOfHud : Component, ILate
         void Consider(Vector2 pixels)
         {
             var way = pixels / camera.Zoom;
+            if (best is { } shortest && way.Length() >= shortest.Length())
+                return;
             var there = Area.Around(place.Middle + pixels, place.Size - Vector2.One);
-            if (way.Length() < (best?.Length() ?? float.PositiveInfinity)
-                && IsOnTile(way) && there.Within(screen) == there && !hud.LieOver(there))
-            {
+            bool isInPicture = there.Within(screen) == there;
+            if (IsOnTile(way) && isInPicture && !hud.LieOver(there))
                 best = way;
-            }
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A map is entered: a hole opens in the black, and the camera comes down through it.</summary>
+/// <summary>The effect with which a map is entered: a hole opens in the black, and the camera comes down through it.</summary>
 public sealed class LoadingMapEffect : PatternGraphic
 {
     /// <summary>The share of its zoom that the camera lacks at first.</summary>
@@ -26,7 +26,8 @@ public sealed class LoadingMapEffect : PatternGraphic
     {
         var map = MapController.Instance;
         map.MenuManager.CanBlur = false;
-        (Color, CatchesPointer) = (Color.Black, false);
+        Color = Color.Black;
+        CatchesPointer = false;
         Open(0);
         SetNearness(1 - CameraDelta);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.EnterTheMap());

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The roots under which the drawn set lies: the views of its tiles, and what stands on them.</summary>
+/// <summary>Holds all that is drawn of a set: the views of its tiles, and what stands on them.</summary>
 public sealed class Map : Component
 {
     /// <summary>Drawing orders, from the back. Within one of them the tile that is lower on the screen is nearer.</summary>
@@ -30,14 +30,14 @@ public sealed class Map : Component
         MapController.Instance.MapGUI.DestroyChildren();
     }
 
-    /// <summary>The lowest corner of a tile, at its depth.</summary>
+    /// <summary>Returns a tile's lowest corner, at its depth.</summary>
     public static Vector3 PlaceOf(Coord coord) => new(TileUtils.Map2RealCoords(coord), coord.X + coord.Y);
 
     public static SpriteRenderer AddPicture(SceneObject parent, string picture, float x, float y, int order) =>
         new SceneObject(picture, parent) { Position = new Vector3(x, y, 0) }
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture), Order = order });
 
-    /// <summary>A place in the map for texts and icons of the interface. Taps go through it.</summary>
+    /// <summary>Adds a place in the map for texts and icons of the interface. Taps go through it.</summary>
     public static CanvasGroup AddSign(SceneObject parent, string name, float x, float y)
     {
         var sign = new SceneObject(name, parent);
@@ -47,7 +47,7 @@ public sealed class Map : Component
         return sign.Add(new CanvasGroup { CatchesPointer = false });
     }
 
-    /// <summary>The dashed line around a tile that waits for the player.</summary>
+    /// <summary>Adds the dashed line around a tile that waits for the player.</summary>
     public static SpriteRenderer AddRing(SceneObject parent)
     {
         var ring = AddPicture(parent, "map/tile-ring", 0, 0, TintOrder);

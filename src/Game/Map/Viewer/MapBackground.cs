@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The dusk under the map, lighter in the middle of the picture. The far land lies on it, and mist drifts over that.</summary>
+/// <summary>Draws the dusk under the map, lighter in the middle. The far land lies on it, and mist drifts over that.</summary>
 public sealed class MapBackground : Renderer
 {
-    /// <summary>Behind the mist, and before the dusk.</summary>
+    /// <summary>The far land lies before the dusk, and the mist before that.</summary>
     public const float LandDepth = -1, MistDepth = -2;
 
     const string Dusk = """
@@ -24,7 +24,7 @@ public sealed class MapBackground : Renderer
         batch.Fill(Camera.Seen, new Area(-1, -1, 1, 1), Matrix3x2.Identity, MapMist.OfActiveSet.Ground.Premultiplied);
     }
 
-    /// <summary>A number from 0 to 1 that is always the same for one place and one purpose.</summary>
+    /// <summary>Returns a number from 0 to 1 that is always the same for one place and one purpose.</summary>
     public static float Scatter(Coord at, int purpose)
     {
         uint mixed = (uint)(at.X * 374761393 + at.Y * 668265263 + purpose * 1442695041);
@@ -33,13 +33,13 @@ public sealed class MapBackground : Renderer
     }
 }
 
-/// <summary>Banks of mist that drift by without end.</summary>
+/// <summary>Draws banks of mist that drift by without end.</summary>
 public sealed class DriftingMist : Renderer
 {
     /// <summary>Units a second.</summary>
     const float Drift = 2.5f;
 
-    /// <summary>The share of the camera's way that the mist goes along: it lies deep below the tiles.</summary>
+    /// <summary>The share of the camera's way that the mist goes along, for it lies deep below the tiles.</summary>
     const float Follows = 0.35f;
 
     /// <summary>There is one bank somewhere in each field of this size.</summary>
@@ -68,6 +68,7 @@ public sealed class DriftingMist : Renderer
         var place = origin + new Vector2(at.X + MapBackground.Scatter(at, 1), at.Y + MapBackground.Scatter(at, 2)) * field;
         bool isLit = MapBackground.Scatter(at, 3) < 0.3f;
         var way = Matrix3x2.CreateScale(0.9f + 0.5f * MapBackground.Scatter(at, 4)) * Matrix3x2.CreateTranslation(place);
-        batch.Draw(bank, way, (isLit ? mist.LitBank.WithAlpha(0.16f) : mist.Bank.WithAlpha(0.5f)).Premultiplied);
+        var color = isLit ? mist.LitBank.WithAlpha(0.16f) : mist.Bank.WithAlpha(0.5f);
+        batch.Draw(bank, way, color.Premultiplied);
     }
 }

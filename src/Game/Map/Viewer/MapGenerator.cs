@@ -10,6 +10,7 @@ public sealed class MapGenerator : Component
 
     CellCollection? drawn;
 
+    /// <summary>Draws a set, a tile a step.</summary>
     public IEnumerable<DrawMapProgress> DrawMap(CellCollection grid, int newSet)
     {
         yield return new(0, "Loading map...");
@@ -27,6 +28,7 @@ public sealed class MapGenerator : Component
         }
         yield return new(0.5f, "Restoring tapped cells...");
         grid.InitStartingCell();
+        // its tile stays closed, to be opened before the player's eyes
         var tapped = grid.RawTappedTiles.SkipLast(IsFirstWinUnpaid ? 1 : 0).ToList();
         foreach (var (i, tile) in tapped.Index())
         {
@@ -36,9 +38,8 @@ public sealed class MapGenerator : Component
         grid.IsMapGenerating = false;
     }
 
-    /// <summary>Its tile stays closed, to be opened before the player's eyes.</summary>
     static bool IsFirstWinUnpaid => MissionsStorage.Instance.FindMissionData(MissionsStorage.Instance.MissionIdToGiveReward) is { Wins: 1 };
 
-    /// <summary>The grid outlives the scene, and must not keep its views.</summary>
+    /// <summary>Takes the views from the grid, which outlives the scene.</summary>
     protected override void OnDestroy() => drawn?.ClearCells();
 }

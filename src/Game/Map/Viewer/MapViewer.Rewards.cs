@@ -2,17 +2,21 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Everything is given first and shown afterwards, so nothing is lost or paid twice if the game ends in between.</summary>
+/// <summary>
+/// Gives and shows what missions and tiles bring. Everything is given first and shown afterwards, so nothing is lost or paid twice if the
+/// game ends in between.
+/// </summary>
 public sealed partial class MapViewer
 {
-    /// <summary>The picture has come up by then, and the player has found the tile.</summary>
+    /// <summary>By then the picture has come up, and the player has seen where the tile is.</summary>
     const float SecondsBeforeReward = 0.9f;
 
     const float SecondsPerWaveStep = 0.2f;
 
+    /// <summary>Whether a tile opens just now, or its XP still fly.</summary>
     public bool IsAnimatingTileReward { get; private set; }
 
-    /// <summary>Pays for the mission that was just won, if there is one. A first win then opens its tile.</summary>
+    /// <summary>Gives what the mission brought that was just won, if there is one. A first win then opens its tile.</summary>
     public IEnumerator<float> CoAnimateCompletedMission()
     {
         if (Missions.TakeMissionToReward() is not { } mission)
@@ -47,7 +51,7 @@ public sealed partial class MapViewer
             yield return Timing.WaitForFrame;
     }
 
-    /// <summary>The tile that was tapped last opens, and a wave runs clockwise over those that change with it.</summary>
+    /// <summary>Opens the tile that was won or paid for last. A wave runs clockwise over those that change with it.</summary>
     public IEnumerator<float> CoAnimateLastOpenedTile()
     {
         IsAnimatingTileReward = true;
@@ -72,7 +76,7 @@ public sealed partial class MapViewer
         while (flying > 0)
             yield return Timing.WaitForFrame;
         IsAnimatingTileReward = false;
-        // a player who opens another tile is looking there
+        // a player who has opened a tile aside from the way is looking there
         if (opening.Opened.Cell.IsMission || opening.Opened.Cell == wasWayOn)
             ShowWayOn();
         else

@@ -3,11 +3,11 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Decides what a tap on a tile does, and puts the missions on the map. The other part shows what tiles and missions bring.
+/// Answers taps on tiles, and puts the missions on the map. The other part gives and shows what missions and tiles bring.
 /// </summary>
 public sealed partial class MapViewer : Component
 {
-    /// <summary>The tile jumps before its window opens.</summary>
+    /// <summary>How long the tile jumps before its window opens.</summary>
     const float SecondsBeforeWindow = 0.2f;
 
     WayOnMark? wayOn;
@@ -24,7 +24,7 @@ public sealed partial class MapViewer : Component
     {
         foreach (var (id, coord) in Grid.MissionCoords)
         {
-            var cell = Grid.GetCell(coord)!;
+            var cell = Grid.CellOfMission(id);
             var marker = new SceneObject($"mission {id}", Controller.Map.Tiles).Add<MissionMapObject>();
             cell.DestroyMapObject();
             cell.SetSpecialMapObject(marker);
@@ -34,23 +34,27 @@ public sealed partial class MapViewer : Component
     }
 
     /// <summary>
-    /// The map opens at the mission that was played last, and glides on to where the road does. Whoever has reached its end may stay there.
+    /// Marks the tile where the player drives on, and lets the map glide there from the mission that he played last. If that is the
+    /// campaign's last, and won, the map stays.
     /// </summary>
     public void ShowWayOn()
     {
-        MarkWayOn();
-        if (Missions.GetMission(Missions.LastPlayedMissionId) is not { IsCephalopodaMission: true } last
-            || !Missions.IsMissionCompleted(last.Id))
-            wayOn!.BringIntoView();
+        var mark = MarkWayOn();
+        bool isEndReached = Missions.GetMission(Missions.LastPlayedMissionId) is { IsCephalopodaMission: true } last
+            && Missions.IsMissionCompleted(last.Id);
+        if (!isEndReached)
+            mark.BringIntoView();
     }
 
-    void MarkWayOn()
+    WayOnMark MarkWayOn()
     {
         if (!wayOn.Lasts())
             wayOn = WayOnMark.Add(Controller.Map.Tiles);
         wayOn.Move(Grid.FindWayOn());
+        return wayOn;
     }
 
+    /// <summary>Does what the tile there offers. An arrival that is under way is hurried first.</summary>
     public void OnTapped(Vector2 screenPosition)
     {
         if (!Controller.MapLoader.IsShowUnlockablesFinished)
@@ -60,8 +64,12 @@ public sealed partial class MapViewer : Component
                 () => OnTapped(Controller.MainCamera.ToScreen(place)), static () => Controller.MapLoader.IsShowUnlockablesFinished);
             return;
         }
-        if (FindCell(Controller.MainCamera.ToWorld(screenPosition)) is not { } cell)
-            return;
+        if (FindCell(Controller.MainCamera.ToWorld(screenPosition)) is { } cell)
+            Use(cell);
+    }
+
+    void Use(Cell cell)
+    {
         if (cell.CanBeOpenedForFuel)
             OpenForFuel(cell);
         else if (cell.HasRewardWaiting)
@@ -74,13 +82,14 @@ public sealed partial class MapViewer : Component
             cell.Tap();
     }
 
-    /// <summary>Who clicks a marker means the tile on which it stands, not the one behind.</summary>
+    /// <summary>Finds the tile that is seen at this place of the map; null if there is none.</summary>
     public static Cell? FindCell(Vector2 place)
     {
         var tile = TileUtils.RealCoordsToMap(place);
+        // the marker of a nearer tile may cover this one
         Coord[] nearer = [tile + new Coord(-1, -1), TileUtils.GetDownLeftCoord(tile), TileUtils.GetDownRightCoord(tile)];
-        return nearer.Select(Grid.GetCell).FirstOrDefault(it => it?.MapObject is MissionMapObject marker && marker.IsSeenAt(place))
-            ?? Grid.GetCell(tile);
+        var covering = nearer.Select(Grid.GetCell).FirstOrDefault(it => it?.MapObject is MissionMapObject marker && marker.IsSeenAt(place));
+        return covering ?? Grid.GetCell(tile);
     }
 
     void OpenForFuel(Cell cell)
@@ -104,7 +113,7 @@ public sealed partial class MapViewer : Component
         Timing.CallDelayed(SecondsBeforeWindow, () =>
         {
             Controller.SetInvisibleUIBlockerActive(false);
-            // otherwise the map shows another set by now
+            // unless the map shows another set by now
             if (cell.Viewer == view)
                 Controller.MenuManager.Present(init, MenuManager.PresentMenuOptions.AskedFor);
         }, Object);
@@ -114,21 +123,24 @@ public sealed partial class MapViewer : Component
     void ForceMissionPass(Cell cell)
     {
         int id = cell.MissionId!.Value;
-        Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(id).Indices];
-        Missions.NeedGiveExtraCarReward = false;
-        Missions.AddMissionWin(id, MissionsStorage.MaxStars);
+        WinWithoutBattle(id);
         (cell.MapObject as MissionMapObject)?.InitMission(cell.Coord, cell.CellColor, id);
         Controller.MapLoader.ShowUnlockables(skipLoadingEffect: true);
     }
 
-    /// <summary>For developers: every mission of the set is won and paid. The map shows it when it is next built.</summary>
+    static void WinWithoutBattle(int missionId)
+    {
+        Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(missionId).Indices];
+        Missions.NeedGiveExtraCarReward = false;
+        Missions.AddMissionWin(missionId, MissionsStorage.MaxStars);
+    }
+
+    /// <summary>Wins and pays every mission of the shown set, for developers. The map shows it when it is next built.</summary>
     public static void ForceOpenCurrentSet()
     {
         foreach (int id in TilesStorage.Instance.GetMissions(SetManager.Instance.ActiveSet))
         {
-            Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(id).Indices];
-            Missions.NeedGiveExtraCarReward = false;
-            Missions.AddMissionWin(id, MissionsStorage.MaxStars);
+            WinWithoutBattle(id);
             Missions.GetOwedReward(Missions.TakeMissionToReward()!).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         }
         Missions.ItemIndicesToGiveAfterMission = null;

@@ -15,15 +15,12 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
 
     const int ZoomSteps = 2, LargestScale = 9;
 
-    /// <summary>Units a second. A press that stops a faster map is no tap.</summary>
+    /// <summary>Upwards or downwards, in units a second. A press that stops a faster map is no tap.</summary>
     const float FastestTap = 150;
 
     const float KeyUnitsPerSecond = 260, GlidePull = 4;
 
-    /// <summary>
-    /// The share of the screen's width and height, round its middle, for the middle of a tile: all that stands on it is then clear of the
-    /// HUD.
-    /// </summary>
+    /// <summary>The part of the screen, round its middle, where all that stands on a tile is clear of the HUD.</summary>
     static readonly Vector2 clearShare = new(0.45f, 0.3f);
 
     /// <summary>How soon the zoom is where the wheel has sent it: the higher, the sooner.</summary>
@@ -38,8 +35,10 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     Vector2? wantedInView, wantedMiddle;
     bool isHeld;
 
+    /// <summary>What the map shows, and where it glides, if it does.</summary>
     public readonly record struct View(Vector2 LookedAt, Vector2? WantedInView = null, Vector2? WantedMiddle = null);
 
+    /// <summary>Raised when the player taps the map, with the place on the screen.</summary>
     public event Action<Vector2> Tapped = delegate { };
 
     public static float Zoom => Controller.MapScaleFactor;
@@ -50,7 +49,6 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     /// <summary>The place in the middle of the picture.</summary>
     public Vector2 LookedAt => cameraStartPosition + Content.AnchoredPosition / Zoom;
 
-    /// <summary>What the map shows, and where it is gliding, if it is.</summary>
     public View Seen => new(LookedAt, wantedInView, wantedMiddle);
 
     /// <summary>Adds the map under the HUD, asleep until a set is drawn.</summary>
@@ -87,7 +85,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
 
     public void Stop() => StopMovement();
 
-    /// <summary>More of the map is known. The view stays where it is.</summary>
+    /// <summary>Lets the map be scrolled to all that is known by now. The view stays where it is.</summary>
     public void RequireScrollZoneUpdate() => FitScrollZone(LookedAt);
 
     void FitScrollZone(Vector2 lookAt)
@@ -95,13 +93,14 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         var horizontal = TilesStorage.Instance.GetMapHorizontalBorders();
         var vertical = TilesStorage.Instance.GetMapVerticalBorders();
         var known = new Area(horizontal.X, vertical.X, horizontal.Y, vertical.Y);
-        // so much that the outermost tile can be pulled into the middle, clear of the HUD
+        // large enough to pull the outermost tile into the middle, clear of the HUD
         Content.SizeDelta = known.Size * Zoom + ScreenSize;
         cameraStartPosition = known.Middle;
         ElasticClampedZoneSize = new Vector2(PreferredElasticZoneSize * Zoom);
         ReplaceCameraToWorldPosition(lookAt);
     }
 
+    /// <summary>Shows this place in the middle, at once.</summary>
     public void ReplaceCameraToWorldPosition(Vector2 worldPosition)
     {
         var offset = (worldPosition - cameraStartPosition) * Zoom - Content.AnchoredPosition;
@@ -110,18 +109,20 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         PlaceCamera();
     }
 
-    /// <summary>The map lies as the player left it, and glides on if it did.</summary>
+    /// <summary>Shows again what the player saw, and glides on if the map did.</summary>
     public void Return(View seen)
     {
-        (wantedInView, wantedMiddle) = (seen.WantedInView, seen.WantedMiddle);
+        wantedInView = seen.WantedInView;
+        wantedMiddle = seen.WantedMiddle;
         ReplaceCameraToWorldPosition(seen.LookedAt);
     }
 
-    /// <summary>The window has another size. The same place stays in the middle.</summary>
+    /// <summary>Fits the map to another size of the window. The same place stays in the middle.</summary>
     public void FitScreen()
     {
         var middle = LookedAt;
-        Controller.MapScaleFactor = wantedZoom = ScaleAt(Settings.Instance.LocalSave.MapZoom);
+        wantedZoom = ScaleAt(Settings.Instance.LocalSave.MapZoom);
+        Controller.MapScaleFactor = wantedZoom;
         FitScrollZone(middle);
     }
 
@@ -132,19 +133,26 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         ReplaceCameraToWorldPosition(TileUtils.MiddleOf(cell?.Coord ?? grid.StartingTile));
     }
 
-    /// <summary>The map glides until that place is clear of the HUD, unless the player drags it elsewhere.</summary>
-    /// <param name="middle">what should lie in the middle of the picture, as far as that leaves the place clear; none moves the map
-    /// least</param>
-    public void BringIntoView(Vector2 worldPosition, Vector2? middle = null) => (wantedInView, wantedMiddle) = (worldPosition, middle);
+    /// <summary>Lets the map glide until this place is clear of the HUD, unless the player drags it elsewhere.</summary>
+    /// <param name="middle">what should lie in the middle, as far as that leaves the place clear; null moves the map least</param>
+    public void BringIntoView(Vector2 worldPosition, Vector2? middle = null)
+    {
+        wantedInView = worldPosition;
+        wantedMiddle = middle;
+    }
 
-    /// <summary>The map glides until that place lies in the middle.</summary>
+    /// <summary>Lets the map glide until this place lies in the middle.</summary>
     public void BringToMiddle(Vector2 worldPosition)
     {
-        LeaveAlone();
+        wantedInView = null;
         wantedMiddle = worldPosition;
     }
 
-    void LeaveAlone() => wantedInView = wantedMiddle = null;
+    void StopGliding()
+    {
+        wantedInView = null;
+        wantedMiddle = null;
+    }
 
     void Glide()
     {
@@ -156,18 +164,18 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         }
         var way = goal - LookedAt;
         if (way.Length() < 1)
-            LeaveAlone();
+            StopGliding();
         else
             ReplaceCameraToWorldPosition(LookedAt + way * (1 - MathF.Exp(-GlidePull * Clock.Delta)));
     }
 
-    /// <summary>No screen and no button has them.</summary>
+    /// <summary>Whether keys are for the map: no screen and no button has them.</summary>
     public bool HearsKeys =>
         !KeyWalk.IsOn && Controller.MenuManager.AllMenusAreClosedAndNotBusy && Controller.MapLoader.IsShowUnlockablesFinished;
 
     public void TapMiddle() => EventSystem.Deliver(() => Tapped(ScreenSize / 2));
 
-    /// <summary>A walk among the map's buttons doesn't go on among those of a fight.</summary>
+    /// <summary>Ends a walk by keys among the map's buttons: it mustn't go on among those of a fight.</summary>
     protected override void OnDestroy() => KeyWalk.End();
 
     void PlaceCamera() => Controller.MainCamera.Object.Position = new Vector3(LookedAt, 0);
@@ -183,12 +191,17 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
             return;
         if (Input.IsPressed(Key.Tab))
             KeyWalk.BeginAmongHud();
+        MoveByArrows();
+    }
+
+    void MoveByArrows()
+    {
         var way = new Vector2(Axis(Key.Left, Key.Right), Axis(Key.Down, Key.Up));
         if (way == default)
             return;
         var step = Vector2.Normalize(way) * KeyUnitsPerSecond * Zoom * Clock.Delta;
         Stop();
-        LeaveAlone();
+        StopGliding();
         Object.Require<TileAim>().Begin();
         SetContentAnchoredPosition(Content.AnchoredPosition + step + CalculateOffset(step));
 
@@ -213,11 +226,11 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     public override void OnDrag(PointerData pointer)
     {
         willFireTappedOnPointerUp = false;
-        LeaveAlone();
+        StopGliding();
         base.OnDrag(pointer);
     }
 
-    /// <summary>The wheel zooms, as a pinch.</summary>
+    /// <summary>Does nothing: the wheel comes as a pinch, and zooms.</summary>
     public override void OnScroll(PointerData pointer) { }
 
     public void OnBeginPinch(PinchEventData eventData) => pinchStartDelta = eventData.PinchDistance;
@@ -226,7 +239,8 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     {
         willFireTappedOnPointerUp = false;
         zoomPoint = eventData.PointBetweenFingers;
-        wantedZoom = ScaleAt(Settings.Instance.LocalSave.MapZoom + (eventData.PinchDistance - pinchStartDelta) / ZoomSensitivity);
+        float steps = (eventData.PinchDistance - pinchStartDelta) / ZoomSensitivity;
+        wantedZoom = ScaleAt(Settings.Instance.LocalSave.MapZoom + steps);
     }
 
     public void OnEndPinch(PinchEventData eventData)
@@ -236,17 +250,17 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         Stop();
     }
 
-    /// <param name="step">away from the initial zoom</param>
+    /// <summary>Returns the zoom that is so many steps away from the initial one.</summary>
     public static float ScaleAt(float step) =>
         Math.Clamp(MapViewer.InitialScaleFactor + Math.Clamp(step, -ZoomSteps, ZoomSteps), 1, LargestScale);
 
-    /// <summary>What lies under the pointer stays there.</summary>
     void ApproachZoom()
     {
         float next = float.Lerp(wantedZoom, Zoom, MathF.Exp(-ZoomPull * Clock.UnscaledDelta));
+        // what lies under the pointer stays there
         var fromMiddle = zoomPoint - ScreenSize / 2;
-        var held = LookedAt + fromMiddle / Zoom;
+        var underPointer = LookedAt + fromMiddle / Zoom;
         Controller.MapScaleFactor = MathF.Abs(next - wantedZoom) < 0.005f ? wantedZoom : next;
-        FitScrollZone(held - fromMiddle / Zoom);
+        FitScrollZone(underPointer - fromMiddle / Zoom);
     }
 }

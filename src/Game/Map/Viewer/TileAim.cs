@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// For a player who moves the map by keys: the tile in the middle of the picture is lit, and Enter clicks it. Where there is
-/// nothing to click, Enter goes to the tile that leads on.
+/// Lights the tile in the middle of the picture for a player who moves the map by keys, and lets Enter click it. Where there is nothing to
+/// click, Enter goes to the tile that leads on.
 /// </summary>
 public sealed class TileAim : Component, IFrame
 {
@@ -14,16 +14,17 @@ public sealed class TileAim : Component, IFrame
 
     Cell? Aimed => isOn ? MapViewer.FindCell(Scroller.LookedAt) : null;
 
-    /// <summary>The keys have moved the map.</summary>
+    /// <summary>Shows the light until the next touch: the keys have moved the map.</summary>
     public void Begin() => isOn = true;
 
     public void OnFrame()
     {
         if (EventSystem.IsTouched || KeyWalk.IsOn)
             isOn = false;
-        // the press that closes a window isn't for the map below it
         bool hearsEnter = Scroller.HearsKeys && EventSystem.Selected == null;
-        if ((Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter)) && hearsEnter && heardEnter)
+        bool isPressed = Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter);
+        // the press that closes a window isn't for the map below it
+        if (isPressed && hearsEnter && heardEnter)
             Enter();
         heardEnter = hearsEnter;
         ShowLight();

@@ -25,7 +25,7 @@ public static class FogMaterials
     static readonly Material permanentlyBlocked =
         Make(new(0.12f, 0.18f, 0.04f, 0.6f), new(0.13f, 0.22f, 0.05f, 1), new(0.16f, 0.26f, 0.08f, 1));
 
-    /// <summary>None for a tile that is open.</summary>
+    /// <summary>Returns null for a tile that is open.</summary>
     public static Material? Of(Cell cell) => cell.CellColor switch
     {
         Cell.Color.Green => null,
@@ -33,7 +33,6 @@ public static class FogMaterials
         _ => black,
     };
 
-    /// <summary>The shade of the land that nobody has found yet, all round the known map.</summary>
     public static Material OfFarLand => farLand;
 
     public static void SetMist(MapMist mist)
@@ -55,7 +54,7 @@ public static class FogMaterials
 /// <summary>Draws a tile without the walls that its neighbours hide. Where no graphics card helps, every pixel counts.</summary>
 sealed class TileRenderer(Sprite? picture) : Renderer
 {
-    /// <summary>So much of a hidden wall shows while the neighbour jumps.</summary>
+    /// <summary>So much of a hidden wall is drawn, for it shows while the neighbour jumps.</summary>
     const float Rim = 12;
 
     public bool IsLeftWallShown { get; set; } = true;
@@ -79,7 +78,7 @@ sealed class TileRenderer(Sprite? picture) : Renderer
         }
     }
 
-    /// <summary>The ground of a tile and what stands on it, without its walls.</summary>
+    /// <summary>Draws the ground of a tile and what stands on it, without its walls.</summary>
     public static void DrawTop(SpriteBatch batch, Sprite picture, Matrix3x2 place, uint tint = 0xFFFFFFFF)
     {
         place = Matrix3x2.CreateTranslation(-picture.Pivot) * place;
@@ -96,8 +95,8 @@ sealed class TileRenderer(Sprite? picture) : Renderer
 }
 
 /// <summary>
-/// Colours a tile with all that stands on it, and nothing of its neighbours: their roofs rise in front of it. It leaps along with the tile.
-/// The road keeps its colour, so that it can be followed from tile to tile.
+/// Lays a colour over a tile and all that stands on it, but not over its neighbours, whose roofs rise in front of it. It leaps along with
+/// the tile. The road keeps its colour, so that it can be followed from tile to tile.
 /// </summary>
 public sealed class TileLight : Renderer
 {
@@ -124,7 +123,7 @@ public sealed class TileLight : Renderer
 
     public bool Pulses { get; init; }
 
-    /// <summary>For the set that is drawn.</summary>
+    /// <summary>Lets the road keep its colour, which is another one in each set.</summary>
     public static void KeepOff(Color road) => glow.Set("_Road", new Vector4(road.R, road.G, road.B, 1));
 
     protected override void OnCreate()
@@ -153,6 +152,7 @@ public sealed class TileLight : Renderer
 /// <summary>Which corners of a tile face a mission that blocks it. An edge is both of its corners.</summary>
 public readonly record struct TileShaderData(bool Top, bool Right, bool Bottom, bool Left)
 {
+    /// <summary>Returns the corners that face the neighbour there.</summary>
     public static TileShaderData GetData(Coord offset) =>
         new(offset.X + offset.Y > 0, offset.X - offset.Y > 0, offset.X + offset.Y < 0, offset.X - offset.Y < 0);
 
@@ -160,7 +160,7 @@ public readonly record struct TileShaderData(bool Top, bool Right, bool Bottom, 
         new(Top || other.Top, Right || other.Right, Bottom || other.Bottom, Left || other.Left);
 }
 
-/// <summary>The red of a mission spills over the tiles that it blocks, from the side on which it lies.</summary>
+/// <summary>Lets the red of a mission spill over a tile that it blocks, from the side on which it lies.</summary>
 sealed class LockedCover : Renderer
 {
     static readonly uint glow = Color.FromHex("d1330470").Premultiplied;
@@ -183,7 +183,7 @@ sealed class LockedCover : Renderer
     }
 }
 
-/// <summary>Two shadows that hang down from a corner of a tile along its edges, and fade.</summary>
+/// <summary>Draws two shadows that hang down from a corner of a tile along its edges, and fade.</summary>
 public class TileShadows : Renderer
 {
     static readonly uint shade = Color.FromHex("120d1880").Premultiplied;
@@ -191,11 +191,11 @@ public class TileShadows : Renderer
     public bool IsLeftShown { get; set; }
     public bool IsRightShown { get; set; }
 
-    /// <summary>No neighbour takes the shadow further, so it ends softly.</summary>
+    // Whether the shadow ends there softly, for no neighbour takes it further.
     public bool EndsLeft { get; set; }
     public bool EndsRight { get; set; }
 
-    /// <summary>By how much the edges rise towards the sides: they do from the lowest corner, and fall from the highest.</summary>
+    /// <summary>How far the edges rise to the sides: they do from the lowest corner, and fall from the highest.</summary>
     protected virtual float Rise => TileUtils.TileHeight / 2;
 
     protected override void Draw(SpriteBatch batch)
@@ -215,7 +215,7 @@ public class TileShadows : Renderer
     }
 }
 
-/// <summary>Darkens the walls that a jumping tile lays bare behind it. The map has one, for the tile that jumped last.</summary>
+/// <summary>Draws shadows on the walls that a jumping tile lays bare behind it. The map has one, for the tile that jumped last.</summary>
 public sealed class ShadowBehindTile : TileShadows
 {
     Cell? tappedCell;
@@ -232,6 +232,7 @@ public sealed class ShadowBehindTile : TileShadows
         Object.Active = true;
     }
 
+    /// <summary>Hides the shadows, unless another tile has jumped meanwhile.</summary>
     public void Hide(Cell cell)
     {
         if (cell == tappedCell)
