@@ -23,8 +23,14 @@ public sealed class CutsceneMenu : CommonMenu
     static CanvasGroup? Flights => MenuManager.Instance?.FlyingMoney.Object.GetOrAdd<CanvasGroup>();
 
     /// <summary>The colour over the picture, as in the set's first mission.</summary>
-    Color OverlayColor =>
-        MissionsStorage.Instance.GetMission(TilesStorage.Instance.GetMissions(setId).Min())?.CameraOverlayColor ?? Color.Clear;
+    Color OverlayColor
+    {
+        get
+        {
+            int firstMission = TilesStorage.Instance.GetMissions(setId).Min();
+            return MissionsStorage.Instance.GetMission(firstMission)?.CameraOverlayColor ?? Color.Clear;
+        }
+    }
 
     /// <summary>Plays the cutscene of a set that is new to the player, and then shows its map.</summary>
     /// <returns>false if it has none, or if he knows the set: some go there before the stars road gives it to them</returns>

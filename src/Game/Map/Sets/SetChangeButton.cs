@@ -63,10 +63,12 @@ public sealed class SetChangeButton : Component
         StageIcon.Sprite = RewardResources.GetSetPicture(set);
         name.Text = Texts.Capitals(SetManager.GetFeatureIDbySetID(set));
         progress.Text = Texts.Fill("menu.StageSelect.Progress", won, missions.Length);
-        BalloonMessageManager.CheckBalloon(Sets.IsTutorialActive(), ref newSetBalloon, () => BalloonMessageManager.SpawnBalloon(
-            Texts.Get("gui.balloon.upgradetutorial.btn.newSet"), Object, Corners.CornerType.Bottom, closeOnClick: false, -2,
-            closeOnScroll: false));
+        BalloonMessageManager.CheckBalloon(Sets.IsTutorialActive(), ref newSetBalloon, SpawnNewSetBalloon);
     }
+
+    BalloonMessage SpawnNewSetBalloon() => BalloonMessageManager.SpawnBalloon(
+        Texts.Get("gui.balloon.upgradetutorial.btn.newSet"), Object, Corners.CornerType.Bottom,
+        closeOnClick: false, -2, closeOnScroll: false);
 
     static void ReportView()
     {

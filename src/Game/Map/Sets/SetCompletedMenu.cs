@@ -32,8 +32,8 @@ public sealed class SetCompletedMenu : WindowMenu
         locationCleared.Text = Texts.Fill("gui.menu.setcompleted.locationcleared", set);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
         stage.DestroyChildren();
-        stage.AddFitted(RewardResources.GetSetPicture(set), TextAnchor.MiddleCenter, 0, 8, 170).Rect.TweenAnchoredY(12, 1.6f)
-            .Eased(Ease.InOutQuad).BackAndForth();
+        var picture = stage.AddFitted(RewardResources.GetSetPicture(set), TextAnchor.MiddleCenter, 0, 8, 170);
+        picture.Rect.TweenAnchoredY(12, 1.6f).Eased(Ease.InOutQuad).BackAndForth();
         for (int i = 0; i < StarCount; i++)
             AddStar(i);
     }

@@ -57,10 +57,12 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
         IsRoadWon(set - 1) && (StarsManager.Instance.Stars < GetStarsNeeded(set) || !Instance.IsNewSet(set));
 
     /// <summary>Whether all but side missions are won.</summary>
-    static bool IsRoadWon(int set) =>
-        AllVisibleSetsIds.Contains(set)
-        && TilesStorage.Instance.GetMissions(set).All(static id =>
-            MissionsStorage.Instance.IsMissionCompleted(id) || MissionsStorage.Instance.GetMission(id) is not { IsAdditional: false });
+    static bool IsRoadWon(int set)
+    {
+        var missions = MissionsStorage.Instance;
+        return AllVisibleSetsIds.Contains(set) && TilesStorage.Instance.GetMissions(set)
+            .All(id => missions.IsMissionCompleted(id) || missions.GetMission(id) is null or { IsAdditional: true });
+    }
 
     /// <summary>Returns null if stars don't open it.</summary>
     public static int? GetStarsNeeded(int set) => StarsManager.Instance.StarsToUnlockFeature(GetFeatureIDbySetID(set));

@@ -40,7 +40,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
             total += Settings.Instance.LocalSave.CheatStarsDelta;
         if (Stars == total)
             return;
-        int gained = total - Stars ?? 0;
+        int gained = Stars is { } before ? total - before : 0;
         Stars = total;
         if (raiseEvent)
         {

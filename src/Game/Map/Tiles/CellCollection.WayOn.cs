@@ -18,10 +18,10 @@ public sealed partial class CellCollection
     public MissionInfo? FindNextMission()
     {
         var missions = MissionsStorage.Instance;
-        return layout.Missions.Keys.Select(id => missions.Missions[id])
-            .Where(it => !missions.IsMissionCompleted(it.Id) && !MissionsStorage.IsMissionLocked(it))
-            // the last boss stands at the end of his road, but doesn't have its highest number
-            .OrderBy(static it => it.IsAdditional).ThenBy(static it => it.IsCephalopodaMission).ThenBy(static it => it.Id)
+        var open = layout.Missions.Keys.Select(id => missions.Missions[id])
+            .Where(it => !missions.IsMissionCompleted(it.Id) && !MissionsStorage.IsMissionLocked(it));
+        // the last boss stands at the end of his road, but doesn't have its highest number
+        return open.OrderBy(static it => it.IsAdditional).ThenBy(static it => it.IsCephalopodaMission).ThenBy(static it => it.Id)
             .FirstOrDefault();
     }
 

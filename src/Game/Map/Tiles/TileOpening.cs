@@ -40,7 +40,8 @@ public sealed class TileOpening
         var future = grid.Clone();
         future.MakeCellCompleted(future.RawTappedTiles[^1]);
         Opened = Pair(grid.LastTappedTile);
-        var changed = grid.MainTiles.Where(cell => cell != Opened.Cell).Select(cell => Pair(cell.Coord)).Where(IsChanged).ToList();
+        var others = grid.MainTiles.Where(cell => cell != Opened.Cell).Select(cell => Pair(cell.Coord));
+        var changed = others.Where(IsChanged).ToList();
         Spread(ClockwiseAround(Opened.Cell.Coord, changed), changed);
         Changed = [.. changed.OrderBy(static it => it.Order)];
 

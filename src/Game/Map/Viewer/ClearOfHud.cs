@@ -44,7 +44,8 @@ public sealed class ClearOfHud : Component, ILate
     Vector2 FindWayOut()
     {
         var camera = Controller.MainCamera;
-        var place = Area.Around(camera.ToScreen((Object.Parent.WorldPosition + home).AsVector2()), Size * camera.Zoom);
+        var middle = camera.ToScreen((Object.Parent.WorldPosition + home).AsVector2());
+        var place = Area.Around(middle, Size * camera.Zoom);
         var hud = Controller.HudButtons;
         isCovered = hud.LieOver(place);
         if (Stays || !isCovered)
@@ -76,6 +77,8 @@ public sealed class ClearOfHud : Component, ILate
     bool IsOnTile(Vector2 way)
     {
         var fromMiddle = home.AsVector2() + way - new Vector2(0, TileUtils.TileHeight / 2);
-        return MathF.Abs(fromMiddle.X) * 2 / TileUtils.TileWidth + MathF.Abs(fromMiddle.Y) * 2 / TileUtils.TileHeight <= MostOffMiddle;
+        float aside = MathF.Abs(fromMiddle.X) * 2 / TileUtils.TileWidth;
+        float above = MathF.Abs(fromMiddle.Y) * 2 / TileUtils.TileHeight;
+        return aside + above <= MostOffMiddle;
     }
 }

@@ -42,9 +42,10 @@ public sealed class FarLand : Renderer
 
     void DrawTile(SpriteBatch batch, Coord at)
     {
-        if (!grid.IsCellVisible(at) && pictures[TileAt(at) - 1] is { } picture)
-            TileRenderer.DrawTop(batch, picture,
-                Matrix3x2.CreateTranslation(TileUtils.Map2RealCoords(at) - new Vector2(0, CellViewer.WallHeight)), haze);
+        if (grid.IsCellVisible(at) || pictures[TileAt(at) - 1] is not { } picture)
+            return;
+        var place = Matrix3x2.CreateTranslation(TileUtils.Map2RealCoords(at) - new Vector2(0, CellViewer.WallHeight));
+        TileRenderer.DrawTop(batch, picture, place, haze);
     }
 
     int TileAt(Coord at) => grid.GetCell(at)?.TileId ?? plainTiles[(int)(MapBackground.Scatter(at, 5) * plainTiles.Length)];

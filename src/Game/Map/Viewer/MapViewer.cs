@@ -141,7 +141,8 @@ public sealed partial class MapViewer : Component
         foreach (int id in TilesStorage.Instance.GetMissions(SetManager.Instance.ActiveSet))
         {
             WinWithoutBattle(id);
-            Missions.GetOwedReward(Missions.TakeMissionToReward()!).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+            var mission = Missions.TakeMissionToReward()!;
+            Missions.GetOwedReward(mission).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         }
         Missions.ItemIndicesToGiveAfterMission = null;
         StarsManager.Instance.FlushVisualStars();

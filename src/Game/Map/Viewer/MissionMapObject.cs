@@ -41,7 +41,8 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
         int stars = MissionsStorage.Instance.GetStarCount(missionId);
         bool isWon = stars > 0;
         bool isEndReached = isWon && mission.IsCephalopodaMission;
-        light ??= (TilesStorage.Instance.CellCollection.GetCell(mapPosition)?.Viewer as CellViewer)?.AddLight(ColorMissionNew);
+        var tile = TilesStorage.Instance.CellCollection.GetCell(mapPosition)?.Viewer as CellViewer;
+        light ??= tile?.AddLight(ColorMissionNew);
         light?.Color = isWon ? ColorMissionPassed : ColorMissionNew;
         Stars.Init(stars, mission.HasBoss);
         border.Visible = !isWon;
@@ -103,11 +104,14 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
     public void BringIntoView() =>
         MapController.Instance.MapScroller.BringIntoView(Object.WorldPosition.AsVector2() + new Vector2(0, StarsY));
 
-    void CheckTutorialBalloon() => BalloonMessageManager.CheckBalloon(
-        Object.Active && TutorialStorage.Instance.StartMission.WaitingMission == MissionId, ref tutorialBalloonMessage,
-        () => MapController.Instance.SpawnBalloonAtMap(
-            Texts.Get("gui.map.tile.mission.tutorial"), Object.WorldPosition + new Vector3(0, 73, -36),
-            Corners.CornerType.Bottom));
+    void CheckTutorialBalloon()
+    {
+        bool isTaught = Object.Active && TutorialStorage.Instance.StartMission.WaitingMission == MissionId;
+        BalloonMessageManager.CheckBalloon(isTaught, ref tutorialBalloonMessage, SpawnTutorialBalloon);
+    }
+
+    BalloonMessage SpawnTutorialBalloon() => MapController.Instance.SpawnBalloonAtMap(
+        Texts.Get("gui.map.tile.mission.tutorial"), Object.WorldPosition + new Vector3(0, 73, -36), Corners.CornerType.Bottom);
 
     /// <summary>Whether its sign or its stars are seen there. They mostly cover the tiles behind.</summary>
     public bool IsSeenAt(Vector2 place) => Object.Active && (IsNew ? sign.Bounds : Stars.Bounds).Contains(place);
