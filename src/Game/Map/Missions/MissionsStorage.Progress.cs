@@ -33,7 +33,7 @@ public sealed partial class MissionsStorage : IHoldings
     public int LastMaxStarsMissionId { get; private set; }
     public int LastWonMissionId { get; private set; }
 
-    /// <summary>The won mission whose reward is still owed.</summary>
+    /// <summary>The won mission whose reward is still owed; 0 if there is none.</summary>
     public int MissionIdToGiveReward { get; set; }
 
     /// <summary>Which of its items go with that; null if none were drawn.</summary>

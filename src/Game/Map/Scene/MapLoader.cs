@@ -197,7 +197,7 @@ public sealed class MapLoader : Component
         isShowingRankGainedMenu = false;
     }
 
-    /// <summary>Offers one after the other. One that is closed unclaimed comes again the next time.</summary>
+    /// <summary>Shows each compensation in a window. One that is closed unclaimed comes again the next time.</summary>
     static IEnumerator<float> CoShowCompensation()
     {
         var shown = CompensationManager.CompensationReason.None;

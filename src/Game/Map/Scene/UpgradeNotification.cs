@@ -19,7 +19,6 @@ public sealed class UpgradeNotification : Component, IFrame
     public void AddUpgradeMark(GreenButton button, Func<bool> isDue) =>
         Add(button.Face.AddIcon("ui/glyph-up", TextAnchor.UpperRight, -6, -4, 1.2f).Object, isDue);
 
-    /// <summary>Shows a mark whenever it is due.</summary>
     public void Add(SceneObject mark, Func<bool> isDue)
     {
         marks.Add((mark, isDue));

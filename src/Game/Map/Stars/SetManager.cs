@@ -117,7 +117,6 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <summary>The colour of the mist over the active set.</summary>
     public Color MistColor => infos[ActiveSet].MistColor;
 
-    /// <summary>The colour of the road on its tiles.</summary>
     public Color RoadColor => infos[ActiveSet].RoadColor;
 
     public override void ClearLoadedItems() => infos.Clear();
@@ -138,7 +137,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
         return true;
     }
 
-    /// <summary>Begins to check rewards after each load.</summary>
+    /// <summary>Lets each load check which rewards still count as taken.</summary>
     public void Init() => SaveGameService.Instance.LoadedMultiple += _ => CheckRewardClaimedState();
 
     /// <summary>Lets a set that has grown since its reward was taken be finished once more.</summary>

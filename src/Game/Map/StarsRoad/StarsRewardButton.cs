@@ -95,7 +95,7 @@ public sealed class StarsRewardButton : Component
     public void PerformClaim()
     {
         Clicked();
-        // Both calls tell the player why he can't have it, and he should hear that once.
+        // GetAlternativeReward says why not, and so does ClaimProgress below; the player should hear it once.
         if (config == Road.NextToClaim(Road.Stars ?? 0) && Road.GetAlternativeReward(config.ConfigIndex) is { } alternative)
         {
             MenuManager.Instance.Present<CompensationMenu>(menu => menu.Init(

@@ -175,7 +175,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
             Viewer?.TellLocked();
     }
 
-    /// <summary>Becomes what it is in a grid that is one step ahead, and shows it.</summary>
+    /// <summary>Takes over its state from a grid that is one step ahead, and shows it.</summary>
     public void Animate(Cell futureCell, CellCollection grid, bool jump)
     {
         TakeState(futureCell);

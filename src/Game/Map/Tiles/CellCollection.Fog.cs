@@ -50,7 +50,7 @@ public sealed partial class CellCollection
             GetCell(coord)?.PermanentlyBlock();
     }
 
-    /// <summary>Finds the tile where the set begins.</summary>
+    /// <summary>Lifts the fog from the tile where the set begins.</summary>
     public void InitStartingCell()
     {
         var start = mainTiles[StartingTile];

@@ -28,7 +28,6 @@ public interface ISpecialMapObject
     /// <summary>Shows or hides the object, as its tile is found or not.</summary>
     void UpdateByColor(Cell.Color color);
 
-    /// <summary>Answers a tap on the tile.</summary>
     void Tap();
 
     void Destroy();

@@ -33,7 +33,7 @@ public static class TileUtils
 
     public static Coord GetNextCounterclockwiseOffset(Coord offset) => GetNextOffset(offset, isClockwise: false);
 
-    /// <summary>Returns the way to the neighbour beside the one where this way leads.</summary>
+    /// <summary>Turns the way to one neighbour into the way to the next one around the tile.</summary>
     /// <exception cref="InvalidOperationException">this leads to no neighbour</exception>
     public static Coord GetNextOffset(Coord offset, bool isClockwise)
     {

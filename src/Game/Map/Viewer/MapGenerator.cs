@@ -28,7 +28,7 @@ public sealed class MapGenerator : Component
         }
         yield return new(0.5f, "Restoring tapped cells...");
         grid.InitStartingCell();
-        // its tile stays closed, to be opened before the player's eyes
+        // the tile of such a win stays closed, to be opened before the player's eyes
         var tapped = grid.RawTappedTiles.SkipLast(IsFirstWinUnpaid ? 1 : 0).ToList();
         foreach (var (i, tile) in tapped.Index())
         {
