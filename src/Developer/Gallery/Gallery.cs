@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Where the founders look at what the game is made of: every figure in all its states, the pictures of the kit, and a
+/// Where developers look at what the game is made of: every figure in all its states, the pictures of the kit, and a
 /// whole fight on the road. Pages have names, by which the workbench takes pictures of them.
 /// </summary>
 sealed partial class Gallery : Component

@@ -18,7 +18,7 @@ static class SettingsCheck
         var (values, faults) = SettingsFile.Parse(sources.Text(SettingsFile.Name).Split('\n'));
         foreach (var fault in faults)
             sources.Faults.Add(SettingsFile.Name, $"line {fault.Line}: {fault.Text}: {fault.Reason}");
-        // a founder's trial must not travel to the players
+        // a developer's trial must not travel to the players
         foreach (var (name, value) in values.Where(static it =>
             ProgramSetting.All.TryGetValue(it.Key, out var setting) && setting.Default != it.Value))
             sources.Faults.Add(SettingsFile.Name, $"{name} = {value}: the game comes with \"{ProgramSetting.All[name].Default}\"");

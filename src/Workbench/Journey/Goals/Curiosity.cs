@@ -38,7 +38,7 @@ sealed class Curiosity : Goal
         // the main button often closes the screen before the others were tried
         foreach (var button in Finger.FindButtons().OrderBy(static it => it.Object == EventSystem.Selected))
         {
-            if (!IsIn(places, button.Object) || button.Object.GetInChildren<CostNameplate>().Count > 0 || IsForFounders(button.Object))
+            if (!IsIn(places, button.Object) || button.Object.GetInChildren<CostNameplate>().Count > 0 || IsForDevelopers(button.Object))
                 continue;
             string name = $"{MenuManager.Instance.CurrentMenu?.MenuName ?? Scene.Name}: {NameOf(button.Object)}";
             if (pressed.GetValueOrDefault(name) is var times && times < newest.Times)
@@ -65,5 +65,5 @@ sealed class Curiosity : Goal
         return false;
     }
 
-    static bool IsForFounders(SceneObject button) => button.GetInChildren<TextV2>().Exists(static it => it.Text == "DEV");
+    static bool IsForDevelopers(SceneObject button) => button.GetInChildren<TextV2>().Exists(static it => it.Text == "DEV");
 }
