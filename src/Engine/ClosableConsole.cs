@@ -3,14 +3,13 @@ using System.Text;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// The console that the program was started from may be closed while the game goes on. What is written to it then is lost, and nothing
-/// else: no line of the log may end a game.
+/// Writes to the console that the program was started from. If the player has closed it the text is lost, but the game goes on.
 /// </summary>
 public sealed class ClosableConsole(TextWriter console) : TextWriter
 {
     public override Encoding Encoding => console.Encoding;
 
-    /// <summary>To be called before anything is written.</summary>
+    /// <summary>Sends all output and errors of the program through this class. To be called before anything is written.</summary>
     public static void Use()
     {
         Console.SetOut(new ClosableConsole(Console.Out));

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// One frame of the game, in the order that everything relies on. The window runs it sixty times a second;
+/// One frame of the game, in the order that everything relies on. The window usually runs it sixty times a second;
 /// tests and battles without a window run it as fast as the machine can.
 /// </summary>
 public static class Frame
@@ -11,14 +11,20 @@ public static class Frame
     /// <summary>How many times as fast everything goes, for tests and tools. Pictures come as often as ever.</summary>
     public static int Speed { get; set; } = 1;
 
-    /// <param name="realSeconds">what the clock on the wall moved on since the last frame</param>
-    /// <param name="draw">draws the picture; none without a window</param>
+    /// <summary>Plays one frame. At a higher <see cref="Speed"/> the additional time passes first, in frames without a picture.</summary>
+    /// <param name="realSeconds">time since the last frame</param>
+    /// <param name="draw">draws the picture; null without a window</param>
     public static void Run(double realSeconds, Action? draw = null)
     {
-        double piece = Math.Min(realSeconds, Clock.LongestFrame);
-        Clock.PassForHand(piece);
-        for (double ahead = piece * (Speed - 1); Speed > 1 && ahead > 0; ahead -= Clock.LongestFrame)
-            Pass(Math.Min(ahead, Clock.LongestFrame), draw: null);
+        double usualSeconds = Math.Min(realSeconds, Clock.LongestFrame);
+        Clock.PassForHand(usualSeconds);
+        double additional = usualSeconds * (Speed - 1);
+        // Something that happens in these frames may reset the speed.
+        while (Speed > 1 && additional > 0)
+        {
+            Pass(Math.Min(additional, Clock.LongestFrame), draw: null);
+            additional -= Clock.LongestFrame;
+        }
         Pass(realSeconds, draw);
     }
 
@@ -56,7 +62,7 @@ public static class Frame
         Scene.EndStep();
     }
 
-    /// <summary>Everything as at the start of the program: for tests, which share one process.</summary>
+    /// <summary>Puts the engine back to how it is at the start of the program, for tests, which share one process.</summary>
     public static void Reset()
     {
         Speed = 1;

@@ -2,10 +2,10 @@ namespace Skelmoor.Engine;
 
 public enum LogType { Log, Warning, Error, Assert, Exception }
 
-/// <summary>Where every line of the game goes. The console and the crash window listen.</summary>
+/// <summary>Passes each message of the game to whoever listens, such as the console and the crash window.</summary>
 public static class Log
 {
-    /// <summary>Raised on the thread that logs.</summary>
+    /// <summary>Raised for each message, on the thread that logs it.</summary>
     public static event Action<LogType, string, Exception?> Received = delegate { };
 
     public static void Line(string text) => Received(LogType.Log, text, null);
@@ -14,10 +14,10 @@ public static class Log
 
     public static void Error(string text) => Received(LogType.Error, text, null);
 
-    /// <summary>An error that wasn't expected. Expected failures are warnings: an exception ends the game.</summary>
+    /// <summary>Logs an error that nobody expected. The game ends with it, so an expected failure is a warning.</summary>
     public static void Exception(Exception error) => Received(LogType.Exception, error.Message, error);
 
-    /// <summary>Runs a hook, or all handlers of an event, so that an error stops that call alone.</summary>
+    /// <summary>Calls a hook, or all handlers of an event. An error in one of them is logged, and the others are still called.</summary>
     public static void Guard(Action calls)
     {
         foreach (var call in Delegate.EnumerateInvocationList(calls))

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>A number for a text that is the same in every run and on every machine, which the runtime's own hash is not.</summary>
+/// <summary>Hashes a text to a number that is the same in every run and on every machine, which the runtime's own hash is not.</summary>
 public static class StableHash
 {
     public static int Of(string text)

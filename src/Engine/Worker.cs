@@ -2,14 +2,14 @@ using System.Collections.Concurrent;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Works beside the frames, on threads of their own, for what the game waits to hear from: disk, services, music.</summary>
+/// <summary>Runs slow work (disk, services, music) on other threads, so that no frame waits for it.</summary>
 public static class Worker
 {
     static readonly BetweenFrames betweenFrames = new();
 
     /// <summary>
-    /// All work is done between two frames, and not beside them. So it is over at the same frame each time, and a trial can be played
-    /// again.
+    /// Whether all work is done between two frames, and not beside them. Then it is over at the same frame each time, and a trial can be
+    /// played again.
     /// </summary>
     public static bool KeepsPace { get; set; }
 
@@ -21,7 +21,7 @@ public static class Worker
     public static Task<T> Run<T>(Func<T> work) =>
         Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Scheduler);
 
-    /// <summary>Does what waits for the next frame.</summary>
+    /// <summary>Does the work that <see cref="KeepsPace"/> has held back until now.</summary>
     public static void CatchUp() => betweenFrames.Work();
 
     internal static void Reset()
@@ -30,14 +30,14 @@ public static class Worker
         KeepsPace = false;
     }
 
-    /// <summary>Whoever waits for a task in here does it himself.</summary>
+    /// <summary>Holds tasks back until <see cref="Work"/>. Code that waits for one before that runs it at once.</summary>
     sealed class BetweenFrames : TaskScheduler
     {
         readonly ConcurrentQueue<Task> waiting = new();
 
         public void Work()
         {
-            // what these begin is for the next frame
+            // Tasks that these begin are for the next frame.
             for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var task); left--)
                 TryExecuteTask(task);
         }

@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Draws the interface below it, parents before children and elder siblings before younger ones. One on a root object fills the
+/// Draws the interface below it, parents before children and elder siblings before younger ones. A canvas on a root object fills the
 /// picture of its camera; one below another can be switched off as a whole, without its objects noticing.
 /// </summary>
 public sealed class Canvas : Renderer
@@ -33,15 +33,15 @@ public sealed class Canvas : Renderer
         }
     }
 
-    /// <summary>The canvas lies in the world, with a size and place of its own, in place of filling the picture.</summary>
+    /// <summary>Whether the canvas lies in the world, with a size and place of its own, and doesn't fill the picture.</summary>
     public bool IsInWorld { get; set; }
 
-    /// <summary>Neither drawn nor hit otherwise; its objects go on as ever.</summary>
+    /// <summary>Whether it is drawn and can be hit. Its objects go on as ever in any case.</summary>
     internal bool Shows => Running && Visible;
 
     internal override bool IsInCanvas => Object.ParentOrNull?.Canvas != null;
 
-    /// <summary>All canvases, those that are drawn last at the end. One that lies in another comes with it.</summary>
+    /// <summary>Returns all canvases, those that are drawn last at the end. One that lies in another is drawn with that one.</summary>
     internal static List<Canvas> FromBackToFront()
     {
         for (int i = 1; i < all.Count; i++)
@@ -80,7 +80,7 @@ public sealed class Canvas : Renderer
             canvas.Fit();
     }
 
-    /// <summary>Lays the canvas before its camera. A shaking camera shakes it too.</summary>
+    /// <summary>Makes the canvas fill the picture of its camera. It follows the camera's place, so both shake together.</summary>
     void Fit()
     {
         if (IsInWorld || !camera.Exists() || Object?.RectOrNull is not { } rect || IsInCanvas)

@@ -14,7 +14,7 @@ public static class CanvasBuilding
         return rect;
     }
 
-    /// <summary>Fills the parent and follows its size.</summary>
+    /// <summary>Adds a rectangle that fills the parent and follows its size.</summary>
     public static Rect AddStretched(this SceneObject parent, string name, Padding padding = default)
     {
         var rect = new SceneObject(name, parent).Add<Rect>();
@@ -22,7 +22,7 @@ public static class CanvasBuilding
         return rect;
     }
 
-    /// <summary>A picture in its own size.</summary>
+    /// <summary>Adds a picture in its own size.</summary>
     /// <param name="sprite">its name, which the object gets too</param>
     public static Image AddImage(
         this SceneObject parent, string sprite, TextAnchor side = TextAnchor.MiddleCenter, float x = 0, float y = 0)
@@ -32,14 +32,17 @@ public static class CanvasBuilding
         return image;
     }
 
-    /// <summary>A picture stretched to a size.</summary>
+    /// <summary>Adds a picture stretched to this size.</summary>
     public static Image AddImage(this SceneObject parent, string sprite, TextAnchor side, float x, float y, float width, float height) =>
         parent.AddRect(sprite, side, x, y, width, height).Object.Add(new Image { Sprite = Assets.GetSprite(sprite) });
 
     /// <summary>Ties a rectangle to a side or corner of its parent.</summary>
     public static void Hang(this Rect rect, TextAnchor side, float x, float y)
     {
-        rect.AnchorMin = rect.AnchorMax = rect.Pivot = side.Share();
+        var share = side.Share();
+        rect.AnchorMin = share;
+        rect.AnchorMax = share;
+        rect.Pivot = share;
         rect.AnchoredPosition = new Vector2(x, y);
     }
 

@@ -8,10 +8,10 @@ public sealed class CanvasGroup : Component
     /// <summary>Whether buttons below react.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Otherwise pointers go through to what lies below.</summary>
+    /// <summary>Whether pointers hit what is in the group; otherwise they go through to what lies behind it.</summary>
     public bool CatchesPointer { get; set; } = true;
 
-    /// <summary>Whether all groups above allow the object to react.</summary>
+    /// <summary>Whether the object's own group and all above it let it react.</summary>
     public static bool Allows(SceneObject it)
     {
         for (var at = it; at != null; at = at.ParentOrNull)

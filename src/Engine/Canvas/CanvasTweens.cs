@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Tweens of what a canvas shows, which end with its object. Places and angles are those of the object itself.</summary>
+/// <summary>Tweens of what a canvas shows, which end with the object.</summary>
 public static class CanvasTweens
 {
     public static Motion TweenAnchored(this Rect it, Vector2 goal, float seconds) =>

@@ -22,9 +22,9 @@ public static class CanvasWalk
 
         int before = batch.Count;
         DrawOwn(at, batch);
-        if (at.Get<ClipRect>() is { Running: true } hole)
+        if (at.Get<ClipRect>() is { Running: true } clipRect)
         {
-            var inside = clip.Within(hole.Area);
+            var inside = clip.Within(clipRect.Area);
             batch.ShowOnlyIn(inside);
             if (inside.Width > 0 && inside.Height > 0)
                 DrawChildren(at, batch, inside);
@@ -47,7 +47,6 @@ public static class CanvasWalk
 
     static bool IsSwitchedOff(SceneObject at) => at.Canvas?.Object == at && !at.Canvas.Shows;
 
-    /// <summary>One object that fails leaves the others their picture.</summary>
     static void DrawOwn(SceneObject at, SpriteBatch batch)
     {
         try
@@ -65,6 +64,7 @@ public static class CanvasWalk
         }
         catch (Exception error)
         {
+            // The other objects still get their picture.
             Log.Exception(error);
         }
     }
@@ -85,10 +85,10 @@ public static class CanvasWalk
         renderer.Show(batch);
     }
 
-    /// <summary>The topmost graphic under a point of the screen that catches pointers.</summary>
+    /// <summary>Finds the topmost graphic under a point of the screen that catches pointers.</summary>
     public static Graphic? Hit(Vector2 screenPoint) => Hit(screenPoint, all: null);
 
-    /// <summary>All graphics under a point of the screen that catch pointers, the topmost first.</summary>
+    /// <summary>Adds all graphics under a point of the screen that catch pointers to the list, the topmost first.</summary>
     public static void HitAll(Vector2 screenPoint, List<Graphic> into) => Hit(screenPoint, into);
 
     static Graphic? Hit(Vector2 screenPoint, List<Graphic>? all)
@@ -96,9 +96,10 @@ public static class CanvasWalk
         var canvases = Canvas.FromBackToFront();
         for (int i = canvases.Count - 1; i >= 0; i--)
         {
-            if (canvases[i].IsInCanvas)
+            var canvas = canvases[i];
+            if (canvas.IsInCanvas || canvas.Camera is not { Running: true } camera)
                 continue;
-            if (canvases[i].Camera is { Running: true } camera && Hit(canvases[i].Object, camera.ToWorld(screenPoint), all) is { } hit)
+            if (Hit(canvas.Object, camera.ToWorld(screenPoint), all) is { } hit)
                 return hit;
         }
         return null;
@@ -109,7 +110,7 @@ public static class CanvasWalk
     {
         if (!at.ActiveInTree || IsSwitchedOff(at) || at.Get<CanvasGroup>() is { Running: true, CatchesPointer: false })
             return null;
-        if (at.Get<ClipRect>() is not { Running: true } hole || hole.Area.Contains(world))
+        if (at.Get<ClipRect>() is not { Running: true } clipRect || clipRect.Area.Contains(world))
         {
             for (int i = at.Children.Count - 1; i >= 0; i--)
             {

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
-/// <summary>What lies below its object shows and can be touched only inside the object's rectangle.</summary>
+/// <summary>Hides what lies below its object in the tree, and keeps pointers from it, outside the object's rectangle.</summary>
 public sealed class ClipRect : Component
 {
-    /// <summary>Upright in the world: what is turned gets the room that it needs.</summary>
+    /// <summary>The rectangle in the world. It is always upright: a turned one counts with all the room that it needs.</summary>
     internal Area Area => Object.Rect.Area.Through(Object.World);
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>How much of an <see cref="Image"/> shows: all, or what a clock's hand or a rising level has uncovered.</summary>
+/// <summary>How an <see cref="Image"/> that shows only a share of itself fills up: from one side, or after a clock's hand.</summary>
 public enum ImageFill { All, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise }
 
 /// <summary>
@@ -24,16 +24,16 @@ public class Image : Graphic, ISized
         }
     }
 
-    /// <summary>Shows in place of the picture while a button is held or switched off.</summary>
+    /// <summary>The picture for a button's present state, shown in place of <see cref="Sprite"/>; null for none.</summary>
     public Sprite? StateSprite { get; set; }
 
     /// <summary>Pulls the picture towards a colour, as far as its opacity says.</summary>
     public Color Mix { get; set; } = Color.Clear;
 
-    /// <summary>Copies side by side, not one stretched picture.</summary>
+    /// <summary>Whether the rectangle is filled with copies of the picture side by side, and not with a stretched one.</summary>
     public bool Tiled { get; set; }
 
-    /// <summary>Stays inside the rectangle without being distorted.</summary>
+    /// <summary>Whether the picture keeps its proportions, even if that leaves part of the rectangle free.</summary>
     public bool PreservesAspect { get; set; }
 
     public ImageFill Fill { get; set; }

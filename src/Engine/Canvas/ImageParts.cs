@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>Draws the uncovered share of a picture.</summary>
 static class ImageParts
 {
-    /// <summary>What is left of an area; a clock's hand leaves it whole.</summary>
+    /// <summary>Returns the part of an area that shows. With a clock's hand that is all of it.</summary>
     public static Area Cut(in Area area, ImageFill fill, float amount)
     {
         amount = Math.Clamp(amount, 0, 1);
@@ -28,56 +28,65 @@ static class ImageParts
             DrawStraight(batch, sprite, size, Cut(new Area(0, 0, size.X, size.Y), fill, amount), place, tint, mix);
     }
 
-    /// <summary>Edges that keep their width do so here too, and are cut where the share ends.</summary>
+    /// <summary>
+    /// Draws what of the picture lies in an area. Edges that keep their width do so here, too: they divide the picture into nine cells,
+    /// of which each is stretched by itself.
+    /// </summary>
     static void DrawStraight(
         SpriteBatch batch, Sprite sprite, Vector2 size, in Area shown, in Matrix3x2 place, uint tint, uint mix)
     {
         var (left, top, right, bottom) = sprite.Slice ?? default;
-        float narrow = Math.Min(1, size.X / Math.Max(left + right, 1e-6f));
-        float low = Math.Min(1, size.Y / Math.Max(top + bottom, 1e-6f));
-        ReadOnlySpan<float> x = [0, left * narrow, size.X - right * narrow, size.X];
-        ReadOnlySpan<float> y = [0, bottom * low, size.Y - top * low, size.Y];
-        ReadOnlySpan<float> fromX = [0, left, sprite.Size.X - right, sprite.Size.X];
-        ReadOnlySpan<float> fromY = [0, bottom, sprite.Size.Y - top, sprite.Size.Y];
+        float squeezeX = Math.Min(1, size.X / Math.Max(left + right, 1e-6f));
+        float squeezeY = Math.Min(1, size.Y / Math.Max(top + bottom, 1e-6f));
+        ReadOnlySpan<float> x = [0, left * squeezeX, size.X - right * squeezeX, size.X];
+        ReadOnlySpan<float> y = [0, bottom * squeezeY, size.Y - top * squeezeY, size.Y];
+        ReadOnlySpan<float> spriteX = [0, left, sprite.Size.X - right, sprite.Size.X];
+        ReadOnlySpan<float> spriteY = [0, bottom, sprite.Size.Y - top, sprite.Size.Y];
         for (int i = 0; i < 9; i++)
         {
-            int column = i % 3, row = i / 3;
+            int column = i % 3;
+            int row = i / 3;
             var cell = new Area(x[column], y[row], x[column + 1], y[row + 1]);
             var part = cell.Within(shown);
             if (part.Width <= 0 || part.Height <= 0)
                 continue;
-            var from = new Vector2(fromX[column], fromY[row]);
-            var stretch = cell.Size / (new Vector2(fromX[column + 1], fromY[row + 1]) - from);
-            var start = new Vector2(cell.Left, cell.Bottom);
-            var low1 = from + (new Vector2(part.Left, part.Bottom) - start) / stretch;
-            var high = from + (new Vector2(part.Right, part.Top) - start) / stretch;
-            var way = Matrix3x2.CreateTranslation(-from) * Matrix3x2.CreateScale(stretch) * Matrix3x2.CreateTranslation(start) * place;
-            batch.DrawPart(sprite, new Area(low1.X, low1.Y, high.X, high.Y), way, tint, mix);
+            var cellStart = new Vector2(cell.Left, cell.Bottom);
+            var spriteStart = new Vector2(spriteX[column], spriteY[row]);
+            var stretch = cell.Size / (new Vector2(spriteX[column + 1], spriteY[row + 1]) - spriteStart);
+            var partStart = spriteStart + (new Vector2(part.Left, part.Bottom) - cellStart) / stretch;
+            var partEnd = spriteStart + (new Vector2(part.Right, part.Top) - cellStart) / stretch;
+            var spriteToCell =
+                Matrix3x2.CreateTranslation(-spriteStart) * Matrix3x2.CreateScale(stretch) * Matrix3x2.CreateTranslation(cellStart);
+            batch.DrawPart(sprite, new Area(partStart.X, partStart.Y, partEnd.X, partEnd.Y), spriteToCell * place, tint, mix);
         }
     }
 
-    /// <summary>Eight triangles from the middle, each to the next corner or edge's middle; the last one is cut by the hand.</summary>
+    /// <summary>
+    /// Draws what a clock's hand has passed: up to eight triangles from the middle, each to the next corner or middle of an edge. The last
+    /// one ends at the hand.
+    /// </summary>
     static void DrawRound(
         SpriteBatch batch, Sprite sprite, Vector2 size, ImageFill fill, float amount, in Matrix3x2 place, uint tint, uint mix)
     {
-        var way = Matrix3x2.CreateScale(size / sprite.Size) * place;
+        var spriteToWorld = Matrix3x2.CreateScale(size / sprite.Size) * place;
         var middle = sprite.Size / 2;
-        int side = fill == ImageFill.Clockwise ? 1 : -1;
-        const int parts = 8;
-        float hand = Math.Min(amount, 1) * parts;
+        int direction = fill == ImageFill.Clockwise ? 1 : -1;
+        const int triangles = 8;
+        float hand = Math.Min(amount, 1) * triangles;
         for (int i = 0; i < hand; i++)
         {
-            var from = OnRim(i, side) * middle + middle;
-            var to = OnRim(Math.Min(i + 1, hand), side) * middle + middle;
-            batch.DrawPart(sprite, middle, from, to, to, way, tint, mix);
+            var from = OnRim(i, direction) * middle + middle;
+            var to = OnRim(Math.Min(i + 1, hand), direction) * middle + middle;
+            batch.DrawPart(sprite, middle, from, to, to, spriteToWorld, tint, mix);
         }
     }
 
-    /// <summary>Where the hand meets the rim of a square from -1 to 1, counted in eighths of a turn from the top.</summary>
-    static Vector2 OnRim(float eighths, int side)
+    /// <summary>Returns where the hand meets the rim of a square from -1 to 1.</summary>
+    /// <param name="eighths">how far the hand is from the top, in eighths of a turn</param>
+    static Vector2 OnRim(float eighths, int direction)
     {
         var (sine, cosine) = MathF.SinCos(eighths * MathF.PI / 4);
         float reach = 1 / Math.Max(MathF.Abs(sine), MathF.Abs(cosine));
-        return new Vector2(sine * side, cosine) * reach;
+        return new Vector2(sine * direction, cosine) * reach;
     }
 }

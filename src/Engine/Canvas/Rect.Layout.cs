@@ -1,6 +1,9 @@
 namespace Skelmoor.Engine;
 
-/// <summary>A rectangle's part in the layout: what its object wants, and the group or fitter that acts on it.</summary>
+/// <summary>
+/// A rectangle's part in the layout: what its object wants, and the group or fitter that acts on it. Wherever layout speaks of an axis, 0
+/// is the width and 1 the height.
+/// </summary>
 public sealed partial class Rect
 {
     SizeWish wishedWidth;
@@ -12,15 +15,16 @@ public sealed partial class Rect
 
     internal bool IgnoresLayout => Object.Get<LayoutElement>() is { Running: true, IgnoresLayout: true };
 
-    /// <summary>Waits for the next pass.</summary>
+    /// <summary>Whether the next layout pass has to see to it.</summary>
     internal bool IsMarked { get; set; }
 
+    /// <summary>Whether layout passes look if its size has changed.</summary>
     internal bool IsWatched { get; set; }
 
     /// <summary>The size for which the children were placed.</summary>
     internal Vector2 LaidOutSize { get; set; }
 
-    /// <summary>What the object wants by its picture, text, group or <see cref="LayoutElement"/>, measured now.</summary>
+    /// <summary>The width that the object wants by its picture, text, group or <see cref="LayoutElement"/>, measured now.</summary>
     public float PreferredWidth => MeasureNow(0).Preferred;
 
     /// <summary>The same for the height, which may hang on the present width.</summary>
@@ -57,7 +61,9 @@ public sealed partial class Rect
     internal void Measure(int axis)
     {
         Group?.Measure(axis);
-        var (min, preferred, flexible) = (new Opinion(), new Opinion(), new Opinion());
+        var min = new StrongestWish();
+        var preferred = new StrongestWish();
+        var flexible = new StrongestWish();
         var components = Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
@@ -65,9 +71,9 @@ public sealed partial class Rect
                 continue;
             var wish = axis == 0 ? sized.WishedWidth : sized.WishedHeight;
             int priority = sized.WishPriority;
-            min.Hear(wish.Min, priority);
-            preferred.Hear(wish.Preferred, priority);
-            flexible.Hear(wish.Flexible, priority);
+            min.Add(wish.Min, priority);
+            preferred.Add(wish.Preferred, priority);
+            flexible.Add(wish.Flexible, priority);
         }
         var result = new SizeWish(min.Value, Math.Max(min.Value, preferred.Value), flexible.Value);
         if (axis == 0)
@@ -76,20 +82,21 @@ public sealed partial class Rect
             wishedHeight = result;
     }
 
-    /// <summary>The most important opinion, and the largest of equals; 0 if there is none.</summary>
-    struct Opinion
+    /// <summary>Of all that is added, keeps the number with the highest priority, and the largest of equals; 0 if there is none.</summary>
+    struct StrongestWish
     {
-        int priority;
-        bool isHeard;
+        int highestPriority;
+        bool hasValue;
 
         public float Value { get; private set; }
 
-        public void Hear(float value, int from)
+        public void Add(float value, int priority)
         {
-            if (value < 0 || isHeard && from < priority)
+            if (value < 0 || hasValue && priority < highestPriority)
                 return;
-            Value = isHeard && from == priority ? Math.Max(Value, value) : value;
-            (isHeard, priority) = (true, from);
+            Value = hasValue && priority == highestPriority ? Math.Max(Value, value) : value;
+            hasValue = true;
+            highestPriority = priority;
         }
     }
 
@@ -102,13 +109,16 @@ public sealed partial class Rect
     /// <param name="scale">how much larger the object is drawn than it is</param>
     internal void Put(int axis, float at, float size, float scale = 1)
     {
-        float corner = axis;
+        // The anchors are 0 on the left, and 1 at the top.
+        float anchor = axis;
         float place = axis == 0 ? at + size * pivot.X : -at - size * (1 - pivot.Y);
-        float own = scale == 0 ? 0 : size / scale;
-        if (anchorMin[axis] == corner && anchorMax[axis] == corner && sizeDelta[axis] == own && anchoredPosition[axis] == place)
+        float ownSize = scale == 0 ? 0 : size / scale;
+        bool isAnchored = anchorMin[axis] == anchor && anchorMax[axis] == anchor;
+        if (isAnchored && sizeDelta[axis] == ownSize && anchoredPosition[axis] == place)
             return;
-        anchorMin[axis] = anchorMax[axis] = corner;
-        sizeDelta[axis] = own;
+        anchorMin[axis] = anchor;
+        anchorMax[axis] = anchor;
+        sizeDelta[axis] = ownSize;
         anchoredPosition[axis] = place;
         Object.MarkMoved();
     }

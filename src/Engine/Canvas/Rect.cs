@@ -101,7 +101,7 @@ public sealed partial class Rect : Component
         }
     }
 
-    /// <summary>A rectangle below one without size hangs on the parent's place.</summary>
+    /// <summary>The parent's rectangle. If it has none, this one hangs on the parent's place.</summary>
     Area ParentArea => Object.ParentOrNull?.RectOrNull?.Area ?? default;
 
     /// <summary>The point between the anchors from which the place counts, in the parent's units.</summary>
@@ -121,7 +121,8 @@ public sealed partial class Rect : Component
         set => AnchoredPosition = value - Anchor;
     }
 
-    /// <summary>A point of the rectangle in the world; 0, 0 is the lower left corner and 1, 1 the upper right one.</summary>
+    /// <summary>Returns where in the world a point of the rectangle is.</summary>
+    /// <param name="share">0, 0 is the lower left corner and 1, 1 the upper right one</param>
     public Vector2 ToWorld(Vector2 share)
     {
         var area = Area;

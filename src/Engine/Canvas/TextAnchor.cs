@@ -10,6 +10,6 @@ public enum TextAnchor
 
 public static class TextAnchors
 {
-    /// <summary>The same as shares of the room: 0, 0 is the lower left corner and 1, 1 the upper right one.</summary>
+    /// <summary>Returns this place as shares of the room: 0, 0 is the lower left corner and 1, 1 the upper right one.</summary>
     public static Vector2 Share(this TextAnchor anchor) => new((int)anchor % 3 / 2f, 1 - (int)anchor / 3 / 2f);
 }

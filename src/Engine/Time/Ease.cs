@@ -7,7 +7,7 @@ public enum Ease
     Unset,
     Linear,
 
-    // In threes, each shape from in to in-out: the curve is found by the number.
+    // In threes: Easing.At finds shape and direction by the number.
     InSine, OutSine, InOutSine,
     InQuad, OutQuad, InOutQuad,
     InCubic, OutCubic, InOutCubic,
@@ -22,25 +22,26 @@ public enum Ease
 
 public static class Easing
 {
-    /// <summary>"Back" swings over the goal by a tenth.</summary>
+    /// <summary>With this strength "back" swings over the goal by a tenth of the way.</summary>
     public const float UsualOvershoot = 1.70158f;
 
+    /// <summary>Returns the share of the way that is done after this share of the time: exactly 0 and 1 at the ends.</summary>
     /// <param name="share">of the time, from 0 to 1</param>
-    /// <returns>the share of the way; exactly 0 and 1 at the ends</returns>
+    /// <param name="overshoot">how strongly "back" swings over the goal; 0 not at all</param>
     public static float At(this Ease ease, float share, float overshoot = UsualOvershoot)
     {
         if (share is <= 0 or >= 1 || ease == Ease.Linear)
             return Math.Clamp(share, 0, 1);
         if (ease == Ease.Unset)
             ease = Ease.OutQuad;
-        var (shape, end) = Math.DivRem(ease - Ease.InSine, 3);
-        var inwards = Ease.InSine + shape * 3;
-        return end switch
+        var (shape, direction) = Math.DivRem(ease - Ease.InSine, 3);
+        var easeIn = Ease.InSine + shape * 3;
+        return direction switch
         {
-            0 => In(inwards, share, overshoot),
-            1 => 1 - In(inwards, 1 - share, overshoot),
-            _ when share < 0.5f => In(inwards, share * 2, overshoot) / 2,
-            _ => 1 - In(inwards, 2 - share * 2, overshoot) / 2,
+            0 => In(easeIn, share, overshoot),
+            1 => 1 - In(easeIn, 1 - share, overshoot),
+            _ when share < 0.5f => In(easeIn, share * 2, overshoot) / 2,
+            _ => 1 - In(easeIn, 2 - share * 2, overshoot) / 2,
         };
     }
 
@@ -54,23 +55,23 @@ public static class Easing
         Ease.InExpo => MathF.Pow(2, 10 * (t - 1)),
         Ease.InCirc => 1 - MathF.Sqrt(1 - t * t),
         Ease.InBack => t * t * ((overshoot + 1) * t - overshoot),
-        Ease.InBounce => 1 - Fall(1 - t),
-        // Three swings and a third, each half as wide for every tenth of the time.
+        Ease.InBounce => 1 - OutBounce(1 - t),
+        // Elastic: three swings and a third, which grow to twice the width in each tenth of the time.
         _ => -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * (2 * MathF.PI / 0.3f)),
     };
 
     /// <summary>Falls onto 1 and hops three times, each hop half as long as the one before.</summary>
-    static float Fall(float t)
+    static float OutBounce(float t)
     {
-        // The fall itself is half a hop; in its lengths the whole takes 2.75.
+        // Counted in lengths of the fall, which is half a hop, the whole takes 2.75.
         t *= 2.75f;
-        var (middle, half) = t switch
+        var (middle, halfLength) = t switch
         {
             < 1 => (0, 1),
             < 2 => (1.5f, 0.5f),
             < 2.5f => (2.25f, 0.25f),
             _ => (2.625f, 0.125f),
         };
-        return 1 - half * half + (t - middle) * (t - middle);
+        return 1 - halfLength * halfLength + (t - middle) * (t - middle);
     }
 }

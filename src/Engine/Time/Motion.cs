@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Moves one value of up to four numbers from where it is, when its time comes, to a goal.</summary>
+/// <summary>Moves one value of up to four numbers to a goal. The way begins where the value is when the tween starts.</summary>
 public sealed class Motion : Tween
 {
     readonly Func<Vector4> get;
@@ -15,7 +15,9 @@ public sealed class Motion : Tween
 
     Motion(Func<Vector4> get, Action<Vector4> set, Vector4 goal, float seconds)
     {
-        (this.get, this.set, this.goal) = (get, set, goal);
+        this.get = get;
+        this.set = set;
+        this.goal = goal;
         length = Math.Max(seconds, 0);
     }
 
@@ -37,22 +39,23 @@ public sealed class Motion : Tween
 
     static Vector4 FromColor(Color color) => new(color.R, color.G, color.B, color.A);
 
-    /// <param name="ease">how the way is spread over the time</param>
-    /// <param name="overshoot">how far the "back" eases swing over the goal; 0 not at all</param>
+    /// <param name="ease">how the way is spread over the time; <see cref="Ease.OutQuad"/> if this isn't called</param>
+    /// <param name="overshoot">how strongly "back" swings over the goal; 0 not at all</param>
     public Motion Eased(Ease ease, float overshoot = Easing.UsualOvershoot)
     {
-        (this.ease, this.overshoot) = (ease, overshoot);
+        this.ease = ease;
+        this.overshoot = overshoot;
         return this;
     }
 
-    /// <summary>The goal counts from the start.</summary>
+    /// <summary>Makes the goal a distance from the start.</summary>
     public Motion Relative()
     {
         relative = true;
         return this;
     }
 
-    /// <summary>Only whole units are shown.</summary>
+    /// <summary>Rounds each value on the way to whole numbers.</summary>
     public Motion Snapped()
     {
         snapped = true;
@@ -68,10 +71,11 @@ public sealed class Motion : Tween
             goal += start;
     }
 
-    private protected override void Show(double place)
+    private protected override void Show(double seconds)
     {
-        float share = ease.At(place >= length ? 1 : (float)(place / length), overshoot);
-        var value = share == 1 ? goal : start + (goal - start) * share;
+        float shareOfTime = seconds >= length ? 1 : (float)(seconds / length);
+        float shareOfWay = ease.At(shareOfTime, overshoot);
+        var value = shareOfWay == 1 ? goal : start + (goal - start) * shareOfWay;
         set(snapped ? Vector4.Round(value) : value);
     }
 

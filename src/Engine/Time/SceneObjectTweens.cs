@@ -1,7 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Tweens of an object's place, size and angle, which end with it. Places are those below the parent unless the name says "World".
+/// Tweens of an object's position, scale and angle, which end with the object. Positions count from the parent unless the name says
+/// "World".
 /// </summary>
 public static class SceneObjectTweens
 {

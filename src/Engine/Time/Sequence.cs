@@ -1,22 +1,23 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Tweens and calls on a common time. Those that it takes no longer run by themselves: its clock, speed and pause count for all.
+/// Plays tweens and calls one after the other or together. A tween in it no longer runs by itself: clock, speed and pause are the
+/// sequence's.
 /// </summary>
 public sealed class Sequence : Tween
 {
     /// <summary>The tweens of the sequence, in the order of their start.</summary>
     readonly List<(double Start, Tween Tween)> parts = [];
     double end;
-    double lastStart;
+    double startOfLastAdded;
     double shown;
     SceneObject? moved;
 
     /// <summary>Adds a tween that starts after all that is in the sequence.</summary>
     public Sequence Append(Tween tween) => Insert(end, tween);
 
-    /// <summary>Together with the one added last.</summary>
-    public Sequence Join(Tween tween) => Insert(lastStart, tween);
+    /// <summary>Adds a tween that starts together with the one added last.</summary>
+    public Sequence Join(Tween tween) => Insert(startOfLastAdded, tween);
 
     /// <param name="start">in seconds from the start of the sequence</param>
     public Sequence Insert(double start, Tween tween)
@@ -25,7 +26,7 @@ public sealed class Sequence : Tween
         moved ??= tween.Moved;
         int place = parts.FindIndex(part => part.Start > start);
         parts.Insert(place < 0 ? parts.Count : place, (start, tween));
-        lastStart = start;
+        startOfLastAdded = start;
         end = Math.Max(end, start + tween.Total);
         return this;
     }
@@ -46,14 +47,14 @@ public sealed class Sequence : Tween
 
     private protected override void Begin() { }
 
-    private protected override void Show(double place)
+    private protected override void Show(double seconds)
     {
-        bool back = place < shown;
-        shown = place;
+        bool isBackwards = seconds < shown;
+        shown = seconds;
         for (int i = 0; i < parts.Count && Alive; i++)
         {
-            var (start, tween) = parts[back ? ^(i + 1) : i];
-            tween.Seek(place - start);
+            var (start, tween) = parts[isBackwards ? ^(i + 1) : i];
+            tween.Seek(seconds - start);
         }
     }
 

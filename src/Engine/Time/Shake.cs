@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Throws something about its place of rest, each blow weaker than the one before, and leaves it there.</summary>
+/// <summary>Throws something to and fro around its place of rest, each time less far, until it rests there.</summary>
 public sealed class Shake : Tween
 {
     const float BlowsPerSecond = 20;
@@ -8,12 +8,12 @@ public sealed class Shake : Tween
     readonly Action<Vector2> set;
     readonly double length;
 
-    /// <summary>Where it starts and where each blow ends, counted from the place of rest.</summary>
+    /// <summary>Where the shake starts and where each blow ends, counted from the place of rest.</summary>
     readonly Vector2[] places;
 
     /// <param name="set">takes the distance from the place of rest</param>
     /// <param name="strength">how far the first blow may go, to the side and upwards</param>
-    /// <param name="from">where another shake has left it</param>
+    /// <param name="from">distance from the place of rest at the start, where another shake was broken off</param>
     public Shake(Action<Vector2> set, Vector2 strength, float seconds, Vector2 from = default)
     {
         this.set = set;
@@ -35,12 +35,12 @@ public sealed class Shake : Tween
 
     private protected override void Begin() { }
 
-    private protected override void Show(double place)
+    private protected override void Show(double seconds)
     {
         int blows = places.Length - 1;
-        float at = place >= length ? blows : (float)(place / length) * blows;
-        int blow = Math.Min((int)at, blows - 1);
-        set(Vector2.Lerp(places[blow], places[blow + 1], Ease.OutQuad.At(at - blow)));
+        float blowsDone = seconds >= length ? blows : (float)(seconds / length) * blows;
+        int blow = Math.Min((int)blowsDone, blows - 1);
+        set(Vector2.Lerp(places[blow], places[blow + 1], Ease.OutQuad.At(blowsDone - blow)));
     }
 
     private protected override void Return() => set(places[0]);

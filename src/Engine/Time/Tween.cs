@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// A change that takes its time: a <see cref="Motion"/> of one value, or a <see cref="Sequence"/> of tweens. It runs from
-/// its making on, until its end or until it is killed. Both are told by <c>OnKill</c>, the end alone by <c>OnComplete</c>.
+/// its making on, until its end or until it is killed. <c>OnKill</c> is called for both, <c>OnComplete</c> for the end alone.
 /// </summary>
 public abstract class Tween
 {
@@ -10,12 +10,15 @@ public abstract class Tween
 
     const double NotBegun = -1;
 
+    /// <summary>Seconds since the tween set out, at its own speed and with its delay.</summary>
     double time;
     double lastStep = TweenClock.Frame.Now();
-    double at = NotBegun;
+
+    /// <summary>What the tween shows now, in seconds since its first round began.</summary>
+    double shown = NotBegun;
     int round;
-    bool begun;
-    bool toldEnd;
+    bool hasBegun;
+    bool hasToldEnd;
     Action? onKill;
 
     protected Tween() => Tweens.Add(this);
@@ -31,41 +34,43 @@ public abstract class Tween
     internal Action? Updated { get; set; }
     internal Action? Completed { get; set; }
 
-    /// <summary>Part of a sequence, which moves it.</summary>
+    /// <summary>Whether a sequence moves this tween.</summary>
     internal bool Led { get; set; }
 
-    /// <summary>Stands in the list of tweens that are stepped.</summary>
+    /// <summary>Whether <see cref="Tweens"/> has it in its list.</summary>
     internal bool Listed { get; set; }
 
     public float TimeScale { get; set; } = 1;
     public bool Paused { get; private set; }
 
-    /// <summary>Not killed yet. A tween that isn't kept is killed at its end.</summary>
+    /// <summary>Whether it hasn't been killed yet. A tween that isn't kept is killed at its end.</summary>
     public bool Alive { get; private set; } = true;
 
-    public bool Finished => at >= Span;
+    public bool Finished => shown >= AllRounds;
 
-    /// <summary>A tween tells only one listener of its end; a routine that waits for it is that listener.</summary>
+    /// <summary>Whether somebody, perhaps a routine, waits for the end already. There can be only one.</summary>
     public bool HasOnKill => onKill != null;
 
-    /// <summary>The first object that it moves.</summary>
+    /// <summary>The object that it moves; of a sequence, the first one.</summary>
     internal virtual SceneObject? Moved => Tie;
 
     /// <summary>Seconds of one round.</summary>
     internal abstract double Length { get; }
 
-    internal double Total => Delay + Span;
+    /// <summary>Seconds of all rounds and the delay before them.</summary>
+    internal double Total => Delay + AllRounds;
 
-    double Span => Rounds < 0 ? double.PositiveInfinity : Length * Rounds;
+    double AllRounds => Rounds < 0 ? double.PositiveInfinity : Length * Rounds;
 
     internal bool Runs => Alive && !Paused && !Led && !Finished;
 
-    /// <summary>Called once, when the first round begins: from now on the start is known.</summary>
+    /// <summary>Notes where the tween starts. Called once, when the first round begins.</summary>
     private protected abstract void Begin();
 
-    private protected abstract void Show(double place);
+    /// <summary>Shows how things stand so many seconds after a round's start.</summary>
+    private protected abstract void Show(double seconds);
 
-    /// <summary>Shows the start again.</summary>
+    /// <summary>Shows the start of a round again.</summary>
     private protected abstract void Return();
 
     private protected virtual void KillParts() { }
@@ -91,15 +96,15 @@ public abstract class Tween
         SetOut();
     }
 
-    /// <summary>Back to the start, where a paused tween waits and a running one sets out again.</summary>
+    /// <summary>Goes back to the start, where a paused tween waits and a running one sets out again.</summary>
     public void Rewind()
     {
         if (!Alive)
             return;
         time = 0;
-        if (at >= 0)
+        if (shown >= 0)
         {
-            at = NotBegun;
+            shown = NotBegun;
             round = 0;
             Return();
         }
@@ -113,17 +118,18 @@ public abstract class Tween
             Tweens.Add(this);
     }
 
-    /// <summary>Plays it from the start again; one that has ended must be kept for that.</summary>
+    /// <summary>Plays the tween from the start again. After its end that works only if it is kept.</summary>
     public void Restart()
     {
         Rewind();
         Play();
     }
 
-    /// <param name="complete">jump to the end first, with all that is called on the way; an endless tween has none</param>
+    /// <summary>Ends the tween for good.</summary>
+    /// <param name="complete">whether it jumps to its end first, with all calls on the way; an endless tween has no end</param>
     public void Kill(bool complete = false)
     {
-        if (complete && !double.IsPositiveInfinity(Span))
+        if (complete && !double.IsPositiveInfinity(AllRounds))
         {
             Log.Guard(() => Seek(Total));
             TellEnd();
@@ -138,7 +144,7 @@ public abstract class Tween
 
     internal void Step(double now)
     {
-        // The end of an endless one is never waited for, so it needs no owner to kill it.
+        // A sequence that isn't tied plays on without what it moved, for somebody may wait for its end. An endless one has none.
         if (Tie is { Destroyed: true } || Rounds < 0 && Moved is { Destroyed: true })
         {
             Kill();
@@ -151,71 +157,76 @@ public abstract class Tween
             Kill();
     }
 
-    /// <summary>Shows the tween as it is that many seconds after its start, and calls what lies between.</summary>
+    /// <summary>Shows the tween as it is that many seconds after it set out, and calls what lies between.</summary>
     internal void Seek(double seconds)
     {
-        double span = Span;
+        double end = AllRounds;
         double goal = seconds - Delay;
-        if (goal > span - Clock.Rounding)
-            goal = span;
+        if (goal > end - Clock.Rounding)
+            goal = end;
         else if (Math.Abs(goal) < Clock.Rounding)
             goal = 0;
-        if (!Alive || goal == at)
+        if (!Alive || goal == shown)
             return;
         if (goal < 0)
         {
-            if (at >= 0)
+            if (shown >= 0)
                 Rewind();
             return;
         }
-        bool starts = at < 0;
-        at = goal;
-        toldEnd = false;
+        bool starts = shown < 0;
+        shown = goal;
+        hasToldEnd = false;
         if (starts)
             Start();
-        Walk(goal, goal == span);
+        ShowRoundsUntil(goal, isEnd: goal == end);
         if (Alive)
             Updated?.Invoke();
-        if (goal == span)
+        if (goal == end)
             TellEnd();
     }
 
-    /// <summary>Once each time, also when a call on the last step kills the tween.</summary>
     void TellEnd()
     {
-        if (!Alive || toldEnd)
+        // A call on the last step may have told it already, by killing the tween with its end.
+        if (!Alive || hasToldEnd)
             return;
-        toldEnd = true;
+        hasToldEnd = true;
         if (Completed != null)
             Log.Guard(Completed);
     }
 
     void Start()
     {
-        if (!begun)
+        if (!hasBegun)
             Begin();
-        begun = true;
+        hasBegun = true;
         Started?.Invoke();
     }
 
-    void Walk(double goal, bool toTheEnd)
+    void ShowRoundsUntil(double goal, bool isEnd)
     {
         double length = Length;
-        // The moment between two rounds shows the end of the first.
-        int last = toTheEnd ? Rounds - 1 : length > Clock.Rounding ? (int)((goal - Clock.Rounding) / length) : 0;
-        while (round < last && Alive)
+        int lastRound = isEnd ? Rounds - 1 : RoundAt(goal);
+        while (round < lastRound && Alive)
         {
-            Show(RoundIsTurned ? 0 : length);
+            Show(IsRoundBackwards ? 0 : length);
             round++;
             if (!TurnsBack)
                 Return();
         }
         if (!Alive)
             return;
-        round = last;
-        double place = toTheEnd ? length : Math.Min(goal - round * length, length);
-        Show(RoundIsTurned ? length - place : place);
+        round = lastRound;
+        double seconds = isEnd ? length : Math.Min(goal - round * length, length);
+        Show(IsRoundBackwards ? length - seconds : seconds);
     }
 
-    bool RoundIsTurned => TurnsBack && round % 2 == 1;
+    int RoundAt(double seconds)
+    {
+        // The moment between two rounds shows the end of the first.
+        return Length > Clock.Rounding ? (int)((seconds - Clock.Rounding) / Length) : 0;
+    }
+
+    bool IsRoundBackwards => TurnsBack && round % 2 == 1;
 }

@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 public static class TweenUtils
 {
-    /// <summary>Empties the variable, then kills the tween that it held.</summary>
+    /// <summary>Sets the variable to null, then kills the tween that it held.</summary>
     public static void KillAndNull<T>(ref T? tween, bool complete = false) where T : Tween
     {
         var killed = tween;

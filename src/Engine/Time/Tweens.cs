@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>The clock on which a tween runs.</summary>
 public enum TweenClock { Frame, Fixed, Unscaled }
 
-/// <summary>All tweens that run, in the order in which they set out.</summary>
+/// <summary>Moves all tweens that run, in the order in which they set out.</summary>
 static class Tweens
 {
     static readonly List<Tween> running = [];
@@ -26,7 +26,9 @@ static class Tweens
     public static void Step(TweenClock clock)
     {
         double now = clock.Now();
-        int kept = 0, count = running.Count;
+        int kept = 0;
+        // Tweens that set out meanwhile stand behind these, and wait for the next step.
+        int count = running.Count;
         for (int i = 0; i < count; i++)
         {
             var tween = running[i];

@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Plays a timeline: tracks that each set one thing by the time. It runs in fixed steps, because a timeline may spawn fighters.
+/// Plays a timeline: tracks that each set one thing according to the time. It runs in fixed steps, because a timeline may spawn fighters.
 /// </summary>
 public sealed class Director : Component, IFixedStep
 {
@@ -13,18 +13,18 @@ public sealed class Director : Component, IFixedStep
     /// <summary>The last time that the tracks were set to.</summary>
     double shown = double.NegativeInfinity;
 
-    /// <summary>The timeline has come to its end, or was stopped.</summary>
+    /// <summary>Raised when the timeline has come to its end or was stopped.</summary>
     public event Action Stopped = delegate { };
 
     public PlayState State { get; private set; }
 
-    /// <summary>The time of the timeline, in seconds. A new one shows with the next step, or with <see cref="Evaluate"/>.</summary>
+    /// <summary>Seconds since the timeline's start. A new time shows with the next step, or with <see cref="Evaluate"/>.</summary>
     public double Time { get; set; }
 
-    /// <summary>Where its last clip ends.</summary>
+    /// <summary>Seconds until the end of the last clip.</summary>
     public double Duration => edges.Count == 0 ? 0 : edges.Max;
 
-    /// <summary>A track with all its clips. Tracks are evaluated in the order in which they were added.</summary>
+    /// <summary>Adds a track with all its clips. Tracks are evaluated in the order in which they were added.</summary>
     public void Add(TimelineTrack track)
     {
         tracks.Add(track);
@@ -34,7 +34,9 @@ public sealed class Director : Component, IFixedStep
     /// <summary>Plays the timeline from its start, which shows at once.</summary>
     public void Play()
     {
-        (State, Time, shown) = (PlayState.Playing, 0, double.NegativeInfinity);
+        State = PlayState.Playing;
+        Time = 0;
+        shown = double.NegativeInfinity;
         Evaluate();
     }
 
@@ -69,12 +71,13 @@ public sealed class Director : Component, IFixedStep
     }
 
     /// <summary>
-    /// Sets the tracks to <see cref="Time"/>, by way of every start and end of a clip since the last time: however large the jump,
+    /// Sets the tracks to <see cref="Time"/>. Each start and end of a clip that lies between is shown on the way: however large the jump,
     /// nothing is left out and the order holds. If something on the way pauses the timeline, it stays there.
     /// </summary>
     public void Evaluate()
     {
-        double goal = Time = Math.Min(Time, Duration);
+        double goal = Math.Min(Time, Duration);
+        Time = goal;
         var state = State;
         foreach (double edge in edges)
         {
@@ -89,7 +92,8 @@ public sealed class Director : Component, IFixedStep
 
     void Show(double time)
     {
-        Time = shown = time;
+        shown = time;
+        Time = time;
         for (int i = 0; i < tracks.Count && Running; i++)
             tracks[i].Evaluate(time);
     }

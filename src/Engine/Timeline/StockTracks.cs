@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Its object is active from the start until just before the end, and inactive at all other times.</summary>
+/// <summary>Makes an object active from the start until just before the end, and inactive at all other times.</summary>
 public sealed class ActivationTrack(SceneObject target, double start, double end) : TimelineTrack
 {
     public override IEnumerable<double> Edges => [start, end];
@@ -8,7 +8,7 @@ public sealed class ActivationTrack(SceneObject target, double start, double end
     public override void Evaluate(double time) => target.Active = time >= start && time < end;
 }
 
-/// <summary>Plays the states that its clips name, each from as far in as the timeline has come.</summary>
+/// <summary>Plays the animator's states that the clips name. If the timeline jumps into a clip, its state starts as far in.</summary>
 public sealed class AnimationTrack(Animator target, IReadOnlyList<TimelineClip<string>> clips) : MixTrack<string>(clips)
 {
     TimelineClip<string>? playing;
@@ -24,7 +24,7 @@ public sealed class AnimationTrack(Animator target, IReadOnlyList<TimelineClip<s
     }
 }
 
-/// <summary>Any number that has no track of its own: the weighted sum of its clips.</summary>
+/// <summary>Sets a number that no other kind of track knows, to the weighted sum of the clips.</summary>
 public class NumberTrack(Action<float> apply, IReadOnlyList<TimelineClip<float>> clips) : MixTrack<float>(clips)
 {
     public override void Evaluate(double time) => apply(Sum(time, static value => new Vector3(value)).X);

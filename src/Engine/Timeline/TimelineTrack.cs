@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>One line of a <see cref="Director"/>'s timeline.</summary>
+/// <summary>One line of a <see cref="Director"/>'s timeline, which sets one thing according to the time.</summary>
 public abstract class TimelineTrack
 {
     /// <summary>The times at which its clips start and end.</summary>
@@ -12,11 +12,13 @@ public abstract class TimelineTrack
 /// <summary>A value that a track has from its start until just before its end, in seconds.</summary>
 public sealed record TimelineClip<T>(double Start, double End, T Value)
 {
-    /// <summary>Seconds in which its weight rises; where it overlaps a neighbour, the overlap does the same.</summary>
+    /// <summary>Seconds in which its weight rises. If it overlaps the clip before for longer, the overlap counts.</summary>
     public double EaseIn { get; init; }
+
+    /// <summary>The same for the fall at its end.</summary>
     public double EaseOut { get; init; }
 
-    /// <summary>It goes on counting until the next clip, and if it is the first, from the start of the timeline.</summary>
+    /// <summary>Whether it counts on until the next clip begins; the first clip then counts before its start, too.</summary>
     public bool Holds { get; init; }
 }
 
@@ -36,14 +38,16 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
             return clip.Holds && index == 0 ? 1 : 0;
         if (time >= clip.End)
             return clip.Holds && (next == null || time < next.Start) ? 1 : 0;
-        double rise = Math.Max(clip.EaseIn, index > 0 ? clips[index - 1].End - clip.Start : 0);
-        double fall = Math.Max(clip.EaseOut, next != null ? clip.End - next.Start : 0);
-        return (float)Math.Min(Ramp(time - clip.Start, rise), Ramp(clip.End - time, fall));
+        double overlapBefore = index > 0 ? clips[index - 1].End - clip.Start : 0;
+        double overlapAfter = next != null ? clip.End - next.Start : 0;
+        double risen = Ramp(time - clip.Start, Math.Max(clip.EaseIn, overlapBefore));
+        double leftToFall = Ramp(clip.End - time, Math.Max(clip.EaseOut, overlapAfter));
+        return (float)Math.Min(risen, leftToFall);
     }
 
     static double Ramp(double seconds, double length) => length <= 0 ? 1 : Math.Min(1, seconds / length);
 
-    /// <summary>The first that counts at all; none between clips.</summary>
+    /// <summary>Returns the first clip that has any weight at this time; null if none has.</summary>
     protected TimelineClip<T>? ClipAt(double time)
     {
         for (int i = 0; i < clips.Count; i++)
@@ -54,7 +58,8 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
         return null;
     }
 
-    /// <param name="parts">a value as up to three numbers</param>
+    /// <summary>Returns the sum of all clips' values, each times its weight.</summary>
+    /// <param name="parts">gives a value as up to three numbers</param>
     protected Vector3 Sum(double time, Func<T, Vector3> parts)
     {
         var sum = Vector3.Zero;
@@ -64,17 +69,24 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
     }
 }
 
-/// <summary>Makes clips from what an author thinks in.</summary>
+/// <summary>Makes clips from keys, which are times with a value each.</summary>
 public static class TimelineClips
 {
-    /// <summary>A value that passes evenly through keys, and rests before the first and after the last.</summary>
-    public static TimelineClip<T>[] Through<T>(params (double At, T Value)[] keys) =>
-    [
-        .. keys.Select((key, i) =>
-            new TimelineClip<T>(keys[Math.Max(0, i - 1)].At, keys[Math.Min(keys.Length - 1, i + 1)].At, key.Value) { Holds = true }),
-    ];
+    /// <summary>Returns clips by which a value moves evenly from key to key, and rests before the first and after the last.</summary>
+    public static TimelineClip<T>[] Through<T>(params (double At, T Value)[] keys)
+    {
+        return [.. keys.Select(ClipOf)];
 
-    /// <summary>Values that each last until the next begins; the last one stays.</summary>
+        TimelineClip<T> ClipOf((double At, T Value) key, int i)
+        {
+            // It overlaps the clips of both neighbours all the way, so that one falls while the other rises.
+            double start = keys[Math.Max(0, i - 1)].At;
+            double end = keys[Math.Min(keys.Length - 1, i + 1)].At;
+            return new TimelineClip<T>(start, end, key.Value) { Holds = true };
+        }
+    }
+
+    /// <summary>Returns clips by which a value jumps at each key, and stays until the next one.</summary>
     public static TimelineClip<T>[] Steps<T>(params (double At, T Value)[] keys) =>
         [.. keys.Select(static key => new TimelineClip<T>(key.At, key.At, key.Value) { Holds = true })];
 }

@@ -1,54 +1,58 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// The ground that an object takes on the road: x along it, z into its depth; height plays no part. A circle has a
-/// radius, a box a size, and with both the box has round corners. With a listener it is a trigger: it reports what enters.
+/// The ground that an object covers on the road, whatever its height. A circle has a radius, a box a size, and with both the box has
+/// round corners. With a listener it is a trigger: it reports what touches it. X runs along the road, Y into its depth.
 /// </summary>
 public sealed class Footprint : Component
 {
+    /// <summary>What this trigger has reported and still touches.</summary>
     internal readonly List<Footprint> Touching = [];
 
-    /// <summary>Along the road and into its depth.</summary>
+    /// <summary>Where the object was in the last step; null for a new one.</summary>
+    Vector2? lastObjectPlace;
+
     public Vector2 Size { get; set; }
 
     public float Radius { get; set; }
 
-    /// <summary>The middle, from the object's own place; turned round with a mirrored object.</summary>
+    /// <summary>The middle, counted from the object's own place. A mirrored object has it on its other side.</summary>
     public Vector2 Centre { get; set; }
 
     /// <summary>
-    /// Once for each that comes to touch it, and for each that already does when the trigger appears or is switched on.
-    /// A trigger that is switched off by a call gets no further one.
+    /// Raised once for each footprint that comes to touch this one, or already does when the trigger appears or is switched on.
+    /// A trigger that a listener switches off reports no more.
     /// </summary>
     public event Action<Footprint>? Entered;
 
     internal bool IsTrigger => Entered != null;
 
-    /// <summary>The way that its centre went in this step, on the road. A newcomer has gone none.</summary>
+    /// <summary>Where the centre was before this step; for a new object, where it is.</summary>
     internal Vector2 Last { get; private set; }
-    internal Vector2 Now { get; private set; }
 
-    Vector2? objectWas;
+    /// <summary>Where the centre is in this step.</summary>
+    internal Vector2 Now { get; private set; }
 
     internal override void OnEnlist() => TriggerField.Add(this);
 
     protected override void OnDisable()
     {
-        objectWas = null;
+        lastObjectPlace = null;
         Touching.Clear();
     }
 
-    internal void Place()
+    internal void FollowObject()
     {
         var world = Object.World;
-        Vector2 objectIs = new(world.M31, Object.WorldDepth);
-        Now = new(Vector2.Transform(new Vector2(Centre.X, 0), world).X, objectIs.Y + Centre.Y);
-        // An object that turns round has its centre on the other side, but nothing flew from there to here.
-        Last = Now - (objectIs - (objectWas ?? objectIs));
-        objectWas = objectIs;
+        var objectPlace = new Vector2(world.M31, Object.WorldDepth);
+        Now = new Vector2(Vector2.Transform(new Vector2(Centre.X, 0), world).X, objectPlace.Y + Centre.Y);
+        // Only the object's own way counts: when it turns round its centre changes sides, but nothing flew from there to here.
+        var way = objectPlace - (lastObjectPlace ?? objectPlace);
+        Last = Now - way;
+        lastObjectPlace = objectPlace;
     }
 
-    internal void Tell(Footprint other)
+    internal void Report(Footprint other)
     {
         if (Entered != null)
             Log.Guard(Entered, other);

@@ -1,14 +1,16 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A box around the origin with round corners, met by a point: so meet any two footprints, one shrunk and the other grown by it.
+/// A box around the origin with round corners. Two footprints touch if the way from one centre to the other ends in a box as large as
+/// both together.
 /// </summary>
 readonly record struct RoundedBox(Vector2 Half, float Radius)
 {
     public bool Contains(Vector2 point) =>
         Vector2.Max(Vector2.Abs(point) - Half, Vector2.Zero).LengthSquared() <= Radius * Radius;
 
-    /// <returns>the share of the way at which a point on it first touches the box; none if it passes by</returns>
+    /// <summary>Follows a point on its way from one place to another.</summary>
+    /// <returns>the share of the way at which the point first touches the box; null if it passes by</returns>
     public float? FirstTouch(Vector2 from, Vector2 to)
     {
         if (Contains(from))
@@ -36,22 +38,24 @@ readonly record struct RoundedBox(Vector2 Half, float Radius)
                     return null;
                 continue;
             }
-            float a = (-reach - from[axis]) / way[axis];
-            float b = (reach - from[axis]) / way[axis];
-            entry = Math.Max(entry, Math.Min(a, b));
-            exit = Math.Min(exit, Math.Max(a, b));
+            float atLowEdge = (-reach - from[axis]) / way[axis];
+            float atHighEdge = (reach - from[axis]) / way[axis];
+            entry = Math.Max(entry, Math.Min(atLowEdge, atHighEdge));
+            exit = Math.Min(exit, Math.Max(atLowEdge, atHighEdge));
         }
         return entry <= exit ? entry : null;
     }
 
     float? EnterCircle(Vector2 from, Vector2 way)
     {
-        float square = way.LengthSquared();
-        float half = Vector2.Dot(from, way);
-        float root = half * half - square * (from.LengthSquared() - Radius * Radius);
-        if (root < 0)
+        // The point is on the circle where |from + share * way| = Radius: a * share² + 2b * share + c = 0.
+        float a = way.LengthSquared();
+        float b = Vector2.Dot(from, way);
+        float c = from.LengthSquared() - Radius * Radius;
+        float discriminant = b * b - a * c;
+        if (discriminant < 0)
             return null;
-        float entry = (-half - MathF.Sqrt(root)) / square;
+        float entry = (-b - MathF.Sqrt(discriminant)) / a;
         return entry is >= 0 and <= 1 ? entry : null;
     }
 }

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Finds out which footprints on the road meet, once a fixed step, and tells the triggers. Nothing is pushed.
-/// A fast footprint is followed from its last place, so that it meets all on its way, the nearest first.
+/// Finds out in each fixed step which footprints on the road touch, and tells the triggers. Nothing is pushed.
+/// A fast footprint is followed from its last place, so that it touches all on its way, the nearest first.
 /// </summary>
 public static class TriggerField
 {
@@ -13,18 +13,20 @@ public static class TriggerField
     /// <summary>The stretch of the road that a footprint passed in this step: most pairs are ruled out by it alone.</summary>
     record struct Stretch(float Left, float Right, uint Layer);
 
+    /// <param name="When">share of the step that has passed at the first touch</param>
     record struct Touch(float When, Footprint Who);
 
-    static readonly uint[] met = new uint[Layers];
+    /// <summary>For each layer those that it can touch, one bit each.</summary>
+    static readonly uint[] touchable = new uint[Layers];
     static readonly List<Footprint> footprints = [];
     static readonly List<Stretch> stretches = [];
     static readonly List<Touch> touches = [];
 
-    /// <summary>Lets the objects of two layers meet. At first none do.</summary>
+    /// <summary>Lets the objects of two layers touch. Without this none do.</summary>
     public static void AllowTouching(int layer, int other)
     {
-        met[layer] |= 1u << other;
-        met[other] |= 1u << layer;
+        touchable[layer] |= 1u << other;
+        touchable[other] |= 1u << layer;
     }
 
     internal static void Add(Footprint footprint) => footprints.Add(footprint);
@@ -32,13 +34,13 @@ public static class TriggerField
     internal static void Reset()
     {
         footprints.Clear();
-        Array.Clear(met);
+        Array.Clear(touchable);
     }
 
     internal static void Step()
     {
         footprints.RemoveAll(it => it.Destroyed);
-        Place();
+        FindStretches();
         // A footprint that appears while the triggers are told has no stretch yet and takes part from the next step on.
         for (int i = 0; i < stretches.Count; i++)
         {
@@ -46,13 +48,13 @@ public static class TriggerField
             if (!trigger.IsTrigger || !trigger.Running)
                 continue;
             FindTouches(trigger, stretches[i]);
-            RemoveSeparated(trigger);
-            Tell(trigger);
+            ForgetSeparated(trigger);
+            ReportTouches(trigger);
         }
         touches.Clear();
     }
 
-    static void Place()
+    static void FindStretches()
     {
         stretches.Clear();
         foreach (var it in footprints)
@@ -62,7 +64,7 @@ public static class TriggerField
                 stretches.Add(default);
                 continue;
             }
-            it.Place();
+            it.FollowObject();
             float reach = it.Size.X / 2 + it.Radius;
             float left = Math.Min(it.Last.X, it.Now.X) - reach;
             float right = Math.Max(it.Last.X, it.Now.X) + reach;
@@ -70,7 +72,7 @@ public static class TriggerField
         }
     }
 
-    static void RemoveSeparated(Footprint trigger)
+    static void ForgetSeparated(Footprint trigger)
     {
         var touching = trigger.Touching;
         for (int i = touching.Count - 1; i >= 0; i--)
@@ -83,7 +85,7 @@ public static class TriggerField
     static void FindTouches(Footprint trigger, Stretch own)
     {
         touches.Clear();
-        uint wanted = met[trigger.Object.Layer];
+        uint wanted = touchable[trigger.Object.Layer];
         var all = CollectionsMarshal.AsSpan(stretches);
         for (int i = 0; i < all.Length; i++)
         {
@@ -93,14 +95,14 @@ public static class TriggerField
             var who = footprints[i];
             if (who == trigger || trigger.Touching.Contains(who))
                 continue;
-            if (Between(trigger, who).FirstTouch(trigger.Last - who.Last, trigger.Now - who.Now) is { } when)
+            if (BoxOfBoth(trigger, who).FirstTouch(trigger.Last - who.Last, trigger.Now - who.Now) is { } when)
                 touches.Add(new(when, who));
         }
     }
 
-    static void Tell(Footprint trigger)
+    static void ReportTouches(Footprint trigger)
     {
-        // Few meet in one step. Sorting by insertion keeps the order of registration among equals.
+        // Few touch in one step. Sorting by insertion keeps the order of registration among equals.
         for (int i = 1; i < touches.Count; i++)
         {
             for (int at = i; at > 0 && touches[at].When < touches[at - 1].When; at--)
@@ -114,11 +116,11 @@ public static class TriggerField
                 continue;
             if (Overlap(trigger, who))
                 trigger.Touching.Add(who);
-            trigger.Tell(who);
+            trigger.Report(who);
         }
     }
 
-    static bool Overlap(Footprint one, Footprint other) => Between(one, other).Contains(one.Now - other.Now);
+    static bool Overlap(Footprint one, Footprint other) => BoxOfBoth(one, other).Contains(one.Now - other.Now);
 
-    static RoundedBox Between(Footprint one, Footprint other) => new((one.Size + other.Size) / 2, one.Radius + other.Radius);
+    static RoundedBox BoxOfBoth(Footprint one, Footprint other) => new((one.Size + other.Size) / 2, one.Radius + other.Radius);
 }

@@ -2,11 +2,11 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Finds out whether a window can open at all, because the attempt would end the program.</summary>
+/// <summary>Finds out whether there is a screen for a window. Without one, the attempt to open it would end the program.</summary>
 static partial class Display
 {
     /// <summary>
-    /// Stays open: a virtual screen that its only visitor leaves starts anew, and turns away the window that comes meanwhile.
+    /// Stays open: a virtual screen starts anew when its last client leaves, and turns away a window that opens meanwhile.
     /// </summary>
     static nint connection;
 

@@ -5,20 +5,21 @@ using Raylib_cs;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Hears while the window opens that the graphics driver can't draw in it. The window library goes on all the same, into a fault that
-/// nobody can catch, so the program has to end within the call that says so.
+/// Finds out while the window opens whether the graphics driver can draw in it. If not, the window library only logs that and goes on,
+/// into a fault that nobody can catch. So the program has to end while the line is being logged.
 /// </summary>
 static unsafe class DriverFault
 {
-    /// <summary>With one of these begins what a driver has to say, on Windows, Linux and Macs.</summary>
-    static readonly string[] speakers = ["WGL: ", "GLX: ", "EGL: ", "NSGL: ", "Failed to initialize"];
+    /// <summary>Parts of the lines that tell of such a fault, on Windows, Linux and Macs.</summary>
+    static readonly string[] signs = ["WGL: ", "GLX: ", "EGL: ", "NSGL: ", "Failed to initialize"];
 
-    static Action tell = delegate { };
+    static Action tellPlayer = delegate { };
 
+    /// <summary>Opens the window with the first call. If the driver can't draw in it, the program ends.</summary>
     /// <param name="onFault">tells the player, before the program ends</param>
     public static void Watch(Action open, Action onFault)
     {
-        tell = onFault;
+        tellPlayer = onFault;
         Raylib.SetTraceLogCallback(&Hear);
         open();
         Raylib.SetTraceLogCallback(null);
@@ -29,9 +30,9 @@ static unsafe class DriverFault
     {
         string line = Logging.GetLogMessage((nint)text, (nint)values);
         Console.Error.WriteLine(line);
-        if (!speakers.Any(line.Contains))
+        if (!signs.Any(line.Contains))
             return;
-        Log.Guard(tell);
+        Log.Guard(tellPlayer);
         Environment.Exit(1);
     }
 }

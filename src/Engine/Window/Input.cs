@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>The button or finger went down or up.</summary>
+/// <summary>One time that the button or finger went down or up.</summary>
 /// <param name="At">where the pointer was at that moment</param>
 public readonly record struct PointerChange(bool IsPress, Vector2 At);
 
@@ -10,10 +10,10 @@ public readonly record struct PointerChange(bool IsPress, Vector2 At);
 /// </summary>
 public static class Input
 {
-    /// <summary>Stands among the typed letters where one was taken back.</summary>
+    /// <summary>Stands among the typed letters for the backspace key.</summary>
     public const char TakeBack = '\b';
 
-    /// <summary>The same where all that was typed is chosen: Ctrl+A.</summary>
+    /// <summary>Stands among the typed letters for Ctrl+A, which chooses the whole text.</summary>
     public const char ChooseAll = '\u0001';
 
     static readonly List<PointerChange> changes = [];
@@ -26,29 +26,30 @@ public static class Input
 
     public static Vector2 Pointer { get; private set; }
 
-    /// <summary>The button or first finger is down now.</summary>
+    /// <summary>Whether the button or first finger is down now.</summary>
     public static bool IsHeld { get; private set; }
 
     /// <summary>Presses and releases in their order.</summary>
     public static IReadOnlyList<PointerChange> Changes => changes;
 
-    /// <summary>Steps of the wheel; positive is away from the player.</summary>
+    /// <summary>How many steps the wheel turned; positive is away from the player.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>The place of the second finger; none while fewer than two touch.</summary>
+    /// <summary>Where the second finger is; null while fewer than two touch.</summary>
     public static Vector2? SecondFinger { get; set; }
 
-    /// <summary>Letters typed, in any language, with <see cref="TakeBack"/> for a correction.</summary>
+    /// <summary>What was typed, in any language, with <see cref="TakeBack"/> and <see cref="ChooseAll"/> between the letters.</summary>
     public static IReadOnlyList<char> Letters => letters;
 
-    /// <summary>The player wants to leave what is open.</summary>
+    /// <summary>Whether the player pressed the key that leaves what is open.</summary>
     public static bool IsBackPressed => IsPressed(Key.Escape);
 
-    /// <summary>A modal window has the keyboard: only <see cref="IsClaimedPress"/> still tells of keys.</summary>
-    /// <param name="withLetters">it is a field to type into, so <see cref="Letters"/> goes on</param>
+    /// <summary>Gives the keyboard to a modal window: until it is freed, only <see cref="IsClaimedPress"/> tells of keys.</summary>
+    /// <param name="withLetters">whether <see cref="Letters"/> goes on, for a field to type into</param>
     public static void ClaimKeys(bool withLetters = false)
     {
-        (areKeysClaimed, areLettersWanted) = (true, withLetters);
+        areKeysClaimed = true;
+        areLettersWanted = withLetters;
         pressed.Clear();
         pressedWhileClaimed.Clear();
         held.Clear();
@@ -111,7 +112,8 @@ public static class Input
     {
         EndFrame();
         held.Clear();
-        IsHeld = areKeysClaimed = false;
+        IsHeld = false;
+        areKeysClaimed = false;
         SecondFinger = null;
         Pointer = default;
     }

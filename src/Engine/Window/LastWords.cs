@@ -2,9 +2,7 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>
-/// A sentence on an empty window, in letters that the window library brings along. Any key, a click or its closing ends it.
-/// </summary>
+/// <summary>Shows a last message on an empty window, in letters that the window library brings along.</summary>
 static class LastWords
 {
     const int Size = 20, Rim = 60, LineHeight = 30;
@@ -13,13 +11,14 @@ static class LastWords
 
     public static string? Text { get; set; }
 
-    /// <param name="isEnded">the system ends the program</param>
+    /// <summary>Shows the message, if there is one, until the player presses a key, clicks or closes the window.</summary>
+    /// <param name="isEnded">whether the system ends the program, which doesn't wait for the player</param>
     public static void Show(Func<bool> isEnded)
     {
         if (Text == null)
             return;
         Console.Error.WriteLine(Text);
-        while (!Raylib.WindowShouldClose() && !isEnded() && Raylib.GetKeyPressed() == 0 && !Raylib.IsMouseButtonPressed(MouseButton.Left))
+        while (!IsLeft() && !isEnded())
         {
             Raylib.BeginDrawing();
             Raylib.ClearBackground(paper);
@@ -33,6 +32,9 @@ static class LastWords
             Thread.Sleep(15);
         }
     }
+
+    static bool IsLeft() =>
+        Raylib.WindowShouldClose() || Raylib.GetKeyPressed() != 0 || Raylib.IsMouseButtonPressed(MouseButton.Left);
 
     static List<string> Wrap(string text, int width)
     {

@@ -2,21 +2,21 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>Tells the C library how to keep memory. Without a graphics card textures and pictures lie there.</summary>
+/// <summary>Tells the C library when to give memory back. Without a graphics card textures and pictures lie there.</summary>
 static unsafe class NativeMemory
 {
     const int TrimThreshold = -1, MapThreshold = -3;
 
-    /// <summary>Only Linux's usual library knows these settings; others manage by themselves.</summary>
+    /// <summary>Sets the limits for giving memory back. Only Linux's usual library has them; others manage by themselves.</summary>
     public static void Tune()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library)
             || !NativeLibrary.TryGetExport(library, "mallopt", out var address))
             return;
-        var set = (delegate* unmanaged<int, int, int>)address;
-        // or the room of textures that were released would be kept
-        set(MapThreshold, 1 << 20);
-        // or what a frame needs would go back to the system after each one, and be fetched again
-        set(TrimThreshold, 32 << 20);
+        var setOption = (delegate* unmanaged<int, int, int>)address;
+        // Blocks from 1 MB on go back to the system as soon as they are free: else the room of released textures would be kept.
+        setOption(MapThreshold, 1 << 20);
+        // Up to 32 MB of free memory are kept: else what a frame needs would go back after each one, and be fetched again.
+        setOption(TrimThreshold, 32 << 20);
     }
 }

@@ -6,10 +6,10 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static class Screen
 {
-    /// <summary>Narrower windows get bars above and below.</summary>
+    /// <summary>The smallest width of the picture against its height. Narrower windows get bars above and below.</summary>
     const float Narrowest = 16 / 10f;
 
-    /// <summary>Wider windows get bars at the sides.</summary>
+    /// <summary>The largest width of the picture against its height. Wider windows get bars at the sides.</summary>
     const float Widest = 13 / 6f;
 
     const float UsualDotsPerInch = 96;
@@ -32,13 +32,14 @@ public static class Screen
     /// <summary>Places the picture in a window of this size. Tests do the same without a window.</summary>
     public static void Fit(int windowWidth, int windowHeight)
     {
-        (int width, int height) = (Width, Height);
-        (WindowWidth, WindowHeight) = (windowWidth, windowHeight);
+        var sizeBefore = (Width, Height);
+        WindowWidth = windowWidth;
+        WindowHeight = windowHeight;
         Width = Math.Min(windowWidth, (int)MathF.Round(windowHeight * Widest));
         Height = Math.Min(windowHeight, (int)MathF.Round(windowWidth / Narrowest));
         Left = (windowWidth - Width) / 2;
         Bottom = (windowHeight - Height) / 2;
-        if ((width, height) != (Width, Height))
+        if (sizeBefore != (Width, Height))
             Log.Guard(Resized);
     }
 

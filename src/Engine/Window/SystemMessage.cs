@@ -4,14 +4,14 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Engine;
 
-/// <summary>A sentence in a window of the system's own, for players without a console who can't have one of ours.</summary>
+/// <summary>Shows a message in a window of the system's own, for players without a console, when ours can't open.</summary>
 public static partial class SystemMessage
 {
     const uint ErrorSign = 0x10;
 
     const string MacScript = "on run {title, text}\ndisplay alert title message text as critical\nend run";
 
-    /// <summary>Returns when the player has read it.</summary>
+    /// <summary>Shows the message. Where the desktop can wait for that, this returns when the player has closed it.</summary>
     public static void Show(string title, string text)
     {
         Console.Error.WriteLine(text);
@@ -19,7 +19,7 @@ public static partial class SystemMessage
             _ = ShowBox(0, text, title, ErrorSign);
         else if (OperatingSystem.IsMacOS())
             _ = TryRun("/usr/bin/osascript", "-e", MacScript, title, text);
-        else
+        else // the first of these that the desktop has
             _ = TryRun("/usr/bin/zenity", "--error", "--no-markup", "--width=400", "--title", title, "--text", text)
                 || TryRun("/usr/bin/kdialog", "--title", title, "--error", text)
                 || TryRun("/usr/bin/xmessage", "-center", "-title", title, text.Replace(". ", ".\n"))

@@ -7,7 +7,7 @@ public static partial class Window
 {
     const int UsualWidth = 1280, UsualHeight = 720;
 
-    /// <summary>Where the window is to open, by the code that remembers it; when it has closed, where it stood.</summary>
+    /// <summary>Where the window is to open; null for the middle of the screen. After it has closed, where it stood.</summary>
     public static WindowPlace? Place { get; set; }
 
     public static bool IsFullScreen => IsOpen && Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
@@ -36,7 +36,8 @@ public static partial class Window
         var screens = Enumerable.Range(0, Raylib.GetMonitorCount()).Select(static it => PlaceOf(it)).ToArray();
         if (screens.Length == 0)
             return;
-        var place = (Place ?? InMiddleOf(PlaceOf(Raylib.GetCurrentMonitor()))).Within(screens);
+        var wanted = Place ?? InMiddleOf(PlaceOf(Raylib.GetCurrentMonitor()));
+        var place = wanted.Within(screens);
         Raylib.SetWindowSize(place.Width, place.Height);
         Raylib.SetWindowPosition(place.Left, place.Top);
         Place = place;
@@ -47,25 +48,31 @@ public static partial class Window
     static WindowPlace PlaceOf(int monitor)
     {
         var corner = Raylib.GetMonitorPosition(monitor);
-        return new WindowPlace((int)corner.X, (int)corner.Y, Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor), false);
+        int width = Raylib.GetMonitorWidth(monitor);
+        int height = Raylib.GetMonitorHeight(monitor);
+        return new WindowPlace((int)corner.X, (int)corner.Y, width, height, IsFullScreen: false);
     }
 
-    /// <summary>As large as on other screens where the system enlarges everything, because its pixels are small.</summary>
     static WindowPlace InMiddleOf(WindowPlace screen)
     {
-        // a Mac counts in points, which it enlarges itself
+        // Where pixels are small the system enlarges everything, and so must the window. A Mac does that by itself: it counts in points.
         float scale = OperatingSystem.IsMacOS() ? 1 : Math.Clamp(Raylib.GetWindowScaleDPI().X, 1, 4);
-        int width = Math.Min(screen.Width, (int)(UsualWidth * scale)), height = Math.Min(screen.Height, (int)(UsualHeight * scale));
-        return new WindowPlace(screen.Left + (screen.Width - width) / 2, screen.Top + (screen.Height - height) / 2, width, height, false);
+        int width = Math.Min(screen.Width, (int)(UsualWidth * scale));
+        int height = Math.Min(screen.Height, (int)(UsualHeight * scale));
+        int left = screen.Left + (screen.Width - width) / 2;
+        int top = screen.Top + (screen.Height - height) / 2;
+        return new WindowPlace(left, top, width, height, IsFullScreen: false);
     }
 
-    /// <summary>A window that fills the screen, or lies in the task bar, keeps the place that it had before.</summary>
     static void NotePlace()
     {
+        // A window that fills the screen, or lies in the task bar, keeps the place that it had before.
         if (!IsFullScreen && !Raylib.IsWindowMinimized())
         {
             var corner = Raylib.GetWindowPosition();
-            Place = new WindowPlace((int)corner.X, (int)corner.Y, Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), false);
+            int width = Raylib.GetScreenWidth();
+            int height = Raylib.GetScreenHeight();
+            Place = new WindowPlace((int)corner.X, (int)corner.Y, width, height, IsFullScreen: false);
         }
         Place = Place is { } place ? place with { IsFullScreen = IsFullScreen } : null;
     }

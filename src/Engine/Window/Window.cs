@@ -4,51 +4,59 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>The window's life and the pace of the frames. The game hangs on its events and decides when it ends.</summary>
+/// <summary>Opens the window, plays the frames at their pace, and closes it when the game, the player or the system wants to end.</summary>
 public static partial class Window
 {
     const int SmallestWidth = 1024;
     const int SmallestHeight = 640;
 
-    /// <summary>The last one is that of a terminal that closes.</summary>
+    /// <summary>The signals that end the program. The last one comes from a terminal that closes.</summary>
     static readonly PosixSignal[] endings = [PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP];
 
-    /// <summary>To the last line of the program: a terminal may say twice that it closes, which must not end the saving.</summary>
+    /// <summary>Never removed: a terminal may say twice that it closes, which must not interrupt the saving.</summary>
     static readonly List<PosixSignalRegistration> listeners = [];
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
     static readonly TimeSpan longestFarewell = TimeSpan.FromSeconds(5);
-    static int thread;
+    static int windowThread;
     static volatile bool ends;
+
+    /// <summary>Whether the system ends the program, and not the player.</summary>
     static volatile bool isToldToEnd;
+
+    /// <summary>Whether the player looks at another window.</summary>
     static bool isAway;
 
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Frames a second. It may change at any time.</summary>
+    /// <summary>How many frames are played in a second. It may change at any time.</summary>
     public static double Rate { get; set; } = 60;
 
-    /// <summary>Goes on at full speed when the player looks at another window: for runs that a script plays.</summary>
+    /// <summary>Whether the game goes on as ever when another window has the focus, for runs that a script plays.</summary>
     public static bool IgnoresFocus { get; set; }
 
-    /// <summary>The player looks elsewhere.</summary>
+    /// <summary>Raised when the player turns to another window.</summary>
     public static event Action Paused = delegate { };
 
     public static event Action Resumed = delegate { };
 
     /// <summary>
-    /// The player wants to close the window. Without a listener it closes; when the system ends the program, it closes in any case.
+    /// Raised when the player wants to close the window, which a listener may refuse, or when the system ends the program, which nobody
+    /// can refuse.
     /// </summary>
     public static event Action? CloseRequested;
 
-    /// <summary>What the player reads if no window can open. Tools leave it empty: their user reads the console.</summary>
+    /// <summary>
+    /// Gives the text that the player reads if the graphics driver can't draw in a window. Tools leave it null, for their user reads the
+    /// console.
+    /// </summary>
     public static Func<string>? Apology { get; set; }
 
-    /// <summary>The program ends after this frame.</summary>
+    /// <summary>Ends the program after this frame.</summary>
     public static void Close() => ends = true;
 
     /// <summary>
-    /// The same, but first the player reads why. This needs nothing of the game's content, in which something may be broken.
+    /// Ends the program after this frame, but first shows the player why. That needs nothing of the game's content, which may be broken.
     /// </summary>
     public static void Close(string lastWords)
     {
@@ -81,24 +89,28 @@ public static partial class Window
     static void EndOnSignal(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        isToldToEnd = ends = true;
+        ends = true;
+        isToldToEnd = true;
         // Windows ends the program as soon as it has its answer to a console that closes, so it gets none.
         if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT)
             Thread.Sleep(Timeout.Infinite);
     }
 
-    /// <summary>The player logs out, which any thread may hear first. What isn't saved when this returns is lost.</summary>
+    /// <summary>
+    /// Has the game save and end, because the player logs out. Any thread may call this. What isn't saved when it returns is lost.
+    /// </summary>
     internal static void EndNow()
     {
-        isToldToEnd = ends = true;
-        if (Environment.CurrentManagedThreadId == thread)
+        ends = true;
+        isToldToEnd = true;
+        if (Environment.CurrentManagedThreadId == windowThread)
             RequestClose();
         else
             Thread.Sleep(longestFarewell);
     }
 
-    /// <summary>Opens the window, once in a program, without playing: tests and tools drive the frames themselves.</summary>
-    /// <returns>false, after telling the user, where there is no screen; a driver that is too old ends the program</returns>
+    /// <summary>Opens the window, once in a program, but plays no frames: tests and tools do that themselves.</summary>
+    /// <returns>false, after telling the user, if there is no screen; a driver that is too old ends the program</returns>
     public static bool Open(string title, bool hidden = false, int width = 1280, int height = 720)
     {
         if (!Display.Exists)
@@ -106,7 +118,7 @@ public static partial class Window
             Console.Error.WriteLine($"{title} needs a screen to show its window on, and found none.");
             return false;
         }
-        thread = Environment.CurrentManagedThreadId;
+        windowThread = Environment.CurrentManagedThreadId;
         NativeMemory.Tune();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Without the second flag everything would stand still while the window is minimised.
@@ -116,7 +128,7 @@ public static partial class Window
         // Escape is the game's back key.
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
-        PointerEvents.Listen();
+        MouseEvents.Listen();
         IsOpen = true;
         Measure();
         return true;
@@ -128,7 +140,7 @@ public static partial class Window
             SystemMessage.Show(title, Apology());
     }
 
-    /// <summary>The picture in the title bar and the task bar.</summary>
+    /// <summary>Shows this picture in the title bar and the task bar.</summary>
     public static unsafe void SetIcon(Sprite icon)
     {
         if (!IsOpen)
@@ -138,7 +150,9 @@ public static partial class Window
         byte[] bytes = new byte[width * height * 4];
         for (int pixel = 0; pixel < width * height; pixel++)
         {
-            var texel = page.AsSpan(((top + pixel / width) * icon.Texture.Width + left + pixel % width) * 4, 4);
+            int row = top + pixel / width;
+            int column = left + pixel % width;
+            var texel = page.AsSpan((row * icon.Texture.Width + column) * 4, 4);
             // Textures are premultiplied, icons are not.
             for (int channel = 0; channel < 3; channel++)
                 bytes[pixel * 4 + channel] = (byte)Math.Min(255, texel[channel] * 255 / Math.Max(1, (int)texel[3]));
@@ -170,7 +184,8 @@ public static partial class Window
 
     static void Play()
     {
-        double last = Now, due = last;
+        double last = Now;
+        double due = last;
         while (!ends)
         {
             due = Wait(due);
@@ -189,9 +204,9 @@ public static partial class Window
             RequestClose();
     }
 
-    /// <summary>Each call into the game has a guard of its own. This is the last one: whatever happens, there is a next frame.</summary>
     static void RunFrame(double seconds, Action draw)
     {
+        // Each call into the game has a guard of its own. This is the last one: whatever happens, there is a next frame.
         try
         {
             Frame.Run(seconds, draw);
@@ -203,15 +218,18 @@ public static partial class Window
     }
 
     /// <summary>
-    /// Waits for the next frame's time. It polls all the while, because of clicks and turns of the wheel that come between
-    /// two polls only the last would be noticed.
+    /// Waits until the next frame is due, and returns that time. It polls all the while, because of clicks and turns of the wheel that
+    /// come between two polls only the last would be noticed.
     /// </summary>
     static double Wait(double lastDue)
     {
         Gather();
         double due = Math.Max(lastDue + 1 / Rate, Now);
-        while (due > Now && !ends && !(isAway && IsWatched))
+        while (due > Now && !ends)
         {
+            bool isBack = isAway && IsWatched;
+            if (isBack)
+                break;
             if (due - Now > 0.0015)
                 Thread.Sleep(isAway ? 10 : 1);
             Poll();
@@ -243,7 +261,7 @@ public static partial class Window
             Log.Guard(CloseRequested);
     }
 
-    /// <summary>A frame that is off by a little counts whole steps, or frames with no step and with two would alternate.</summary>
+    /// <summary>Rounds a frame's time to whole steps if it is off by little, or frames with no step and with two would alternate.</summary>
     static double InWholeSteps(double seconds)
     {
         double whole = Math.Round(seconds / Clock.StepLength) * Clock.StepLength;
@@ -262,9 +280,12 @@ public static partial class Window
 
     internal static void Reset()
     {
-        Paused = Resumed = delegate { };
+        Paused = delegate { };
+        Resumed = delegate { };
         CloseRequested = null;
-        isAway = ends = isToldToEnd = false;
+        isAway = false;
+        ends = false;
+        isToldToEnd = false;
         LastWords.Text = null;
         Rate = 60;
     }

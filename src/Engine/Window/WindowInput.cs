@@ -3,53 +3,55 @@ using Raylib_cs;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Carries what the window noticed into <see cref="Input"/>. The window remembers only what happened between its last two polls,
+/// Carries what the window library noticed into <see cref="Input"/>. The library remembers only what happened between its last two polls,
 /// so this runs after each of them.
 /// </summary>
 static class WindowInput
 {
     static readonly List<Key> down = [];
-    static readonly List<PointerEvent> events = [];
+    static readonly List<MouseEvent> events = [];
 
     public static void Gather()
     {
         var at = PlaceOf(Raylib.GetMousePosition());
-        if (PointerEvents.AreHeard)
-            GatherEvents(at);
+        if (MouseEvents.AreHeard)
+            GatherMouseEvents(at);
         else
-            GatherButton(at);
+            GatherMouseState(at);
         if (at != Input.Pointer)
             Input.Move(at);
         Input.SecondFinger = Raylib.GetTouchPointCount() > 1 ? PlaceOf(Raylib.GetTouchPosition(1)) : null;
-        GatherKeys();
+        GatherHeldKeys();
+        GatherPressedKeys();
+        GatherLetters();
     }
 
-    static void GatherEvents(Vector2 pointer)
+    static void GatherMouseEvents(Vector2 pointer)
     {
-        PointerEvents.TakeInto(events);
+        MouseEvents.TakeInto(events);
         foreach (var (kind, at) in events)
             Note(kind, PlaceOf(at));
         events.Clear();
-        if (!PointerEvents.IsWheelHeard)
+        if (!MouseEvents.IsWheelHeard)
             Input.Turn(Raylib.GetMouseWheelMove());
         // The release gets lost when the window is minimised under a held button.
         if (Input.IsHeld && !Raylib.IsWindowFocused() && !Raylib.IsMouseButtonDown(MouseButton.Left))
             Input.Release(pointer);
     }
 
-    static void Note(PointerEvent.Of kind, Vector2 at)
+    static void Note(MouseEvent.Of kind, Vector2 at)
     {
-        if (kind == PointerEvent.Of.Press)
+        if (kind == MouseEvent.Of.Press)
             Input.Press(at);
-        else if (kind == PointerEvent.Of.WheelUp)
+        else if (kind == MouseEvent.Of.WheelUp)
             Input.Turn(1);
-        else if (kind == PointerEvent.Of.WheelDown)
+        else if (kind == MouseEvent.Of.WheelDown)
             Input.Turn(-1);
         else if (Input.IsHeld)
             Input.Release(at);
     }
 
-    static void GatherButton(Vector2 at)
+    static void GatherMouseState(Vector2 at)
     {
         if (Raylib.IsMouseButtonPressed(MouseButton.Left))
             Input.Press(at);
@@ -58,7 +60,7 @@ static class WindowInput
         Input.Turn(Raylib.GetMouseWheelMove());
     }
 
-    static void GatherKeys()
+    static void GatherHeldKeys()
     {
         for (int i = down.Count - 1; i >= 0; i--)
         {
@@ -70,20 +72,29 @@ static class WindowInput
             Input.Release(down[i]);
             down.RemoveAt(i);
         }
-        for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
+    }
+
+    static void GatherPressedKeys()
+    {
+        while ((Key)Raylib.GetKeyPressed() is not Key.None and var key)
         {
-            if (IsForWindow((Key)key))
+            // The game never hears of these keys, whatever it shows.
+            if (SwitchesFullScreen(key))
             {
                 Window.SwitchFullScreen();
                 continue;
             }
-            Input.Press((Key)key);
-            down.Add((Key)key);
-            if ((Key)key == Key.Backspace)
+            Input.Press(key);
+            down.Add(key);
+            if (key == Key.Backspace)
                 Input.Type(Input.TakeBack);
-            else if ((Key)key == Key.A && (down.Contains(Key.LeftControl) || down.Contains(Key.RightControl)))
+            else if (key == Key.A && IsOneDown(Key.LeftControl, Key.RightControl))
                 Input.Type(Input.ChooseAll);
         }
+    }
+
+    static void GatherLetters()
+    {
         for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
         {
             if (letter <= char.MaxValue)
@@ -91,9 +102,10 @@ static class WindowInput
         }
     }
 
-    /// <summary>F11 and Alt+Enter, whatever the game shows. It never hears of them.</summary>
-    static bool IsForWindow(Key key) => key == Key.F11 || key == Key.Enter && (down.Contains(Key.LeftAlt) || down.Contains(Key.RightAlt));
+    static bool SwitchesFullScreen(Key key) => key == Key.F11 || key == Key.Enter && IsOneDown(Key.LeftAlt, Key.RightAlt);
 
-    /// <summary>The window counts from its upper left corner.</summary>
+    static bool IsOneDown(Key left, Key right) => down.Contains(left) || down.Contains(right);
+
+    /// <summary>Turns a place in the window, counted from its upper left corner, into one in the picture.</summary>
     static Vector2 PlaceOf(Vector2 window) => new(window.X - Screen.Left, Screen.WindowHeight - window.Y - Screen.Bottom);
 }

@@ -10,7 +10,7 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 
     public virtual void OnSubmit(EventData data) => Press();
 
-    /// <summary>Does what a click does, while the button reacts.</summary>
+    /// <summary>Does what a click does, if the button reacts.</summary>
     public void Press()
     {
         if (Running && IsInteractable && Clicked != null)

@@ -1,12 +1,12 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Brings events to objects. All components of an object that handle the kind get it, none on its ancestors: a listener
+/// Sends events to objects. All components of the object that handle the kind get it, none on its ancestors: a listener
 /// beside a button hears what the button hears. Objects that are gone or inactive hear nothing.
 /// </summary>
 public static class EventDelivery
 {
-    /// <summary>Handlers in the middle of a call: they may change the object, or send events themselves.</summary>
+    /// <summary>The handlers that get an event now. Those of events that they send themselves stand behind them.</summary>
     static readonly List<Component> called = [];
 
     /// <returns>whether anybody on the object handles that kind</returns>
@@ -31,8 +31,8 @@ public static class EventDelivery
     {
         try
         {
-            if (component.ReadyToRun())
-                kind((component as T)!, data);
+            if (component.ReadyToRun() && component is T handler)
+                kind(handler, data);
         }
         catch (Exception error)
         {
@@ -49,7 +49,7 @@ public static class EventDelivery
         return to;
     }
 
-    /// <summary>The first object from this one upwards that handles the kind.</summary>
+    /// <summary>Returns the first object from this one upwards that handles the kind; null if none does.</summary>
     public static SceneObject? FindHandler<T>(this SceneObject? from) where T : class
     {
         var at = from;

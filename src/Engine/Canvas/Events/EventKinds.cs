@@ -27,7 +27,7 @@ public static class EventKinds
     public static readonly EventFunction<ISubmitHandler> Submit = (it, data) => it.OnSubmit(data);
     public static readonly EventFunction<ICancelHandler> Cancel = (it, data) => it.OnCancel(data);
 
-    /// <summary>The data as its kind of event needs it.</summary>
+    /// <summary>Returns the data as the type that this kind of event comes with; throws if it was sent with another.</summary>
     public static T As<T>(this EventData data) where T : EventData =>
         data as T ?? throw new ArgumentException($"This event comes with {typeof(T).Name}, not with {data.GetType().Name}.");
 }

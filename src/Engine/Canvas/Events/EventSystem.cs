@@ -5,21 +5,21 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static class EventSystem
 {
-    /// <summary>Fingers tremble: a drag begins and a click ends after this many pixels of a canvas that isn't enlarged.</summary>
+    /// <summary>After this many pixels, on a canvas that isn't enlarged, a press is a drag and no click: fingers tremble.</summary>
     const float DragThreshold = 5;
 
     static readonly List<InputModule> modules = [];
     static readonly EventData selection = new();
 
-    /// <summary>Whom the scene gave the keys.</summary>
+    /// <summary>The object that gets the keys while the player has chosen no other.</summary>
     static SceneObject? usual;
 
     public static InputModule? Module { get; private set; }
 
-    /// <summary>What happens now is the answer to a click or key.</summary>
+    /// <summary>Whether what happens now is the answer to a click or key.</summary>
     public static bool IsDelivering { get; private set; }
 
-    /// <summary>Gets the keys.</summary>
+    /// <summary>The object that gets the keys now.</summary>
     public static SceneObject? Selected { get; private set; }
 
     /// <summary>Whether the player pressed anywhere in this frame, even if the press has ended already.</summary>
@@ -36,14 +36,15 @@ public static class EventSystem
         }
     }
 
-    /// <summary>What a screen takes from those below it, and gives back as it goes.</summary>
-    /// <param name="Usual">has the keys for the scene</param>
-    /// <param name="Chosen">has them for now</param>
+    /// <summary>Who has the keys. A screen notes this as it opens, and gives the keys back as it closes.</summary>
+    /// <param name="Usual">has them for the scene</param>
+    /// <param name="Chosen">gets them now</param>
     public readonly record struct KeyHolders(SceneObject? Usual, SceneObject? Chosen);
 
     public static KeyHolders Holders => new(usual, Selected);
 
-    /// <param name="isChoiceOver">the player has touched something since, so what he chose before counts no more</param>
+    /// <summary>Gives the keys back to those who had them before a screen opened.</summary>
+    /// <param name="isChoiceOver">whether the player has touched something since, so that what he chose before counts no more</param>
     public static void GiveBack(KeyHolders before, bool isChoiceOver)
     {
         usual = before.Usual;
@@ -53,17 +54,17 @@ public static class EventSystem
             SelectUsual();
     }
 
-    /// <summary>For the scene: it gets the keys until another is named, whatever the player touches in between.</summary>
+    /// <summary>Gives an object the keys for the scene. When the player touches something else they come back to it.</summary>
     public static void Select(SceneObject? it)
     {
         usual = it;
         GiveKeys(it);
     }
 
-    /// <summary>For a choice of the player's, which lasts until he touches something else.</summary>
+    /// <summary>Gives an object the keys because the player chose it, until he touches something else.</summary>
     public static void SelectForNow(SceneObject? it) => GiveKeys(it);
 
-    /// <summary>The player touched something else, so the keys go back to whom the scene gave them.</summary>
+    /// <summary>Ends the player's own choice: the keys go back to the object that has them for the scene.</summary>
     public static void SelectUsual() => GiveKeys(usual.Exists() ? usual : null);
 
     static void GiveKeys(SceneObject? it)
@@ -82,7 +83,7 @@ public static class EventSystem
     {
         modules.Remove(module);
         if (Module == module)
-            Change(null);
+            SwitchTo(null);
     }
 
     internal static void Process()
@@ -95,7 +96,7 @@ public static class EventSystem
             Deliver(static () => Module.Process());
     }
 
-    /// <summary>For code that brings a click or key later than it was made.</summary>
+    /// <summary>Runs code that answers a click or key, perhaps an earlier one. <see cref="IsDelivering"/> is on meanwhile.</summary>
     public static void Deliver(Action events)
     {
         IsDelivering = true;
@@ -105,20 +106,20 @@ public static class EventSystem
 
     static void Choose()
     {
-        var wanted = modules.Find(module => module.IsModuleSupported() && module.ShouldActivateModule())
-            ?? Module ?? modules.Find(module => module.IsModuleSupported());
+        var eager = modules.Find(module => module.IsModuleSupported() && module.ShouldActivateModule());
+        var wanted = eager ?? Module ?? modules.Find(module => module.IsModuleSupported());
         if (wanted != Module)
-            Change(wanted);
+            SwitchTo(wanted);
     }
 
-    static void Change(InputModule? to)
+    static void SwitchTo(InputModule? to)
     {
         Module?.DeactivateModule();
         Module = to;
         Module?.ActivateModule();
     }
 
-    /// <summary>How many pixels of the screen a unit takes where the object lies.</summary>
+    /// <summary>Returns how many pixels of the screen a unit takes where the object lies.</summary>
     public static float ScaleOf(SceneObject? it)
     {
         var canvas = it?.Canvas;
@@ -141,6 +142,7 @@ public static class EventSystem
         Touches.Reset();
         modules.Clear();
         Module = null;
-        Selected = usual = null;
+        Selected = null;
+        usual = null;
     }
 }

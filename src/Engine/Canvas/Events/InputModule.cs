@@ -19,6 +19,6 @@ public abstract class InputModule : Component
 
     public virtual void DeactivateModule() { }
 
-    /// <summary>Once a frame, before the frame's work.</summary>
+    /// <summary>Sends the events of a frame, before the frame's work.</summary>
     public abstract void Process();
 }

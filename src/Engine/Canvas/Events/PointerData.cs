@@ -26,37 +26,40 @@ public sealed class PointerData(int id) : EventData
     /// <summary>The camera through which the press was seen: with it, places become points of the canvas.</summary>
     public Camera? PressCamera => PressHit.Camera;
 
-    /// <summary>Took the press, and gets the release wherever that happens.</summary>
+    /// <summary>The object that took the press. It gets the release, wherever that happens.</summary>
     public SceneObject? Pressed { get; set; }
 
-    /// <summary>What was touched by the press, a child of <see cref="Pressed"/> perhaps.</summary>
+    /// <summary>The object that the press touched, perhaps a child of <see cref="Pressed"/>.</summary>
     public SceneObject? RawPressed { get; set; }
+
+    /// <summary>The object that took the last press, also after its release.</summary>
     public SceneObject? LastPressed { get; set; }
 
-    /// <summary>Gets the drag, if there will be one.</summary>
+    /// <summary>The object that gets the drag, if the press becomes one.</summary>
     public SceneObject? DragTarget { get; set; }
 
-    /// <summary>The pointer is over this object, and so over its ancestors.</summary>
+    /// <summary>The object that the pointer is over, and with it over all its ancestors.</summary>
     public SceneObject? Entered { get; set; }
 
+    /// <summary>How many times the object was pressed in quick succession: 2 is a double click.</summary>
     public int ClickCount { get; set; }
 
     /// <summary>Unscaled time of the last press.</summary>
     public double ClickTime { get; set; }
 
-    /// <summary>False once the press became a drag, even of the object that took it.</summary>
+    /// <summary>Whether the release can still be a click. Not once the press became a drag, even of the object that took it.</summary>
     public bool MayClick { get; set; }
     public bool IsDragging { get; set; }
 
-    /// <summary>Drags begin only after a few pixels. A handler that follows at once switches this off in "potential drag".</summary>
+    /// <summary>Whether a drag begins only after a few pixels. A handler of "potential drag" may switch that off.</summary>
     public bool UsesDragThreshold { get; set; }
 
-    /// <summary>Turn of the wheel in this frame; up is positive.</summary>
+    /// <summary>How far the wheel was turned in this frame; up is positive.</summary>
     public Vector2 Wheel { get; set; }
 
     /// <summary>
-    /// Where the pointer is in an object's own units, through the camera of the press. None if nothing was hit then, or the object
-    /// has no size, as a window about to pop up.
+    /// Returns where the pointer is in an object's own units, through the camera of the press. Null if the press hit nothing, or if the
+    /// object has no size, as a window about to pop up.
     /// </summary>
     public Vector2? PlaceIn(SceneObject it) => PlaceIn(it, Position);
 

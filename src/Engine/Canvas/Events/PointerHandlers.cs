@@ -1,24 +1,24 @@
 namespace Skelmoor.Engine;
 
-/// <summary>The button or finger went down on the object, or on one of its children that doesn't care.</summary>
+/// <summary>Hears that the button or finger went down on the object, or on a child that doesn't handle this.</summary>
 public interface IPointerDownHandler
 {
     void OnPointerDown(PointerData pointer);
 }
 
-/// <summary>The object that took the press gets its end, wherever the pointer is by then.</summary>
+/// <summary>Hears, on the object that took the press, that the button or finger went up, wherever that was.</summary>
 public interface IPointerUpHandler
 {
     void OnPointerUp(PointerData pointer);
 }
 
-/// <summary>Pressed and let go on the object.</summary>
+/// <summary>Hears that the object was clicked: the pointer went down on it, and up on it again.</summary>
 public interface IPointerClickHandler
 {
     void OnPointerClick(PointerData pointer);
 }
 
-/// <summary>The pointer came over the object or one of its children.</summary>
+/// <summary>Hears that the pointer came over the object or one of its children.</summary>
 public interface IPointerEnterHandler
 {
     void OnPointerEnter(PointerData pointer);
@@ -29,7 +29,7 @@ public interface IPointerExitHandler
     void OnPointerExit(PointerData pointer);
 }
 
-/// <summary>The press may become a drag; a view that still glides stops here.</summary>
+/// <summary>Hears of a press that may become a drag. A view that still glides stops then.</summary>
 public interface IInitializePotentialDragHandler
 {
     void OnInitializePotentialDrag(PointerData pointer);
@@ -40,7 +40,7 @@ public interface IBeginDragHandler
     void OnBeginDrag(PointerData pointer);
 }
 
-/// <summary>The nearest object that handles this takes all drags that begin on it or on its children.</summary>
+/// <summary>Hears each move of a drag that began on the object, or on a child that doesn't handle this.</summary>
 public interface IDragHandler
 {
     void OnDrag(PointerData pointer);
@@ -51,7 +51,7 @@ public interface IEndDragHandler
     void OnEndDrag(PointerData pointer);
 }
 
-/// <summary>Something that was dragged here was let go over the object.</summary>
+/// <summary>Hears that something was dragged here and let go over the object.</summary>
 public interface IDropHandler
 {
     void OnDrop(PointerData pointer);

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Plays the mouse: presses, clicks, drags and the wheel, each to the object that it concerns. An object that took a press gets
-/// its end too, wherever that happens; a drag that belongs to another object takes the press away from it.
+/// Tells objects what the mouse does to them: presses, clicks, drags and turns of the wheel. An object that took a press also gets
+/// its end, wherever that happens; a drag that belongs to another object takes the press away from it.
 /// </summary>
 public class PointerModule : InputModule
 {
@@ -13,7 +13,7 @@ public class PointerModule : InputModule
 
     public override void Process() => ProcessMouse();
 
-    /// <summary>Plays all that happened since the last frame in its order, so that a click shorter than a frame is one.</summary>
+    /// <summary>Sends events for all that the mouse did since the last frame, in its order: a click shorter than a frame is one.</summary>
     protected void ProcessMouse()
     {
         for (int i = 0; i < Input.Changes.Count; i++)
@@ -31,7 +31,7 @@ public class PointerModule : InputModule
             Turn(Mouse);
     }
 
-    /// <summary>The wheel turned.</summary>
+    /// <summary>Sends a turn of the wheel to what lies under the pointer.</summary>
     protected virtual void Turn(PointerData pointer) => pointer.Hit.Object.SendUp(EventKinds.Scroll, pointer);
 
     void Follow(PointerData pointer, Vector2 to)
@@ -78,7 +78,8 @@ public class PointerModule : InputModule
         bool isNext = pressed == pointer.LastPressed && Clock.Unscaled - pointer.ClickTime < DoubleClick;
         pointer.ClickCount = isNext ? pointer.ClickCount + 1 : 1;
         pointer.ClickTime = Clock.Unscaled;
-        pointer.Pressed = pointer.LastPressed = pressed;
+        pointer.Pressed = pressed;
+        pointer.LastPressed = pressed;
         pointer.RawPressed = on;
         pointer.DragTarget = on.FindHandler<IDragHandler>();
         pointer.DragTarget.Send(EventKinds.InitializePotentialDrag, pointer);
@@ -90,7 +91,8 @@ public class PointerModule : InputModule
         pressed.Send(EventKinds.PointerUp, pointer);
         bool isClick = IsClick(pointer);
         // The click may open a screen, which ends all that is still held.
-        pointer.Pressed = pointer.RawPressed = null;
+        pointer.Pressed = null;
+        pointer.RawPressed = null;
         pointer.MayClick = false;
         if (isClick)
             pressed.Send(EventKinds.PointerClick, pointer);
@@ -108,8 +110,11 @@ public class PointerModule : InputModule
         pointer.Pressed.Send(EventKinds.PointerUp, pointer);
         if (pointer.IsDragging)
             pointer.DragTarget.Send(EventKinds.EndDrag, pointer);
-        pointer.Pressed = pointer.RawPressed = pointer.DragTarget = null;
-        pointer.IsDragging = pointer.MayClick = false;
+        pointer.Pressed = null;
+        pointer.RawPressed = null;
+        pointer.DragTarget = null;
+        pointer.IsDragging = false;
+        pointer.MayClick = false;
         Enter(pointer, null);
     }
 
@@ -132,7 +137,8 @@ public class PointerModule : InputModule
         if (pointer.Pressed != pointer.DragTarget)
         {
             pointer.Pressed.Send(EventKinds.PointerUp, pointer);
-            pointer.Pressed = pointer.RawPressed = null;
+            pointer.Pressed = null;
+            pointer.RawPressed = null;
         }
         pointer.DragTarget.Send(EventKinds.Drag, pointer);
     }

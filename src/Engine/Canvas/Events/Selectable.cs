@@ -25,7 +25,7 @@ public abstract class Selectable : Component,
     bool isOver;
     SpriteState sprites;
 
-    /// <summary>Shows the state; the one on the same object unless another is given.</summary>
+    /// <summary>The image that shows the state: the one on the same object unless another is given.</summary>
     public Image? Image
     {
         get => image ??= Object.Get<Image>();
@@ -42,7 +42,7 @@ public abstract class Selectable : Component,
         }
     }
 
-    /// <summary>The control's own switch; groups above have a say too.</summary>
+    /// <summary>The control's own switch. <see cref="IsInteractable"/> asks the groups above, too.</summary>
     public bool Interactable
     {
         get => interactable;
@@ -53,31 +53,39 @@ public abstract class Selectable : Component,
         }
     }
 
-    /// <summary>A press makes the object the one that gets the keys.</summary>
+    /// <summary>Whether a press gives the object the keys.</summary>
     public bool TakesKeys { get; set; }
 
+    /// <summary>Whether it reacts to clicks and keys.</summary>
     public bool IsInteractable => interactable && CanvasGroup.Allows(Object);
 
-    /// <summary>A click on its middle would press it now.</summary>
-    public bool IsReachable =>
-        Running && IsInteractable && Object is { RectOrNull: not null, Canvas.Camera: not null }
-        && Takes(Object.Rect.ToWorld(new Vector2(0.5f)));
+    /// <summary>Whether a click on its middle would press it now.</summary>
+    public bool IsReachable
+    {
+        get
+        {
+            if (!Running || !IsInteractable || Object is not { RectOrNull: not null, Canvas.Camera: { } camera })
+                return false;
+            return FindTopmostAtMiddle(Object.Rect, camera).FindHandler<IPointerClickHandler>() == Object;
+        }
+    }
 
-    /// <summary>It could be pressed if its scroll view showed it.</summary>
+    /// <summary>Whether it could be pressed if its scroll view showed it.</summary>
     public bool IsScrolledAway
     {
         get
         {
-            if (!Running || !IsInteractable || Object.RectOrNull == null
-                || Object.GetInParents<ScrollRect>() is not { Running: true } scroll)
+            if (!Running || !IsInteractable || Object is not { RectOrNull: not null, Canvas.Camera: { } camera })
                 return false;
-            return !scroll.Shows(Object.Rect) && Object.Canvas?.Camera is { } camera
-                && PointerHit.At(camera.ToScreen(scroll.Viewport.ToWorld(new Vector2(0.5f)))).Object is { } seen
-                    && scroll.Object.IsAbove(seen);
+            if (Object.GetInParents<ScrollRect>() is not { Running: true } scroll || scroll.Shows(Object.Rect))
+                return false;
+            // Another screen may lie over the view.
+            return scroll.Object.IsAbove(FindTopmostAtMiddle(scroll.Viewport, camera));
         }
     }
 
-    bool Takes(Vector2 world) => PointerHit.At(Object.CanvasCamera.ToScreen(world)).Object.FindHandler<IPointerClickHandler>() == Object;
+    static SceneObject? FindTopmostAtMiddle(Rect rect, Camera camera) =>
+        PointerHit.At(camera.ToScreen(rect.ToWorld(new Vector2(0.5f)))).Object;
 
     public SelectableState State
     {
@@ -94,7 +102,7 @@ public abstract class Selectable : Component,
         }
     }
 
-    /// <summary>Shows a state at once, until the next change.</summary>
+    /// <summary>Makes the control look as it does in this state.</summary>
     protected virtual void Show(SelectableState state)
     {
         if (Image != null)
@@ -111,7 +119,8 @@ public abstract class Selectable : Component,
 
     protected override void OnDisable()
     {
-        isDown = isOver = false;
+        isDown = false;
+        isOver = false;
         Show(SelectableState.Normal);
     }
 

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>The object became the one that gets the keys.</summary>
+/// <summary>Hears that the object gets the keys from now on.</summary>
 public interface ISelectHandler
 {
     void OnSelect(EventData data);
@@ -11,7 +11,7 @@ public interface IDeselectHandler
     void OnDeselect(EventData data);
 }
 
-/// <summary>Once a frame, for the selected object only.</summary>
+/// <summary>Is called once a frame while the object gets the keys.</summary>
 public interface IUpdateSelectedHandler
 {
     void OnUpdateSelected(EventData data);
@@ -32,7 +32,7 @@ public interface ICancelHandler
     void OnCancel(EventData data);
 }
 
-/// <summary>An arrow key wants to go on from the selected object.</summary>
+/// <summary>Comes with an arrow key, which wants to go on from the selected object.</summary>
 public sealed class MoveData(Vector2 direction) : EventData
 {
     /// <summary>One step to the left, right, up or down.</summary>

@@ -6,7 +6,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     bool isOn;
     ToggleGroup? group;
 
-    /// <summary>Shows only while the toggle is on: the check mark.</summary>
+    /// <summary>The check mark, which shows only while the toggle is on.</summary>
     public Graphic? Mark { get; set; }
 
     public Action<bool>? ValueChanged { get; set; }
@@ -37,7 +37,8 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     /// <returns>whether that changed anything</returns>
     bool Turn(bool on)
     {
-        if (isOn == on || !on && group != null && group.Needs(this))
+        bool mustStayOn = !on && group != null && group.Needs(this);
+        if (isOn == on || mustStayOn)
             return false;
         isOn = on;
         ShowMark();

@@ -5,15 +5,15 @@ public sealed class ToggleGroup : Component
 {
     readonly List<Toggle> members = [];
 
-    /// <summary>Clicking the one that is on turns it off, and leaves none.</summary>
+    /// <summary>Whether a click on the toggle that is on turns it off, so that none is on.</summary>
     public bool AllowsNone { get; set; }
 
     public IReadOnlyList<Toggle> Members => members;
 
-    /// <summary>The one that is on.</summary>
+    /// <summary>The toggle that is on; null if none is.</summary>
     public Toggle? Chosen => members.Find(toggle => toggle.IsOn);
 
-    /// <summary>Whether it must stay on, because no other is.</summary>
+    /// <summary>Whether this toggle must stay on, because no other is.</summary>
     internal bool Needs(Toggle toggle) => !AllowsNone && !members.Exists(other => other != toggle && other.IsOn);
 
     internal void Join(Toggle toggle)

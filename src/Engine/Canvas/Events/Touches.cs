@@ -7,8 +7,8 @@ public enum TouchPhase { Began, Moved, Ended }
 public readonly record struct Touch(int Finger, Vector2 Position, TouchPhase Phase);
 
 /// <summary>
-/// The fingers, once there are two. One alone plays the mouse, as the screen reports it; from the moment that a second one lands
-/// both count as touches, until the last is lifted.
+/// The fingers on the screen, if there are two. One alone counts as the mouse, for the screen reports it so. When a second one lands
+/// both become touches, until the last is lifted.
 /// </summary>
 public static class Touches
 {
@@ -20,8 +20,8 @@ public static class Touches
     internal static void Gather()
     {
         all.Clear();
-        bool isTouched = places[0] != null || places[1] != null || Input.SecondFinger != null;
-        if (!isTouched)
+        bool hadTouches = places[0] != null || places[1] != null;
+        if (!hadTouches && Input.SecondFinger == null)
             return;
         Follow(0, Input.IsHeld ? Input.Pointer : null);
         Follow(1, Input.SecondFinger);
@@ -40,6 +40,6 @@ public static class Touches
     internal static void Reset()
     {
         all.Clear();
-        places[0] = places[1] = null;
+        Array.Clear(places);
     }
 }

@@ -1,18 +1,18 @@
 namespace Skelmoor.Engine;
 
-/// <summary>The corner of a grid that its first member fills.</summary>
+/// <summary>The corner of a grid in which its first member stands.</summary>
 public enum GridCorner { UpperLeft, UpperRight, LowerLeft, LowerRight }
 
-/// <summary>Whether members fill rows or columns.</summary>
+/// <summary>Whether members fill one row after the other, or one column after the other.</summary>
 public enum GridAxis { Horizontal, Vertical }
 
 /// <summary>What decides how many cells lie side by side: the room, or a fixed number of columns or rows.</summary>
 public enum GridConstraint { Flexible, FixedColumnCount, FixedRowCount }
 
-/// <summary>Members in cells of one size.</summary>
+/// <summary>Places its members in cells of one size.</summary>
 public class GridLayout : LayoutGroup
 {
-    /// <summary>A row that fits but for rounding fits.</summary>
+    /// <summary>A line that is longer than the room by no more than this still fits.</summary>
     const float Rounding = 0.001f;
 
     GridCorner startCorner;
@@ -62,24 +62,26 @@ public class GridLayout : LayoutGroup
     protected override SizeWish Sum(int axis)
     {
         int count = Members.Count;
-        var (min, preferred) = (axis, constraint) switch
+        if (axis == 0 && constraint == GridConstraint.Flexible)
         {
-            (0, GridConstraint.FixedColumnCount) or (1, GridConstraint.FixedRowCount) => (constraintCount, constraintCount),
-            (0, GridConstraint.Flexible) => (1, (int)MathF.Ceiling(MathF.Sqrt(count))),
-            (1, GridConstraint.Flexible) => Twice(Lines(count, Fitting(0))),
-            _ => Twice(Lines(count, constraintCount)),
+            int columnsOfSquare = (int)MathF.Ceiling(MathF.Sqrt(count));
+            return new SizeWish(Length(0, 1), Length(0, columnsOfSquare));
+        }
+        int cells = (axis, constraint) switch
+        {
+            (0, GridConstraint.FixedColumnCount) or (1, GridConstraint.FixedRowCount) => constraintCount,
+            (1, GridConstraint.Flexible) => LinesFor(count, CellsThatFit(0)),
+            _ => LinesFor(count, constraintCount),
         };
-        return new SizeWish(Length(axis, min), Length(axis, preferred));
+        float length = Length(axis, cells);
+        return new SizeWish(length, length);
     }
-
-    static (int, int) Twice(int number) => (number, number);
 
     float Length(int axis, int cells) => Padding.Both(axis) + (cellSize[axis] + spacing[axis]) * cells - spacing[axis];
 
-    static int Lines(int members, int inLine) => (int)(((long)members + inLine - 1) / inLine);
+    static int LinesFor(int members, int inLine) => (int)(((long)members + inLine - 1) / inLine);
 
-    /// <summary>How many cells the room holds along an axis.</summary>
-    int Fitting(int axis)
+    int CellsThatFit(int axis)
     {
         float pitch = cellSize[axis] + spacing[axis];
         if (pitch <= 0)
@@ -89,25 +91,32 @@ public class GridLayout : LayoutGroup
 
     protected internal override void Arrange(int axis)
     {
-        // Columns may hang on the height, so only the sizes are settled with the width.
+        // The number of columns may hang on the height, so all places are settled with that.
         if (axis == 0)
-        {
-            foreach (var member in Members)
-            {
-                Put(member, 0, 0, cellSize.X);
-                Put(member, 1, 0, cellSize.Y);
-            }
-            return;
-        }
+            SizeMembers();
+        else if (Members.Count > 0)
+            PlaceMembers();
+    }
 
+    void SizeMembers()
+    {
+        foreach (var member in Members)
+        {
+            Put(member, 0, 0, cellSize.X);
+            Put(member, 1, 0, cellSize.Y);
+        }
+    }
+
+    void PlaceMembers()
+    {
         int count = Members.Count;
-        if (count == 0)
-            return;
         var (columns, rows) = Cells(count);
-        int inLine = startAxis == GridAxis.Horizontal ? columns : rows;
-        int used = Math.Clamp(inLine, 1, count);
-        int lines = Math.Clamp(startAxis == GridAxis.Horizontal ? rows : columns, 1, Lines(count, inLine));
-        var (width, height) = startAxis == GridAxis.Horizontal ? (used, lines) : (lines, used);
+        bool fillsRows = startAxis == GridAxis.Horizontal;
+        int inLine = fillsRows ? columns : rows;
+        int usedInLine = Math.Clamp(inLine, 1, count);
+        int usedLines = Math.Clamp(fillsRows ? rows : columns, 1, LinesFor(count, inLine));
+        int width = fillsRows ? usedInLine : usedLines;
+        int height = fillsRows ? usedLines : usedInLine;
         var pitch = cellSize + spacing;
         var block = pitch * new Vector2(width, height) - spacing;
         var start = new Vector2(StartOf(0, block.X), StartOf(1, block.Y));
@@ -125,12 +134,12 @@ public class GridLayout : LayoutGroup
 
     (int Columns, int Rows) Cells(int count) => constraint switch
     {
-        GridConstraint.FixedColumnCount => (constraintCount, Lines(count, constraintCount)),
-        GridConstraint.FixedRowCount => (Lines(count, constraintCount), constraintCount),
-        _ => (Fitting(0), Fitting(1)),
+        GridConstraint.FixedColumnCount => (constraintCount, LinesFor(count, constraintCount)),
+        GridConstraint.FixedRowCount => (LinesFor(count, constraintCount), constraintCount),
+        _ => (CellsThatFit(0), CellsThatFit(1)),
     };
 
-    /// <summary>The cell of a member, counted from the start corner.</summary>
+    /// <summary>Returns the cell of a member, counted from the start corner.</summary>
     /// <param name="inLine">how many cells a full row or column has</param>
     protected virtual (int X, int Y) CellOf(int member, int inLine) =>
         startAxis == GridAxis.Horizontal ? (member % inLine, member / inLine) : (member / inLine, member % inLine);

@@ -1,14 +1,16 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Something that has a say in the layout; whatever changes in it has the layout done again.</summary>
+/// <summary>A component that influences the layout. When it changes, the layout is done again.</summary>
 public abstract class LayoutComponent : Component
 {
+    /// <summary>The object's rectangle, which is added if there is none.</summary>
     public Rect Rect => Object.RectOrNull ?? Object.Add<Rect>();
 
     protected override void OnEnable() => Rect.MarkLayout();
 
     protected override void OnDisable() => Rect.MarkLayout();
 
+    /// <summary>Sets a property's field, and has the layout done again if that changes it.</summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))

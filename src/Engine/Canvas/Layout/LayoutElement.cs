@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Tells the layout a size for its object, over what its picture or text would say. Numbers below 0 leave that in force.</summary>
+/// <summary>Tells the layout a size for its object, in place of what picture or text want. Numbers below 0 leave that in force.</summary>
 public sealed class LayoutElement : LayoutComponent, ISized
 {
     float minWidth = -1;
@@ -47,7 +47,7 @@ public sealed class LayoutElement : LayoutComponent, ISized
         set => Change(ref flexibleHeight, value);
     }
 
-    /// <summary>The object keeps its own place and takes no room among its neighbours.</summary>
+    /// <summary>Whether the object keeps its own place, and takes no room among its neighbours.</summary>
     public bool IgnoresLayout
     {
         get => ignoresLayout;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Gives the children of its object their places, and perhaps sizes, and wants as much room as they need.</summary>
+/// <summary>Gives the children of its object their places, and perhaps sizes. The object then wants as much room as they need.</summary>
 public abstract class LayoutGroup : LayoutComponent, ISized
 {
     readonly List<Rect> members = [];
@@ -15,7 +15,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
         set => Change(ref padding, value);
     }
 
-    /// <summary>Where the children stand if they leave room.</summary>
+    /// <summary>Where the children stand if they leave some of the room free.</summary>
     public TextAnchor ChildAlignment
     {
         get => childAlignment;
@@ -43,6 +43,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
         base.OnDisable();
     }
 
+    /// <summary>Finds out how much room the members want, the width first.</summary>
     /// <param name="axis">0 for the width, 1 for the height</param>
     internal void Measure(int axis)
     {
@@ -68,23 +69,26 @@ public abstract class LayoutGroup : LayoutComponent, ISized
         }
     }
 
-    /// <summary>What all members together want, the padding included.</summary>
+    /// <summary>Returns what all members together want, the padding included.</summary>
     protected abstract SizeWish Sum(int axis);
 
-    /// <summary>Lays out the members along one axis. The width is settled everywhere before the first height.</summary>
+    /// <summary>Places the members along one axis. All widths are settled before the first height.</summary>
     protected internal abstract void Arrange(int axis);
 
     /// <param name="at">distance from the left or, for the height, from the top</param>
     protected static void Put(Rect member, int axis, float at, float size) => member.Put(axis, at, size);
 
-    /// <summary>Where a block of this size begins, counted from the left or from the top.</summary>
+    /// <summary>Returns where a block of this size begins, counted from the left or from the top.</summary>
     protected float StartOf(int axis, float size)
     {
-        var share = childAlignment.Share();
-        float left = Rect.Size[axis] - padding.Both(axis) - size;
-        return padding.First(axis) + left * AlongLayout(axis, share);
+        float spare = Rect.Size[axis] - padding.Both(axis) - size;
+        return padding.First(axis) + spare * ShareBefore(axis);
     }
 
-    /// <summary>Layout runs down, the canvas counts up.</summary>
-    private protected static float AlongLayout(int axis, Vector2 share) => axis == 0 ? share.X : 1 - share.Y;
+    /// <summary>Returns the share of the spare room that lies before the children: to their left or above them.</summary>
+    private protected float ShareBefore(int axis)
+    {
+        var share = childAlignment.Share();
+        return axis == 0 ? share.X : 1 - share.Y;
+    }
 }

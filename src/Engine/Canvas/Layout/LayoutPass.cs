@@ -6,12 +6,12 @@ namespace Skelmoor.Engine;
 /// </summary>
 static class LayoutPass
 {
-    /// <summary>Rectangles may hang on one another in a chain; one that never comes to rest must not stop the game.</summary>
+    /// <summary>Rectangles may change one another's size in a chain; one that never comes to rest must not stop the game.</summary>
     const int MostRounds = 10;
 
     static readonly List<Rect> marked = [];
 
-    /// <summary>Those with a group or a fitter. Their size may change through a parent that knows nothing of them.</summary>
+    /// <summary>Rectangles with a group or a fitter. Their size may change through a parent that knows nothing of them.</summary>
     static readonly List<Rect> watched = [];
 
     public static void Mark(Rect rect) => marked.Add(rect);
@@ -73,7 +73,7 @@ static class LayoutPass
         }
     }
 
-    /// <summary>Everything from this rectangle down, now.</summary>
+    /// <summary>Lays out this rectangle and all below it now.</summary>
     public static void LayOut(Rect root)
     {
         for (int axis = 0; axis < 2; axis++)

@@ -1,20 +1,20 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Members side by side.</summary>
+/// <summary>Places its members side by side.</summary>
 public sealed class HorizontalLayout : LineLayout
 {
     private protected override int Along => 0;
 }
 
-/// <summary>Members one below the other.</summary>
+/// <summary>Places its members one below the other.</summary>
 public sealed class VerticalLayout : LineLayout
 {
     private protected override int Along => 1;
 }
 
 /// <summary>
-/// Members in a line. They keep their own sizes unless the group controls them; then each gets what it prefers, less if there is
-/// not enough room, and more if it is flexible or the group expands.
+/// Places its members in a line. They keep their own sizes unless the group controls them; then each gets what it prefers, less if there
+/// is not enough room, and more if it is flexible or the group expands.
 /// </summary>
 public abstract class LineLayout : LayoutGroup
 {
@@ -31,6 +31,7 @@ public abstract class LineLayout : LayoutGroup
         set => Change(ref spacing, value);
     }
 
+    /// <summary>Whether the group sets the members' width.</summary>
     public bool ControlWidth
     {
         get => controlWidth;
@@ -43,7 +44,7 @@ public abstract class LineLayout : LayoutGroup
         set => Change(ref controlHeight, value);
     }
 
-    /// <summary>Members share all the room, as if each were flexible.</summary>
+    /// <summary>Whether members share all the room, as if each were flexible.</summary>
     public bool ExpandWidth
     {
         get => expandWidth;
@@ -57,8 +58,8 @@ public abstract class LineLayout : LayoutGroup
     }
 
     /// <summary>
-    /// Members that are drawn smaller or larger than they are, as texts of odd sizes, take the room that one sees. Not for those
-    /// whose scale moves.
+    /// Whether members that are drawn smaller or larger than they are, as texts of odd sizes, take the room that one sees. Not for
+    /// members whose scale moves.
     /// </summary>
     public bool UseChildScale
     {
@@ -125,8 +126,8 @@ public abstract class LineLayout : LayoutGroup
         for (int i = 0; i < Members.Count; i++)
         {
             var wish = WishOf(Members[i], axis);
-            float most = wish.Flexible > 0 ? Math.Max(room, wish.Min) : wish.Preferred;
-            float size = Math.Clamp(room, wish.Min, Math.Max(wish.Min, most));
+            float wanted = wish.Flexible > 0 ? room : wish.Preferred;
+            float size = Math.Clamp(room, wish.Min, Math.Max(wish.Min, wanted));
             Seat(Members[i], axis, StartOf(axis, size), size);
         }
     }
@@ -136,14 +137,26 @@ public abstract class LineLayout : LayoutGroup
         var all = Total(axis);
         float size = Rect.Size[axis];
         float spare = size - all.Preferred;
-        // Less than preferred: each member gives up the same share of what it can spare.
-        float share = spare >= 0 || all.Preferred <= all.Min ? 1 : Math.Clamp((size - all.Min) / (all.Preferred - all.Min), 0, 1);
-        float each = spare > 0 && all.Flexible > 0 ? spare / all.Flexible : 0;
-        float at = spare > 0 && all.Flexible <= 0 ? StartOf(axis, all.Preferred - Padding.Both(axis)) : Padding.First(axis);
+        float at = Padding.First(axis);
+        float preferredShare = 1;
+        float flexibleLength = 0;
+        if (spare < 0 && all.Preferred > all.Min)
+        {
+            // Each member gives up the same share of what it can spare.
+            preferredShare = Math.Clamp((size - all.Min) / (all.Preferred - all.Min), 0, 1);
+        }
+        else if (spare > 0 && all.Flexible > 0)
+        {
+            flexibleLength = spare / all.Flexible;
+        }
+        else if (spare > 0)
+        {
+            at = StartOf(axis, all.Preferred - Padding.Both(axis));
+        }
         for (int i = 0; i < Members.Count; i++)
         {
             var wish = WishOf(Members[i], axis);
-            float length = wish.Min + (wish.Preferred - wish.Min) * share + wish.Flexible * each;
+            float length = wish.Min + (wish.Preferred - wish.Min) * preferredShare + wish.Flexible * flexibleLength;
             Seat(Members[i], axis, at, length);
             at += length + spacing;
         }
@@ -156,7 +169,7 @@ public abstract class LineLayout : LayoutGroup
         if (!Controls(axis))
         {
             float size = member.OwnSize(axis) * scale;
-            at += (room - size) * AlongLayout(axis, ChildAlignment.Share());
+            at += (room - size) * ShareBefore(axis);
             room = size;
         }
         member.Put(axis, at, room, scale);

@@ -7,9 +7,9 @@ public readonly record struct Padding(float Left, float Top, float Right, float 
 
     public Padding(float sides, float topAndBottom) : this(sides, topAndBottom, sides, topAndBottom) { }
 
-    /// <summary>Both edges of one side together.</summary>
+    /// <summary>Returns the free room along an axis, at both edges together.</summary>
     internal float Both(int axis) => axis == 0 ? Left + Right : Top + Bottom;
 
-    /// <summary>The edge at which layout begins: left and top.</summary>
+    /// <summary>Returns the free room at the edge where layout begins: left or top.</summary>
     internal float First(int axis) => axis == 0 ? Left : Top;
 }

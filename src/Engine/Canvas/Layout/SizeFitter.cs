@@ -33,7 +33,7 @@ public sealed class SizeFitter : LayoutComponent
         base.OnDisable();
     }
 
-    /// <summary>The size that the object gets; none if this side is free.</summary>
+    /// <summary>Returns the width or height that the object gets; null if that is free.</summary>
     internal float? SizeFor(int axis) => (axis == 0 ? width : height) switch
     {
         SizeFit.Min => Rect.Wish(axis).Min,

@@ -1,8 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>
-/// What an object wants of one side of its rectangle. Numbers below 0 have no opinion.
-/// </summary>
+/// <summary>How wide or high an object wants to be. Numbers below 0 say that it doesn't mind.</summary>
 /// <param name="Flexible">its share of the room that is left when all have the preferred size</param>
 public readonly record struct SizeWish(float Min, float Preferred, float Flexible = -1)
 {
@@ -17,6 +15,6 @@ public interface ISized
     SizeWish WishedWidth { get; }
     SizeWish WishedHeight { get; }
 
-    /// <summary>The component with the highest number decides for an object; equals get the larger wish.</summary>
+    /// <summary>Decides between components of one object: the highest number counts, and among equals the larger wish.</summary>
     int WishPriority => 0;
 }

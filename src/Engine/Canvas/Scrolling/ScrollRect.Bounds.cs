@@ -1,8 +1,9 @@
 namespace Skelmoor.Engine;
 
+/// <summary>Where view and content lie, and which part of the content shows.</summary>
 public partial class ScrollRect
 {
-    /// <summary>Horizontal and vertical, in the view's own units.</summary>
+    // Horizontal first, then vertical, in the view's own units.
     readonly Span[] view = new Span[2];
     readonly Span[] content = new Span[2];
 
@@ -23,7 +24,7 @@ public partial class ScrollRect
         var seen = Viewport.Area;
         view[0] = new Span(seen.Left, seen.Right);
         view[1] = new Span(seen.Bottom, seen.Top);
-        content[0] = content[1] = default;
+        Array.Clear(content);
         // A window that pops up has no size at first.
         if (Content.Exists() && Matrix3x2.Invert(Viewport.Object.World, out var inverse))
         {
@@ -35,18 +36,19 @@ public partial class ScrollRect
             content[axis] = content[axis].GrownTo(view[axis].Size, Content.Pivot[axis]);
     }
 
-    /// <summary>Whether the middle of a thing in the content is to be seen.</summary>
+    /// <summary>Whether the view shows the middle of a thing in the content.</summary>
     public bool Shows(Rect thing) => Viewport.Contains(thing.ToWorld(new Vector2(0.5f)));
 
-    /// <summary>Moves the content so far that all of a thing in it is to be seen.</summary>
+    /// <summary>Moves the content until the view shows all of a thing in it.</summary>
     public void Reveal(Rect thing)
     {
         if (!CanMove || !Matrix3x2.Invert(Viewport.Object.World, out var inverse))
             return;
         EnsureLayout();
         UpdateBounds();
-        var (seen, area) = (Viewport.Area, thing.Area.Through(thing.Object.World * inverse));
-        var way = Vector2.Max(new(seen.Left - area.Left, seen.Bottom - area.Bottom), default);
+        var seen = Viewport.Area;
+        var area = thing.Area.Through(thing.Object.World * inverse);
+        var way = Vector2.Max(new Vector2(seen.Left - area.Left, seen.Bottom - area.Bottom), default);
         if (way.X == 0)
             way.X = Math.Min(0, seen.Right - area.Right);
         if (way.Y == 0)
@@ -55,7 +57,7 @@ public partial class ScrollRect
         SetContentAnchoredPosition(Content.AnchoredPosition + way + CalculateOffset(way));
     }
 
-    /// <summary>The way back into the view for content that moved by that much; 0 where it covers the view.</summary>
+    /// <summary>Returns how far the content, once moved by this much, must go back to cover the view; 0 where it covers it.</summary>
     public Vector2 CalculateOffset(Vector2 delta)
     {
         if (Movement == MovementType.Unrestricted)
@@ -65,18 +67,19 @@ public partial class ScrollRect
             Vertical ? view[1].GapOf(content[1].Moved(delta.Y)) : 0);
     }
 
-    /// <summary>A rubber band: it gives less and less, and never by more than the view's size.</summary>
+    /// <summary>Returns how far a rubber band gives when pulled so far: less and less, and never more than the view's size.</summary>
     public static float RubberDelta(float overStretching, float viewSize) =>
         (1 - 1 / (MathF.Abs(overStretching) * 0.55f / viewSize + 1)) * viewSize * MathF.Sign(overStretching);
 
-    /// <summary>A rubber band with an end: it gives by half of what it was pulled, at the most.</summary>
+    /// <summary>The same for a rubber band with an end.</summary>
+    /// <param name="maxOffset">how far it can be pulled; then it gives half of that</param>
     public static float ClampedRubberOffset(float curOffset, float maxOffset)
     {
         float share = 2 * curOffset / maxOffset;
         return maxOffset * 0.5f * share * (1 - 0.25f * MathF.Abs(share));
     }
 
-    /// <summary>Which part of the content shows, from 0, 0 (its lower left) to 1, 1.</summary>
+    /// <summary>Which part of the content shows, from 0, 0 (its lower left) to 1, 1 (its upper right).</summary>
     public Vector2 NormalizedPosition
     {
         get
@@ -103,7 +106,8 @@ public partial class ScrollRect
         set => SetNormalizedPosition(value, 1);
     }
 
-    /// <summary>Moves the content there at once, even while the view is locked.</summary>
+    /// <summary>Moves the content at once until this part shows, even while the view is locked.</summary>
+    /// <param name="value">from 0, its left or lower end, to 1</param>
     /// <param name="axis">0 is horizontal, 1 vertical</param>
     protected void SetNormalizedPosition(float value, int axis)
     {

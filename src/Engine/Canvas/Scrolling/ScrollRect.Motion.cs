@@ -1,10 +1,12 @@
 namespace Skelmoor.Engine;
 
+/// <summary>How the content moves by itself, and who is told of it.</summary>
 public partial class ScrollRect
 {
-    /// <summary>Slower is at rest.</summary>
+    /// <summary>Content that moves more slowly than this stops.</summary>
     const float SlowestSpeed = 1;
 
+    // What ValueChanged has told last.
     readonly Span[] reportedView = new Span[2];
     readonly Span[] reportedContent = new Span[2];
     Vector2 reportedPosition;
@@ -80,9 +82,9 @@ public partial class ScrollRect
         return speed;
     }
 
-    /// <summary>Sizes count only after a layout pass; the first one can't be awaited.</summary>
     void EnsureLayout()
     {
+        // Sizes count only after a layout pass, and the first one can't be waited for.
         if (isLaidOut)
             return;
         isLaidOut = true;

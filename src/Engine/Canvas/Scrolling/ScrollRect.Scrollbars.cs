@@ -1,5 +1,8 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Skelmoor.Engine;
 
+/// <summary>The scrollbars beside the view.</summary>
 public partial class ScrollRect
 {
     /// <summary>
@@ -62,7 +65,7 @@ public partial class ScrollRect
             verticalScrollbar.ValueChanged -= SetVerticalNormalizedPosition;
     }
 
-    /// <summary>Handles shrink while the content is pulled beyond its edge.</summary>
+    /// <param name="offset">how far the content is pulled beyond its edge: handles shrink by that</param>
     void UpdateScrollbars(Vector2 offset)
     {
         Update(horizontalScrollbar, 0);
@@ -81,32 +84,35 @@ public partial class ScrollRect
     {
         if (horizontalScrollbar == null && verticalScrollbar == null)
             return;
-        float below = Show(horizontalScrollbar, 0, Horizontal, HorizontalScrollbarVisibility, HorizontalScrollbarSpacing);
-        float beside = Show(verticalScrollbar, 1, Vertical, VerticalScrollbarVisibility, VerticalScrollbarSpacing);
+        float below = ShowIfNeeded(horizontalScrollbar, 0, Horizontal, HorizontalScrollbarVisibility, HorizontalScrollbarSpacing);
+        float beside = ShowIfNeeded(verticalScrollbar, 1, Vertical, VerticalScrollbarVisibility, VerticalScrollbarSpacing);
         if (Expands(horizontalScrollbar, HorizontalScrollbarVisibility))
         {
             Viewport.OffsetMin = new Vector2(Viewport.OffsetMin.X, below);
-            horizontalScrollbar!.Object.Rect.OffsetMax = new Vector2(-beside, horizontalScrollbar.Object.Rect.OffsetMax.Y);
+            var bar = horizontalScrollbar.Object.Rect;
+            bar.OffsetMax = new Vector2(-beside, bar.OffsetMax.Y);
         }
         if (Expands(verticalScrollbar, VerticalScrollbarVisibility))
         {
             Viewport.OffsetMax = new Vector2(-beside, Viewport.OffsetMax.Y);
-            verticalScrollbar!.Object.Rect.OffsetMin = new Vector2(verticalScrollbar.Object.Rect.OffsetMin.X, below);
+            var bar = verticalScrollbar.Object.Rect;
+            bar.OffsetMin = new Vector2(bar.OffsetMin.X, below);
         }
     }
 
     /// <returns>the room that the scrollbar takes from the view</returns>
-    float Show(Scrollbar? bar, int axis, bool isFree, ScrollbarVisibility visibility, float spacing)
+    float ShowIfNeeded(Scrollbar? bar, int axis, bool isFree, ScrollbarVisibility visibility, float spacing)
     {
         if (!bar.Exists())
             return 0;
         const float rounding = 0.01f;
         bool isNeeded = content[axis].Size > view[axis].Size + rounding;
-        bar.Object.Active = visibility == ScrollbarVisibility.Permanent ? isFree : isFree && isNeeded;
+        bar.Object.Active = isFree && (isNeeded || visibility == ScrollbarVisibility.Permanent);
         return Expands(bar, visibility) && bar.Object.Active ? bar.Object.Rect.Size[1 - axis] + spacing : 0;
     }
 
-    bool Expands(Scrollbar? bar, ScrollbarVisibility visibility) =>
+    /// <summary>Whether the view takes the scrollbar's room while that is hidden.</summary>
+    bool Expands([NotNullWhen(true)] Scrollbar? bar, ScrollbarVisibility visibility) =>
         visibility == ScrollbarVisibility.AutoHideAndExpandViewport
         && bar.Exists() && bar.Object.Parent == Object && Viewport.Object.ParentOrNull == Object;
 }

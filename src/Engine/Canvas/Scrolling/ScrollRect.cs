@@ -19,7 +19,7 @@ public partial class ScrollRect : Component,
     bool isTurning;
     bool isLaidOut;
 
-    /// <summary>What moves. Whoever puts up the view gives it one at once.</summary>
+    /// <summary>What moves. The code that makes the view sets it at once.</summary>
     public Rect Content { get; set; } = null!;
 
     /// <summary>The window through which the content is seen: the object's own rectangle unless another is given.</summary>
@@ -34,25 +34,25 @@ public partial class ScrollRect : Component,
     public MovementType Movement { get; set; } = MovementType.Elastic;
     public Vector2 ElasticClampedZoneSize { get; set; } = new(100);
 
-    /// <summary>Seconds that the way back to the edge takes, about.</summary>
+    /// <summary>About how many seconds the way back to the edge takes.</summary>
     public float Elasticity { get; set; } = 0.1f;
 
-    /// <summary>A fling goes on after the finger left.</summary>
+    /// <summary>Whether the content glides on after a fling.</summary>
     public bool Inertia { get; set; } = true;
 
     /// <summary>The share of its speed that the content keeps in a second.</summary>
     public float DecelerationRate { get; set; } = 0.135f;
 
-    /// <summary>Units for a step of the wheel.</summary>
+    /// <summary>How many units a step of the wheel moves the content.</summary>
     public float ScrollSensitivity { get; set; } = 40;
 
-    /// <summary>Moves in a pause too.</summary>
+    /// <summary>Whether the content moves in a pause, too.</summary>
     public bool UseIndependentUpdate { get; set; } = true;
 
-    /// <summary>While false, no drag, wheel or fling moves the content; code still can.</summary>
+    /// <summary>Whether drags, the wheel and flings move the content. Setting <see cref="NormalizedPosition"/> always does.</summary>
     public bool IsUpdatingPosition { get; set; } = true;
 
-    /// <summary>Units a second. Exactly 0 once the content rests.</summary>
+    /// <summary>How fast the content moves by itself, in units a second. Exactly 0 once it rests.</summary>
     public Vector2 Velocity { get; set; }
 
     /// <summary>Called with the <see cref="NormalizedPosition"/> whenever the content moved or a size changed.</summary>
@@ -61,7 +61,7 @@ public partial class ScrollRect : Component,
     /// <summary>Where the content stood when the drag began. Code that moves the content during a drag moves this too.</summary>
     protected Vector2 ContentStartPosition { get; set; }
 
-    /// <summary>Which way the content goes when the pointer goes up or right.</summary>
+    /// <summary>1 if the content follows the pointer, -1 if it goes the other way.</summary>
     protected virtual int DragDirection => 1;
 
     bool CanMove => Running && Content.Exists();
@@ -71,7 +71,9 @@ public partial class ScrollRect : Component,
     protected override void OnDisable()
     {
         StopListeningToScrollbars();
-        isDragging = isTurning = isLaidOut = false;
+        isDragging = false;
+        isTurning = false;
+        isLaidOut = false;
         Velocity = default;
     }
 
@@ -104,7 +106,7 @@ public partial class ScrollRect : Component,
         SetContentAnchoredPosition(position);
     }
 
-    /// <summary>How far the content may be beyond its edge when the pointer has pulled it so far.</summary>
+    /// <summary>Returns how far the content goes beyond its edge when the pointer has pulled it so far.</summary>
     float Overshoot(float pulled, int axis)
     {
         if (pulled == 0)
@@ -123,21 +125,27 @@ public partial class ScrollRect : Component,
             return;
         EnsureLayout();
         UpdateBounds();
-        // Turning the wheel towards oneself shows what lies further down, or in a row further right.
-        var turn = pointer.Wheel * new Vector2(1, -1);
-        if (Vertical && !Horizontal)
-            turn = new Vector2(0, MathF.Abs(turn.X) > MathF.Abs(turn.Y) ? turn.X : turn.Y);
-        if (Horizontal && !Vertical)
-            turn = new Vector2(MathF.Abs(turn.Y) > MathF.Abs(turn.X) ? -turn.Y : turn.X, 0);
         isTurning = pointer.Wheel != default;
-        var position = Content.AnchoredPosition + turn * ScrollSensitivity;
+        var position = Content.AnchoredPosition + StepsOf(pointer.Wheel) * ScrollSensitivity;
         if (Movement == MovementType.Clamped)
             position += CalculateOffset(position - Content.AnchoredPosition);
         SetContentAnchoredPosition(position);
         UpdateBounds();
     }
 
-    /// <summary>Moves the content as far as the axes are free and the view isn't locked.</summary>
+    Vector2 StepsOf(Vector2 wheel)
+    {
+        // Turning the wheel towards oneself shows what lies further down, or in a row further right.
+        var steps = wheel * new Vector2(1, -1);
+        // Where only one axis is free, the wheel moves that one, however it is turned.
+        if (Vertical && !Horizontal)
+            return new Vector2(0, MathF.Abs(steps.X) > MathF.Abs(steps.Y) ? steps.X : steps.Y);
+        if (Horizontal && !Vertical)
+            return new Vector2(MathF.Abs(steps.Y) > MathF.Abs(steps.X) ? -steps.Y : steps.X, 0);
+        return steps;
+    }
+
+    /// <summary>Moves the content, unless the view is locked, along the axes that are free.</summary>
     protected virtual void SetContentAnchoredPosition(Vector2 position)
     {
         if (!IsUpdatingPosition)

@@ -7,12 +7,14 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
 {
     float value;
     float size = 0.2f;
+
+    /// <summary>Where on the handle a drag holds it, counted from its start.</summary>
     float grip;
 
-    /// <summary>Lies in the bar's own rectangle; the bar sets its anchors.</summary>
+    /// <summary>The part that moves. It lies in the bar's own rectangle, and the bar sets its anchors.</summary>
     public Rect? Handle { get; set; }
 
-    /// <summary>It runs from bottom to top, not from left to right.</summary>
+    /// <summary>Whether it runs from bottom to top, and not from left to right.</summary>
     public bool IsVertical { get; set; }
 
     public Action<float>? ValueChanged { get; set; }
@@ -55,7 +57,8 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
     {
         if (!Handle.Exists())
             return;
-        Vector2 low = default, high = Vector2.One;
+        var low = Vector2.Zero;
+        var high = Vector2.One;
         low[Axis] = HandleStart;
         high[Axis] = HandleStart + size;
         Handle.AnchorMin = low;
@@ -73,7 +76,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
         base.OnPointerDown(pointer);
         if (!IsInteractable || ShareOf(pointer) is not { } share)
             return;
-        // What the handle's length stands for, once the way that it can go stands for 1.
+        // The handle's length, measured by the way that it can go.
         float page = size < 1 ? size / (1 - size) : 0;
         if (share < HandleStart)
             Value -= page;
@@ -93,7 +96,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
 
     float? ShareOf(PointerData pointer) => ShareOf(pointer, pointer.Position);
 
-    /// <summary>Where along the bar a place of the screen lies, from 0 to 1.</summary>
+    /// <summary>Returns where along the bar a place of the screen lies, from 0 to 1; null if that can't be told.</summary>
     float? ShareOf(PointerData pointer, Vector2 place)
     {
         var area = Object.Rect.Area;

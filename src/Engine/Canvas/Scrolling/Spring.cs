@@ -3,7 +3,9 @@ namespace Skelmoor.Engine;
 /// <summary>Pulls a value to its goal, softly at both ends and never beyond it.</summary>
 static class Spring
 {
-    /// <param name="seconds">about how long the way takes</param>
+    /// <summary>Returns where the value is after one frame.</summary>
+    /// <param name="speed">kept by the caller for the next frame</param>
+    /// <param name="seconds">about how long the whole way takes</param>
     public static float Step(float from, float to, ref float speed, float seconds, float delta)
     {
         float pull = 2 / MathF.Max(0.0001f, seconds);
@@ -14,7 +16,8 @@ static class Spring
         float push = (speed + pull * way) * delta;
         speed = (speed - pull * push) * kept;
         float next = to + (way + push) * kept;
-        if (to > from != next > to)
+        bool isBeyond = to > from == next > to;
+        if (!isBeyond)
             return next;
         speed = 0;
         return to;

@@ -4,8 +4,8 @@ using Raylib_cs;
 
 namespace Skelmoor.Engine;
 
-/// <summary>On Windows the messages to the window say what the button did.</summary>
-static unsafe partial class PointerEvents
+/// <summary>On Windows the messages to the window tell what the button did, and that the player logs out.</summary>
+static unsafe partial class MouseEvents
 {
     const int WindowProcedure = -4;
     const uint ButtonDownMessage = 0x201;
@@ -27,10 +27,11 @@ static unsafe partial class PointerEvents
         if (message is ButtonDownMessage or ButtonUpMessage)
         {
             var at = new Vector2((short)place, (short)(place >> 16));
+            var kind = message == ButtonDownMessage ? MouseEvent.Of.Press : MouseEvent.Of.Release;
             lock (events)
-                events.Add(new PointerEvent(message == ButtonDownMessage ? PointerEvent.Of.Press : PointerEvent.Of.Release, at));
+                events.Add(new MouseEvent(kind, at));
         }
-        // others may still have kept him in, which the first value tells
+        // The first value is 0 if another program has stopped the logout.
         if (message == SessionEndMessage && keys != 0)
             Window.EndNow();
         return CallWindowProcedure(usualProcedure, window, message, keys, place);
