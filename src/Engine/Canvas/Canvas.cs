@@ -83,6 +83,7 @@ public sealed class Canvas : Renderer
     /// <summary>Makes the canvas fill the picture of its camera. It follows the camera's place, so both shake together.</summary>
     void Fit()
     {
+        // Camera and scale may be set before the canvas is added to an object.
         if (IsInWorld || !camera.Exists() || Object?.RectOrNull is not { } rect || IsInCanvas)
             return;
         var eye = camera.Object.World.Translation;

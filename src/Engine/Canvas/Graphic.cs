@@ -17,7 +17,7 @@ public abstract class Graphic : Component
     /// <summary>Whether pointers hit it; otherwise they go through to what lies behind it.</summary>
     public bool CatchesPointer { get; set; } = true;
 
-    /// <summary>The object's rectangle, which is added if there is none.</summary>
+    /// <summary>The object's rectangle, added if it had none.</summary>
     public Rect Rect => Object.RectOrNull ?? Object.Add<Rect>();
 
     /// <summary>Draws it at the object's place. The batch cuts off what a <see cref="ClipRect"/> hides.</summary>

@@ -28,10 +28,7 @@ static class ImageParts
             DrawStraight(batch, sprite, size, Cut(new Area(0, 0, size.X, size.Y), fill, amount), place, tint, mix);
     }
 
-    /// <summary>
-    /// Draws what of the picture lies in an area. Edges that keep their width do so here, too: they divide the picture into nine cells,
-    /// of which each is stretched by itself.
-    /// </summary>
+    /// <summary>Draws the part of a picture that lies in an area. Edges that keep their width divide it into nine cells.</summary>
     static void DrawStraight(
         SpriteBatch batch, Sprite sprite, Vector2 size, in Area shown, in Matrix3x2 place, uint tint, uint mix)
     {
@@ -61,16 +58,14 @@ static class ImageParts
         }
     }
 
-    /// <summary>
-    /// Draws what a clock's hand has passed: up to eight triangles from the middle, each to the next corner or middle of an edge. The last
-    /// one ends at the hand.
-    /// </summary>
+    /// <summary>Draws what a clock's hand has passed, as triangles from the middle to the rim. The last one ends at the hand.</summary>
     static void DrawRound(
         SpriteBatch batch, Sprite sprite, Vector2 size, ImageFill fill, float amount, in Matrix3x2 place, uint tint, uint mix)
     {
         var spriteToWorld = Matrix3x2.CreateScale(size / sprite.Size) * place;
         var middle = sprite.Size / 2;
         int direction = fill == ImageFill.Clockwise ? 1 : -1;
+        // Each reaches from a corner to the middle of an edge, or on to the next corner.
         const int triangles = 8;
         float hand = Math.Min(amount, 1) * triangles;
         for (int i = 0; i < hand; i++)
@@ -81,8 +76,7 @@ static class ImageParts
         }
     }
 
-    /// <summary>Returns where the hand meets the rim of a square from -1 to 1.</summary>
-    /// <param name="eighths">how far the hand is from the top, in eighths of a turn</param>
+    /// <summary>Returns where the hand meets the rim of a square from -1 to 1, after so many eighths of a turn from the top.</summary>
     static Vector2 OnRim(float eighths, int direction)
     {
         var (sine, cosine) = MathF.SinCos(eighths * MathF.PI / 4);

@@ -1,8 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A rectangle's part in the layout: what its object wants, and the group or fitter that acts on it. Wherever layout speaks of an axis, 0
-/// is the width and 1 the height.
+/// A rectangle's part in the layout: what its object wants, and the group or fitter that acts on it. Axis 0 is the width, 1 the height.
 /// </summary>
 public sealed partial class Rect
 {
@@ -18,7 +17,7 @@ public sealed partial class Rect
     /// <summary>Whether the next layout pass has to see to it.</summary>
     internal bool IsMarked { get; set; }
 
-    /// <summary>Whether layout passes look if its size has changed.</summary>
+    /// <summary>Whether layout passes notice if its size changes.</summary>
     internal bool IsWatched { get; set; }
 
     /// <summary>The size for which the children were placed.</summary>

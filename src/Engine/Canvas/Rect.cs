@@ -121,8 +121,7 @@ public sealed partial class Rect : Component
         set => AnchoredPosition = value - Anchor;
     }
 
-    /// <summary>Returns where in the world a point of the rectangle is.</summary>
-    /// <param name="share">0, 0 is the lower left corner and 1, 1 the upper right one</param>
+    /// <summary>Returns a point of the rectangle in the world; 0, 0 is the lower left corner and 1, 1 the upper right one.</summary>
     public Vector2 ToWorld(Vector2 share)
     {
         var area = Area;

@@ -85,8 +85,7 @@ public static class Clock
         owed += scaled;
     }
 
-    /// <summary>Moves fixed time on by a step if one is due in this frame. After a step that pauses the game there is none.</summary>
-    /// <returns>whether there is a step to play</returns>
+    /// <summary>Moves fixed time on by a step, if one is due in this frame. After a step that pauses the game none is.</summary>
     internal static bool TakeFixedStep()
     {
         const double rounding = 1e-6;

@@ -39,7 +39,7 @@ public sealed class Motion : Tween
 
     static Vector4 FromColor(Color color) => new(color.R, color.G, color.B, color.A);
 
-    /// <param name="ease">how the way is spread over the time; <see cref="Ease.OutQuad"/> if this isn't called</param>
+    /// <param name="ease">how the way is spread over the time</param>
     /// <param name="overshoot">how strongly "back" swings over the goal; 0 not at all</param>
     public Motion Eased(Ease ease, float overshoot = Easing.UsualOvershoot)
     {

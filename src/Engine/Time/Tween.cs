@@ -57,7 +57,6 @@ public abstract class Tween
     /// <summary>Seconds of one round.</summary>
     internal abstract double Length { get; }
 
-    /// <summary>Seconds of all rounds and the delay before them.</summary>
     internal double Total => Delay + AllRounds;
 
     double AllRounds => Rounds < 0 ? double.PositiveInfinity : Length * Rounds;

@@ -5,7 +5,6 @@ public static class TweenOptions
 {
     public static T On<T>(this T tween, TweenClock clock) where T : Tween => tween.With(it => it.SetClock(clock));
 
-    /// <summary>Lets the tween wait for so many seconds before it starts.</summary>
     public static T After<T>(this T tween, float seconds) where T : Tween => tween.With(it => it.Delay = seconds);
 
     /// <summary>Plays the tween so many times, each time from the start.</summary>

@@ -24,7 +24,7 @@ public sealed class AnimationTrack(Animator target, IReadOnlyList<TimelineClip<s
     }
 }
 
-/// <summary>Sets a number that no other kind of track knows, to the weighted sum of the clips.</summary>
+/// <summary>Sets any number that has no track of its own, to the weighted sum of the clips.</summary>
 public class NumberTrack(Action<float> apply, IReadOnlyList<TimelineClip<float>> clips) : MixTrack<float>(clips)
 {
     public override void Evaluate(double time) => apply(Sum(time, static value => new Vector3(value)).X);

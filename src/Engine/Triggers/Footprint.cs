@@ -27,10 +27,8 @@ public sealed class Footprint : Component
 
     internal bool IsTrigger => Entered != null;
 
-    /// <summary>Where the centre was before this step; for a new object, where it is.</summary>
+    /// <summary>Where the centre was before this step. A new object has stood still.</summary>
     internal Vector2 Last { get; private set; }
-
-    /// <summary>Where the centre is in this step.</summary>
     internal Vector2 Now { get; private set; }
 
     internal override void OnEnlist() => TriggerField.Add(this);

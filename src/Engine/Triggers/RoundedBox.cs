@@ -9,8 +9,7 @@ readonly record struct RoundedBox(Vector2 Half, float Radius)
     public bool Contains(Vector2 point) =>
         Vector2.Max(Vector2.Abs(point) - Half, Vector2.Zero).LengthSquared() <= Radius * Radius;
 
-    /// <summary>Follows a point on its way from one place to another.</summary>
-    /// <returns>the share of the way at which the point first touches the box; null if it passes by</returns>
+    /// <summary>Returns the share of its way at which a point first touches the box; null if it passes by.</summary>
     public float? FirstTouch(Vector2 from, Vector2 to)
     {
         if (Contains(from))

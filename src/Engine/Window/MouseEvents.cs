@@ -105,7 +105,7 @@ static unsafe partial class MouseEvents
     [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]
     private static partial nint CurrentScreen();
 
-    /// <summary>Sets the function that turns events of one kind from the form in which they are sent into the one that programs read.</summary>
+    /// <summary>Sets the function that turns each event of one kind, as it was sent, into what a program reads.</summary>
     /// <returns>the function that did so before</returns>
     [LibraryImport("libX11.so.6", EntryPoint = "XESetWireToEvent")]
     private static partial delegate* unmanaged[Cdecl]<nint, nint, byte*, int> SetReader(

@@ -14,9 +14,9 @@ static unsafe class NativeMemory
             || !NativeLibrary.TryGetExport(library, "mallopt", out var address))
             return;
         var setOption = (delegate* unmanaged<int, int, int>)address;
-        // Blocks from 1 MB on go back to the system as soon as they are free: else the room of released textures would be kept.
+        // otherwise the room of released textures would be kept
         setOption(MapThreshold, 1 << 20);
-        // Up to 32 MB of free memory are kept: else what a frame needs would go back after each one, and be fetched again.
+        // otherwise what a frame needs would go back to the system after each one, and be fetched again
         setOption(TrimThreshold, 32 << 20);
     }
 }

@@ -146,6 +146,7 @@ public static partial class Window
         if (!IsOpen)
             return;
         var (left, top, width, height) = icon.Texels;
+        // An icon is a baked picture, and these can always be read.
         byte[] page = icon.Texture.Texels!();
         byte[] bytes = new byte[width * height * 4];
         for (int pixel = 0; pixel < width * height; pixel++)

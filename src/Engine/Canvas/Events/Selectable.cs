@@ -56,7 +56,6 @@ public abstract class Selectable : Component,
     /// <summary>Whether a press gives the object the keys.</summary>
     public bool TakesKeys { get; set; }
 
-    /// <summary>Whether it reacts to clicks and keys.</summary>
     public bool IsInteractable => interactable && CanvasGroup.Allows(Object);
 
     /// <summary>Whether a click on its middle would press it now.</summary>

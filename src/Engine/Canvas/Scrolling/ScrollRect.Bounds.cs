@@ -107,7 +107,6 @@ public partial class ScrollRect
     }
 
     /// <summary>Moves the content at once until this part shows, even while the view is locked.</summary>
-    /// <param name="value">from 0, its left or lower end, to 1</param>
     /// <param name="axis">0 is horizontal, 1 vertical</param>
     protected void SetNormalizedPosition(float value, int axis)
     {
