@@ -57,6 +57,7 @@ public sealed partial class Rect
 
     internal SizeWish Wish(int axis) => axis == 0 ? wishedWidth : wishedHeight;
 
+    /// <summary>Finds out how wide or high the object wants to be, for <see cref="Wish"/>.</summary>
     internal void Measure(int axis)
     {
         Group?.Measure(axis);

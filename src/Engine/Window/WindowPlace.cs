@@ -18,8 +18,11 @@ public readonly record struct WindowPlace(int Left, int Top, int Width, int Heig
         string[] words = text.Split(' ', StringSplitOptions.TrimEntries);
         if (words is not [var left, var top, var width, var height, ("full" or "window") and var state])
             return null;
-        return Read(left) is { } x && Read(top) is { } y && Read(width) is > 0 and { } w && Read(height) is > 0 and { } h
-            ? new WindowPlace(x, y, w, h, IsFullScreen: state == "full") : null;
+        if (Read(left) is not { } x || Read(top) is not { } y)
+            return null;
+        if (Read(width) is not (> 0 and { } w) || Read(height) is not (> 0 and { } h))
+            return null;
+        return new WindowPlace(x, y, w, h, IsFullScreen: state == "full");
 
         static int? Read(string number) =>
             int.TryParse(number, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value)

@@ -9,7 +9,8 @@ public static class EventDelivery
     /// <summary>The handlers that get an event now. Those of events that they send themselves stand behind them.</summary>
     static readonly List<Component> called = [];
 
-    /// <returns>whether anybody on the object handles that kind</returns>
+    /// <summary>Sends the event to this object alone.</summary>
+    /// <returns>whether it handles that kind</returns>
     public static bool Send<T>(this SceneObject? to, EventFunction<T> kind, EventData data) where T : class
     {
         if (!to.Exists() || !to.ActiveInTree)

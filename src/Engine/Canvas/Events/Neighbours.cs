@@ -25,10 +25,11 @@ public static class Neighbours
             if (area.Width * area.Height > LargestShare * Screen.Width * Screen.Height)
                 continue;
             float distance = start is { } known ? Distance(known, area, direction) : (area.Middle - middleOfPicture).Length();
-            if (distance >= leastDistance)
-                continue;
-            nearest = button;
-            leastDistance = distance;
+            if (distance < leastDistance)
+            {
+                nearest = button;
+                leastDistance = distance;
+            }
         }
         return nearest;
     }
