@@ -12,10 +12,10 @@ public abstract class TimelineTrack
 /// <summary>A value that a track has from its start until just before its end, in seconds.</summary>
 public sealed record TimelineClip<T>(double Start, double End, T Value)
 {
-    /// <summary>Seconds in which its weight rises. If it overlaps the clip before for longer, the overlap counts.</summary>
+    /// <summary>Seconds in which its weight rises, or longer where it overlaps the clip before.</summary>
     public double EaseIn { get; init; }
 
-    /// <summary>The same for the fall at its end.</summary>
+    /// <summary>Seconds in which its weight falls at the end, or longer where the next clip overlaps it.</summary>
     public double EaseOut { get; init; }
 
     /// <summary>Whether it counts on until the next clip begins; the first clip then counts before its start, too.</summary>

@@ -63,7 +63,7 @@ public sealed class PointerData(int id) : EventData
     /// </summary>
     public Vector2? PlaceIn(SceneObject it) => PlaceIn(it, Position);
 
-    /// <summary>The same for another place on the screen.</summary>
+    /// <summary>Returns where a place of the screen is in an object's own units, or null as above.</summary>
     public Vector2? PlaceIn(SceneObject it, Vector2 screen)
     {
         if (!PressCamera.Exists() || !Matrix3x2.Invert(it.World, out var inverse))

@@ -71,7 +71,7 @@ public partial class ScrollRect
     public static float RubberDelta(float overStretching, float viewSize) =>
         (1 - 1 / (MathF.Abs(overStretching) * 0.55f / viewSize + 1)) * viewSize * MathF.Sign(overStretching);
 
-    /// <summary>The same for a rubber band with an end.</summary>
+    /// <summary>Returns how far a rubber band with an end gives when pulled so far.</summary>
     /// <param name="maxOffset">how far it can be pulled; then it gives half of that</param>
     public static float ClampedRubberOffset(float curOffset, float maxOffset)
     {
