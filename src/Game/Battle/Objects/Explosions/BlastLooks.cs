@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>What is seen of a <see cref="DamageExplosion"/>. A ring runs over the road as far as it hurts.</summary>
+/// <summary>Shows a <see cref="DamageExplosion"/>. A ring runs over the road as far as the explosion hurts.</summary>
 static class BlastLooks
 {
     const float RingSeconds = 0.35f, RingFrom = 0.25f;
 
-    /// <summary>Height of a ring to its width. Flatter than the slant of the road, or the widest would lie in the sky.</summary>
+    /// <summary>A ring's height divided by its width. Flatter than the slant of the road, or the widest would reach into the sky.</summary>
     const float RingFlatness = 0.22f;
 
     const float ShakeSeconds = 0.2f, BurstShake = 0.25f;
@@ -14,12 +14,13 @@ static class BlastLooks
 
     static BattleEffects Effects => GameController.Instance.BattleEffects;
 
-    /// <summary>The marsh gas of a zombie that bursts.</summary>
+    /// <summary>Shows the gas of a zombie that bursts, and shakes the picture.</summary>
     public static void ShowBurst(Vector3 at, int strength, float radius, bool isPoison)
     {
         if (!BattleEffects.IsShown)
             return;
-        Play(isPoison ? "fxPoisonBlast" : "fxGasBlast", ClipData.Hash(ClipData.StringFx + strength), at);
+        int clip = ClipData.Hash(ClipData.StringFx + strength);
+        Play(isPoison ? "fxPoisonBlast" : "fxGasBlast", clip, at);
         ShowRing(at, radius, isPoison ? poison : gas);
         Effects.Shaker?.ShakeOnGroundHit(ShakeSeconds, BurstShake * strength);
     }

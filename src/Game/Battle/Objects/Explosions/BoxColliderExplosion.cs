@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>A short blow on a piece of the road, such as that of something heavy that lands: it hits all who are or come there.</summary>
+/// <summary>A short blow on a piece of the road, as when something heavy lands. It hits all who are there or come there.</summary>
 public sealed class BoxColliderExplosion : Component, IFixedStep
 {
-    /// <summary>How long the explosion can hit, in seconds.</summary>
+    /// <summary>Seconds for which the blow can hit.</summary>
     const float ExplosionTime = 0.1f;
 
-    /// <summary>Along the road, and into its depth.</summary>
+    /// <summary>The ground that a barrel hits: along the road, and into its depth.</summary>
     static readonly Vector2 usualSize = new(52, 32);
 
     CreatureType itemId;
@@ -19,11 +19,13 @@ public sealed class BoxColliderExplosion : Component, IFixedStep
         new SceneObject("collider explosion") { Position = at, Layer = layer }.Add<BoxColliderExplosion>();
 
     /// <param name="itemId">credited with the damage</param>
-    /// <param name="overrideColliderSize">none is that of a barrel</param>
-    /// <param name="raiseZombieKilledByBarrel">quests count its victims</param>
+    /// <param name="overrideColliderSize">the ground that is hit; null for as much as a barrel hits</param>
+    /// <param name="raiseZombieKilledByBarrel">whether quests count the zombies that it kills</param>
     public void Init(CreatureType itemId, int damage, Vector2? overrideColliderSize, bool raiseZombieKilledByBarrel)
     {
-        (this.itemId, damageValue, this.raiseZombieKilledByBarrel) = (itemId, damage, raiseZombieKilledByBarrel);
+        this.itemId = itemId;
+        damageValue = damage;
+        this.raiseZombieKilledByBarrel = raiseZombieKilledByBarrel;
         end = Clock.Fixed + ExplosionTime - Clock.Rounding;
         Object.Add(new Footprint { Size = overrideColliderSize ?? usualSize }).Entered += OnEntered;
         var effects = GameController.Instance.BattleEffects.EffectsParent;

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Heals once each unit of one side that is on a piece of the road, or comes there while its ring runs out.</summary>
 public sealed class HealExplosion : Component
 {
-    /// <summary>Into the road's depth, and along it.</summary>
+    /// <summary>Half the depth of the ground that is healed, and its length along the road.</summary>
     const float ColliderRadius = 20, ColliderLength = 130;
 
     /// <summary>Beneath all units, and over what stains the road.</summary>
@@ -15,12 +15,12 @@ public sealed class HealExplosion : Component
     int healValue;
     bool inited;
 
-    /// <summary><see cref="Init"/> and <see cref="Explode"/> have to follow at once.</summary>
+    /// <summary>Makes a pulse around an urn. <see cref="Init"/> and <see cref="Explode"/> have to follow at once.</summary>
     public static HealExplosion MakeUnder(SceneObject medkit) =>
         new SceneObject("heal explosion", medkit) { Position = new Vector3(0, 0, -0.01f), Layer = BattleLayers.AllAttacker }
             .Add<HealExplosion>();
 
-    /// <summary>A place for a flat picture around something that stands on the road.</summary>
+    /// <summary>Makes a place for a flat picture around something that stands on the road.</summary>
     internal static SceneObject LayOnRoad(string name, SceneObject around) =>
         new(name, around) { Position = new Vector3(0, ApplySpriteOffsetY.Get(around.WorldDepth), GroundDepth - around.WorldDepth) };
 
@@ -34,10 +34,14 @@ public sealed class HealExplosion : Component
         animator.Play(ClipData.HashAction, ClipData.StartTime);
     }
 
-    public void Init(UnitTeam teamForHealing, int healValue) =>
-        (this.teamForHealing, this.healValue, inited) = (teamForHealing, healValue, true);
+    public void Init(UnitTeam teamForHealing, int healValue)
+    {
+        this.teamForHealing = teamForHealing;
+        this.healValue = healValue;
+        inited = true;
+    }
 
-    /// <param name="onExploded">the ring has run out; the pulse heals until its owner removes it</param>
+    /// <param name="onExploded">called when the ring has run out; the pulse heals on until its owner removes it</param>
     public void Explode(Action? onExploded)
     {
         MustBeInited();

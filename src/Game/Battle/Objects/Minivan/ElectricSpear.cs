@@ -1,12 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Something sharp under current. Now and then a spark jumps from it, whether anybody is near or not.</summary>
+/// <summary>Lets a spark jump now and then from the tip of something that is under current.</summary>
 public sealed class ElectricSpear : Component, IFixedStep
 {
     /// <summary>The chance of a spark at each step: one in a quarter of a minute.</summary>
     const float SparkChance = 0.001f;
 
-    /// <summary>The size of the sparks that fly from a hit.</summary>
     const float SparkSize = 0.4f;
 
     const float SparkNearer = 0.05f;

@@ -3,15 +3,15 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The small car of the events that are fought wave by wave, on either side of the road. Nobody gets off it. What it stands for in the
-/// fight is its <see cref="MinivanBehaviour"/>.
+/// The small car of the events that are fought wave by wave, on either side of the road. Nobody gets off it. Its health and its end are
+/// the affair of its <see cref="MinivanBehaviour"/>.
 /// </summary>
 public sealed class Minivan : CommonCar
 {
-    /// <summary>Seconds of its drive while it keeps behind its people.</summary>
+    /// <summary>Seconds of its drive when it has to keep behind its people.</summary>
     public const float SlowSpeed = 18;
 
-    /// <summary>It is drawn at the back of the road, and takes all of it.</summary>
+    /// <summary>The minivan is drawn at the back of the road, though it takes all of it.</summary>
     const float PictureZ = 70;
 
     static readonly Vector2 ground = new(MinivanBehaviour.BusWidth, 2 * GameController.RoadMaxZ);
@@ -24,10 +24,15 @@ public sealed class Minivan : CommonCar
     public MinivanBehaviour Behaviour { get; private set; } = null!;
     public MinivanPresenter Presenter { get; private set; } = null!;
 
+    /// <summary>Whether the minivan drives slowly, behind its people.</summary>
     public bool NeedsToFollowUnits
     {
         get;
-        set => (field, Speed) = (value, value ? SlowSpeed : initialSpeed);
+        set
+        {
+            field = value;
+            Speed = value ? SlowSpeed : initialSpeed;
+        }
     }
 
     public override CommonBaseBehaviour CarBehaviour => Behaviour;
@@ -39,7 +44,7 @@ public sealed class Minivan : CommonCar
 
     protected override void OnCreate() => Behaviour = Object.Add<MinivanBehaviour>();
 
-    /// <param name="spawner">knows its side already</param>
+    /// <param name="spawner">must know its side already</param>
     public void Init(Spawner spawner)
     {
         Spawner = spawner;
@@ -63,13 +68,17 @@ public sealed class Minivan : CommonCar
         base.OnDestroy();
     }
 
-    /// <summary>It stays whole when the battle ends.</summary>
+    /// <summary>Lets the minivan stay whole when the battle ends.</summary>
     public void WinEvent() => eventWon = true;
 
     public void SetPVPNameplate(string pvpNickname, int pvpRank) => Presenter.InitPVP(pvpNickname, pvpRank);
 
-    void OnKilledByBumper(CommonBehaviour? unit) =>
-        AttackManager.DoAttack(unit, Behaviour, WeeklyEventManager.Instance.Config.Halloween.DamageFromRunningOver, DamageType.Melee, -1);
+    void OnKilledByBumper(CommonBehaviour? unit)
+    {
+        // Each victim costs the minivan some of its own health.
+        int ownDamage = WeeklyEventManager.Instance.Config.Halloween.DamageFromRunningOver;
+        AttackManager.DoAttack(unit, Behaviour, ownDamage, DamageType.Melee, -1);
+    }
 
     void OnBattleEnded()
     {
@@ -79,7 +88,7 @@ public sealed class Minivan : CommonCar
         Presenter.Break();
     }
 
-    /// <summary>The mode that sends the minivan in moves it.</summary>
+    /// <summary>Does nothing, for the mode that sends the minivan in also moves it.</summary>
     protected override IEnumerator<float> CoSlow()
     {
         yield return Timing.WaitForFrame;

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A minivan as the base of a side. While its shield lasts, a hit costs one point of that, and kills the unit that struck it. It also has
-/// the moves that an event makes with it between two waves.
+/// A minivan as the base of a side. While its shield lasts, a hit costs one point of that, and nearly always kills the unit that struck.
+/// Between two waves the event moves the minivan by the methods here.
 /// </summary>
 public sealed class MinivanBehaviour : CommonBaseBehaviour
 {
@@ -59,7 +59,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
 
     public void ResetPosition() => PlaceAt(0);
 
-    /// <param name="behind">its place of rest</param>
+    /// <param name="behind">how far behind its usual place, in units</param>
     void PlaceAt(float behind)
     {
         TweenUtils.KillAndNull(ref move);
@@ -67,6 +67,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         Object.Position = Object.Position with { X = (BusCenterX + behind) * TeamSideMultiplier };
     }
 
+    /// <summary>Rolls the minivan into its usual place, from a little behind it.</summary>
     public void MoveFromBack(float duration)
     {
         Minivan.ResetState();
@@ -76,7 +77,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
             .Eased(Ease.OutCirc).On(TweenClock.Fixed).OnComplete(Minivan.ResetState);
     }
 
-    /// <summary>Out of the picture, however fast or slow the battle runs.</summary>
+    /// <summary>Backs the minivan out of the picture, in the same time however fast the battle runs.</summary>
     public void MoveBack(float duration)
     {
         TweenUtils.KillAndNull(ref move);
@@ -86,6 +87,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
             .Eased(Ease.OutSine).On(TweenClock.Unscaled).OnComplete(Minivan.ResetState);
     }
 
+    /// <summary>Sends the minivan down the road.</summary>
     public void MoveForward() => Minivan.CarState = CommonCar.State.Moving;
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)

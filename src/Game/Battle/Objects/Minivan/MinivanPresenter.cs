@@ -3,10 +3,10 @@ namespace Skelmoor;
 /// <summary>The picture of a minivan, with the wired bats that are its shield, and a plate with its owner's name.</summary>
 public sealed class MinivanPresenter : Component
 {
-    /// <summary>A larger shield has one bat for several of its points.</summary>
+    /// <summary>In a larger shield, each bat stands for several points.</summary>
     const int MostBats = 7;
 
-    /// <summary>Over the bonnet: of a van at the edge of a small window only the front shows.</summary>
+    /// <summary>The plate's place, over the bonnet: in a small window only the front of the van shows.</summary>
     const float PlateX = 50, PlateY = 124;
 
     static readonly int discharge = ClipData.Hash("Discharge");
@@ -48,12 +48,15 @@ public sealed class MinivanPresenter : Component
             rollingAnimator.Play(state);
     }
 
-    /// <summary>One short bounce; a body that moves already doesn't feel it.</summary>
+    /// <summary>Lets the body bounce once, unless it moves already.</summary>
     public void StartRollingTouch()
     {
         if (touch != null || rollingAnimator.State != ClipData.HashIdle)
             return;
-        touch = new Sequence().Append(body.TweenY(2, 0.08f)).Append(body.TweenY(0, 0.3f).Eased(Ease.OutBounce)).OnKill(() => touch = null);
+        touch = new Sequence()
+            .Append(body.TweenY(2, 0.08f))
+            .Append(body.TweenY(0, 0.3f).Eased(Ease.OutBounce))
+            .OnKill(() => touch = null);
     }
 
     public void Break()
@@ -62,7 +65,8 @@ public sealed class MinivanPresenter : Component
         broken = true;
     }
 
-    /// <param name="amount">the first one is the whole shield</param>
+    /// <summary>Shows as many bats as the shield is strong.</summary>
+    /// <param name="amount">points that are left; the first call tells the whole shield</param>
     public void OnShieldChanged(int amount)
     {
         if (fullShield == null)
@@ -74,7 +78,6 @@ public sealed class MinivanPresenter : Component
             bats[i].Active = i * fullShield < amount * bats.Count;
     }
 
-    /// <summary>They bristle over the bonnet.</summary>
     void AddBats(int count)
     {
         for (int i = 0; i < count; i++)
@@ -86,6 +89,7 @@ public sealed class MinivanPresenter : Component
         }
     }
 
+    /// <summary>Shows the owner's name and the sign of his rank.</summary>
     public void InitPVP(string nickname, int rank)
     {
         const float room = 110;

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A radio that was left on. It reads its lines in their order, a few at a time, so that a fight ends before it repeats itself.
+/// A radio that says its lines in their order, a few at a time and with long pauses, so that a fight ends before they are repeated.
 /// </summary>
 public sealed class MissionObjectRadio : SimpleMissionObject
 {
@@ -30,9 +30,8 @@ public sealed class MissionObjectRadio : SimpleMissionObject
         {
             while (!FxBalloon.CanSpawnBalloon(ignoreCooldown: true))
                 yield return Timing.WaitForSeconds(FirstRestSeconds);
-            FxBalloon.Spawn(
-                animator.Object.Parent, balloonTip,
-                UnitReplics.Instance.GetReplic(Lines, line % UnitReplics.Instance.Infos[Lines].Count), Lines);
+            string text = UnitReplics.Instance.GetReplic(Lines, line % UnitReplics.Instance.Infos[Lines].Count);
+            FxBalloon.Spawn(animator.Object.Parent, balloonTip, text, Lines);
             animator.Play(ClipData.HashSpecial);
             yield return Timing.WaitForSeconds(FxBalloon.BalloonFullLifeTimeSec + SecondsBetweenLines);
             if ((line + 1) % LinesAtATime != 0)

@@ -23,7 +23,7 @@ public static class MissionObjectsManager
             SpawnObject(record, holder);
     }
 
-    /// <returns>none if there is no such thing</returns>
+    /// <returns>null if there is no such thing</returns>
     public static SceneObject? SpawnObject(MissionInfo.MissionObject record, SceneObject holder)
     {
         if (!templates.TryGetValue(record.Name, out var addTo))
@@ -37,7 +37,7 @@ public static class MissionObjectsManager
     }
 }
 
-/// <summary>Something that only stands where its record says.</summary>
+/// <summary>A thing that only stands where its record says. Others build on it.</summary>
 public class SimpleMissionObject : Component, MissionObjectsManager.IMissionObject
 {
     public virtual void InitGame(MissionInfo.MissionObject record) => Object.WorldPosition = new Vector3(record.X, 0, record.Z);

@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The bandits' captain waits on the road in place of the start wave, and names his price.</summary>
+/// <summary>Puts the bandits' captain on the road in place of the start wave, and lets him speak.</summary>
 public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissionObject
 {
-    /// <summary>What rows of missions call him.</summary>
+    /// <summary>His name in the rows of missions.</summary>
     public const string RecordName = "BanditCap";
 
     const float SecondsBeforeLine = 2;

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A closed van beside the road that rocks now and then. Two taps burst its doors: zombies jump out, and what it carried is shown. That
-/// is the player's only if the battle is won, and then the van stands open for good.
+/// A closed van beside the road that rocks now and then. Two taps burst its doors: zombies jump out, and its load is shown. The player
+/// gets that only if he wins the battle, and from then on the van stands open.
 /// </summary>
 public sealed class Van : Component
 {
@@ -44,12 +44,13 @@ public sealed class Van : Component
         this.RunRoutineOnSceneObject(DoShake(), Segment.FixedStep);
     }
 
-    /// <summary>The battle's camera, which a tap needs, comes after the van.</summary>
     protected override void OnStart()
     {
-        if (IsClosed)
-            vanButton =
-                TapArea.AddButtonTo(new SceneObject("doors", animator.Object) { Position = doorsMiddle }, TapSize, OnVanDoorsClicked);
+        if (!IsClosed)
+            return;
+        // Not earlier: a tap needs the battle's camera, which comes after the van.
+        var doors = new SceneObject("doors", animator.Object) { Position = doorsMiddle };
+        vanButton = TapArea.AddButtonTo(doors, TapSize, OnVanDoorsClicked);
     }
 
     IEnumerator<float> DoShake()
@@ -74,12 +75,16 @@ public sealed class Van : Component
         animator.Play(IsClosed ? ClipData.HashIdle : clipOpening);
     }
 
-    /// <summary>Once the battle is decided its result is saved, and the van can't become a part of it.</summary>
+    /// <summary>Rocks the van, and opens it at the second tap. It takes no tap while it moves.</summary>
     public void OnVanDoorsClicked()
     {
-        if (!IsClosed || IsMoving || Battle.Stripes is { Active: true } || Battle.BattleState != GameController.BattleStateEnum.InProgress)
+        // Once the battle is decided, its result is saved without the van.
+        if (Battle.Stripes is { Active: true } || Battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
-        if (++touches == TapsToOpen)
+        if (!IsClosed || IsMoving)
+            return;
+        touches++;
+        if (touches == TapsToOpen)
         {
             vanButton?.Destroy();
             Battle.ExtraCarsManager!.SetNeedExtraReward();
