@@ -2,18 +2,19 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>A number of an effect: fixed, or that of a thing from the roof rack at the level that its owner has.</summary>
-/// <param name="Item">None if it is fixed</param>
+/// <summary>A number of an effect: fixed, or an upgrade of a thing from the roof rack, whose level depends on the owner.</summary>
+/// <param name="Item">None if the number is fixed</param>
 public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureType.None, UpgradeType Type = default)
 {
     public static AoeAmount Of(CreatureType item, UpgradeType type) => new(0, item, type);
 
+    /// <summary>Returns the number for this area.</summary>
     public float In(AoeObject aoe) => Item == CreatureType.None
         ? Fixed
         : aoe.SpawnInfo.Spawner.UnitUpgradesProvider.GetItemParameterValue(Item, Type, aoe.SpawnInfo);
 }
 
-/// <summary>A blast: it hits every unit that stands there at the first look. Bases, things and corpses are spared.</summary>
+/// <summary>Hits every unit that stands in the area at its first look, as a blast does. Bases, things and corpses are spared.</summary>
 public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
 {
     public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
@@ -24,9 +25,10 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
         // A unit that dies of it may take others along.
         foreach (var target in aoe.TargetsInArea.OfType<ICommonUnitBehaviour>())
         {
-            if (target is { IsDead: false, Type: not UnitType.Base })
-                AttackManager.DoAttack(null, target, value, DamageType.Explosion, target.XZ.X > aoe.XYZ.X ? 1 : -1, it =>
-                    it.CausedBy = aoe.SpawnInfo.SpawnedByUnit);
+            if (target.IsDead || target.Type == UnitType.Base)
+                continue;
+            int direction = target.XZ.X > aoe.XYZ.X ? 1 : -1;
+            AttackManager.DoAttack(null, target, value, DamageType.Explosion, direction, it => it.CausedBy = aoe.SpawnInfo.SpawnedByUnit);
         }
     }
 
@@ -39,14 +41,14 @@ public interface IGrenadeThrower
     int GetGrenadeDamage { get; }
 }
 
-/// <summary>A grenade does the thrower's damage if the thrower has one of its own, else the usual.</summary>
+/// <summary>Hits as a blast does, with the damage that the thrower has for its grenades, or else with the usual one.</summary>
 public sealed class AoeEffect_grenadeDamageOnce(AoeAmount usual) : AoeEffect_damageOnce(usual)
 {
     protected override int GetDamage(AoeObject aoe) =>
         aoe.SpawnInfo.BattleUnit?.Behaviour is IGrenadeThrower thrower ? thrower.GetGrenadeDamage : base.GetDamage(aoe);
 }
 
-/// <summary>A unit that comes there for the first time burns from then on; corpses burn away.</summary>
+/// <summary>Sets each unit alight that comes into the area for the first time. Corpses burn away.</summary>
 /// <param name="item">credited with the damage</param>
 public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : AoeEffectEvents
 {
@@ -62,7 +64,7 @@ public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : Aoe
     }
 }
 
-/// <summary>The road burns: every unit that stands there is hurt at each look, and people go round it.</summary>
+/// <summary>Makes the road burn: at each look every unit in the area is hurt, and people go round it.</summary>
 /// <param name="item">credited with the damage</param>
 public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item) : AoeEffectEvents
 {
@@ -85,7 +87,7 @@ public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item
     }
 }
 
-/// <summary>A unit that stands there at the first look can't move for a while.</summary>
+/// <summary>Freezes for a while all who stand in the area at its first look.</summary>
 public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
 {
     public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
@@ -106,7 +108,7 @@ public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
     }
 }
 
-/// <summary>A creature comes out of the ground there whenever the owner of the area asks for it.</summary>
+/// <summary>Lets creatures come out of the ground somewhere in the area, whenever its owner asks for that.</summary>
 public sealed class AoeEffect_spawner(CreatureType creature, int count) : AoeEffectEvents
 {
     public override void OnEventRaised(AoeObject aoe, Aoe.Event eventType)
@@ -123,7 +125,7 @@ public sealed class AoeEffect_spawner(CreatureType creature, int count) : AoeEff
     }
 }
 
-/// <summary>What is seen of an area. It shows itself when the area begins, and decides nothing.</summary>
+/// <summary>Shows something when the area begins. It decides nothing.</summary>
 public sealed class AoeEffectVisual(Action<AoeObject> show) : AoeEffectEvents
 {
     public override void OnInit(AoeObject aoe)

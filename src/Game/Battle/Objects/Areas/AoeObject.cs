@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// An area that lives on the road: a blast, burning ground, frost. It looks once a second who stands in it, tells its effects, and goes
-/// when its time is over. To others it is a box on the road.
+/// A piece of the road where something happens to units: a blast, burning ground, frost. Once a second it looks who stands in it and tells
+/// its effects. It goes when its time is over.
 /// </summary>
 public sealed class AoeObject : Component, IBounds
 {
@@ -20,8 +20,10 @@ public sealed class AoeObject : Component, IBounds
     /// <summary>How long the area lasts, in seconds.</summary>
     public float LifeTime { get; private set; }
 
-    /// <summary>Nobody is hurt yet: what makes the area is still in the air.</summary>
+    /// <summary>Whether the area doesn't look for units yet, because what makes it is still in the air.</summary>
     public bool TargetsUpdaterStartDelayed { get; set; }
+
+    /// <summary>The units and corpses that were there at the last look.</summary>
     public IReadOnlyList<IBounds> TargetsInArea => targetsInArea;
 
     public Vector3 XYZ => Object.WorldPosition;
@@ -31,7 +33,7 @@ public sealed class AoeObject : Component, IBounds
     public float Front => XYZ.Z - HalfSize.Y;
     public float Back => XYZ.Z + HalfSize.Y;
 
-    /// <summary>Once, right after its making. Units that stand there are hurt within this call.</summary>
+    /// <summary>Begins the area. Units that stand there are hurt within this call.</summary>
     public void Init(AoeTemplate template, Spawner.SpawnInfo spawnInfo)
     {
         if (Template != null)
@@ -58,8 +60,11 @@ public sealed class AoeObject : Component, IBounds
             effect.OnDestroy(this);
     }
 
-    /// <summary>A unit that rises from its corpse counts as a new visitor.</summary>
-    void OnUnitDied(ICommonBehaviour unit) => visitors.Remove(unit);
+    void OnUnitDied(ICommonBehaviour unit)
+    {
+        // If the unit rises from its corpse, it counts as a new visitor.
+        visitors.Remove(unit);
+    }
 
     public void RaiseEvent(Aoe.Event eventType)
     {
@@ -67,9 +72,10 @@ public sealed class AoeObject : Component, IBounds
             effect.OnEventRaised(this, eventType);
     }
 
-    /// <summary>What only touches the edge is inside.</summary>
+    /// <summary>Whether a unit or thing is in the area. It is enough to touch the edge.</summary>
     public bool IsObjectInZone(IBounds it) => it.Left <= Right && it.Right >= Left && IsObjectInVerticalMeleeZone(it);
 
+    /// <summary>Whether a unit or thing is as deep in the road as the area, wherever along the road.</summary>
     public bool IsObjectInVerticalMeleeZone(IBounds it) => it.Front <= Back && it.Back >= Front;
 
     IEnumerator<float> TargetsUpdater()

@@ -3,7 +3,7 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>All that areas can do, by name. Made once a battle, when levels and rows stand still.</summary>
+/// <summary>All that areas can do, by name. Made anew for each battle, in which the player's levels don't change.</summary>
 public sealed class AoeStorage_Effects
 {
     const int SmallExplosion = 75, FirefighterExplosion = 35, SmallFire = 5;
@@ -36,8 +36,8 @@ public sealed class AoeStorage_Effects
             [Aoe.Effect.ZoneFireDamage_SmallExplosion] = new AoeEffect_zoneFireDamage(smallFire, None),
             [Aoe.Effect.Freeze_Nitrogen] = new AoeEffect_freeze(item_nitrogen),
             [Aoe.Effect.Spawner_Necromancer] = new AoeEffect_spawner(z_blackSkeleton, 1),
-            [Aoe.Effect.Visual_SmallExplosionAnimation] = new AoeEffectVisual(static it => Show.ShowBlast(it.XYZ, -1)),
-            [Aoe.Effect.Visual_DustExplosion] = new AoeEffectVisual(static it => Show.SpawnDust(it.XYZ)),
+            [Aoe.Effect.Visual_SmallExplosionAnimation] = new AoeEffectVisual(static it => Looks.ShowBlast(it.XYZ, -1)),
+            [Aoe.Effect.Visual_DustExplosion] = new AoeEffectVisual(static it => Looks.SpawnDust(it.XYZ)),
             [Aoe.Effect.Visual_RoadCrack] = new AoeEffectVisual(AoeLooks.ShowCrack),
             [Aoe.Effect.Visual_FireZoneSmall] = new AoeEffect_fireZone(FireZoneEffect.FireType.Barrel, 6),
             [Aoe.Effect.Visual_FireZoneMedium] = new AoeEffect_fireZone(FireZoneEffect.FireType.ItemDrop, 9),
@@ -46,9 +46,9 @@ public sealed class AoeStorage_Effects
         };
     }
 
-    static BattleEffects Show => GameController.Instance.BattleEffects;
+    static BattleEffects Looks => GameController.Instance.BattleEffects;
 
-    /// <summary>A barrel that belongs to the place is the same for every player.</summary>
+    /// <summary>Returns a number of a mission's own barrels, which are the same for every player.</summary>
     static AoeAmount AtLevelZero(UpgradeType type) =>
         new((int)BattleItemUpgradeManager.Instance.GetParameterValue(item_red_barrel, type, 0));
 

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Flakes fall and cold fog creeps over frozen ground. Both cease before the frost begins to thaw.</summary>
+/// <summary>Lets flakes fall and cold fog creep over frozen ground. Both end before the frost begins to thaw.</summary>
 public static class FxSnow
 {
     /// <summary>How many seconds before the thaw flakes and fog end.</summary>
