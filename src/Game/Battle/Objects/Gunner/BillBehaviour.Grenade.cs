@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The gunner's grenade, a jam jar: she throws it out of the picture, and it comes down where the player has pointed.</summary>
+/// <summary>The gunner's grenade, a jam jar. She throws it out of the picture, and it comes down where the player has pointed.</summary>
 public sealed partial class BillBehaviour : IGrenadeThrower
 {
     const float SecondsOutOfSight = 0.5f;
@@ -16,7 +16,7 @@ public sealed partial class BillBehaviour : IGrenadeThrower
 
     public int GetGrenadeDamage => WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
 
-    /// <summary>The grenade is paid at once, long before the gunner is up.</summary>
+    /// <summary>Takes the price, and lets the gunner throw the grenade as soon as she is up.</summary>
     void RequestGrenade(Vector3 battlePoint)
     {
         BattleDebugEffects.SpawnDebugCross(battlePoint, GameController.Instance.BattleEffects.EffectsParent, Color.White, autoKill: true);

@@ -2,14 +2,14 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The minigun in the roof, which a full rage bar sets off. It fires at anybody for as long as the rage lasts.</summary>
+/// <summary>The minigun in the roof, which full rage sets off. It fires at random enemies until the rage is used up.</summary>
 public sealed partial class BillBehaviour
 {
-    /// <summary>Every so many shots a word says how loud it is.</summary>
+    /// <summary>How many shots go by from one drawn word such as "TAKKA!" to the next.</summary>
     const int ShotsPerWord = 3;
     const float WordAhead = -25, WordAbove = 42;
 
-    /// <summary>Without a target the gunner fires into the road before the barricade.</summary>
+    /// <summary>Without a target the shots strike the road, up to so far before the barricade.</summary>
     const float PloughedRoad = 300;
     const float ChestHeight = 24;
 
@@ -22,8 +22,10 @@ public sealed partial class BillBehaviour
     /// <summary>Health that this burst has taken of each boss.</summary>
     readonly Dictionary<ICommonBehaviour, int> takenOfBosses = [];
 
-    /// <summary>From the moment when it is asked for until it has fired its last shot.</summary>
+    /// <summary>Whether the minigun fires or has been asked for.</summary>
     public bool IsMinigunOut => isMinigunRequested && !isBattleEnded || CurrentState == AnimState.FireMinigun;
+
+    static XRayManager.SpecialsInfo Minigun => XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun];
 
     IEnumerator<float> CoFireMinigun()
     {
@@ -35,7 +37,7 @@ public sealed partial class BillBehaviour
             takenOfBosses.Clear();
             minigunLooks ??= FxMinigun.Make(BattleUnit.Animator);
             BattleUnit.PlayClip(clipFireMinigun, OnMinigunTriggered);
-            yield return Timing.WaitFor(CoSpendRage(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime));
+            yield return Timing.WaitFor(CoSpendRage(Minigun.ActionTime));
             BattleUnit.ClearEventDelegate(clipFireMinigun);
             BattleUnit.AudioSource.Stop();
             minigunLooks?.CoolDown();
@@ -44,8 +46,8 @@ public sealed partial class BillBehaviour
     }
 
     /// <summary>
-    /// The rage bar is the minigun's clock: rage from enemies killed in the meantime is lost. Once the battle is decided, the gunner is
-    /// needed at the wheel, or has something to say on the road.
+    /// Empties the rage bar, and ends with that or with the battle. Rage from enemies killed in the meantime is lost.
+    /// After the battle the gunner is needed elsewhere.
     /// </summary>
     IEnumerator<float> CoSpendRage(float actionTime)
     {
@@ -63,8 +65,12 @@ public sealed partial class BillBehaviour
         Fire(spawnBullet: false, playSound: false);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMinigun(BattleUnit.AudioSource));
         var effects = GameController.Instance.BattleEffects;
-        if (minigunShots++ % ShotsPerWord == 0)
-            (minigunFx ??= effects.MakeBusDamage(BattleUnit.SpriteContainer, new Vector3(WordAhead, WordAbove, 0)))?.Spawn();
+        if (minigunShots % ShotsPerWord == 0)
+        {
+            minigunFx ??= effects.MakeBusDamage(BattleUnit.SpriteContainer, new Vector3(WordAhead, WordAbove, 0));
+            minigunFx?.Spawn();
+        }
+        minigunShots++;
         effects.Shaker?.ShakeOnBulletShot();
         if (Targeter.GetRandomTargetForLeftTeamBillMinigun() is not { } target)
         {
@@ -75,20 +81,20 @@ public sealed partial class BillBehaviour
         }
         minigunLooks?.ShowShot(target.XYZ + new Vector3(0, ChestHeight, 0));
         SetTarget(target);
-        var minigun = XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun];
-        int damage = minigun.GetShotDamage(BusManager.Instance.Damage);
+        int damage = Minigun.GetShotDamage(BusManager.Instance.Damage);
         if (UnitsManager.IsBoss(target.CreatureType))
-            HitBoss(target, damage, minigun.BossShare);
+            HitBoss(target, damage, Minigun.BossShare);
         else
             DoAttack(target, damage);
         SetTarget(null);
     }
 
-    /// <summary>A boss has to be fought: once a burst has taken its share, the bullets only strike sparks.</summary>
+    /// <summary>Hurts a boss, until this burst has taken its share of his health. After that the bullets only strike sparks.</summary>
     void HitBoss(ICommonBehaviour boss, int damage, float mostOfHealth)
     {
         var health = boss.Creature!.HealthPoints;
-        int taken = takenOfBosses.GetValueOrDefault(boss), left = (int)(mostOfHealth * health.Max) - taken;
+        int taken = takenOfBosses.GetValueOrDefault(boss);
+        int left = (int)(mostOfHealth * health.Max) - taken;
         if (left <= 0)
         {
             (boss as CommonUnitBehaviour)?.SpawnSpark(MoveDirectionX);

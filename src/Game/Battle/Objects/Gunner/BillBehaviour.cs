@@ -23,27 +23,27 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     int clipAppearDefault, clipDisappearDefault, clipFireAuto;
     bool isBattleEnded;
 
-    /// <summary>Follows <see cref="CurrentState"/>; each state sets it before it ends.</summary>
+    /// <summary>The state that comes next. Each state sets it before it ends.</summary>
     AnimState nextState;
 
     public AnimState CurrentState { get; private set; } = AnimState.Hidden;
 
-    /// <summary>She is down in the bus, and the hatch is shut.</summary>
+    /// <summary>Whether the gunner is down in the bus and the hatch shut.</summary>
     public bool IsInside => CurrentState == AnimState.Hidden;
 
-    /// <summary>The gunner has fired in this battle, which wakes the zombies that wait on the road.</summary>
+    /// <summary>Whether the gunner has fired in this battle. That wakes the zombies that wait on the road.</summary>
     public static bool DidFire { get; private set; }
 
     public override bool IsHired => false;
 
     protected override int ClipFire => clipFireMinigun;
 
-    /// <summary>Something else keeps the gunner from using her rifle.</summary>
+    /// <summary>Whether the gunner has to put down her rifle for something else.</summary>
     bool IsCalledAway => isBattleEnded || IsSpecialRequested || GameController.Instance.BillReferenceManager.IsBillActive;
 
     bool IsSpecialRequested => isMinigunRequested || IsGrenadeRequested;
 
-    /// <summary>Once, when the bus sets out.</summary>
+    /// <summary>Sets the gunner up, hidden in the bus. Called once a battle.</summary>
     public void InitBill(HumanSpawner spawner, CreatureType humanType, BattleUnit battleUnit, BattleBus bus, WaterManager waterManager)
     {
         this.bus = bus;
@@ -127,9 +127,10 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         var outside = GameController.Instance.BillReferenceManager;
         while (isBattleEnded || outside.IsBillActive || !IsSpecialRequested && FindDistantTarget() == null)
             yield return Timing.WaitForFrame;
-        nextState = isMinigunRequested ? AnimState.AppearingMinigun
-            : IsGrenadeRequested ? AnimState.AppearingGrenade
-            : AnimState.AppearingDefault;
+        if (isMinigunRequested)
+            nextState = AnimState.AppearingMinigun;
+        else
+            nextState = IsGrenadeRequested ? AnimState.AppearingGrenade : AnimState.AppearingDefault;
     }
 
     IEnumerator<float> CoAppear(int clip, AnimState next)
@@ -185,7 +186,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         }
     }
 
-    /// <summary>The gunner may hesitate like other units, but a player who asks for the minigun needn't wait for that.</summary>
+    /// <summary>Waits while the gunner hesitates, as other units do, but no longer once the player asks for the minigun.</summary>
     IEnumerator<float> CoHesitate()
     {
         bool hasDecided = false;
@@ -209,7 +210,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
             DoAttack(target, BusManager.Instance.Damage);
     }
 
-    /// <summary>The gunner never misses her target.</summary>
+    /// <summary>Hurts the target, which the gunner never misses, and shows the bullet.</summary>
     void DoAttack(ICommonBehaviour target, int damage)
     {
         GameController.Instance.BattleEffects.ShowBulletHit(FindBulletHit(target.XYZ));
@@ -217,7 +218,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
             AchievementService.Instance.Post(Achievement.UseXRay, 1);
     }
 
-    /// <summary>The bullet goes through the target's chest into the road.</summary>
+    /// <summary>Returns where a bullet that goes through the target's chest strikes the road.</summary>
     Vector3 FindBulletHit(Vector3 target)
     {
         const int leastChest = 41, endChest = 49;

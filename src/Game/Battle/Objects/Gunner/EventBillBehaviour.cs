@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The bandits' gunner behind the barricade of their camp. He comes up for a burst at any target, or to throw a grenade at units that heal
-/// or strengthen the others; each has its own cooldown. Nothing hurts him.
+/// The bandits' gunner behind the barricade of their camp. He comes up for a burst at any target, or to throw a grenade, rather at units
+/// that heal or strengthen the others. Each has its own cooldown. Nothing hurts him.
 /// </summary>
 public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 {
@@ -13,7 +13,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
     const float SecondsBeforeFirstBurst = 5, SecondsInTheAir = 0.5f;
 
-    /// <summary>Without a target the gunner fires into the road before his barricade.</summary>
+    /// <summary>Without a target the shots strike the road, up to so far before the barricade.</summary>
     const float PloughedRoad = 300;
 
     /// <summary>The gunner's place on the caravan's roof.</summary>
@@ -32,7 +32,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     static GameController Battle => GameController.Instance;
     static bool IsBattleOn => Battle.BattleState == GameController.BattleStateEnum.InProgress;
 
-    /// <returns>none if the gunner has no picture</returns>
+    /// <returns>null if the gunner has no picture</returns>
     public static EventBillBehaviour? Add(Spawner spawner)
     {
         var options = new Spawner.Options(CreatureType.b_bill, 0, 0, 0);
@@ -82,7 +82,8 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     IEnumerator<float> CoBurst()
     {
         int clip = BattleUnit.GetClip(ClipData.HashFireMinigun);
-        (lastShootingTime, isFiring) = (Clock.Fixed, true);
+        lastShootingTime = Clock.Fixed;
+        isFiring = true;
         BattleUnit.PlayClip(clip, Shoot);
         while (IsBattleOn && Clock.Fixed - lastShootingTime < stats.ShootingDuration)
             yield return Timing.WaitForFrame;
@@ -96,14 +97,18 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMinigun(BattleUnit.AudioSource));
         Battle.BattleEffects.Shaker?.ShakeOnBulletShot();
         if (Targeter.GetEventBillRandomTarget() is { IsDead: false } target)
+        {
             AttackManager.DoAttack(this, target, stats.Damage, DamageType.Range, MoveDirectionX);
-        else
-            Battle.BattleEffects.ShowBulletHit(
-                new(new Spread(place.X - PloughedRoad, place.X).Any(), 0, new Spread(0, GameController.RoadMaxZ).Any()));
+            return;
+        }
+        float x = new Spread(place.X - PloughedRoad, place.X).Any();
+        float z = new Spread(0, GameController.RoadMaxZ).Any();
+        Battle.BattleEffects.ShowBulletHit(new Vector3(x, 0, z));
     }
 
     static CommonUnitBehaviour? FindGrenadeTarget()
     {
+        // The first of them is a target only if there is nobody better.
         var people = Battle.UnitRegister.LeftUnits.OfType<CommonUnitBehaviour>().ToList();
         return people.Skip(1).FirstOrDefault(static it => it.CreatureType is CreatureType.h_medic or CreatureType.h_turbogirl)
             ?? people.FirstOrDefault()

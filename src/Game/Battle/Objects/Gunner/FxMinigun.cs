@@ -1,16 +1,16 @@
 namespace Skelmoor;
 
-/// <summary>What is seen of the minigun besides its gunner: the glare, tracers, a rain of cartridges, and the smoke afterwards.</summary>
+/// <summary>Shows the minigun's fire: the glare, tracers, a rain of cartridges, and the smoke afterwards.</summary>
 public sealed class FxMinigun : Component
 {
     const float GlareSize = 96, GlareSeconds = 0.14f, SmokeSeconds = 0.5f;
 
-    /// <summary>It is heard to fire twice for each shot that counts, and so it is seen.</summary>
+    /// <summary>Each shot has two rounds in its sound, so two are shown.</summary>
     const float SecondRoundAfter = 0.075f;
     const float TracerSpeed = 2400, TracerLength = 70;
     const float CartridgeSeconds = 0.85f, CartridgeLiesSeconds = 2.5f;
 
-    /// <summary>Before all units on the road; cartridges come down between them and the bus.</summary>
+    /// <summary>Tracers are drawn before all units, cartridges between the units and the bus.</summary>
     const float TracerDepth = -1, CartridgeDepth = 56;
 
     static readonly Color glareColor = Color.FromHex("ffb347");
@@ -22,7 +22,7 @@ public sealed class FxMinigun : Component
 
     public required Animator Gunner { get; init; }
 
-    /// <returns>none if the battle isn't drawn</returns>
+    /// <returns>null if the battle isn't drawn</returns>
     public static FxMinigun? Make(Animator gunner) => BattleEffects.IsShown
         ? new SceneObject("minigun", GameController.Instance.BattleEffects.EffectsParent).Add(new FxMinigun { Gunner = gunner })
         : null;
@@ -66,7 +66,7 @@ public sealed class FxMinigun : Component
             .On(TweenClock.Fixed).TiedTo(Object);
     }
 
-    /// <summary>The last shot has left.</summary>
+    /// <summary>Lets the gun smoke for a moment, after its last shot.</summary>
     public void CoolDown()
     {
         smoke.Play();
@@ -98,7 +98,7 @@ public sealed class FxMinigun : Component
             .OnComplete(tracer.Destroy);
     }
 
-    /// <summary>Up out of the gun, down the side of the bus, and once more off the road.</summary>
+    /// <summary>Throws a cartridge out of the gun. It falls past the side of the bus, and bounces once.</summary>
     void Eject(Vector2 from)
     {
         const float rises = 0.25f * CartridgeSeconds, falls = 0.55f * CartridgeSeconds, bounces = 0.1f * CartridgeSeconds;

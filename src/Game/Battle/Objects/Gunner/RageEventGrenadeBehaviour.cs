@@ -2,16 +2,16 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A gunner's jam jar on its way down. It goes off close to where it was aimed, as strong as its thrower says.</summary>
+/// <summary>A gunner's jam jar on its way down. It explodes close to where it was aimed; the thrower decides the damage.</summary>
 public sealed class RageEventGrenadeBehaviour : Component
 {
     const float FallSeconds = 0.55f, LobSeconds = 0.55f;
 
-    /// <summary>Above the tallest picture.</summary>
+    /// <summary>So high the jar is out of the picture.</summary>
     const float SkyHeight = 340;
     const float Turn = 500;
 
-    /// <summary>Where it comes into sight, from the aim; and from there to its blast. Both for a throw to the right.</summary>
+    /// <summary>The way from the aim to where the jar begins to fall, and from there to its blast, for a throw to the right.</summary>
     static readonly Vector3 start = new(-133, 0, 62), way = new(138, 0, -72);
 
     public static void Drop(CommonUnitBehaviour thrower, Vector3 aim) =>
@@ -46,7 +46,7 @@ public sealed class RageEventGrenadeBehaviour : Component
         Object.Destroy();
     }
 
-    /// <summary>Its way up, from the hand into the sky. That is only a picture.</summary>
+    /// <summary>Shows the jar on its way up, from the hand out of the picture. It does nothing else.</summary>
     public static void ShowLob(Animator thrower, Vector3 aim)
     {
         if (BattleEffects.IsShown && thrower.JointOf("grenade") is { } hand)

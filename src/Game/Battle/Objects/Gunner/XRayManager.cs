@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The switch between the player's hand and the gunner on the roof: which special is on, and what it does. Its rows are keyed "special_"
-/// and the special's name in lower case.
+/// What the player can ask of the gunner on the roof: the numbers of each special, and which one is on. Its rows are keyed "special_" and
+/// the special's name in lower case.
 /// </summary>
 public sealed class XRayManager() : CommonReader("special_")
 {
@@ -22,13 +22,13 @@ public sealed class XRayManager() : CommonReader("special_")
 
     public static XRayManager Instance { get; } = new();
 
-    /// <summary>The special powers that have a row.</summary>
+    /// <summary>The numbers of all specials that have a row.</summary>
     public Dictionary<SpecialsType, SpecialsInfo> Specials { get; } = [];
 
-    /// <summary>What runs now, if not <see cref="SpecialsType.Default"/>.</summary>
+    /// <summary>The special that is on; <see cref="SpecialsType.Default"/> if none is.</summary>
     public SpecialsType ActiveSpecial { get; private set; }
 
-    /// <summary>A special power begins, aimed at that place on the road.</summary>
+    /// <summary>Raised when a special begins, with the place at which it is aimed.</summary>
     public event Action<SpecialsType, Vector3> SpecialActivated = delegate { };
 
     public override void ClearLoadedItems() => Specials.Clear();
@@ -38,10 +38,14 @@ public sealed class XRayManager() : CommonReader("special_")
         foreach (var type in Enum.GetValues<SpecialsType>())
         {
             string key = ItemPrefix + type.ToString().ToLowerInvariant();
-            if (GetValues(dict, key, warn: type == SpecialsType.Minigun) is { } row)
-                Specials[type] = new SpecialsInfo(row.Seconds("ActionTime"), row.Whole("Damage", min: 1),
-                    row.Number("RifleShare", 0, min: 0, max: 100),
-                    row.Number("BossShare", 1, min: 0, max: 1), row.Whole("BaseDamage", min: 0));
+            if (GetValues(dict, key, warn: type == SpecialsType.Minigun) is not { } row)
+                continue;
+            Specials[type] = new SpecialsInfo(
+                ActionTime: row.Seconds("ActionTime"),
+                Damage: row.Whole("Damage", min: 1),
+                RifleShare: row.Number("RifleShare", 0, min: 0, max: 100),
+                BossShare: row.Number("BossShare", 1, min: 0, max: 1),
+                DamageToBase: row.Whole("BaseDamage", min: 0));
         }
         return true;
     }
@@ -54,6 +58,6 @@ public sealed class XRayManager() : CommonReader("special_")
 
     public void DeactivateSpecial() => ActiveSpecial = SpecialsType.Default;
 
-    /// <summary>The last battle may have ended in the middle of one.</summary>
+    /// <summary>Switches off a special that was still on when the last battle ended.</summary>
     public void InitForBattle() => DeactivateSpecial();
 }
