@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// What bars the road at its right end. Zombies come from behind it; its fall wins the battle. How it looks meanwhile is the affair of
-/// its <see cref="BarricadePicture"/>.
+/// The barricade at the right end of the road. Enemies come from behind it, and its fall wins the battle. How it looks is the affair of its
+/// <see cref="BarricadePicture"/>.
 /// </summary>
 public sealed class BarricadeBehaviour : CommonBaseBehaviour
 {
@@ -12,7 +12,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
 
     const float BarX = 10, BarY = 146;
 
-    /// <summary>The third is the one that brings it down.</summary>
+    /// <summary>The blasts of its end. At the third, nothing but a wreck is left.</summary>
     static readonly BlastChain.Blast[] explosions = [new(-35, 35, 0.85f), new(18, 90, 0.95f), new(-8, 58, 1.55f), new(5, 28, 1.05f)];
 
     BarricadePicture picture = null!;
@@ -22,10 +22,10 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     public override CreatureType CreatureType => CreatureType.z_base;
     public ZombieSpawner ZombieSpawner { get; private set; } = null!;
 
-    /// <summary>All its pieces; none while it stands.</summary>
+    /// <summary>Holds the pieces that its end throws about; null while it stands.</summary>
     public SceneObject? ParticleContainer { get; private set; }
 
-    /// <summary>Hits show, but take nothing.</summary>
+    /// <summary>Whether hits are shown, but take no health.</summary>
     public bool IsImmortal { get; set; }
 
     protected override void OnCreate()
@@ -44,7 +44,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(ZombieSpawner, crack => Lose(crack, XYZ)), Segment.FixedStep);
     }
 
-    /// <summary>One of a row: it bears its number, and its wreck makes room.</summary>
+    /// <summary>Sets it up as one of a row: it shows its number, and its wreck is removed.</summary>
     public void InitCornFarmBarricade(int barricadeLevel, int healthPoints)
     {
         InitBarricade(healthPoints, delayedDestroy: 1, isImmortalAfterBattleEnd: true);
@@ -57,7 +57,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         BaseDestroyed += label.Destroy;
     }
 
-    /// <param name="delayedDestroy">seconds after its end when it goes altogether; none leaves the wreck</param>
+    /// <param name="delayedDestroy">seconds from its end until the wreck is removed; null leaves it there</param>
     public void InitBarricade(int healthPoints, float? delayedDestroy = null, bool isImmortalAfterBattleEnd = false)
     {
         Init(new Spawner.SpawnInfo { Spawner = ZombieSpawner, Options = new Spawner.Options(CreatureType, XZ.X, XZ.Y, 0) });
@@ -94,7 +94,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         return Lose(damage, GetHitEffectPosition(dealer, options) + new Vector3(20, 0, 0), options.DamagePastShield);
     }
 
-    /// <returns>whether that brings it down</returns>
+    /// <returns>whether that destroys the barricade</returns>
     bool Lose(int damage, Vector3 where, bool pastShield = false)
     {
         if (!IsImmortal && !Settings.Instance.LocalSave.IsImmortalBasesOn)

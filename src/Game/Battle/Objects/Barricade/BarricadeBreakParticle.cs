@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A piece of the barricade that a blast throws at the onlooker. Others drop on the road, and stay there.</summary>
+/// <summary>A piece of the barricade that a blast throws through the air. Others drop on the road and stay there.</summary>
 public sealed class BarricadeBreakParticle : Component, IFixedStep
 {
     const float Gravity = 420;
@@ -16,8 +16,8 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     Vector3 velocity;
     float spin;
 
-    /// <summary>One or two large pieces fly, one or two drop.</summary>
-    /// <param name="at">as it is seen</param>
+    /// <summary>Throws splinters and one or two large pieces into the air; one or two drop on the road.</summary>
+    /// <param name="at">on the screen</param>
     public static void Scatter(SceneObject container, Vector2 at)
     {
         for (int i = Luck.Shared.Next(1, 3); i > 0; i--)
@@ -51,12 +51,13 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
         });
     }
 
-    /// <summary>Up in an arc, a somersault, and flat on the road.</summary>
+    /// <summary>Lets a piece jump up, turn over once and fall flat on the road.</summary>
     static void Drop(SceneObject piece)
     {
         int side = Side();
         float z = GameController.RoadMiddleZ + Any(-40, 15);
-        var from = piece.Position = piece.Position with { Z = z };
+        var from = piece.Position with { Z = z };
+        piece.Position = from;
         piece.Scale = new Vector2(-side * 0.8f, 0.8f);
         _ = new Sequence()
             .Append(piece.TweenY(from.Y + Any(25, 50), DropSeconds / 3).Eased(Ease.OutQuad))

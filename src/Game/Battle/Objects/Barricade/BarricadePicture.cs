@@ -1,23 +1,21 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What is seen of a <see cref="BarricadeBehaviour"/>: whole, battered and alight from half its health on, and at last a wreck that
+/// The picture of a <see cref="BarricadeBehaviour"/>: whole at first, damaged and alight from half its health on, and at last a wreck that
 /// smoulders.
 /// </summary>
 public sealed class BarricadePicture : Component
 {
-    /// <summary>What zombies have dragged together, and what bandits have built.</summary>
+    /// <summary>The kinds of barricades: that of zombies, and that of bandits.</summary>
     public const string Flotsam = "barricade", Tollgate = "tollgate";
 
-    /// <summary>Drawn before all units, even at the near edge of the road; its wreck lies beneath them all.</summary>
+    /// <summary>The barricade is drawn before all units, even at the near edge of the road; its wreck beneath them all.</summary>
     const float Depth = -1, WreckDepth = 91;
 
-    /// <summary>
-    /// Its stakes reach far into the road, where they would cover the faces of those who fight at it: they lie behind everybody.
-    /// </summary>
+    /// <summary>The stakes are drawn behind everybody, for they reach far into the road and would cover faces.</summary>
     const float StakesDepth = 90.5f;
 
-    /// <summary>It stands back so far that its attackers can be seen.</summary>
+    /// <summary>The picture stands so far back that attackers can be seen.</summary>
     const float SetBack = 18;
 
     const float FadeSeconds = 0.3f;
@@ -41,6 +39,7 @@ public sealed class BarricadePicture : Component
         Stakes = new SceneObject("stakes", Standing.Object) { Position = new Vector3(0, 0, StakesDepth - Depth) }.Add<SpriteRenderer>();
     }
 
+    /// <summary>Shows the barricade in the state that its health asks for.</summary>
     public void Show(SetBattleResourcesAsset resources, string kind, HealthPoints health)
     {
         this.resources = resources;
@@ -57,13 +56,14 @@ public sealed class BarricadePicture : Component
 
     void ShowStanding(string state)
     {
-        Standing.Sprite = Picture(state);
-        Stakes.Sprite = Standing.Sprite is { } body && Assets.TryGetSprite(body.Name + "-stakes", out var stakes) ? stakes : null;
+        var body = Picture(state);
+        Standing.Sprite = body;
+        Stakes.Sprite = body != null && Assets.TryGetSprite(body.Name + "-stakes", out var stakes) ? stakes : null;
     }
 
     Sprite? Picture(string state) => resources.Find($"{kind}-{state}");
 
-    /// <summary>Splinters and a bang cover the change of the picture.</summary>
+    /// <summary>Shows the damaged picture. A bang and splinters cover the change.</summary>
     void Batter()
     {
         ShowStanding("damaged");
@@ -80,7 +80,7 @@ public sealed class BarricadePicture : Component
         return made;
     }
 
-    /// <summary>It gives a little under a blow.</summary>
+    /// <summary>Tilts the barricade a little, as a blow does.</summary>
     public void Shudder()
     {
         if (!BattleEffects.IsShown)
@@ -92,7 +92,7 @@ public sealed class BarricadePicture : Component
         shudder.Restart();
     }
 
-    /// <summary>It reels, and reels the other way, and is gone when the smoke of the third blast clears.</summary>
+    /// <summary>Shows what a blast does: the first two tilt the barricade, one to each side, and the third leaves a wreck.</summary>
     /// <param name="number">from 0</param>
     public void ShowBlast(int number)
     {

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Decides what the dead leave on the road for the player to pick up: water now and then, and what the mission has to give. It draws from
-/// the battle's dice, so that the same number gives the same finds.
+/// the battle's dice, so that the same seed gives the same finds.
 /// </summary>
 public sealed partial class BattleLoot : IDisposable
 {
@@ -20,10 +20,10 @@ public sealed partial class BattleLoot : IDisposable
     static GameController Battle => GameController.Instance;
     static MissionInfo? Mission => Battle.BattleMode.Mission;
 
-    /// <summary>What a won mission brings besides coins and XP. None before the end.</summary>
+    /// <summary>What a won mission brings besides coins and XP. Null before the end.</summary>
     public ActualMissionReward? ActualMissionItemsReward { get; internal set; }
 
-    /// <summary>Coins and fuel that the fight itself brought. The player keeps them, won or lost.</summary>
+    /// <summary>Coins and fuel that the player has got during the fight. He keeps them, won or lost.</summary>
     public QuestReward PickedUp { get; } = new();
 
     public BattleLoot(UnitRegister unitRegister)
@@ -42,10 +42,10 @@ public sealed partial class BattleLoot : IDisposable
         unitRegister.UnitWasAttacked -= OnUnitWasAttacked;
     }
 
-    /// <summary>What pays for people, and for nothing else.</summary>
+    /// <summary>Whether this only pays for people, as water and rage do.</summary>
     public static bool IsCurrencyForHiring(InBattleItemType itemType) => itemType is InBattleItemType.Water or InBattleItemType.Rage;
 
-    /// <summary>Only the player picks things up, and where he hires nobody he needs nothing to pay with.</summary>
+    /// <summary>Whether this helps that side. Only the player picks things up; water and rage help only where he hires people.</summary>
     public static bool IsOfUse(InBattleItemType itemType, TeamContent side) =>
         side.Team == UnitTeam.Left && (side.WaterManagerOrNull != null || !IsCurrencyForHiring(itemType));
 
@@ -71,7 +71,7 @@ public sealed partial class BattleLoot : IDisposable
             SpawnFxLoot(unit, item.Type, item.AmountPerDrop);
     }
 
-    /// <summary>Water goes first, if some is due and the player can see where it falls.</summary>
+    /// <summary>Draws what the unit leaves, if anything: water, if that is due and can be reached, or something from the pool.</summary>
     InBattleItem? GetRandomInBattleItem(CommonUnitBehaviour unit)
     {
         if (Battle.Dice.Percent() >= DropChance)
@@ -93,9 +93,10 @@ public sealed partial class BattleLoot : IDisposable
     void OnUnitWasAttacked(
         ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType damageType, int directionX, AttackOptions options)
     {
-        if (Mission == null || !attacked.IsDead || attacked is not CommonUnitBehaviour || attacked.SpawnInfo.Options.ResurrectCounter > 0)
+        if (Mission == null)
             return;
-        if (!lootByAustin.TryMakeLoot(dealer, Battle.Dice))
+        bool isFirstDeath = attacked is CommonUnitBehaviour { IsDead: true, SpawnInfo.Options.ResurrectCounter: 0 };
+        if (!isFirstDeath || !lootByAustin.TryMakeLoot(dealer, Battle.Dice))
             return;
         EarnCoins(lootByAustin.AmountPerDrop);
         SoundManager.TryPlayAt<SoundsBattle>(attacked.XYZ, static it => it.DoLoot());

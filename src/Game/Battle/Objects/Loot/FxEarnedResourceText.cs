@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>"+ 5" beside the sign of what was earned: it rises from the road and fades, after the end of the battle too.</summary>
+/// <summary>Shows "+ 5" beside the sign of what was earned. It rises and fades, after the end of the battle too.</summary>
 public static class FxEarnedResourceText
 {
     const float Rise = 35, CrackLifeTime = 0.9f, HidingLifeTime = 0.4f;
 
-    /// <summary>Figures stand larger there than on the road.</summary>
+    /// <summary>The text's scale within a figure on a screen, which is larger than one on the road.</summary>
     const float ScaleOnScreen = 0.5f;
 
     /// <param name="at">on the road, or over it</param>
@@ -15,7 +15,7 @@ public static class FxEarnedResourceText
             Write(popup, type, count);
     }
 
-    /// <summary>Beside a unit's figure on a screen.</summary>
+    /// <summary>Shows it beside a unit's figure on a screen.</summary>
     /// <param name="at">from the unit's feet, in the figure's own scale</param>
     public static void ShowBeside(SceneObject figure, Vector2 at, BattleLoot.InBattleItemType type, int count)
     {
@@ -39,7 +39,7 @@ public static class FxEarnedResourceText
     };
 }
 
-/// <summary>What was in a trunk flies up out of it.</summary>
+/// <summary>Shows how something flies up out of its trunk.</summary>
 public static class FxEarnedItem
 {
     const float Rise = 36, CrackLifeTime = 0.7f, HidingLifeTime = 0.3f;
@@ -47,7 +47,7 @@ public static class FxEarnedItem
     /// <summary>Where the pictures of items, parts and paints are.</summary>
     static readonly string[] folders = ["items/", "bus/", "paints/", "icons/"];
 
-    /// <param name="itemCount">is told of amounts alone, such as coins</param>
+    /// <param name="itemCount">shown only for amounts, such as coins</param>
     public static void Show(Vector3 at, string itemName, int itemCount)
     {
         if (EarnedPopup.Raise(at, Rise, CrackLifeTime, HidingLifeTime) is not { } popup)
@@ -66,13 +66,13 @@ public static class FxEarnedItem
     }
 }
 
-/// <summary>What pops up, rises and fades.</summary>
+/// <summary>Makes what pops up, rises and fades.</summary>
 static class EarnedPopup
 {
     const float PopFrom = 0.5f, PopSeconds = 0.2f;
 
-    /// <summary>Makes a small canvas that rises over the road; none without a picture.</summary>
-    /// <returns>none if the battle isn't drawn</returns>
+    /// <summary>Makes a small canvas that rises over the road.</summary>
+    /// <returns>the place for its content; null if the battle isn't drawn</returns>
     public static SceneObject? Raise(Vector3 at, float rise, float riseSeconds, float fadeSeconds)
     {
         var effects = GameController.Instance.BattleEffects;
@@ -85,7 +85,8 @@ static class EarnedPopup
         return Raise(place, rise, riseSeconds, fadeSeconds);
     }
 
-    /// <param name="place">goes with it</param>
+    /// <param name="place">removed at the end</param>
+    /// <returns>the place for its content</returns>
     public static SceneObject Raise(SceneObject place, float rise, float riseSeconds, float fadeSeconds)
     {
         var content = place.AddRect("content", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;

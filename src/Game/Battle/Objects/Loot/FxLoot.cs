@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Something on the road that the player can tap. Coins and fuel are collected by themselves after a while; water and rage are lost if
+/// Something on the road that the player picks up with a tap. Coins and fuel are his after a while in any case; water and rage are lost if
 /// nobody taps them.
 /// </summary>
 public sealed class FxLoot : Component, IFixedStep
@@ -9,7 +9,7 @@ public sealed class FxLoot : Component, IFixedStep
     const float TimeToAutoPick = 6, AutoDestroyFadeDuration = 3;
     const float FadeOnCollect = 0.1f, FadeOnVictory = 0.5f;
 
-    /// <summary>A finger is wider than a coin.</summary>
+    /// <summary>Width of what can be tapped: a finger is wider than a coin.</summary>
     const float TapSize = 36;
     const float LightSize = 46;
 
@@ -19,16 +19,17 @@ public sealed class FxLoot : Component, IFixedStep
     Renderer? icon, light;
     Tween? hideTween;
 
-    /// <summary>A parcel was opened, and the listener pays what is in it.</summary>
+    /// <summary>Raised when a parcel is opened. The listener pays what is in it.</summary>
     public event Action Claimed = delegate { };
 
-    /// <summary>It is paid, and only fades.</summary>
+    /// <summary>Whether the player has got it, so that it only fades.</summary>
     public bool IsCollected { get; private set; }
 
-    /// <summary>Picked up now, it would be lost.</summary>
-    public bool RunsOver => Fills is { } tank && Tanks?.RunsOver(tank) == true;
+    /// <summary>Whether the tank can't take it now.</summary>
+    public bool RunsOver => Resource is { } resource && Tanks?.RunsOver(resource) == true;
 
-    WaterManager.Resource? Fills => resType switch
+    /// <summary>Null if it is neither water nor rage.</summary>
+    WaterManager.Resource? Resource => resType switch
     {
         BattleLoot.InBattleItemType.Water => WaterManager.Resource.Water,
         BattleLoot.InBattleItemType.Rage => WaterManager.Resource.Rage,
@@ -46,7 +47,8 @@ public sealed class FxLoot : Component, IFixedStep
 
     void Init(BattleLoot.InBattleItemType resType, int resCount)
     {
-        (this.resType, this.resCount) = (resType, resCount);
+        this.resType = resType;
+        this.resCount = resCount;
         started = Clock.Fixed;
         if (BattleLoot.IsCurrencyForHiring(resType))
             GameController.Instance.BattleEnded += OnBattleEnded;
@@ -90,7 +92,8 @@ public sealed class FxLoot : Component, IFixedStep
             HideItem(FadeOnVictory);
     }
 
-    /// <param name="instant">nothing of it is shown</param>
+    /// <summary>Gives it to the player, if he hasn't got it yet.</summary>
+    /// <param name="instant">whether it vanishes without a number</param>
     public void Collect(bool instant)
     {
         if (IsCollected)
@@ -109,6 +112,11 @@ public sealed class FxLoot : Component, IFixedStep
 
     void Pay()
     {
+        if (Resource is { } resource)
+        {
+            resCount = Tanks?.AddResource(resource, resCount) ?? 0;
+            return;
+        }
         switch (resType)
         {
             case BattleLoot.InBattleItemType.Fuel:
@@ -118,16 +126,13 @@ public sealed class FxLoot : Component, IFixedStep
             case BattleLoot.InBattleItemType.Coins:
                 GameController.Instance.BattleLoot.EarnCoins(resCount);
                 break;
-            case var _ when Fills is { } tank:
-                resCount = Tanks?.AddResource(tank, resCount) ?? 0;
-                break;
             default:
                 Claimed();
                 break;
         }
     }
 
-    /// <summary>What has begun to fade goes on from there.</summary>
+    /// <summary>Lets it fade and removes it. If it fades already, it goes on from there.</summary>
     public void HideItem(float duration)
     {
         hideTween?.Kill();

@@ -1,16 +1,16 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A trunk on the road with something in it: an item, a part for the bus, or a paint. A tap opens it, and after a while it opens by itself.
-/// What was in it flies up.
+/// A trunk on the road with an item, a part for the bus, or a paint in it. A tap opens it, and after a while it opens by itself. Then its
+/// content flies up.
 /// </summary>
 public sealed class FxLootItem : Component, IFixedStep
 {
     const float TapSize = 48, LightSize = 70;
     const float FlyFrom = 56, FadeSeconds = 0.3f;
 
-    static readonly int lying = ClipData.Hash(ClipData.PrefixStart + "items"), opening =
-        ClipData.Hash(ClipData.PrefixStart + "items_pickup");
+    static readonly int lying = ClipData.Hash(ClipData.PrefixStart + "items");
+    static readonly int opening = ClipData.Hash(ClipData.PrefixStart + "items_pickup");
 
     Animator animator = null!;
     Renderer icon = null!;
@@ -24,10 +24,10 @@ public sealed class FxLootItem : Component, IFixedStep
     bool isAlreadyOpened;
     int handlerCount;
 
-    /// <summary>The box has gone, and all has been seen.</summary>
+    /// <summary>Raised when the content has been seen and the trunk has faded.</summary>
     public event Action Opened = delegate { };
 
-    /// <summary>One of the three that fill it has to follow at once.</summary>
+    /// <summary>Makes an empty trunk. An Init has to follow at once.</summary>
     public static FxLootItem Make(Vector3 at) => new SceneObject("loot item") { Position = at }.Add<FxLootItem>();
 
     protected override void OnCreate()
@@ -42,7 +42,7 @@ public sealed class FxLootItem : Component, IFixedStep
     }
 
     /// <param name="timeToAutoPick">in seconds</param>
-    /// <param name="giveItemOnOpen">false if the player has it already, or gets it later</param>
+    /// <param name="giveItemOnOpen">false if the player has the item already, or gets it later</param>
     public void Init(CollectableItem item, int itemCount, float timeToAutoPick, bool giveItemOnOpen)
     {
         if (giveItemOnOpen)
@@ -61,11 +61,13 @@ public sealed class FxLootItem : Component, IFixedStep
 
     void Fill(string name, ItemType type, int count, float seconds)
     {
-        (itemName, itemCount, timeToAutoPick) = (name, count, seconds);
+        itemName = name;
+        itemCount = count;
+        timeToAutoPick = seconds;
         lighting = LootLight.AddTo(animator.Object, LightsStorage.ColorOf(type), LightSize);
         if (gift == null)
             return;
-        // The player earned it when it fell.
+        // The player has earned it already, and gets it even if the battle ends first.
         GameController.Instance.FindsDue += OpenTheBox;
     }
 
@@ -109,10 +111,10 @@ public sealed class FxLootItem : Component, IFixedStep
         SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.DoLoot());
     }
 
-    /// <summary>On the battle's clock, because the end of a won battle waits for it.</summary>
     void OnItemPickupCompleted()
     {
         icon.Freeze();
+        // On the battle's clock, because the end of a won battle waits for it.
         lighting?.TweenAlpha(0, FadeSeconds).On(TweenClock.Fixed);
         icon.TweenAlpha(0, FadeSeconds).On(TweenClock.Fixed).OnComplete(OnFadeCompleted);
     }

@@ -2,8 +2,8 @@ namespace Skelmoor;
 
 public sealed partial class BattleLoot
 {
-    /// <summary>Something that may fall, so many times.</summary>
-    /// <param name="ChanceWeight">the higher, the likelier it is this one</param>
+    /// <summary>Something that may fall a few times in a battle.</summary>
+    /// <param name="ChanceWeight">how likely it is drawn, against the others</param>
     public sealed record InBattleItem(InBattleItemType Type, int AmountPerDrop, int ChanceWeight)
     {
         public int RemainingDropCount { get; set; }
@@ -42,7 +42,7 @@ public sealed partial class BattleLoot
             return null;
         }
 
-        /// <summary>One of those that are left, or none.</summary>
+        /// <summary>Draws one of those that are left, and counts it; null if none is left.</summary>
         public InBattleItem? GetItem(Dice dice)
         {
             int sum = pool.Where(static it => it.RemainingDropCount > 0).Sum(static it => it.ChanceWeight);
@@ -61,7 +61,7 @@ public sealed partial class BattleLoot
         }
     }
 
-    /// <returns>none in the place of what is no number</returns>
+    /// <returns>null in the place of what is no number</returns>
     static int?[] ReadNumbers(IEnumerable<string> tokens) =>
         [.. tokens.Select(static it => ContentNumber.TryWhole(it, out int number) ? number : (int?)null)];
 }

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class BattleLoot
 {
-    /// <summary>One kind of unit has quick fingers: some of the enemies that it kills pay coins at once.</summary>
+    /// <summary>Decides which of the enemies that one kind of unit kills pay coins at once.</summary>
     public sealed class LootByUnit
     {
         static readonly string[] fields =
@@ -11,10 +11,10 @@ public sealed partial class BattleLoot
         CreatureType creatureType;
         int maxLootCount, minAmountPerDrop, maxAmountPerDrop, lootDropChance, spawnedLootCount;
 
-        /// <summary>What the last one paid.</summary>
+        /// <summary>How many coins the last of them paid.</summary>
         public int AmountPerDrop { get; private set; }
 
-        /// <param name="config">how often in a battle, the least, the most, and the chance in percent</param>
+        /// <param name="config">four numbers: how often in a battle, the fewest coins, the most, and the chance in percent</param>
         public void Init(CreatureType creatureType, string config)
         {
             this.creatureType = creatureType;
@@ -22,8 +22,10 @@ public sealed partial class BattleLoot
             if (numbers is [int count, int min, int max, int chance])
             {
                 // The dice refuse a range that is written backwards, and no slip in a row may end a battle.
-                (minAmountPerDrop, maxAmountPerDrop) = (Math.Min(min, max), Math.Max(min, max));
-                (maxLootCount, lootDropChance) = (count, chance);
+                minAmountPerDrop = Math.Min(min, max);
+                maxAmountPerDrop = Math.Max(min, max);
+                maxLootCount = count;
+                lootDropChance = chance;
                 return;
             }
             string reason = numbers.Length == fields.Length
@@ -32,9 +34,12 @@ public sealed partial class BattleLoot
             Log.Warning($"Failed to parse LootByUnit from config. CreatureType: {creatureType}, reason: {reason}");
         }
 
+        /// <summary>Draws whether this kill pays, and how much: see <see cref="AmountPerDrop"/>.</summary>
         public bool TryMakeLoot(ICommonBehaviour? dealer, Dice dice)
         {
-            if (dealer?.CreatureType != creatureType || spawnedLootCount >= maxLootCount || dice.Percent() >= lootDropChance)
+            if (dealer?.CreatureType != creatureType || spawnedLootCount >= maxLootCount)
+                return false;
+            if (dice.Percent() >= lootDropChance)
                 return false;
             AmountPerDrop = dice.Next(minAmountPerDrop, maxAmountPerDrop + 1);
             spawnedLootCount++;

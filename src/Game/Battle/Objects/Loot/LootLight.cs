@@ -2,7 +2,7 @@ using Light = Skelmoor.LightsStorage.Color;
 
 namespace Skelmoor;
 
-/// <summary>The light behind a find, by which it is seen among legs and bodies; its colour says what it is.</summary>
+/// <summary>The light behind a find, which makes it stand out among legs and bodies. Its colour says what it is.</summary>
 static class LootLight
 {
     const float Height = 10, Strength = 0.75f, GrowSeconds = 0.5f;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What lies on the road to be picked up.</summary>
+/// <summary>Knows all that lies on the road to be picked up.</summary>
 public sealed class LootRegister
 {
     readonly Dictionary<BattleLoot.InBattleItemType, List<FxLoot>> loot = [];
@@ -8,7 +8,10 @@ public sealed class LootRegister
     public void RegisterLoot(BattleLoot.InBattleItemType type, FxLoot pickup)
     {
         if (!loot.TryGetValue(type, out var pickups))
-            loot[type] = pickups = [];
+        {
+            pickups = [];
+            loot[type] = pickups;
+        }
         pickups.Add(pickup);
     }
 
@@ -25,12 +28,13 @@ public sealed class LootRegister
             pickup.Collect(instant: false);
     }
 
-    /// <summary>Water and rage: gone if nobody picks them up.</summary>
+    /// <summary>The water and rage on the road. They are lost if nobody picks them up.</summary>
     public IEnumerable<FxLoot> ForHiring =>
         loot.Where(static kind => BattleLoot.IsCurrencyForHiring(kind.Key)).SelectMany(static kind => kind.Value);
 
     /// <summary>
-    /// What is worth a tap most: first what is lost if nobody cares, and of that what has lain the longest. What would run over can wait.
+    /// What the player should tap next, if anything. Water and rage come first, for they can be lost, and of a kind the oldest. What
+    /// the tanks can't take now has to wait.
     /// </summary>
     public FxLoot? Next => loot
         .OrderByDescending(static kind => BattleLoot.IsCurrencyForHiring(kind.Key))
@@ -39,7 +43,7 @@ public sealed class LootRegister
 
     public void CollectNext() => Next?.Collect(instant: false);
 
-    /// <param name="instant">nothing of it is shown</param>
+    /// <inheritdoc cref="FxLoot.Collect"/>
     public void CollectAll(bool instant)
     {
         foreach (var pickup in loot.Values.SelectMany(static it => it).ToArray())

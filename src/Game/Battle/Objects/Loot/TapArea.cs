@@ -1,16 +1,16 @@
 namespace Skelmoor;
 
-/// <summary>Lets the player touch something that stands on the road. In a battle that isn't drawn it does nothing.</summary>
+/// <summary>Lets the player tap something that stands on the road. In a battle that isn't drawn it does nothing.</summary>
 static class TapArea
 {
-    /// <summary>The height from the ground to the middle of what is touched.</summary>
+    /// <summary>How high over the ground the middle of the area is.</summary>
     const float Height = 10;
 
-    /// <summary>Answers as soon as the finger is down.</summary>
+    /// <summary>Adds an area that answers as soon as the finger is down.</summary>
     /// <param name="size">in units; a finger is wider than a coin</param>
     public static void AddTo(SceneObject parent, float size, Action onTouch) => Add(parent, size)?.PointerDown += _ => onTouch();
 
-    /// <summary>Answers when the finger lets go.</summary>
+    /// <summary>Adds an area that answers when the finger lets go.</summary>
     public static SceneObject? AddButtonTo(SceneObject parent, float size, Action onClick)
     {
         var events = Add(parent, size);

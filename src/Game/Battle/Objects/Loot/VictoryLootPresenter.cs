@@ -2,28 +2,28 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>What a won mission brings falls out of the broken barricade, one thing after the other, and is picked up.</summary>
+/// <summary>Shows what a won mission brings: it falls out of the broken barricade, one thing after the other, and is opened.</summary>
 public sealed class VictoryLootPresenter(GameController battle)
 {
     /// <summary>In seconds: until the first thing falls, and between two of them.</summary>
     const float FirstDelay = 0.7f, Delay = 0.35f;
 
-    /// <summary>Long enough to see all of them lie there.</summary>
+    /// <summary>Seconds for which all of them lie there.</summary>
     const float TimeOnRoad = 3;
 
     const int Width = 20, Depth = 45;
 
-    /// <summary>Coins that fly to the bus: a picture of the pay, which comes later.</summary>
+    /// <summary>How many coins fly to the bus. They are only a picture: the player is paid later.</summary>
     const int Coins = 12;
     const float CoinDelay = 0.08f, CoinSeconds = 0.7f, CoinHeight = 90;
     const float ThrowSeconds = 0.45f, ThrowHeight = 55;
 
     int itemsToOpen;
 
-    /// <summary>All have been opened, or there were none.</summary>
+    /// <summary>Raised when all have been opened, or at once if there are none.</summary>
     public event Action Finished = delegate { };
 
-    /// <param name="centerSpawnPos">of the base that fell</param>
+    /// <param name="centerSpawnPos">the middle of the base that fell</param>
     public void PresentLoot(Vector3 centerSpawnPos)
     {
         CollectableItem[] items = [.. battle.BattleLoot.ActualMissionItemsReward?.Reward.ItemsList ?? []];
@@ -31,9 +31,12 @@ public sealed class VictoryLootPresenter(GameController battle)
         if (BattleEffects.IsShown)
             battle.RunRoutineOnSceneObject(CoPay(centerSpawnPos), Segment.FixedStep);
         if (items.Length == 0)
+        {
             Finished();
-        else
-            battle.RunRoutineOnSceneObject(CoPresent(items, new Vector3(centerSpawnPos.X - 60, centerSpawnPos.Y, 50)), Segment.FixedStep);
+            return;
+        }
+        var beforeBase = new Vector3(centerSpawnPos.X - 60, centerSpawnPos.Y, 50);
+        battle.RunRoutineOnSceneObject(CoPresent(items, beforeBase), Segment.FixedStep);
     }
 
     IEnumerator<float> CoPresent(CollectableItem[] items, Vector3 center)
