@@ -3,20 +3,20 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// What only shows of the bus: rubber and dust, its rocking, fire under the bonnet, and the luggage that it loses in the end.
+/// The looks of the bus: skid marks and dust, its rocking, fire under the bonnet, and the luggage that it loses in the end.
 /// </summary>
 public sealed partial class BattleBus
 {
     const float SecondsUntilSmoke = 0.85f;
 
-    /// <summary>At full speed smaller clouds would lie on the road one by one.</summary>
+    /// <summary>Size of the smoke behind the bus. Smaller clouds would lie on the road one by one.</summary>
     const float TrailSize = 2.5f;
 
     const float SkidStays = 5, SkidFades = 3;
 
     static readonly Vector3[] wheelSmokes = [new(-85, -35, 6.9f), new(-65, -55, 6.9f)];
 
-    /// <summary>A scratch lets the radiator steam, half its health sets the bonnet alight; near the end the cab burns too.</summary>
+    /// <summary>From the first scratch on the radiator steams, at half the health the bonnet burns, and near the end the cab too.</summary>
     static readonly CarDamageEffects.FireAndSmokeInitInfo[] damageStages =
     [
         new(100, CarDamageEffects.Steam, new(146, 0, -1), default, default, Smokes: false),
@@ -27,7 +27,7 @@ public sealed partial class BattleBus
 
     static readonly string[] cargo = ["case", "brolly", "can", "bag", "can", "case", "bag", "brolly", "can", "bag", "case", "can"];
 
-    /// <summary>The windows burst from the door to the rear.</summary>
+    /// <summary>Where the windows are, from the door to the rear.</summary>
     static readonly float[] burstingWindows = [85, 63, 41, 19, -3];
 
     static readonly Color soot = Color.FromHex("6b5c64");
@@ -61,7 +61,7 @@ public sealed partial class BattleBus
             damageEffects.UpdateEffects(BusBehaviour.HealthPoints);
     }
 
-    /// <summary>It arrives on locked wheels.</summary>
+    /// <summary>Adds a skid mark and clouds of dust to the arrival.</summary>
     void ShowSkid(Sequence arrival)
     {
         if (!BattleEffects.IsShown)
@@ -121,7 +121,7 @@ public sealed partial class BattleBus
             smoke.StopSmoke();
     }
 
-    /// <summary>Each blast of its end lifts its nose and leaves it blacker.</summary>
+    /// <summary>Shows what a blast of its end does: the nose jumps and the bus gets blacker. The first also bursts the windows.</summary>
     /// <param name="number">from 0</param>
     public void ShowBlast(int number)
     {

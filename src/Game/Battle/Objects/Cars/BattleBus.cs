@@ -4,19 +4,19 @@ namespace Skelmoor;
 
 /// <summary>
 /// The player's bus at the left end of the road, as a car: it rolls in and brakes, its door lets people out, the driver looks out of its
-/// roof. What it stands for in the fight is its <see cref="BusBehaviour"/>.
+/// roof. Its health and its end are the affair of its <see cref="BusBehaviour"/>.
 /// </summary>
 public sealed partial class BattleBus : CommonCar
 {
     public const float ShadowZ = 7;
 
-    /// <summary>Where its near side stands: even with all armour plates just behind a unit that steps down from the door.</summary>
+    /// <summary>The depth of its near side: just behind a unit that steps down from the door, even with all armour plates.</summary>
     public const float NearSide = 64.6f;
 
     /// <summary>How high over the road the middle of its picture stands.</summary>
     const float PictureHeight = 66;
 
-    /// <summary>The gun reaches as far as if it stood at the door, wherever the hatch is drawn.</summary>
+    /// <summary>Where the gunner stands for the range of the gun, from the middle of the bus. The hatch is drawn elsewhere.</summary>
     const float AimsFrom = 104;
 
     const float DoorFromMiddle = 107;
@@ -35,7 +35,7 @@ public sealed partial class BattleBus : CommonCar
     public BusBehaviour BusBehaviour { get; private set; } = null!;
     public BusPresenter Presenter { get; private set; } = null!;
 
-    /// <summary>The gunner in the roof; none until the bus is shown.</summary>
+    /// <summary>The gunner in the roof; null until the bus is shown.</summary>
     public BillBehaviour? Bill { get; private set; }
 
     /// <summary>The driver outside the bus. Inactive until a lesson or a cutscene wants her on the road.</summary>
@@ -69,7 +69,7 @@ public sealed partial class BattleBus : CommonCar
         DriverMoveFromBus = new SceneObject("driver", Object.Parent, active: false).Add(new DriverMoveFromBus { Bus = this });
     }
 
-    /// <summary>It arrives; then the door opens to all who wait.</summary>
+    /// <summary>Lets the bus arrive with its gunner, and then open its door to all who wait.</summary>
     public void ShowWithBill(WaterManager waterManager)
     {
         CreateBill(waterManager);
@@ -83,7 +83,7 @@ public sealed partial class BattleBus : CommonCar
         Spawner.Activate();
     }
 
-    /// <summary>The driver takes her place below the hatch. Without a picture of her the bus goes without.</summary>
+    /// <summary>Puts the driver below the hatch. If she has no picture, there is no gunner.</summary>
     void CreateBill(WaterManager waterManager)
     {
         var place = new SceneObject(XRayManager.Gunner.ToString(), holder) { Layer = BattleLayers.LeftTeamVictim };
@@ -115,7 +115,7 @@ public sealed partial class BattleBus : CommonCar
             InsertCorpseOffsetToSequence(slowSequence, braking);
             slowSequence.Insert(0, Object.TweenX(x, RollSeconds).Eased(Ease.OutCubic));
             ShowSkid(slowSequence);
-            // By then an intro has begun.
+            // Not at once: by then an intro has begun, which may want quiet.
             slowSequence.InsertCallback(0, SoundBrakes);
             yield return Timing.WaitForSeconds(RollSeconds + braking.DurationCarcassUp);
         }

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The bus as the player's base. Its shield is what the plates on its windows bear; each plate that has taken its share breaks off and is
-/// lost. The health that is left at the end makes the stars.
+/// The bus as the player's base. Its shield is the sum of the plates on its windows; a plate that has taken its share breaks off and
+/// is lost. The health that is left at the end decides the stars.
 /// </summary>
 public sealed class BusBehaviour : CommonBaseBehaviour
 {
@@ -13,30 +13,30 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     public const float BusExtraHalfWidthForAttackers = 10;
     public const float HealthBarWidth = 60;
 
-    /// <summary>Where attackers find the bus.</summary>
+    /// <summary>The ground on which attackers find the bus.</summary>
     const float FootprintWidth = 320, FootprintDepth = 1000;
 
     const float BarX = 130, BarY = 152;
 
-    /// <summary>Where the player sees how it is.</summary>
+    /// <summary>Where its health bar is, along the road.</summary>
     public const float BarOnRoadX = BusCenterX + BarX;
 
     const float WordsX = 112, WordsY = 92;
 
-    /// <summary>The engine first; the last one catches it while it backs away.</summary>
+    /// <summary>The blasts of its end, the engine first. By the last one the bus has backed away a little.</summary>
     static readonly BlastChain.Blast[] explosions = [new(135, 85, 1), new(30, 75, 1), new(85, 65, 0.9f), new(45, 95, 1.5f)];
 
     readonly List<CarPartId> lostParts = [];
     Queue<CarPartBase>? partsForDamage;
     int lastShieldValue;
 
-    /// <summary>The player drove off with parts in the boot that had a place on the bus.</summary>
+    /// <summary>Whether the player drove off with parts in the boot for which there was a place on the bus.</summary>
     public bool HasLeftPartsInBoot { get; private set; }
 
     /// <summary>Plates that broke off in this fight.</summary>
     public IReadOnlyList<CarPartId> LostParts => lostParts;
 
-    /// <summary>It has its health.</summary>
+    /// <summary>Raised when the bus has got its health.</summary>
     public event Action BusInited = delegate { };
 
     public override CreatureType CreatureType => CreatureType.h_base;
@@ -44,7 +44,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 
     public override bool CanHeal => base.CanHeal && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
 
-    /// <summary>A trial fight may ask for another bus than the player's.</summary>
+    /// <summary>The full health: the player's, unless a trial fight asks for another.</summary>
     static int Durability =>
         GameController.Settings.BusDurability > 0 ? GameController.Settings.BusDurability : BusManager.Instance.Durability;
 
@@ -92,6 +92,8 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         PlayBarricadeAttackedSound();
         if (GameController.Instance.IsTeamWon(Team) || IsDead || dealer == null)
             return false;
+        if (options.TransformPosition is { } mark)
+            SpawnSparkOnHit(mark.WorldPosition);
         var at = GetHitEffectPosition(dealer, options);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         if (!Settings.Instance.LocalSave.IsImmortalBasesOn)
@@ -110,14 +112,13 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     Vector3 GetHitEffectPosition(ICommonBehaviour dealer, AttackOptions options)
     {
         if (options.TransformPosition is { } mark)
-        {
-            SpawnSparkOnHit(mark.WorldPosition);
             return mark.WorldPosition + new Vector3(20, 0, 0);
-        }
-        return dealer is CommonUnitBehaviour { HitsFromAnywhere: true } ? XYZ + new Vector3(140, 0, 0) : dealer.XYZ - new Vector3(20, 0, 0);
+        if (dealer is CommonUnitBehaviour { HitsFromAnywhere: true })
+            return XYZ + new Vector3(140, 0, 0);
+        return dealer.XYZ - new Vector3(20, 0, 0);
     }
 
-    /// <summary>Whatever the shield has lost since the last hit is taken from the plates, beginning at the door.</summary>
+    /// <summary>Takes from the plates what the shield has lost since the last hit, beginning at the door.</summary>
     void CheckDamageForShieldParts()
     {
         int lost = lastShieldValue - HealthPoints.ShieldCurrent;
@@ -148,7 +149,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         RaiseExplosionsFinished();
     }
 
-    /// <summary>The road is free. Nobody else gets off, and the bus drives on.</summary>
+    /// <summary>Shuts the door and lets the bus drive on, after a won battle.</summary>
     public void BeginVictoryMove()
     {
         Bus.Spawner.Stop();
@@ -157,9 +158,9 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         this.RunRoutineOnSceneObject(CoDriveOn(), Segment.FixedStep);
     }
 
-    /// <summary>Not without its driver.</summary>
     IEnumerator<float> CoDriveOn()
     {
+        // Not without the driver, who may be on the road or in the hatch.
         while (Bus.DriverMoveFromBus.Object.Active || Bus.Bill is { IsInside: false })
             yield return Timing.WaitForFrame;
         Bus.CarState = CommonCar.State.Moving;

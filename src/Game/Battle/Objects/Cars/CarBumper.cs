@@ -5,16 +5,19 @@ public sealed class CarBumper : Component
 {
     public const int BumperDamage = 500;
 
-    /// <summary>What was hit; none if it takes no part in the fight.</summary>
+    /// <summary>Raised with what was hit; null if that takes no part in the fight.</summary>
     public event Action<CommonBehaviour?> KilledByBumper = delegate { };
 
-    protected override void OnCreate() => Object.Require<Footprint>().Entered += other =>
+    protected override void OnCreate() => Object.Require<Footprint>().Entered += OnEntered;
+
+    void OnEntered(Footprint other)
     {
         var target = other.Object.GetInParents<CommonBehaviour>();
         KillByBumper(target);
         KilledByBumper(target);
-    };
+    }
 
+    /// <summary>Does to the target what a car does that hits it. Bases are spared.</summary>
     public static void KillByBumper(CommonBehaviour? target)
     {
         if (target is null or { Type: UnitType.Base } or { Disintegrated: true })
@@ -31,7 +34,7 @@ public sealed class CarBumper : Component
         AttackManager.DoAttack(null, target, BumperDamage, DamageType.Melee, 1, static it => it.DamagePastShield = true);
     }
 
-    /// <summary>All that it has left.</summary>
+    /// <summary>Returns how much damage destroys the target.</summary>
     public static int GetDamageForTarget(ICommonBehaviour target) => target switch
     {
         CommonUnitBehaviour { Creature: { } creature } => creature.HealthPoints.Total,

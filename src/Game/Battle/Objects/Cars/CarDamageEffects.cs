@@ -11,7 +11,7 @@ public sealed class CarDamageEffects : Component
 
     /// <summary>One thing that shows below so many percent.</summary>
     /// <param name="DisableOnZeroHP">a wreck burns, but smokes no more</param>
-    /// <param name="DestroyAction">none lets it go at once</param>
+    /// <param name="DestroyAction">lets it fade; null removes it at once</param>
     public sealed record Info(
         Template Template, SceneObject Parent, Vector3 Offset, int MaxHpPercent,
         bool DisableOnZeroHP, Action<SceneObject>? DestroyAction = null);
@@ -80,6 +80,7 @@ public sealed class CarDamageEffects : Component
 
     public static void SmokeDestroyer(SceneObject smoke) => smoke.Get<FxBlackSmoke>()?.Kill();
 
+    /// <summary>Shows as much fire and smoke as this health asks for.</summary>
     public void UpdateEffects(HealthPoints hp)
     {
         int percent = (int)hp.CurrentInPercent;

@@ -3,11 +3,11 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Small blasts that run through a car one after another. They are its children; with the last of them it is gone itself.
+/// Plays small blasts in a car, one after another. They are the children of its object, which it removes after the last.
 /// </summary>
 public sealed class CarGroupExplosion : Component
 {
-    /// <summary>The life of each, in seconds.</summary>
+    /// <summary>Seconds from the beginning of a blast until it is removed.</summary>
     public const float AnimationTime = 1;
 
     const float SecondsBetween = 0.2f;

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>A car's load, its children, flies apart in a ring whenever this is switched on. Then it switches itself off.</summary>
+/// <summary>Lets a car's load, its children, fly apart in a ring when it is switched on, and switches itself off.</summary>
 public sealed class CargoBlow : Component
 {
     public const float BlowWidth = 480, BlowHeight = 320;
 
     const float Seconds = 2;
 
-    /// <summary>Well beyond the corners of the blow.</summary>
+    /// <summary>How far each piece flies: well beyond the corners of the blow.</summary>
     static readonly float distance = new Vector2(BlowWidth, BlowHeight).Length() / 2 + 100;
 
     Sequence? flight;

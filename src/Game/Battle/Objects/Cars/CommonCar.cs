@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Every car that takes part in a battle: it comes, waits, drives on when the road is free, or backs out when it is beaten. Its body moves
+/// A car that takes part in a battle: it arrives, waits, drives on when the road is free, or backs out when it is beaten. Its body moves
 /// over its wheels.
 /// </summary>
 public abstract class CommonCar : Component, IFixedStep
@@ -16,7 +16,7 @@ public abstract class CommonCar : Component, IFixedStep
     public readonly record struct CorpseOffsetOptions(
         float TimeStartSlow, float TimeEndSlow, float OffsetCarcassX, float OffsetCarcassY, float DurationCarcassUp);
 
-    /// <summary>Units keep this much farther away than the collider reaches.</summary>
+    /// <summary>Added to the collider where units must not stand, for they need some room themselves.</summary>
     const float ElbowWidth = 12, ElbowDepth = 30;
 
     const float SecondsUntilGone = 5;
@@ -29,10 +29,10 @@ public abstract class CommonCar : Component, IFixedStep
     double timeShakeStart = double.MinValue;
     float carcassIdlePosY;
 
-    /// <summary>It stands at its place.</summary>
+    /// <summary>Raised when the car has arrived and stands at its place.</summary>
     public event Action CarSlowsFinished = delegate { };
 
-    /// <summary>Set it to send the car somewhere.</summary>
+    /// <summary>What the car does. Set it to send the car somewhere.</summary>
     public State CarState
     {
         get => state;
@@ -49,14 +49,14 @@ public abstract class CommonCar : Component, IFixedStep
         }
     }
 
-    /// <summary>Seconds of the drive that leads away from the battle.</summary>
+    /// <summary>How many seconds the drive out of the battle takes.</summary>
     public float Speed { get; set; } = 3.6f;
 
     /// <summary>Where that drive ends.</summary>
     protected virtual float MaxXPos => 560;
     protected virtual Ease Easing => Ease.InOutCubic;
 
-    /// <summary>The ground that it takes. It meets others only while the car drives.</summary>
+    /// <summary>The ground that the car takes up. It hits others only while the car drives.</summary>
     public Footprint BoxCollider { get; private set; } = null!;
 
     /// <summary>Plays the sounds of the engine.</summary>
@@ -71,19 +71,19 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>-1 for a car that drives to the left.</summary>
     protected virtual int WheelsDustScaleX => 1;
 
-    /// <summary>What moves the car's layers; none until it is seen.</summary>
+    /// <summary>Moves the layers of the car's picture; null until it is shown.</summary>
     public virtual CarLayersEffects? LayerEffects => null;
 
-    /// <summary>The base that it is.</summary>
+    /// <summary>The car as a base, with its health.</summary>
     public abstract CommonBaseBehaviour CarBehaviour { get; }
 
-    /// <summary>The door; none if people don't leave by one that is seen.</summary>
+    /// <summary>The door; null if the picture has none that opens.</summary>
     public virtual FrameAnimation? Door => null;
 
-    /// <summary>Along the road: where people step down.</summary>
+    /// <summary>Where people step down, along the road.</summary>
     public virtual float DoorX => Object.WorldPosition.X;
 
-    /// <summary>People leave by its door.</summary>
+    /// <summary>Whether people come out of the car.</summary>
     public virtual bool HasSpawner => true;
 
     protected virtual float CarcassLocalPositionY
@@ -106,10 +106,13 @@ public abstract class CommonCar : Component, IFixedStep
         carcassIdlePosY = CarcassLocalPositionY;
     }
 
-    /// <summary>Not at its start, which may fall between two steps: the frame rate would decide when the door opens.</summary>
-    public void OnFixedStep() => StartStates();
+    public void OnFixedStep()
+    {
+        // Not in OnStart, which may fall between two steps: the frame rate would decide when the door opens.
+        StartStates();
+    }
 
-    /// <summary>Whatever it was doing, it stands where it is and can be sent somewhere again.</summary>
+    /// <summary>Stops the car where it is, whatever it was doing, so that it can be sent somewhere again.</summary>
     public virtual void ResetState()
     {
         Timing.KillAndNull(ref stateRoutine);
@@ -149,7 +152,7 @@ public abstract class CommonCar : Component, IFixedStep
         }
     }
 
-    /// <summary>The road is free: it leaves a cloud of dust.</summary>
+    /// <summary>Drives the car out of the battle, in a cloud of dust.</summary>
     protected virtual IEnumerator<float> CoMove()
     {
         const float untilDust = 0.3f, untilMore = 0.6f;
@@ -173,22 +176,23 @@ public abstract class CommonCar : Component, IFixedStep
 
     protected void SpawnDust(bool small)
     {
+        string figure = small ? "fxSmallDust" : "fxDustExplosion";
         foreach (var offset in WheelsDustOffsets)
         {
             // The wheels are drawn as high as their depth asks already.
             var at = WheelsTransform.WorldPosition + offset;
             at.Y -= ApplySpriteOffsetY.Get(at.Z);
-            GameController.Instance.BattleEffects.Show(small ? "fxSmallDust" : "fxDustExplosion", at, 0, 0, directionX: WheelsDustScaleX);
+            GameController.Instance.BattleEffects.Show(figure, at, 0, 0, directionX: WheelsDustScaleX);
         }
     }
 
-    /// <summary>How it arrives.</summary>
+    /// <summary>Lets the car arrive.</summary>
     protected abstract IEnumerator<float> CoSlow();
 
-    /// <summary>How it leaves when it is beaten.</summary>
+    /// <summary>Lets the car leave when it is beaten.</summary>
     protected virtual void MoveBack() => UpdateCarcass();
 
-    /// <summary>The car stays where it is.</summary>
+    /// <summary>Leaves the car where it is.</summary>
     public void StopMoving() => moveTweener?.Kill();
 
     protected void MoveBackCompleted() => Timing.CallDelayed(SecondsUntilGone, () => Object.Active = false, Object);
@@ -203,12 +207,12 @@ public abstract class CommonCar : Component, IFixedStep
 
     protected virtual void UpdateWheelsAnimation() { }
 
-    /// <summary>The body shakes, or stands still.</summary>
+    /// <summary>Lets the body shake while the car drives, and rest while it waits.</summary>
     protected virtual void UpdateCarcass() { }
 
     protected virtual void CarStateChanged() { }
 
-    /// <summary>It feels a hit.</summary>
+    /// <summary>Lets the body give way to a hit.</summary>
     public virtual void ShakeCarcassOnHit()
     {
         if (Clock.Scaled - timeShakeStart < SecondsBetweenShakes)
@@ -221,24 +225,24 @@ public abstract class CommonCar : Component, IFixedStep
             .OnKill(() => sequenceShakeCarcass = null);
     }
 
-    /// <summary>Its engine runs wild for a moment.</summary>
+    /// <summary>Lets the standing car shake and smoke for a moment.</summary>
     public virtual void StartSmokeRolling() { }
 
-    /// <summary>Its body hops.</summary>
+    /// <summary>Lets the body hop.</summary>
     public virtual void Jump() { }
 
-    /// <summary>Before it arrives: it stands there already.</summary>
+    /// <summary>Lets the car stand there at once. Has to be called before it arrives.</summary>
     public virtual void SkipSlowingAnimation() { }
 
-    /// <summary>The body leans forward while the car brakes, then settles.</summary>
-    protected void InsertCorpseOffsetToSequence(Sequence sequence, CorpseOffsetOptions o)
+    /// <summary>Lets the body lean forward while the car brakes, and then settle.</summary>
+    protected void InsertCorpseOffsetToSequence(Sequence sequence, CorpseOffsetOptions dip)
     {
         float x = CarcassLocalPositionX, y = CarcassLocalPositionY;
-        float braking = o.TimeEndSlow - o.TimeStartSlow;
-        sequence.Insert(o.TimeStartSlow, Shift(isX: false, y + o.OffsetCarcassY, braking).Eased(Ease.Linear));
-        sequence.Insert(o.TimeEndSlow, Shift(isX: false, y, o.DurationCarcassUp).Eased(Ease.InQuad));
-        sequence.Insert(o.TimeStartSlow, Shift(isX: true, x + o.OffsetCarcassX, braking).Eased(Ease.Linear));
-        sequence.Insert(o.TimeEndSlow, Shift(isX: true, x, o.DurationCarcassUp).Eased(Ease.InQuad));
+        float braking = dip.TimeEndSlow - dip.TimeStartSlow;
+        sequence.Insert(dip.TimeStartSlow, Shift(isX: false, y + dip.OffsetCarcassY, braking).Eased(Ease.Linear));
+        sequence.Insert(dip.TimeEndSlow, Shift(isX: false, y, dip.DurationCarcassUp).Eased(Ease.InQuad));
+        sequence.Insert(dip.TimeStartSlow, Shift(isX: true, x + dip.OffsetCarcassX, braking).Eased(Ease.Linear));
+        sequence.Insert(dip.TimeEndSlow, Shift(isX: true, x, dip.DurationCarcassUp).Eased(Ease.InQuad));
     }
 
     Motion Shift(bool isX, float goal, float seconds) => isX

@@ -11,7 +11,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
 
     public const int ShootCooldown = 3, MaxShootCount = 7;
 
-    /// <summary>Up to this far to the right the gunner never misses; at the end of the range he hits one time in ten.</summary>
+    /// <summary>The gunner misses only targets farther to his right than this; at the end of the range he hits one in ten.</summary>
     const float SureDistance = 30, LeastHitChance = 10;
 
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
@@ -32,9 +32,14 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         TakeCover();
     }
 
-    /// <summary>Told to stop while he is up, the gunner finishes his shot first.</summary>
-    public void SetShouldEngage(bool shouldEngage) =>
-        State = shouldEngage ? LocationState.Engaging : BattleUnit.Sprite.Visible ? LocationState.Hiding : LocationState.Hidden;
+    /// <summary>Lets the gunner fight, or sends him into cover. If he is up, he finishes his shot first.</summary>
+    public void SetShouldEngage(bool shouldEngage)
+    {
+        if (shouldEngage)
+            State = LocationState.Engaging;
+        else
+            State = BattleUnit.Sprite.Visible ? LocationState.Hiding : LocationState.Hidden;
+    }
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) => false;
 
@@ -49,7 +54,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         }
     }
 
-    /// <returns>false if no target is in range</returns>
+    /// <returns>whether a target is in range</returns>
     bool TakeAim()
     {
         if (Target is { IsDead: true })
@@ -96,7 +101,8 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     {
         const float nearest = 100;
         var scatter = new Spread(-15, 15);
-        float x = Math.Min(lastShootTargetPosition.X, XZ.X - nearest);
-        GameController.Instance.BattleEffects.ShowBulletHit(new Vector3(x + scatter.Any(), 0, lastShootTargetPosition.Y + scatter.Any()));
+        float x = Math.Min(lastShootTargetPosition.X, XZ.X - nearest) + scatter.Any();
+        float z = lastShootTargetPosition.Y + scatter.Any();
+        GameController.Instance.BattleEffects.ShowBulletHit(new Vector3(x, 0, z));
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class BanditTruckController : IFrame
 
     public SpriteRenderer Body { get; private set; } = null!;
 
-    /// <summary>1 is full speed ahead.</summary>
+    /// <summary>How fast the wheels turn: 1 is full speed ahead.</summary>
     public float LastWheelsSpeed { get; private set; }
 
     public override CarLayersEffects LayerEffects => layerEffects;
@@ -80,11 +80,13 @@ public sealed partial class BanditTruckController : IFrame
         }
     }
 
-    public void ListenHpChange() => Behaviour.HealthPoints.Changed += () =>
+    public void ListenHpChange() => Behaviour.HealthPoints.Changed += ShowDamage;
+
+    void ShowDamage()
     {
         if (BattleEffects.IsShown)
             damageEffects.UpdateEffects(Behaviour.HealthPoints);
-    };
+    }
 
     void SetWheelsSpeed(float speed) => LastWheelsSpeed = speed;
 
@@ -94,9 +96,9 @@ public sealed partial class BanditTruckController : IFrame
             wheel.Angle += LastWheelsSpeed * DegreesPerSecond * Clock.Delta;
     }
 
-    /// <summary>An attack run turns the wheels itself.</summary>
     protected override WheelsState GetWheelsAnimationState() => CarState switch
     {
+        // An attack run turns the wheels itself.
         State.Moving => WheelsState.Idle,
         State.Slows => WheelsState.RotateForward,
         _ => base.GetWheelsAnimationState(),

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The bandits' own bus, as a car: it drives in, and again and again it rams, backs off, lets a round of its wave out and returns to its
-/// place. What it stands for in the fight is its <see cref="BanditTruckBehaviour"/>.
+/// The bandits' own bus, as a car: it drives in, and again and again it rams, backs off, lets some of its bandits out and returns to its
+/// place. Its health and its end are the affair of its <see cref="BanditTruckBehaviour"/>.
 /// </summary>
 public sealed partial class BanditTruckController : CommonCar
 {
@@ -23,14 +23,14 @@ public sealed partial class BanditTruckController : CommonCar
     RoutineHandle? attackRun;
     Tween? attackSequence;
 
-    /// <summary>Its bumper stands about where a barricade would.</summary>
+    /// <summary>Where the bus stands. Its bumper is about where a barricade would be.</summary>
     public static Vector3 Place { get; } = new(300, 0, 64);
 
     public BanditTruckBehaviour Behaviour { get; private set; } = null!;
     public BanditSpawner Spawner { get; private set; } = null!;
     public BanditTruckSpawner DoorSpawner { get; private set; } = null!;
 
-    /// <summary>The gunner on the truck; none if he has no picture.</summary>
+    /// <summary>The gunner on the roof; null if he has no picture.</summary>
     public BanditBillBehaviour? BanditBill { get; private set; }
 
     public override CommonBaseBehaviour CarBehaviour => Behaviour;
@@ -69,9 +69,10 @@ public sealed partial class BanditTruckController : CommonCar
         body.BehaviourAdded();
     }
 
-    /// <summary>A unit deeper in the road than this would walk through the truck.</summary>
+    /// <summary>Returns the depth up to which units can pass before the bus and not walk through it.</summary>
     public float GetSafePositionZ() => Object.WorldDepth - SafeOffsetZ;
 
+    /// <summary>Draws a place before the door.</summary>
     public Vector2 GetDoorXZ()
     {
         var dice = GameController.Instance.Dice;
@@ -94,9 +95,10 @@ public sealed partial class BanditTruckController : CommonCar
         CarState = State.Waiting;
     }
 
-    /// <summary>The run is a routine of its own, so that a change of state ends it wherever it is.</summary>
+    /// <summary>Makes an attack run.</summary>
     protected override IEnumerator<float> CoMove()
     {
+        // A routine of its own, so that a change of state ends it wherever the bus is.
         attackRun = this.RunRoutineOnSceneObject(CoAttackRun(), Segment.FixedStep);
         while (attackRun != null)
             yield return Timing.WaitForFrame;
@@ -133,14 +135,14 @@ public sealed partial class BanditTruckController : CommonCar
         attackRun = null;
     }
 
-    /// <summary>The driver speaks, for the gunner has ducked.</summary>
+    /// <summary>Lets the driver speak, for the gunner has ducked.</summary>
     void Announce(UnitReplics.ReplicType type)
     {
         if (FxBalloon.CanSpawnBalloon(ignoreCooldown: true) && UnitReplics.Instance.GetReplic(type) is { Length: > 0 } line)
             FxBalloon.Spawn(holder, cabWindow, line, type);
     }
 
-    /// <returns>the wait until it is there</returns>
+    /// <returns>the wait until the bus is there</returns>
     float Drive(float x, float seconds, Ease ease, float wheelsSpeed)
     {
         UpdateCarcass();

@@ -40,7 +40,7 @@ public sealed class BanditTruckSpawner : CarsDoorSpawner<BanditTruckController>
     }
 }
 
-/// <summary>A unit that the bandits' bus rams takes a blow as large as all its health.</summary>
+/// <summary>Deals everybody whom the bandits' bus rams a blow as large as all his health.</summary>
 public sealed class BanditTruckBumper : Component
 {
     protected override void OnCreate() => Object.Require<Footprint>().Entered += static other =>
@@ -50,8 +50,10 @@ public sealed class BanditTruckBumper : Component
     {
         if (target is null or { Type: UnitType.Base } or { IsDead: true })
             return;
-        AttackManager.DoAttack(
-            null, target, CarBumper.GetDamageForTarget(target), DamageType.Melee, -1, static it =>
-                it.Critical = it.DamagePastShield = true);
+        AttackManager.DoAttack(null, target, CarBumper.GetDamageForTarget(target), DamageType.Melee, -1, static it =>
+        {
+            it.Critical = true;
+            it.DamagePastShield = true;
+        });
     }
 }
