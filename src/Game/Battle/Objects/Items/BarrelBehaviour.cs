@@ -7,10 +7,10 @@ public class BarrelBehaviour : ThingBehaviour
 
     Action? onClipEvent;
 
-    /// <summary>It belongs to the place, and was there before the bus.</summary>
+    /// <summary>Whether it stood on the mission's road from the start.</summary>
     public bool IsMissionObject { get; set; }
 
-    /// <summary>A developer has scattered it.</summary>
+    /// <summary>Whether a developer has scattered it.</summary>
     public bool IsBuffObject { get; set; }
 
     /// <summary>Which barrel this is, for those that need no class of their own.</summary>

@@ -7,7 +7,11 @@ public sealed class BarrelDrop : Component, ISpawnable
     Spawner.SpawnInfo spawnInfo = null!;
     int eventCount;
 
-    BarrelDrop(CreatureType type, Func<BarrelBehaviour> barrelInstance) => (Type, this.barrelInstance) = (type, barrelInstance);
+    BarrelDrop(CreatureType type, Func<BarrelBehaviour> barrelInstance)
+    {
+        Type = type;
+        this.barrelInstance = barrelInstance;
+    }
 
     public CreatureType Type { get; }
 
@@ -35,6 +39,7 @@ public sealed class BarrelDrop : Component, ISpawnable
             OnHitGround();
     }
 
+    /// <summary>Shows the landing, and hurts those beneath the barrel.</summary>
     void OnBehindGround()
     {
         var at = Object.WorldPosition;
@@ -45,6 +50,7 @@ public sealed class BarrelDrop : Component, ISpawnable
         BoxColliderExplosion.Make(at, layer).Init(Type, (int)damage, overrideColliderSize: null, raiseZombieKilledByBarrel: true);
     }
 
+    /// <summary>Puts the barrel itself in the place of the falling one.</summary>
     void OnHitGround()
     {
         var barrel = new SceneObject(Type.ToString()) { Position = Object.WorldPosition }.Add(barrelInstance());

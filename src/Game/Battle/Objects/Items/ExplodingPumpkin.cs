@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A pumpkin on the road. Once the wave has begun, a tap bursts it among the units round it.</summary>
+/// <summary>A pumpkin on the road. Once the wave has begun, a tap blows it up and hurts the units around it.</summary>
 public sealed class ExplodingPumpkin : Component
 {
     const float TapSize = 44;
@@ -9,7 +9,6 @@ public sealed class ExplodingPumpkin : Component
     SceneObject? button;
     bool isExplodable;
 
-    /// <summary>Once.</summary>
     public event Action<ExplodingPumpkin> Exploded = delegate { };
 
     public static ExplodingPumpkin Make(SceneObject parent, Vector3 at) =>

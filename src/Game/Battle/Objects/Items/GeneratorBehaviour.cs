@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The Parish Pump: every now and then there is water beside it, and each draught costs it a little of its health.</summary>
+/// <summary>The Parish Pump: now and then it puts water on the road, which costs it a little of its health each time.</summary>
 public sealed class GeneratorBehaviour : MachineBehaviour
 {
     const int WaterPerDrop = 25;
@@ -44,7 +44,7 @@ public sealed class GeneratorBehaviour : MachineBehaviour
         if (IsDead || battle.BattleState != GameController.BattleStateEnum.InProgress || battle.LeftTeam.WaterManagerOrNull == null)
             yield break;
         yield return Timing.WaitFor(CoPlay(ClipData.HashAction));
-        // What it has begun to draw comes out even if it is broken over it.
+        // The water comes out even if the pump has been destroyed meanwhile.
         var beside = new Vector3(battle.Dice.Range(-8f, 8f), 0, battle.Dice.Range(-9f, -1f));
         FxLoot.Make(XYZ + beside, BattleLoot.InBattleItemType.Water, WaterPerDrop);
         if (!IsDead)

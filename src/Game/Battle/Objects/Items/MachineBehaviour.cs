@@ -3,15 +3,15 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A thing that works by itself and wears itself out. Destroyed before that it burns; a worn out one goes quietly. Its clips
-/// keep its time, and the last picture of either death stays on the road.
+/// A thing that works by itself and wears itself out. If others destroy it, it explodes; worn out, it only falls apart. Its remains stay on
+/// the road. How long each of its actions takes is up to its clips.
 /// </summary>
 public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
 {
-    /// <summary>Parts of its figure.</summary>
+    /// <summary>The pictures of its remains: after an explosion, and worn out.</summary>
     const string AfterDeath = "wreck", AfterSuicide = "heap";
 
-    /// <summary>Where it looks.</summary>
+    /// <summary>Where it looks: 1 or -1.</summary>
     protected virtual int MoveDirectionX => 1;
 
     protected override void OnCreate()
@@ -48,7 +48,7 @@ public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
         BoxCollider.Enabled = !IsDead;
     }
 
-    /// <param name="end">in fixed time</param>
+    /// <summary>Whether the machine is alive and has to wait until this moment, in fixed time.</summary>
     protected bool IsWaitingFor(double end) => !IsDead && Clock.Fixed < end - Clock.Rounding;
 
     protected void WearOut(int damage, int dmgDirX) => AttackManager.DoAttack(this, this, damage, DamageType.Melee, dmgDirX);

@@ -10,7 +10,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
 {
     const float GreenZoneFadeInTime = 0.8f, GreenZoneFadeOutTime = 0.8f;
 
-    /// <summary>It stays until its last heart has gone, even in a battle that isn't drawn.</summary>
+    /// <summary>How long a heart is seen. The urn waits for the last one, even in a battle that isn't drawn.</summary>
     const float HeartSeconds = 0.9f;
     const float HeartSize = 0.6f;
 
@@ -36,14 +36,18 @@ public sealed class MedkitBehaviour : Component, ISpawnable
     {
         startAnimation = ThingBody.AddTo(Object, CreatureType);
         particles = GameController.Instance.BattleEffects.MakeHealParticles(startAnimation.Object.Parent, Vector3.Zero);
-        if (particles != null)
-            (particles.Shape, particles.Size, particles.Life) = (heartsFrom, HeartSize, HeartSeconds);
+        if (particles == null)
+            return;
+        particles.Shape = heartsFrom;
+        particles.Size = HeartSize;
+        particles.Life = HeartSeconds;
     }
 
-    /// <summary>One that a unit sets down stands at once; others fall from the roof rack.</summary>
     public void InitSpawnable(Spawner.SpawnInfo spawnInfo)
     {
-        (initCalled, this.spawnInfo) = (true, spawnInfo);
+        initCalled = true;
+        this.spawnInfo = spawnInfo;
+        // An urn that a unit sets down stands at once; others fall from the roof rack.
         if (spawnInfo.SpawnedByUnit != CreatureType.None)
         {
             OnMedkitDropped();

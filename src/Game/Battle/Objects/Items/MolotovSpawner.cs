@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Lamp Oil on its way: with the next step it is burning ground. The lamp's flight is that of the <see cref="FireZoneEffect"/>.
+/// Lamp Oil, which turns into burning ground in the next step. The <see cref="FireZoneEffect"/> of that shows the lamp's flight.
 /// </summary>
 public sealed class MolotovSpawner : Component, ISpawnable, IFixedStep
 {

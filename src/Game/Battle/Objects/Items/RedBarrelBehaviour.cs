@@ -10,10 +10,10 @@ public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEnt
     public override CreatureType CreatureType => CreatureType.item_red_barrel;
     public NoiseManager.NoiseEmitter? NoiseEmitter { get; set; }
 
-    /// <summary>One that belongs to the place stands there before the battle has a camera.</summary>
     protected override void OnStart()
     {
         base.OnStart();
+        // Not earlier: a tap needs the battle's camera, which comes after a mission's barrels.
         if (!IsDead)
             barrelButton = TapArea.AddButtonTo(Animator.Object, TapSize, OnBarrelButtonClicked);
     }
@@ -27,7 +27,7 @@ public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEnt
     protected override void Die()
     {
         PlayDeath();
-        // What its victims drop wants the next tap.
+        // The next tap is for what its victims drop.
         barrelButton?.Destroy();
         var blast = IsMissionObject ? Aoe.Template.RedBarrelExplosionZeroLvl : Aoe.Template.RedBarrelExplosion;
         GameController.Instance.AoeTemplates.Spawn(blast, XYZ, SpawnInfo);

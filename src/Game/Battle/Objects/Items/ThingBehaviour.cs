@@ -22,7 +22,7 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
         Masks.Add(Animator.Object.Require<Renderer>());
     }
 
-    /// <summary>Makes it one of its side.</summary>
+    /// <summary>Gives the thing its side, its health and a bar.</summary>
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
@@ -36,7 +36,7 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
         GameController.Instance.UnitRegister.RegisterUnit(this);
     }
 
-    /// <summary>What an upgrade gives at the level that the thing has for its side.</summary>
+    /// <summary>Returns what this upgrade gives at the thing's level, which depends on its side.</summary>
     protected float Parameter(UpgradeType type) =>
         SpawnInfo.Spawner.UnitUpgradesProvider.GetItemParameterValue(CreatureType, type, SpawnInfo);
 }

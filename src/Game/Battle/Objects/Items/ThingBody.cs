@@ -3,7 +3,6 @@ namespace Skelmoor;
 /// <summary>The picture of a thing on the road, lifted as high as its depth asks.</summary>
 static class ThingBody
 {
-    /// <summary>So that the road feels it.</summary>
     const float ShakeSeconds = 0.3f, ShakeStrength = 0.6f;
 
     public static Animator AddTo(SceneObject thing, CreatureType type) => AddTo(thing, type.ToString());
@@ -18,7 +17,7 @@ static class ThingBody
         return animator;
     }
 
-    /// <summary>What is seen and heard when something heavy meets the road.</summary>
+    /// <summary>Shows and sounds how something heavy hits the road.</summary>
     public static void ShowLanding(Vector3 at)
     {
         SoundManager.TryPlayAt<SoundsBattle>(at, static it => it.BarrelHit());

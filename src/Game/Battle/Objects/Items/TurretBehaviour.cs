@@ -4,8 +4,8 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 namespace Skelmoor;
 
 /// <summary>
-/// The Bird Scarer: it looks for a target ahead, empties its magazine at it, and has to cool down, which costs it health. How hot it is
-/// shows in its <see cref="TurretLooks"/>.
+/// The Bird Scarer: it looks for a target ahead, empties its magazine at it, and has to cool down, which costs it health.
+/// <see cref="TurretLooks"/> shows how hot it is.
 /// </summary>
 public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntity
 {
@@ -74,7 +74,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
         return base.CoSpawn();
     }
 
-    /// <summary>It looks for a target once a play of this clip.</summary>
+    /// <summary>Waits for one play of the idle clip.</summary>
     IEnumerator<float> CoIdle()
     {
         AssertAlive("Turret.CoIdle(): IsDead is true.");
@@ -88,7 +88,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
         return CoPlay(ClipData.HashAim);
     }
 
-    /// <summary>A burst goes on to its end when its target has fallen.</summary>
+    /// <summary>Fires until the magazine is empty, even if the target has fallen.</summary>
     IEnumerator<float> CoShoot()
     {
         AssertAlive("Turret.CoShoot(): IsDead = true.");
@@ -142,7 +142,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
         Weapon.Cage.Reload(Weapon.Cage.AmmoOnReload);
     }
 
-    /// <summary>One play of its idle clip, cut short when it has cooled down.</summary>
+    /// <summary>Waits for one play of the idle clip, or less if the turret has cooled down.</summary>
     IEnumerator<float> CoCooldownIdle(double cooldownEnd)
     {
         AssertAlive("Turret.CoCooldownIdle(): IsDead is true.");

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// How hot a <see cref="TurretBehaviour"/> is: its pipe smokes, cracks and glows. Sits on its figure, and only if the battle is drawn.
+/// Shows how hot a <see cref="TurretBehaviour"/> is: its pipe smokes, cracks and glows. Sits on its figure, if the battle is drawn.
 /// </summary>
 sealed class TurretLooks : Component
 {
@@ -45,7 +45,7 @@ sealed class TurretLooks : Component
         FxDamageText.GetHideTween(crack).OnComplete(place.Destroy);
     }
 
-    /// <summary>When the glow is gone, it is ready again.</summary>
+    /// <summary>Lets the pipe glow and smoke until the turret is ready again.</summary>
     public void Glow(float rechargeTime)
     {
         float fadeOutTime = rechargeTime * FadeOutShare;
@@ -58,7 +58,7 @@ sealed class TurretLooks : Component
             .On(TweenClock.Fixed).TiedTo(Object);
     }
 
-    /// <summary>There is no pipe left to be hot.</summary>
+    /// <summary>Ends glow and smoke, for the turret is destroyed.</summary>
     public void GoOut()
     {
         overheatTween?.Kill();
@@ -66,7 +66,7 @@ sealed class TurretLooks : Component
         overheatSmoke.TweenParticlesAlpha(overheatSmoke.StartColor.A, 0, SmokeGoesOutSeconds);
     }
 
-    /// <summary>For developers who count its shots.</summary>
+    /// <summary>Shows a developer this number of shots.</summary>
     public void DebugText(int shots)
     {
         if (!Settings.Instance.LocalSave.IsDebugEffectsOn)
