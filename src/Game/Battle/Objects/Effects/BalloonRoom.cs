@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// All that is being said in a battle. Two balloons never lie over one another, nor small talk over a face: the line that can be spared
-/// goes.
+/// The speech balloons of a battle. No two of them stay over one another, and no small talk over a face: the less important one goes.
 /// </summary>
 public sealed class BalloonRoom
 {
@@ -34,7 +33,9 @@ public sealed class BalloonRoom
         }
     }
 
-    /// <summary>Speakers walk, so those that were apart may meet, and faces come under their words.</summary>
+    /// <summary>
+    /// Hides the balloon if it is over a face or a balloon that is more important. Asked in every frame, for speakers walk.
+    /// </summary>
     public void MakeWay(FxBalloon balloon)
     {
         if (balloon.BalloonHidden)
@@ -44,20 +45,24 @@ public sealed class BalloonRoom
             balloon.BalloonHide();
             return;
         }
-        bool isNewer = true;
+        bool isOlder = false;
         foreach (var other in shown)
         {
             if (other == balloon)
-                isNewer = false;
-            else if (other.Exists() && !other.BalloonHidden && other.Room.Overlaps(balloon.Room)
-                && IsSpared(balloon, other, isOlder: !isNewer))
+            {
+                // All that follow came later.
+                isOlder = true;
+                continue;
+            }
+            bool overlaps = other.Exists() && !other.BalloonHidden && other.Room.Overlaps(balloon.Room);
+            if (overlaps && GivesWayTo(balloon, other, isOlder))
                 balloon.BalloonHide();
         }
     }
 
-    static bool IsSpared(FxBalloon balloon, FxBalloon other, bool isOlder) =>
+    static bool GivesWayTo(FxBalloon balloon, FxBalloon other, bool isOlder) =>
         IsSmallTalk(balloon) == IsSmallTalk(other) ? isOlder : IsSmallTalk(balloon);
 
-    /// <summary>What chance leaves unsaid most of the time.</summary>
+    /// <summary>Whether such a line is only said now and then, as chance will have it.</summary>
     static bool IsSmallTalk(FxBalloon balloon) => UnitReplics.Instance.Infos[balloon.ReplicType].Chance < 100;
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One piece of a bar: as long as its points are many, as full as they are. A change flashes white before it shrinks.</summary>
+/// <summary>One piece of a bar, which is as full as its points are. It flashes white and shrinks or grows when they change.</summary>
 sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, float maxSize, Color color)
 {
     const float ResizeSeconds = 0.1f, FadeSeconds = 0.1f;
@@ -12,10 +12,10 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
     public bool IsEmpty => hp.GetCurrentValue(logicalType) == 0;
     public bool IsMax => hp.GetCurrentValue(logicalType) == hp.GetMaxValue(logicalType);
 
-    /// <summary>What shows of it.</summary>
+    /// <summary>How much of it is filled, in units.</summary>
     public float Width { get; private set; }
 
-    /// <summary>1 while it is white.</summary>
+    /// <summary>How white it is: 1 at the beginning of a flash.</summary>
     public float Flash { get; private set; }
 
     /// <summary>Units by which it is taller than usual.</summary>
@@ -32,7 +32,8 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
             Width = width;
             return;
         }
-        Flash = Swelling = 1;
+        Flash = 1;
+        Swelling = 1;
         tween = new Sequence()
             .Append(Motion.To(() => Width, value => Width = value, width, ResizeSeconds).Eased(Ease.Linear))
             .Join(Motion.To(() => Swelling, value => Swelling = value, 0, ResizeSeconds).Eased(Ease.Linear))
@@ -43,6 +44,7 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
     public void StopFlash()
     {
         tween?.Kill();
-        Flash = Swelling = 0;
+        Flash = 0;
+        Swelling = 0;
     }
 }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Something short that a battle shows: blood, dust, a blast. It plays on the battle's clock, so that it keeps pace with the fight and
-/// rests with it, and goes by itself.
+/// pauses with it, and removes itself.
 /// </summary>
 public abstract class BaseBattleFx : Component
 {
@@ -23,7 +23,7 @@ public abstract class BaseBattleFx : Component
         Play();
     }
 
-    /// <summary>The one that it has, or any of several.</summary>
+    /// <summary>Plays the figure's only clip, or any one of those that are numbered.</summary>
     void Play()
     {
         if (Animator.HasState(HashFx))
@@ -40,7 +40,7 @@ public abstract class BaseBattleFx : Component
     }
 }
 
-/// <summary>Gone when its clip has been played.</summary>
+/// <summary>An effect that is gone when its clip has been played.</summary>
 public sealed class AnimatedBattleFx : BaseBattleFx, IFixedStep
 {
     public void OnFixedStep()
@@ -50,7 +50,7 @@ public sealed class AnimatedBattleFx : BaseBattleFx, IFixedStep
     }
 }
 
-/// <summary>Leaves something on the road: it lies there for a while, then it fades.</summary>
+/// <summary>An effect that leaves something on the road, which lies there for a while and fades.</summary>
 public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
 {
     double fadesAt;

@@ -9,7 +9,7 @@ public abstract class BaseBattleUI : Renderer
 
     Tween? fadeTween;
 
-    /// <summary>It fades or has faded, and won't come back.</summary>
+    /// <summary>Whether it fades or has faded.</summary>
     public bool IsHiding { get; private set; }
     public bool DestroyOnHide { get; init; }
     public bool ShowAfterBattleEnded { get; init; }
@@ -54,7 +54,7 @@ public abstract class BaseBattleUI : Renderer
             fade.OnComplete(Object.Destroy);
     }
 
-    /// <summary>Lets what has hidden be seen again.</summary>
+    /// <summary>Shows it again after <see cref="Hide"/>.</summary>
     public void RestoreVisibility()
     {
         if (!DestroyOnHide)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Small crosses that show a developer where things really are on the road: feet, blows, and where something may land.</summary>
+/// <summary>Shows a developer by small crosses where things really are on the road: feet, blows, and where something may land.</summary>
 public static class BattleDebugEffects
 {
     const int PointsOfCircle = 12;
@@ -14,7 +14,7 @@ public static class BattleDebugEffects
     public static bool CanShowDebugEffects() => !Game.IsProduction && BattleEffects.IsShown && Settings.Instance.LocalSave.IsDebugEffectsOn;
 
     /// <param name="position">on the road's plane, from where the parent stands</param>
-    /// <param name="autoKill">else it stays as long as its parent</param>
+    /// <param name="autoKill">whether it fades by itself; else it stays as long as its parent</param>
     public static void SpawnDebugCross(Vector3 position, SceneObject parent, Color color, bool autoKill)
     {
         if (!CanShowDebugEffects())
@@ -28,7 +28,7 @@ public static class BattleDebugEffects
             new Sequence().Insert(SecondsBeforeFade, sprite.TweenAlpha(0, FadeSeconds)).TiedTo(cross).OnComplete(cross.Destroy);
     }
 
-    /// <summary>The ground that a unit takes.</summary>
+    /// <summary>Shows the ground that a unit takes up.</summary>
     public static void ShowForUnitCollider(CreatureType unitType, BattleUnit battleUnit)
     {
         if (!CanShowDebugEffects() || !UnitsManager.IsAnyHumanPerson(unitType) && !UnitsManager.IsEvilUnit(unitType))

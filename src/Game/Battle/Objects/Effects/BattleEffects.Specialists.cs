@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What the specialists among the people spray, throw and drop.</summary>
+/// <summary>Shows what the specialists among the people spray, throw and drop.</summary>
 public sealed partial class BattleEffects
 {
     /// <param name="range">from the unit's feet to where the flame ends</param>
@@ -22,7 +22,7 @@ public sealed partial class BattleEffects
         });
     }
 
-    /// <summary>It has hit already, so it mustn't be long on its way.</summary>
+    /// <summary>Shows a knife that flies there. It has hit already, so it is quick.</summary>
     public void ShowKnife(Vector3 from, Vector3 to)
     {
         const float seconds = 0.12f, height = 28;

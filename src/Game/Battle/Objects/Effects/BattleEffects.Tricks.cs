@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>How the tricks of zombies look, and the mark that warns of them.</summary>
+/// <summary>Shows the tricks of zombies, and the mark that warns of them.</summary>
 public sealed partial class BattleEffects
 {
     const float OmenOverBar = 5;
     const int ShielderPuffs = 10, ReachCrosses = 8;
 
-    /// <summary>A mark over a unit that is about to be hurt from afar. A base is too large to need it.</summary>
+    /// <summary>Shows a mark over a unit that is about to be hurt from afar. A base is too large to need it.</summary>
     public void ShowOmen(ICommonBehaviour victim)
     {
         if (!IsShown || victim is not CommonUnitBehaviour unit)

@@ -7,7 +7,7 @@ public sealed partial class BattleEffects
     const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2, CriticalTilt = 1.8f;
     const float TiltOfStriker = 6, UsualBarHeight = 54;
 
-    /// <summary>A boss is as tall as this, and has a bar like a base, which also shows while he is unhurt.</summary>
+    /// <summary>Whoever is taller is a boss: he has a big bar, which also shows while he is unhurt.</summary>
     const float BossHeight = 90;
 
     /// <summary>Where the middle of a swing is shown, measured from the unit that is struck: below the faces of both.</summary>
@@ -42,17 +42,17 @@ public sealed partial class BattleEffects
         unit.Animator.Object.GetOrAdd<BodySway>().Push(degrees / (size * size));
     }
 
-    /// <summary>Against people; nobody counts as smaller.</summary>
+    /// <summary>Returns how many times as tall as people the unit is, at least 1.</summary>
     static float SizeOf(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure.BarHeight / UsualBarHeight);
 
-    /// <summary>A blast fells many at once: some sink to their knees first, some hurry, and no two fall in step.</summary>
+    /// <summary>Varies how a body falls and how fast, so that those whom one blast kills don't all fall alike.</summary>
     public static void VaryFall(Animator body)
     {
         if (IsShown)
             body.PoseAs(Luck.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0, tempoOfFall.Any());
     }
 
-    /// <summary>A star where a blow or a bullet lands, on the side from which it came.</summary>
+    /// <summary>Shows a star where a blow or a bullet lands, on the side from which it came.</summary>
     public void ShowStarBurst(CommonUnitBehaviour unit, int directionX, DamageType dmgType)
     {
         if (dmgType is DamageType.Melee or DamageType.Range)
@@ -73,13 +73,14 @@ public sealed partial class BattleEffects
         if (!Faces.IsFree(Area.Around(new Vector2(middle.X, middle.Y), sizeOfSwing)))
             return;
         var swing = Show("fxSwing", struck.SeenXYZ, -directionX * SwingBefore, SwingHeight, -0.08f, directionX)!;
-        swing.Angle =
-            float.RadiansToDegrees(MathF.Atan2(ApplySpriteOffsetY.Get(way.Z) * directionX, MathF.Max(SwingBefore, MathF.Abs(way.X))));
+        float rise = ApplySpriteOffsetY.Get(way.Z) * directionX;
+        float length = MathF.Max(SwingBefore, MathF.Abs(way.X));
+        swing.Angle = float.RadiansToDegrees(MathF.Atan2(rise, length));
         if (striker.Team != UnitTeam.Left)
             swing.Require<FigureRenderer>().Tint = swingOfEnemies;
     }
 
-    /// <summary>A big star and a crooked word for a unit that was hit hard, and the road feels it.</summary>
+    /// <summary>Shows a big star and a crooked word over a unit that was hit hard, and shakes the picture.</summary>
     public void ShowCriticalWord(CommonUnitBehaviour unit)
     {
         var body = unit.BattleUnit.SpriteContainer;
@@ -91,7 +92,7 @@ public sealed partial class BattleEffects
         Shaker?.ShakeOnBulletShot();
     }
 
-    /// <summary>The unit drops without a blow, and lies there until the battle is taken down. Its picture outlives its behaviour.</summary>
+    /// <summary>Shows how the unit drops without a blow. The body lies there to the end, even if the unit is gone.</summary>
     public void ShowCollapse(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit is not { Animator.FigureOrNull: { } figure, Sprite.Visible: true })
@@ -124,7 +125,7 @@ public sealed partial class BattleEffects
         return buff;
     }
 
-    /// <summary>Makes the unit's health bar; none in a battle without a picture.</summary>
+    /// <summary>Makes the unit's health bar; null if the battle isn't drawn.</summary>
     public FxHealthBar? MakeHealthBar(CommonUnitBehaviour unit)
     {
         if (!IsShown)
@@ -157,7 +158,7 @@ public sealed partial class BattleEffects
     };
 
     /// <summary>
-    /// Where both sides have the same people, a ring on the road says whose one is: whole for the player's, broken for the rival's.
+    /// Puts a ring under a unit where both sides have the same people: a whole one for the player's, a broken one for the rival's.
     /// </summary>
     static void MarkSide(BattleUnit unit, bool isLeft) =>
         new SceneObject("side", unit.SpriteContainer) { Position = new Vector3(0, 0, 0.03f) }.Add(new SpriteRenderer
@@ -166,7 +167,7 @@ public sealed partial class BattleEffects
             Tint = isLeft ? FxHealthBar.LeftOfArena : FxHealthBar.HealthOfEnemies,
         });
 
-    /// <param name="isEnemy">the player wants it down</param>
+    /// <param name="isEnemy">whether the player has to destroy it</param>
     public FxHealthBar? MakeBaseBar(SceneObject parent, Vector3 at, bool isEnemy) =>
         IsShown ? new SceneObject("health", parent) { Position = at }.Add(new FxHealthBar { IsEnemy = isEnemy }) : null;
 

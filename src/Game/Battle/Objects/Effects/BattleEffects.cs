@@ -1,9 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// All that a battle shows besides its fighters: blood, sparks, numbers, bars. The fight tells it what happened and goes on; without a
-/// window nothing comes of it. So nothing here may decide anything, nor draw from the battle's dice. The other part of this class is what
-/// hangs on a unit.
+/// Shows all that there is in a battle besides its fighters: blood, sparks, numbers, bars. The fight calls it and goes on; without a window
+/// the calls do nothing. So nothing here may decide anything, nor draw from the battle's dice.
 /// </summary>
 public sealed partial class BattleEffects
 {
@@ -19,7 +18,7 @@ public sealed partial class BattleEffects
 
     const float StainSeconds = 5, FadeSeconds = 2;
 
-    /// <summary>The catalogue. A figure that it doesn't name is played once, in its own size.</summary>
+    /// <summary>The looks of the effects, by name. A figure that isn't here is played once, in its own size.</summary>
     static readonly Dictionary<string, Look> looks = new()
     {
         ["fxBigSpark"] = new("fxBigSpark"),
@@ -42,7 +41,7 @@ public sealed partial class BattleEffects
         ["bangExplosion"] = new("fxExplosion", 0.45f),
     };
 
-    /// <summary>Round words, and the number of a critical hit.</summary>
+    /// <summary>The outline of drawn words, and of the number of a critical hit.</summary>
     internal static readonly Color LoudOutline = Color.FromHex("7a1d1d");
 
     static readonly Color criticalColor = Color.FromHex("fff0a0"), ownLossColor = Color.FromHex("ffb09a");
@@ -60,7 +59,7 @@ public sealed partial class BattleEffects
         set => isShown = value;
     }
 
-    /// <summary>A body that goes in this very step shows nothing new.</summary>
+    /// <summary>Whether the battle is drawn and this body still in it.</summary>
     public static bool IsShownOn(SceneObject body) => IsShown && body.ActiveInTree;
 
     public SceneObject EffectsParent { get; } = new("effects");
@@ -81,17 +80,20 @@ public sealed partial class BattleEffects
     /// <summary>What lies on the road, in the order in which it fell.</summary>
     public OffsetsStack StackedEffects => GameController.Instance.StackedEffects;
 
-    /// <summary>Somewhere around a place on the road, drawn as high as its depth asks.</summary>
+    /// <summary>Shows a figure somewhere around a place on the road, drawn as high as its depth asks.</summary>
     /// <param name="figure">such as "fxBigSpark"</param>
     /// <param name="z">how much nearer than the place; negative is nearer</param>
     /// <param name="directionX">mirrors the picture if it is negative</param>
-    /// <returns>none if the battle isn't drawn</returns>
+    /// <returns>null if the battle isn't drawn</returns>
     public SceneObject? Show(string figure, Vector3 at, Spread x, Spread y, float z = 0, int directionX = 1)
     {
         if (!IsShown)
             return null;
         if (!looks.TryGetValue(figure, out var look))
-            looks[figure] = look = new Look(figure);
+        {
+            look = new Look(figure);
+            looks[figure] = look;
+        }
         look.Template ??= new Template(figure, it => Build(it, look));
         var made = look.Template.Make(EffectsParent, OnScreen(at, x, y, z));
         made.Scale = new Vector2(directionX < 0 ? -look.Scale : look.Scale, look.Scale);
@@ -111,18 +113,21 @@ public sealed partial class BattleEffects
     static Vector3 OnScreen(Vector3 at, Spread x, Spread y, float z) =>
         new(at.X + x.Any(), at.Y + ApplySpriteOffsetY.Get(at.Z) + y.Any(), at.Z + z);
 
-    /// <summary>The number that flies up from a hit.</summary>
-    /// <param name="victim">whose numbers add up; none leaves this one alone</param>
+    /// <summary>Shows the number that flies up from a hit.</summary>
+    /// <param name="victim">whose numbers are added up; null leaves this one alone</param>
     public void ShowDamage(Vector3 at, int damage, Spread x, Spread y, CommonBaseBehaviour? victim = null) =>
         ShowNumber(at, damage, x, y, Color.White, 1, victim);
 
-    /// <summary>What the player's own people lose is told apart by its colour.</summary>
+    /// <summary>Shows what a hit has taken from a unit. The colour tells whose loss it is, and poison.</summary>
     public void ShowDamage(CommonUnitBehaviour unit, int damage, DamageType dmgType, bool isCritical)
     {
-        var fill = dmgType == DamageType.Poison ? Colors.PoisonColor
-            : unit.Team == UnitTeam.Left ? ownLossColor
-            : isCritical ? criticalColor
-            : Color.White;
+        var fill = Color.White;
+        if (dmgType == DamageType.Poison)
+            fill = Colors.PoisonColor;
+        else if (unit.Team == UnitTeam.Left)
+            fill = ownLossColor;
+        else if (isCritical)
+            fill = criticalColor;
         var number = ShowOverBar(unit, damage, fill, isCritical ? 1.5f : 1);
         // Poison's blue would sink into the hedges.
         if (dmgType == DamageType.Poison)
@@ -140,18 +145,18 @@ public sealed partial class BattleEffects
         return ShowNumber(unit.SeenXYZ, number, bar.X + besideHead.Any(), bar.Y + OverBar, fill, scale, unit, sign);
     }
 
-    /// <summary>The rage that a unit's death gave to the player.</summary>
+    /// <summary>Shows the rage that a unit's death gave to the player.</summary>
     public void ShowEarnedRage(Vector3 at, int rage) => FxEarnedResourceText.Show(at, BattleLoot.InBattleItemType.Rage, rage);
 
-    /// <summary>The player has picked something up, and it is already credited.</summary>
+    /// <summary>Raised when the player has picked something up and got it.</summary>
     public event Action<Vector3, BattleLoot.InBattleItemType, int> Earned = delegate { };
 
-    /// <summary>Something has flashed or burst there, which birds don't wait for.</summary>
+    /// <summary>Raised with the place where something has flashed or burst, so that birds fly off.</summary>
     public event Action<Vector3> Startled = delegate { };
 
     public void RaiseStartled(Vector3 at) => Startled(at);
 
-    /// <summary>The last sluice is shut: the story is over, and the land shows it.</summary>
+    /// <summary>Raised at the end of the story, when the last sluice is shut and the land changes.</summary>
     public event Action WaterReturned = delegate { };
 
     public void RaiseWaterReturned() => WaterReturned();
@@ -163,8 +168,8 @@ public sealed partial class BattleEffects
             Earned(at, type, count);
     }
 
-    /// <summary>What one victim loses at nearly the same moment is told in a single number.</summary>
-    /// <returns>a new number; none if an older one has taken it in, others leave no room, or nobody looks</returns>
+    /// <summary>Shows a number over the road, or adds it to one that the same victim has just got.</summary>
+    /// <returns>the new number; null if it was added, if there is no room, or if the battle isn't drawn</returns>
     FxDamageText? ShowNumber(
         Vector3 at, int number, Spread x, Spread y, Color fill, float scale, CommonBehaviour? victim = null, string sign = "")
     {
@@ -180,7 +185,7 @@ public sealed partial class BattleEffects
         return null;
     }
 
-    /// <summary>Before time stands still: what flies, splashes or bursts would hang in the air until it goes on.</summary>
+    /// <summary>Removes what flies, splashes or bursts. It would hang in the air while time stands still.</summary>
     public void ClearAir()
     {
         foreach (var it in EffectsParent.Children.ToArray())
@@ -190,8 +195,8 @@ public sealed partial class BattleEffects
         }
     }
 
-    /// <summary>Where the words of a base or of the gun in the roof rise from. None if nobody looks.</summary>
-    /// <param name="watched">every attack on it gets a word</param>
+    /// <summary>Makes a place from which drawn words rise; null if the battle isn't drawn.</summary>
+    /// <param name="watched">each attack on it gets a word</param>
     public FxBusDamage? MakeBusDamage(SceneObject parent, Vector3 at, CommonBaseBehaviour? watched = null) =>
         IsShown ? new SceneObject("words", parent) { Position = at }.Add(new FxBusDamage { BaseBehaviour = watched }) : null;
 
@@ -213,7 +218,7 @@ public sealed partial class BattleEffects
         return blink;
     }
 
-    /// <summary>A shot that struck the road.</summary>
+    /// <summary>Shows a shot that strikes the road.</summary>
     public void ShowBulletHit(Vector3 at) => Show("fxBulletHit", at, 0, 0);
 
     public void SpawnBloodExplosion(Vector3 at) => Show("fxBloodExplosion", at, 0, -30, 0.01f);
@@ -224,10 +229,11 @@ public sealed partial class BattleEffects
 
     public void SpawnDust(Vector3 at, bool small = false) => Show(small ? "fxSmallDust" : "fxDustExplosion", at, 0, 0);
 
-    /// <summary>A part breaks off. The place is that on the screen.</summary>
+    /// <summary>Shows how a part breaks off.</summary>
+    /// <param name="at">on the screen</param>
     public void SpawnBang(Vector3 at) => Show("bangExplosion", at with { Y = at.Y - ApplySpriteOffsetY.Get(at.Z) }, 0, 0);
 
-    /// <summary>A blast that is felt all over the road.</summary>
+    /// <summary>Shows a blast, and shakes the picture.</summary>
     public void ShowBlast(Vector3 at, float z = 0)
     {
         Show("fxExplosion", at, 0, 0, z);

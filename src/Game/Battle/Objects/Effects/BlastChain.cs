@@ -2,15 +2,15 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The end of something big: blasts one after another, in fixed steps, because the battle waits for the last of them.</summary>
+/// <summary>Shows the end of something big: blasts one after another, in fixed steps, for the battle waits for the last.</summary>
 public static class BlastChain
 {
-    /// <summary>The middle of one, as it is seen: from the middle of what blows up, and over the road's front line.</summary>
+    /// <summary>One blast. Its middle is given on the screen, from the middle of what blows up and from the road's front line.</summary>
     public readonly record struct Blast(float X, float Y, float Size);
 
     public const float SecondsEach = 0.4f;
 
-    /// <summary>Before all units on the road.</summary>
+    /// <summary>The blasts are drawn before all units.</summary>
     const float Depth = -10;
 
     const float RumbleSeconds = 0.45f;
@@ -23,7 +23,7 @@ public static class BlastChain
     });
 
     /// <param name="x">where it stood when it was hit: the blasts don't follow what drives away</param>
-    /// <param name="showBlast">hears the number of each, from 0, and its place; only if the battle is drawn</param>
+    /// <param name="showBlast">called for each with its number, from 0, and its place, if the battle is drawn</param>
     public static IEnumerator<float> CoExplode(float x, Blast[] blasts, Action<int, Vector2> showBlast)
     {
         for (int i = 0; i < blasts.Length; i++)
@@ -38,7 +38,7 @@ public static class BlastChain
         }
     }
 
-    /// <summary>One alone, which the road feels as much as it is large.</summary>
+    /// <summary>Shows a single blast, and shakes the picture, the more the larger it is.</summary>
     public static void Show(Vector3 at, float size)
     {
         var effects = GameController.Instance.BattleEffects;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What a unit says, over its head. Units let each other finish: a new line waits some seconds for the last one.</summary>
+/// <summary>A balloon with what a unit says, over its head. Units let each other finish: a new line has to wait some seconds.</summary>
 public sealed class FxBalloon : Component, ILate
 {
     public const float BalloonLifeTimeSec = 2, BalloonHideTimeSec = 0.25f;
@@ -9,7 +9,7 @@ public sealed class FxBalloon : Component, ILate
     const float UsualInterval = 3;
     const float Width = 104, UsualHeight = 28, Tallest = 62, ClearOfBars = 70;
 
-    /// <summary>Its tip leaves the speaker's bar free.</summary>
+    /// <summary>How high its tip is over the speaker's health bar.</summary>
     const float OverBar = 6;
 
     /// <summary>With so many around, the speaker among them, nobody makes small talk.</summary>
@@ -28,13 +28,13 @@ public sealed class FxBalloon : Component, ILate
 
     public UnitReplics.ReplicType ReplicType { get; private set; }
 
-    /// <summary>It fades or has faded.</summary>
+    /// <summary>Whether it fades or has faded.</summary>
     public bool BalloonHidden { get; private set; }
 
     static float BalloonSpawnInterval =>
         GameController.Instance.BattleMode.IsTalkative ? BattleParams.Instance.PVPReplicsCooldown : UsualInterval;
 
-    /// <param name="ignoreCooldown">this can't wait</param>
+    /// <param name="ignoreCooldown">whether the line can't wait for the last one</param>
     public static bool CanSpawnBalloon(bool ignoreCooldown)
     {
         var battle = GameController.Instance;
@@ -43,7 +43,9 @@ public sealed class FxBalloon : Component, ILate
         return ignoreCooldown || Clock.Fixed >= battle.BattleEffects.LastBalloonSpawnTime + BalloonSpawnInterval - Clock.Rounding;
     }
 
-    /// <summary>What can as well stay unsaid isn't said twice in a while, and never over the bar of a base.</summary>
+    /// <summary>
+    /// Whether a line that may as well stay unsaid can be said now: not twice in a while, not in a crush, nor over a face or a base's bar.
+    /// </summary>
     public static bool IsFreeForSmallTalk(CommonUnitBehaviour speaker, UnitReplics.ReplicType replicType)
     {
         var battle = GameController.Instance;
@@ -53,10 +55,12 @@ public sealed class FxBalloon : Component, ILate
         if (!battle.BattleEffects.Balloons.IsFree(room) || IsInCrush(speaker))
             return false;
         var words = new Area(speaker.XZ.X - Width / 2, tip, speaker.XZ.X + Width / 2, tip + UsualHeight);
-        return battle.BattleEffects.Faces.IsFree(words) && !battle.BattleEffects.Chatter.IsResting(replicType)
-            && !Covers(battle.LeftTeam.Base) && !Covers(battle.RightTeam.Base);
+        if (!battle.BattleEffects.Faces.IsFree(words) || battle.BattleEffects.Chatter.IsResting(replicType))
+            return false;
+        return !CoversBarOf(battle.LeftTeam.Base) && !CoversBarOf(battle.RightTeam.Base);
 
-        bool Covers(CommonBaseBehaviour? it) => it?.HealthBar is { } bar && bar.Exists() && room.Contains(bar.Object.World.Translation);
+        bool CoversBarOf(CommonBaseBehaviour? it) =>
+            it?.HealthBar is { } bar && bar.Exists() && room.Contains(bar.Object.World.Translation);
     }
 
     static bool IsInCrush(CommonUnitBehaviour speaker)
@@ -70,10 +74,10 @@ public sealed class FxBalloon : Component, ILate
         return near >= Crush;
     }
 
-    /// <summary>What it takes up on the road's picture; a short line takes less.</summary>
-    internal Area Room => Area.Around((Object.World.Translation + new Vector2(0, Tallest / 2)), new Vector2(Width, Tallest));
+    /// <summary>The most room that a balloon takes up on the screen at this place.</summary>
+    internal Area Room => Area.Around(Object.World.Translation + new Vector2(0, Tallest / 2), new Vector2(Width, Tallest));
 
-    /// <summary>The bubble with its words.</summary>
+    /// <summary>The room that this one really takes up, without its tip.</summary>
     internal Area Bubble
     {
         get
@@ -89,7 +93,7 @@ public sealed class FxBalloon : Component, ILate
     public static FxBalloon? Spawn(CommonUnitBehaviour speaker, string line, UnitReplics.ReplicType replicType) =>
         Spawn(speaker.BattleUnit.SpriteContainer, new Vector3(0, speaker.SpawnBarOffset + OverBar, -0.02f), line, replicType);
 
-    /// <param name="at">where its tip points, below the parent</param>
+    /// <param name="at">where its tip points, from the parent's place</param>
     public static FxBalloon? Spawn(SceneObject parent, Vector3 at, string line, UnitReplics.ReplicType replicType)
     {
         if (!BattleEffects.IsShownOn(parent))

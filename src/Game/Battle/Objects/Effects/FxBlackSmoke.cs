@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Smoke over what burns, and behind what drives.</summary>
+/// <summary>The smoke over something that burns, or behind something that drives.</summary>
 public sealed class FxBlackSmoke : Component
 {
     public enum SmokeSettings { None, BusPartSmoke, CutsceneMovingBus }
@@ -20,7 +20,7 @@ public sealed class FxBlackSmoke : Component
     /// <summary>The smoke of something as large as a car.</summary>
     public static Template Thick { get; } = new("thick smoke", static it => it.Add(new FxBlackSmoke { Bulk = 2 }));
 
-    /// <summary>The last of it has drifted away.</summary>
+    /// <summary>Raised when the last cloud has gone.</summary>
     public event Action SmokeDestroy = delegate { };
 
     /// <summary>How much larger its clouds are than those over a person, and how much longer they last.</summary>
@@ -28,7 +28,7 @@ public sealed class FxBlackSmoke : Component
 
     public Color StartColor => particles.StartColor;
 
-    /// <summary>No cloud lives longer, in seconds.</summary>
+    /// <summary>The longest life of a cloud, in seconds.</summary>
     public float StartLifeTimeMax => particles.Life.High;
 
     public bool IsPlaying
@@ -70,11 +70,13 @@ public sealed class FxBlackSmoke : Component
             case SmokeSettings.None:
                 return;
             case SmokeSettings.BusPartSmoke:
-                (particles.VelocityX, particles.VelocityY) = (new Spread(10, 40), 0);
+                particles.VelocityX = new Spread(10, 40);
+                particles.VelocityY = 0;
                 particles.Life = new Spread(1, 3);
                 break;
             case SmokeSettings.CutsceneMovingBus:
-                (particles.VelocityX, particles.VelocityY) = (new Spread(-90, -30), new Spread(10, 20));
+                particles.VelocityX = new Spread(-90, -30);
+                particles.VelocityY = new Spread(10, 20);
                 particles.SpeedFactor = 4;
                 particles.SizeOverLife = (0.2f, 1);
                 particles.Life = new Spread(0.2f, 0.5f);
@@ -87,7 +89,7 @@ public sealed class FxBlackSmoke : Component
         SandEffect.MoveSmoke(particles);
     }
 
-    /// <summary>Smoke comes, or what there is thins out.</summary>
+    /// <summary>Makes the smoke denser or thinner. At 0, its object is switched off after the last cloud.</summary>
     public void TweenParticlesAlpha(float startValue, float toValue, float duration)
     {
         particlesAlphaTween?.Kill();
@@ -99,7 +101,7 @@ public sealed class FxBlackSmoke : Component
             .AppendCallback(() => Object.Active = toValue > 0);
     }
 
-    /// <summary>It thins out, and goes with its last cloud.</summary>
+    /// <summary>Thins the smoke out, and removes it after the last cloud.</summary>
     public void Kill()
     {
         if (isKilled || Object.Destroyed)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A ring round a unit that a buff or rage makes stronger, in the effect's colour, with light rising from it.</summary>
+/// <summary>A ring around a unit that a buff or rage makes stronger, in the colour of that, with light rising from it.</summary>
 public sealed class FxBuff : Component
 {
     const float FadeInTime = 0.1f, LifeTime = 1, GlowFadeOutTime = 1, GradientFadeOutTime = 0.6f;
@@ -8,7 +8,7 @@ public sealed class FxBuff : Component
 
     public BuffManager.Type Type { get; private set; } = BuffManager.Type.None;
 
-    /// <param name="autoDestroy">it flashes up and goes; else it stays until its owner removes it</param>
+    /// <param name="autoDestroy">whether it only flashes up; else it stays until its owner removes it</param>
     /// <param name="fadeGlow">how bright the ring gets</param>
     public void Init(BuffManager.Type type, bool autoDestroy, float fadeGlow)
     {

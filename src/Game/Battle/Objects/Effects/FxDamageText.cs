@@ -8,10 +8,10 @@ public sealed class FxDamageText : BaseBattleUI
     const float DebugMoveTime = 25, DebugMoveDist = 400;
     const float Size = 12;
 
-    /// <summary>Of the letters, without their outline.</summary>
+    /// <summary>Size of a letter, without its outline.</summary>
     const float DigitWidth = 6, DigitHeight = 9;
 
-    /// <summary>From its first hit on. A unit that takes several hits at once shows their sum.</summary>
+    /// <summary>For so long after its first hit, further hits are added to the number.</summary>
     const float AddsUpSeconds = 0.33f;
     const float SwellScale = 1.3f, SwellSeconds = 0.12f;
 
@@ -31,7 +31,7 @@ public sealed class FxDamageText : BaseBattleUI
 
     public string Text { get; private set; } = "";
 
-    /// <summary>Whose loss it tells; none for a number that stays where it is and alone.</summary>
+    /// <summary>Whose loss it tells; null for a number that stays where it is and alone.</summary>
     public CommonBehaviour? Victim { get; init; }
     public Color Fill => fill;
 
@@ -42,10 +42,11 @@ public sealed class FxDamageText : BaseBattleUI
         set => seenY = value;
     }
 
-    /// <summary>What its letters cover on the screen.</summary>
-    public Area Room => Area.Around(new Vector2(Object.Position.X, SeenY), Object.Scale * new Vector2(DigitWidth * Text.Length, DigitHeight));
+    /// <summary>What the number covers on the screen.</summary>
+    public Area Room => Area.Around(
+        new Vector2(Object.Position.X, SeenY), Object.Scale * new Vector2(DigitWidth * Text.Length, DigitHeight));
 
-    /// <summary>It is so young that the next hit of the same kind joins it.</summary>
+    /// <summary>Whether it is so young that the next hit of the same kind can be added.</summary>
     public bool AddsUp => Clock.Fixed < sumUntil && !IsHiding;
 
     /// <param name="sign">before the number, for what isn't a loss</param>
@@ -56,13 +57,14 @@ public sealed class FxDamageText : BaseBattleUI
         Init($"{sign}{damageValue}", isDebug: false);
     }
 
-    /// <summary>Runners would leave their numbers behind, over somebody else.</summary>
+    /// <summary>Moves the number along with its victim, or else it would soon be over somebody else.</summary>
     public void FollowVictim()
     {
         if (Victim is not CommonUnitBehaviour { IsDead: false } unit || !unit.Exists())
             return;
         float at = unit.SeenXYZ.X;
-        Object.Position += new Vector3(at - victimX ?? 0, 0, 0);
+        float moved = at - (victimX ?? at);
+        Object.Position += new Vector3(moved, 0, 0);
         victimX = at;
     }
 
@@ -89,7 +91,8 @@ public sealed class FxDamageText : BaseBattleUI
 
     public void ChangeColor(Color color, Color? outlineColor = null)
     {
-        (fill, outline) = (color, outlineColor ?? outline);
+        fill = color;
+        outline = outlineColor ?? outline;
         Write();
     }
 
@@ -99,7 +102,7 @@ public sealed class FxDamageText : BaseBattleUI
             letters.Write(Text, Size, fill, outline);
     }
 
-    /// <summary>Up, quickly at first, and away.</summary>
+    /// <summary>Lets it rise, quickly at first, and fade.</summary>
     public static Sequence GetHideTween(Renderer it) => new Sequence()
         .Append(it.Object.TweenY(it.Object.Position.Y + MoveDist, MoveTime).Eased(Ease.OutCirc))
         .Insert(AlphaStartTime, it.TweenAlpha(0, AlphaHideDuration))
@@ -109,7 +112,11 @@ public sealed class FxDamageText : BaseBattleUI
         .Append(it.TweenY(it.Position.Y + DebugMoveDist, DebugMoveTime).Eased(Ease.Linear))
         .TiedTo(it);
 
-    protected override void Draw(SpriteBatch batch) => letters.Draw(batch, Object.World * Matrix3x2.CreateTranslation(0, SeenY - Object.Position.Y));
+    protected override void Draw(SpriteBatch batch)
+    {
+        var lift = Matrix3x2.CreateTranslation(0, SeenY - Object.Position.Y);
+        letters.Draw(batch, Object.World * lift);
+    }
 
     protected override void OnHiding() => sequence?.Kill();
 }

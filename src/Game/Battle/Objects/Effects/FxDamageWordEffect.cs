@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Crooked words that say what a hit sounded like. They rise from their owner, and one that has faded is used again.</summary>
+/// <summary>Shows crooked words that say what a hit sounded like. They rise from their owner and fade.</summary>
 public abstract class FxDamageWordEffect : Component
 {
     const float PopSeconds = 0.14f, PopFrom = 0.4f;
@@ -17,6 +17,7 @@ public abstract class FxDamageWordEffect : Component
     protected abstract float Size { get; }
     protected abstract Color Fill { get; }
 
+    /// <summary>Lets one of the words rise, if there is room for it.</summary>
     public void Spawn()
     {
         string text = Words[Luck.Shared.Next(Words.Count)];
@@ -47,7 +48,7 @@ public abstract class FxDamageWordEffect : Component
 
     internal sealed class Word : Renderer
     {
-        /// <summary>Of a letter, against its size.</summary>
+        /// <summary>How wide and high a letter is, divided by its size.</summary>
         const float LetterWidth = 0.45f, LetterHeight = 0.9f;
 
         readonly Letters letters = new();
@@ -62,7 +63,8 @@ public abstract class FxDamageWordEffect : Component
 
         public void Write(string text, float letterSize, Color fill)
         {
-            (this.text, this.letterSize) = (text, letterSize);
+            this.text = text;
+            this.letterSize = letterSize;
             letters.Write(text, letterSize, fill, BattleEffects.LoudOutline);
         }
 
@@ -70,10 +72,10 @@ public abstract class FxDamageWordEffect : Component
     }
 }
 
-/// <summary>Stays with a unit from the first critical hit that it takes.</summary>
+/// <summary>The words of critical hits. A unit keeps this from the first one that it takes.</summary>
 public sealed class FxCritEffect : FxDamageWordEffect
 {
-    /// <summary>Above the number of the same hit.</summary>
+    /// <summary>The place of the words, above the number of the same hit.</summary>
     public static Vector3 Offset => new(0, 82, -0.03f);
 
     protected override IReadOnlyList<string> Words { get; } = ["KRAK!", "WHUMP!", "THWACK!", "SPLAT!", "BONK!", "CRUNCH!"];
@@ -81,7 +83,7 @@ public sealed class FxCritEffect : FxDamageWordEffect
     protected override Color Fill { get; } = Color.FromHex("ffc14d");
 }
 
-/// <summary>A drawn word such as "CLANG!" for attacks on a base, and for the gun in the roof. Small, for a siege has many.</summary>
+/// <summary>The words of attacks on a base, such as "CLANG!", and of the gun in the roof. They are small, for a siege has many.</summary>
 public sealed class FxBusDamage : FxDamageWordEffect
 {
     /// <summary>A word has to rise before the next, or a crowd at the door writes them over one another.</summary>
@@ -89,14 +91,14 @@ public sealed class FxBusDamage : FxDamageWordEffect
 
     static readonly string[] baseWords = ["CLANG!", "BONG!", "DONK!", "THUD!"], gunWords = ["RATATAT!", "TAKKA!", "BRRRT!"];
 
-    /// <summary>The base whose hits it tells; none for the gun, which says itself when it has fired.</summary>
+    double nextClang;
+
+    /// <summary>The base whose hits get a word; null for the gun, which calls <see cref="FxDamageWordEffect.Spawn"/> itself.</summary>
     public CommonBaseBehaviour? BaseBehaviour { get; init; }
 
     protected override IReadOnlyList<string> Words => BaseBehaviour != null ? baseWords : gunWords;
     protected override float Size => 13;
     protected override Color Fill { get; } = Color.FromHex("ffe0a0");
-
-    double nextClang;
 
     protected override void OnCreate() => BaseBehaviour?.WasAttacked += OnWasAttacked;
 

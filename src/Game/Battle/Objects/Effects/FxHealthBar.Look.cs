@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>What a bar looks like: round-ended rows in a dark frame, the level at its left end and a synergy's sign at its right.</summary>
+/// <summary>The look of a bar: round-ended rows in a dark frame, the level at the left end and a synergy's sign at the right.</summary>
 public sealed partial class FxHealthBar
 {
     const float Rim = 1, Gap = 1;
     const float HealthHeight = 5, BigHealthHeight = 6, ShieldHeight = 4;
 
-    /// <summary>A last point of health still shows.</summary>
+    /// <summary>Least width of what is filled, so that a last point of health shows.</summary>
     const float LeastWidth = 1.5f;
     const float ComboIconScale = 0.55f, FaintBadgeScale = 0.8f, BadgeAside = 3.5f;
 
@@ -22,12 +22,12 @@ public sealed partial class FxHealthBar
     /// <summary>The health in figures, for developers who ask for it.</summary>
     Letters? label;
 
-    /// <summary>Most enemies have a level. Until one is hurt it alone is shown: twenty full bars would hide those that matter.</summary>
+    /// <summary>Whether only the level is shown, as for enemies who aren't hurt: twenty full bars would hide those that matter.</summary>
     public bool IsFaint => IsFaintWhenFull && badge != null && !IsBig && !isShieldVisible && health[0].IsMax;
 
     public bool IsFaintWhenFull { get; set; }
 
-    /// <summary>What it covers on the screen, with its level; none while nothing of it shows.</summary>
+    /// <summary>What it covers on the screen, with its level; null while nothing of it shows.</summary>
     public Area? Room
     {
         get
@@ -38,14 +38,16 @@ public sealed partial class FxHealthBar
             if (IsFaint)
                 return Area.Around(middle + new Vector2(0, 1), new Vector2(FxPVPBadge.Size * FaintBadgeScale));
             float height = IsBig ? BigHealthHeight : HealthHeight;
-            var rows = new Area(
-                middle.X - width / 2, middle.Y, middle.X + width / 2, middle.Y + height + (isShieldVisible ? ShieldHeight - Rim : 0));
-            return badge == null || !ShowsBadge ? rows
-                : rows.With(Area.Around(new Vector2(rows.Left - BadgeAside, middle.Y + height / 2), new Vector2(FxPVPBadge.Size)));
+            float shieldHeight = isShieldVisible ? ShieldHeight - Rim : 0;
+            var rows = new Area(middle.X - width / 2, middle.Y, middle.X + width / 2, middle.Y + height + shieldHeight);
+            if (badge == null || !ShowsBadge)
+                return rows;
+            var badgeMiddle = new Vector2(rows.Left - BadgeAside, middle.Y + height / 2);
+            return rows.With(Area.Around(badgeMiddle, new Vector2(FxPVPBadge.Size)));
         }
     }
 
-    /// <summary>Where bars are stacked there is no room for levels.</summary>
+    /// <summary>Whether the level is shown. Where bars are stacked there is no room for it.</summary>
     public bool ShowsBadge { get; set; } = true;
 
     public void CreatePVPBadge(int creatureLevel, UnitTeam unitTeam)
@@ -58,8 +60,11 @@ public sealed partial class FxHealthBar
 
     void RefreshLabel()
     {
-        if (Settings.Instance.LocalSave.DebugShowHP)
-            (label ??= new Letters()).Write($"{health.Sum(static it => it.HP.Current)}", 12, new Color(1, 0, 0), Colors.DarkOutlineText);
+        if (!Settings.Instance.LocalSave.DebugShowHP)
+            return;
+        int points = health.Sum(static it => it.HP.Current);
+        label ??= new Letters();
+        label.Write($"{points}", 12, new Color(1, 0, 0), Colors.DarkOutlineText);
     }
 
     protected override void Draw(SpriteBatch batch)

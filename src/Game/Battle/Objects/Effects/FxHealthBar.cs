@@ -24,7 +24,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     public HashSet<NoAnimationReasons> NoAnimationFlags { get; } = [];
     public bool ShowHealthWhenFull { get; set; }
 
-    /// <summary>What the rows show, or are fading to.</summary>
+    /// <summary>Whether the row is shown, or about to be.</summary>
     public bool IsHealthVisible => isHealthVisible;
     public bool IsShieldVisible => isShieldVisible;
     internal IReadOnlyList<BarPartInfo> ShieldParts => shield;
@@ -33,13 +33,13 @@ public sealed partial class FxHealthBar : BaseBattleUI
     /// <summary>When the health last changed, in fixed time.</summary>
     public double ChangedAt { get; private set; } = double.MinValue;
 
-    /// <summary>That of a base, or of a boss.</summary>
+    /// <summary>Whether it is the bar of a base or a boss.</summary>
     public bool IsBig => width == BigWidth;
 
-    /// <summary>The bar of an enemy of the player.</summary>
+    /// <summary>Whether it is the bar of an enemy of the player.</summary>
     public bool IsEnemy { get; init; }
 
-    /// <summary>The unit isn't ready for the fight yet.</summary>
+    /// <summary>Whether the bar stays hidden, because the unit isn't ready for the fight yet.</summary>
     public bool HiddenByPreparing
     {
         get => hiddenByPreparing;
@@ -51,7 +51,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         }
     }
 
-    /// <summary>During a special action of the unit the bar would hang in the air.</summary>
+    /// <summary>Whether the bar is hidden during a special action, when it would hang in the air.</summary>
     public bool HiddenBySpecial
     {
         get => hiddenBySpecial;
@@ -64,17 +64,20 @@ public sealed partial class FxHealthBar : BaseBattleUI
         }
     }
 
-    /// <summary>The usual bar: a unit's health, and its shield.</summary>
+    /// <summary>Sets up the usual bar: a unit's health, and its shield.</summary>
     public void Init(HealthPoints hp, bool big, bool isLeftPVPTeamUnit = false) =>
         Init([hp], [hp], HealthPoints.ValueType.HP, HealthPoints.ValueType.Shield, big, isLeftPVPTeamUnit);
 
+    /// <summary>Sets up a bar whose rows are divided between several things.</summary>
     public void Init(
         IReadOnlyList<HealthPoints> healthBarParts, IReadOnlyList<HealthPoints> shieldBarParts,
         HealthPoints.ValueType healthBarLogicalType, HealthPoints.ValueType shieldBarLogicalType, bool big, bool isLeftPVPTeamUnit = false)
     {
         Order = BattleEffects.BarsOrder;
         width = big ? BigWidth : SmallWidth;
-        var color = isLeftPVPTeamUnit ? LeftOfArena : IsEnemy ? HealthOfEnemies : healthOfHumans;
+        var color = IsEnemy ? HealthOfEnemies : healthOfHumans;
+        if (isLeftPVPTeamUnit)
+            color = LeftOfArena;
         Divide(health, healthBarParts, healthBarLogicalType, color);
         Divide(shield, shieldBarParts, shieldBarLogicalType, shieldColor);
         foreach (var part in health.Concat(shield))
@@ -84,7 +87,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         }
     }
 
-    /// <summary>Each piece gets room for its share of all points, with a gap to the next.</summary>
+    /// <summary>Fills a row with pieces. Each is as wide as its share of all points, with a gap to the next.</summary>
     void Divide(List<BarPartInfo> row, IReadOnlyList<HealthPoints> points, HealthPoints.ValueType logicalType, Color color)
     {
         float room = width - 2 * Rim - Gap * (points.Count - 1);
@@ -101,7 +104,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
 
     protected override void OnStart() => RefreshBar();
 
-    /// <summary>The poisoned have another one.</summary>
+    /// <summary>Changes the colour of the health, as poison does.</summary>
     public void ChangeDefaultColor(Color color)
     {
         foreach (var part in health)

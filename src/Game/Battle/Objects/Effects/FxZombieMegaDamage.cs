@@ -1,8 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>A zombie flies apart like a jointed doll: its own head and limbs tumble, lie and fade.</summary>
+/// <summary>Shows how a zombie flies apart: its head and limbs tumble through the air, lie on the road and fade.</summary>
 public sealed class FxZombieMegaDamage : Component, IFixedStep
 {
+    /// <summary>A piece of the figure.</summary>
     /// <param name="Middle">the bone about whose joint it spins</param>
     /// <param name="Rests">how high over the road that joint comes to lie</param>
     /// <param name="Up">units a second with which it sets out</param>
@@ -55,14 +56,15 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         fade.On(TweenClock.Fixed).TiedTo(Object).OnComplete(Object.Destroy);
     }
 
-    /// <summary>The whole figure stands there once more, and only this much of it is drawn.</summary>
+    /// <summary>Makes a piece: the whole figure once more, of which only these parts are drawn.</summary>
     Piece CutOut(Cut cut, Material look)
     {
         var place = new SceneObject(cut.Middle, Object);
         var picture = new SceneObject("figure", place);
         var animator = picture.Add(new Animator { Figure = Figure, Updating = Updating.ByHand });
         Matrix3x2.Invert(Object.World, out var toOwn);
-        var joint = (animator.JointOf(cut.Middle) ?? animator.JointOf("head")) is { } inWorld ? Vector2.Transform(inWorld, toOwn) : default;
+        var jointInWorld = animator.JointOf(cut.Middle) ?? animator.JointOf("head");
+        var joint = jointInWorld is { } point ? Vector2.Transform(point, toOwn) : default;
         place.Position = new Vector3(joint, 0);
         picture.Position = new Vector3(-joint, 0);
         return new Piece

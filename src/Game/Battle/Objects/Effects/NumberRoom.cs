@@ -1,51 +1,53 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The air over a fight, in which numbers rise. Each begins above its victim's bar, goes along with the victim, and rises until it comes
+/// Places the numbers that rise over a fight. Each begins above its victim's bar, goes along with the victim, and rises until it comes
 /// under another bar, an older number, a word or a face. So none ever lies on what has to be read.
 /// </summary>
 public sealed class NumberRoom
 {
-    /// <summary>Nearer ones side by side would be read as one: 13 and 11 as 1311.</summary>
+    /// <summary>Least distance of two numbers. Nearer ones side by side would be read as one: 13 and 11 as 1311.</summary>
     const float Aside = 6, Above = 1;
 
     /// <summary>Farther from its victim a number would seem to be somebody else's.</summary>
     const float Farthest = 30;
 
-    /// <summary>Where else one may go if there is no room over the victim's head, and what a unit aside counts against one upwards.</summary>
+    /// <summary>How far aside a number may go if there is no room over its victim. A step aside counts less than one up or down.</summary>
     static readonly float[] besides = [0, -12, 12, -22, 22];
     const float WeightOfAside = 0.7f;
 
-    /// <summary>A word that has to stand above others does so in rows, of which each takes so many heights of a word.</summary>
+    /// <summary>A word without room begins one or more rows higher. Each row is so many times as high as a word.</summary>
     const float RowOfWords = 1.45f;
     const int MostRowsOfWords = 3;
 
-    /// <summary>As long as a word is still seen.</summary>
+    /// <summary>How long a word is seen.</summary>
     const float FreshSeconds = 0.85f;
 
-    /// <summary>Units a second, for one whose way has become free.</summary>
+    /// <summary>How fast a number rises when its way has become free, in units a second.</summary>
     const float FastestRise = 300;
 
     /// <summary>The oldest first.</summary>
     readonly List<FxDamageText> shown = [];
     readonly List<FxDamageWordEffect.Word> words = [];
 
-    /// <summary>Where the last ones began. All rise alike, so what is apart there stays so.</summary>
+    /// <summary>Where the last words began. All rise alike, so those that are apart there stay apart.</summary>
     readonly List<(Area Room, double Since)> freshWords = [];
 
     /// <summary>What else has to stay readable, as it was in the last frame.</summary>
     readonly List<Area> signs = [];
 
-    /// <summary>A loss that follows another of the same victim closely joins its number.</summary>
+    /// <summary>Adds a loss to a number that the same victim has just got. Returns false if there is none.</summary>
     public bool AddUp(CommonBehaviour? victim, Color fill, int loss)
     {
-        if (victim == null || shown.Find(it => it.Exists() && it.Victim == victim && it.Fill == fill && it.AddsUp) is not { } number)
+        if (victim == null)
             return false;
-        number.Add(loss);
-        return true;
+        var number = shown.Find(it => it.Exists() && it.Victim == victim && it.Fill == fill && it.AddsUp);
+        number?.Add(loss);
+        return number != null;
     }
 
-    /// <returns>false where a blast has left so many that one more could only lie on them</returns>
+    /// <summary>Finds a place for a new number.</summary>
+    /// <returns>false if there is no room, as after a blast</returns>
     public bool TryAdd(FxDamageText number)
     {
         Forget();
@@ -55,8 +57,8 @@ public sealed class NumberRoom
         return true;
     }
 
-    /// <summary>A word that would lie over another, or over a face, stands above it.</summary>
-    /// <returns>how much higher it has to begin; none if there is no room</returns>
+    /// <summary>Finds a place for a word, which must not lie over another or over a face.</summary>
+    /// <returns>how much higher than wanted it has to begin; null if there is no room</returns>
     internal float? FindForWord(Area wanted)
     {
         freshWords.RemoveAll(static it => it.Since < Clock.Fixed - FreshSeconds);
@@ -64,8 +66,8 @@ public sealed class NumberRoom
         {
             float higher = row * RowOfWords * wanted.Size.Y;
             var room = Moved(wanted, new Vector2(0, higher));
-            if (freshWords.Exists(it => it.Room.Overlaps(room))
-                || !GameController.Instance.BattleEffects.Faces.IsFree(Moved(room, new Vector2(0, FxDamageText.MoveDist))))
+            var roomAtEnd = Moved(room, new Vector2(0, FxDamageText.MoveDist));
+            if (freshWords.Exists(it => it.Room.Overlaps(room)) || !GameController.Instance.BattleEffects.Faces.IsFree(roomAtEnd))
                 continue;
             freshWords.Add((room, Clock.Fixed));
             return higher;
@@ -73,14 +75,15 @@ public sealed class NumberRoom
         return null;
     }
 
-    /// <summary>The numbers will rise under it.</summary>
+    /// <summary>Keeps the numbers away from this word.</summary>
     internal void Avoid(FxDamageWordEffect.Word word)
     {
         if (!words.Contains(word))
             words.Add(word);
     }
 
-    /// <param name="taken">faces, bars and all else that keeps its place in this frame</param>
+    /// <summary>Moves all numbers to where they are drawn in this frame.</summary>
+    /// <param name="taken">faces, bars and all else that keeps its place</param>
     public void Settle(List<Area> taken)
     {
         Forget();
@@ -98,6 +101,7 @@ public sealed class NumberRoom
         words.RemoveAll(static it => !it.Exists() || !it.Object.ActiveInTree || it.Tint.A <= 0);
     }
 
+    /// <param name="older">how many numbers are older, and go first</param>
     void Lead(FxDamageText number, int older)
     {
         number.FollowVictim();
@@ -112,20 +116,25 @@ public sealed class NumberRoom
             number.SeenY += MathF.Min(rise, FindHeadroom(number.Room, older));
     }
 
-    /// <summary>To the next free place, which is best over the victim's head.</summary>
+    /// <summary>Moves the number to the nearest free place, if there is one, rather up or down than aside.</summary>
     bool TryMakeWay(FxDamageText number, int older)
     {
         if (IsFree(number.Room, older))
             return true;
-        float off = number.SeenY - number.Object.Position.Y, shortest = float.MaxValue;
+        float ledBefore = number.SeenY - number.Object.Position.Y;
+        float shortest = float.MaxValue;
         Vector2? found = null;
         foreach (float aside in besides)
         {
-            if (FindNearest(Moved(number.Room, new Vector2(aside, 0)), older) is not { } up || MathF.Abs(off + up) > Farthest)
+            float? up = FindNearest(Moved(number.Room, new Vector2(aside, 0)), older);
+            if (up == null || MathF.Abs(ledBefore + up.Value) > Farthest)
                 continue;
-            float distance = MathF.Abs(up) + WeightOfAside * MathF.Abs(aside);
+            float distance = MathF.Abs(up.Value) + WeightOfAside * MathF.Abs(aside);
             if (distance < shortest)
-                (shortest, found) = (distance, new Vector2(aside, up));
+            {
+                shortest = distance;
+                found = new Vector2(aside, up.Value);
+            }
         }
         if (found is not { } way)
             return false;
@@ -138,31 +147,31 @@ public sealed class NumberRoom
     {
         float headroom = float.MaxValue;
         foreach (var sign in signs)
-            Look(sign);
+            StopUnder(sign);
         for (int i = 0; i < older; i++)
-            Look(Spaced(shown[i].Room));
+            StopUnder(Spaced(shown[i].Room));
         return headroom;
 
-        void Look(Area sign)
+        void StopUnder(Area sign)
         {
             if (sign.Left < room.Right && room.Left < sign.Right && sign.Top > room.Top)
                 headroom = MathF.Max(0, MathF.Min(headroom, sign.Bottom - Above - room.Top));
         }
     }
 
-    /// <summary>How far up or down the next free place is.</summary>
+    /// <summary>Returns how far up (or, if negative, down) the nearest free place is.</summary>
     float? FindNearest(Area room, int older)
     {
         if (IsFree(room, older))
             return 0;
         float? nearest = null;
         foreach (var sign in signs)
-            TryBeside(sign);
+            TryAboveAndBelow(sign);
         for (int i = 0; i < older; i++)
-            TryBeside(Spaced(shown[i].Room));
+            TryAboveAndBelow(Spaced(shown[i].Room));
         return nearest;
 
-        void TryBeside(Area sign)
+        void TryAboveAndBelow(Area sign)
         {
             if (sign.Left >= room.Right || room.Left >= sign.Right)
                 return;

@@ -7,10 +7,10 @@ public sealed class OffsetsStack : Component
 {
     public int Capacity { get; private set; }
 
-    /// <summary>Nothing comes nearer than this.</summary>
+    /// <summary>The nearest place. Nothing comes nearer than this.</summary>
     public Vector3 Start { get; private set; }
 
-    /// <summary>Behind all that has ever been pushed.</summary>
+    /// <summary>The farthest place, behind all that has ever been pushed.</summary>
     public Vector3 End { get; private set; }
     public Vector3 Step { get; private set; }
 
