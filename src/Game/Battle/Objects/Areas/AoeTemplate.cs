@@ -25,7 +25,6 @@ public abstract class AoeEffectEvents
     /// <param name="firstTime">whether it has never been there before</param>
     public virtual void OnTargetAppeared(AoeObject aoe, IBounds target, bool firstTime) { }
 
-    /// <summary>Called at each look.</summary>
     /// <param name="firstTime">whether this is the first look</param>
     public virtual void OnTargetsUpdated(AoeObject aoe, bool firstTime) { }
 

@@ -195,6 +195,7 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>Leaves the car where it is.</summary>
     public void StopMoving() => moveTweener?.Kill();
 
+    /// <summary>Switches the car off, some seconds after it has left.</summary>
     protected void MoveBackCompleted() => Timing.CallDelayed(SecondsUntilGone, () => Object.Active = false, Object);
 
     protected virtual WheelsState GetWheelsAnimationState() => state switch

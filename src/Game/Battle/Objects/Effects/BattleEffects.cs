@@ -204,7 +204,7 @@ public sealed partial class BattleEffects
     public FxSynergyBlink? SpawnSynergyBlinkFx(UnitSet unitSet, Vector2 position) =>
         IsShown ? Blink(unitSet, new SceneObject("blink", EffectsParent) { Position = new Vector3(position, 0) }) : null;
 
-    /// <summary>Shows the blink in the middle of something of the interface.</summary>
+    /// <summary>Flashes up the badge of a set of people in the middle of a part of the interface.</summary>
     public void SpawnUISynergyBlinkFx(UnitSet unitSet, Rect parent)
     {
         if (IsShown)
@@ -229,7 +229,7 @@ public sealed partial class BattleEffects
 
     public void SpawnDust(Vector3 at, bool small = false) => Show(small ? "fxSmallDust" : "fxDustExplosion", at, 0, 0);
 
-    /// <summary>Shows how a part breaks off.</summary>
+    /// <summary>Shows a small blast, as when a part breaks off.</summary>
     /// <param name="at">on the screen</param>
     public void SpawnBang(Vector3 at) => Show("bangExplosion", at with { Y = at.Y - ApplySpriteOffsetY.Get(at.Z) }, 0, 0);
 

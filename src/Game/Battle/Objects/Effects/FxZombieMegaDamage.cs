@@ -3,7 +3,6 @@ namespace Skelmoor;
 /// <summary>Shows how a zombie flies apart: its head and limbs tumble through the air, lie on the road and fade.</summary>
 public sealed class FxZombieMegaDamage : Component, IFixedStep
 {
-    /// <summary>A piece of the figure.</summary>
     /// <param name="Middle">the bone about whose joint it spins</param>
     /// <param name="Rests">how high over the road that joint comes to lie</param>
     /// <param name="Up">units a second with which it sets out</param>

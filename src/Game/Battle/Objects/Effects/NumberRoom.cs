@@ -116,7 +116,7 @@ public sealed class NumberRoom
             number.SeenY += MathF.Min(rise, FindHeadroom(number.Room, older));
     }
 
-    /// <summary>Moves the number to the nearest free place, if there is one, rather up or down than aside.</summary>
+    /// <summary>Leads the number to the nearest free place, rather up or down than aside. Returns false if there is none.</summary>
     bool TryMakeWay(FxDamageText number, int older)
     {
         if (IsFree(number.Room, older))

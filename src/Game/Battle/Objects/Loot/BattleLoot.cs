@@ -65,6 +65,7 @@ public sealed partial class BattleLoot : IDisposable
             SpawnBattleLoot(unit);
     }
 
+    /// <summary>Lets the unit leave something, if the dice want it.</summary>
     public void SpawnBattleLoot(CommonUnitBehaviour unit)
     {
         if (Battle.BattleState == GameController.BattleStateEnum.InProgress && GetRandomInBattleItem(unit) is { } item)

@@ -28,7 +28,6 @@ public sealed class FxLoot : Component, IFixedStep
     /// <summary>Whether the tank can't take it now.</summary>
     public bool RunsOver => Resource is { } resource && Tanks?.RunsOver(resource) == true;
 
-    /// <summary>Null if it is neither water nor rage.</summary>
     WaterManager.Resource? Resource => resType switch
     {
         BattleLoot.InBattleItemType.Water => WaterManager.Resource.Water,
