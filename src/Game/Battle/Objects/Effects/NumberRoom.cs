@@ -116,7 +116,7 @@ public sealed class NumberRoom
             number.SeenY += MathF.Min(rise, FindHeadroom(number.Room, older));
     }
 
-    /// <summary>Leads the number to the nearest free place, rather up or down than aside. Returns false if there is none.</summary>
+    /// <summary>Leads the number to the nearest free place. Returns false if there is none near.</summary>
     bool TryMakeWay(FxDamageText number, int older)
     {
         if (IsFree(number.Room, older))
