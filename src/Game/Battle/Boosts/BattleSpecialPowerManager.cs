@@ -1,15 +1,17 @@
 namespace Skelmoor;
 
-/// <summary>What the special powers of people do in a battle. A unit that has learnt one has it from its first step on the road.</summary>
+/// <summary>Lets the special powers of people act in a battle. A unit that has learnt one has it from its first step on the road.</summary>
 public sealed class BattleSpecialPowerManager
 {
+    /// <summary>The living units whose powers act already.</summary>
     readonly HashSet<ICommonBehaviour> known = [];
 
-    /// <summary>For each unit the enemies killed, or the hits without a miss, whichever its power grows with.</summary>
+    /// <summary>What the power of a unit grows with: the enemies that it has killed, or its hits since the last miss.</summary>
     readonly Dictionary<ICommonBehaviour, int> counts = [];
 
     public BattleSpecialPowerManager(UnitRegister unitRegister) => unitRegister.UnitAdded += OnUnitAdded;
 
+    /// <summary>Returns the damage of a blow with what the dealer's power adds to it.</summary>
     public int ModifyDamage(ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType)
     {
         if (FindPower(dealer) is not { PowerData: SpecialPowerManager.BoostValue boost } power)
@@ -24,7 +26,7 @@ public sealed class BattleSpecialPowerManager
         };
     }
 
-    /// <summary>None if the unit has no power, or hasn't learnt it.</summary>
+    /// <summary>Returns the unit's power; null if its kind has none, or hasn't learnt it.</summary>
     static SpecialPowerManager.SpecialPowerData? FindPower(ICommonBehaviour unit) =>
         unit is CommonUnitBehaviour && unit.SpawnInfo.Spawner.UnitUpgradesProvider.IsSpecialPowerBought(unit.CreatureType)
             ? SpecialPowerManager.Instance.GetPowerData(unit.CreatureType)

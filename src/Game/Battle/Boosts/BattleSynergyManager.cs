@@ -1,18 +1,18 @@
 namespace Skelmoor;
 
-/// <summary>What the people of one side do for each other when the right ones travel together.</summary>
+/// <summary>The synergies of one side: those for which its deck has enough members of a set.</summary>
 public sealed class BattleSynergyManager : IDisposable
 {
     readonly List<Synergy> synergies = [];
 
+    /// <summary>Raised when a new deck has brought its synergies.</summary>
     public event Action ActiveSynergiesChanged = delegate { };
 
     public IReadOnlyList<SkinnedCreature> Deck { get; private set; } = [];
 
-    /// <summary>The synergies for which the deck has enough members.</summary>
     public IReadOnlyList<Synergy> Synergies => synergies;
 
-    /// <summary>Each side gets synergies of its own. Those of an earlier deck end.</summary>
+    /// <summary>Begins the synergies of this deck, and ends those of an earlier one.</summary>
     public void SetDeck(TeamContent teamContent, IEnumerable<SkinnedCreature> deck)
     {
         Dispose();
@@ -28,7 +28,7 @@ public sealed class BattleSynergyManager : IDisposable
         ActiveSynergiesChanged();
     }
 
-    /// <summary>Where the team is placed before each wave, no unit may join in between.</summary>
+    /// <summary>Whether the synergy only brings units, in a mode where none may join during a wave.</summary>
     static bool IsUseless(Synergy synergy) => GameController.Instance.BattleMode.IsWaveByWaveGameplay
         && synergy is SynergyWithTrigger triggered && triggered.TriggerActions.All(static action => action.IsSpawnAction);
 

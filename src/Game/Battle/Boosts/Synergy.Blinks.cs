@@ -1,23 +1,22 @@
 namespace Skelmoor;
 
-/// <summary>How the player learns that a synergy has done something: the badge of its set flashes up there.</summary>
+/// <summary>The blinks that tell the player of a synergy: the badge of its set flashes up where it has done something.</summary>
 public abstract partial class Synergy
 {
-    /// <summary>The height of the blink over the road, for a body that lies there.</summary>
+    /// <summary>How high over the road a blink shows for what lies there.</summary>
     public const float BlinkHeight = 25;
 
-    /// <summary>So high that the badge leaves the unit's face and health bar free.</summary>
+    /// <summary>How high a blink shows over a unit's health bar, so that it hides neither bar nor face.</summary>
     const float OverBar = 14;
 
+    /// <summary>Raised with every blink, for the synergy's badge at the edge of the screen.</summary>
     public event Action TriggerBarBlink = delegate { };
-
-    static BattleEffects Shows => GameController.Instance.BattleEffects;
 
     public FxSynergyBlink? SpawnFxSynergyBlinkOnUnit(ICommonBehaviour unit) => unit is CommonUnitBehaviour person
         ? SpawnBlink(person.SeenXYZ, person.SpawnBarOffset + OverBar)
         : SpawnBlink(unit.XYZ, BlinkHeight);
 
-    /// <summary>The blink moves along with the unit.</summary>
+    /// <summary>Shows a blink that moves along with the unit.</summary>
     public void SpawnAttachedFxSynergyBlinkOnUnit(CommonUnitBehaviour unit) =>
         SpawnFxSynergyBlinkOnUnit(unit)?.Object.SetParent(unit.BattleUnit.Object);
 
@@ -25,13 +24,14 @@ public abstract partial class Synergy
 
     public void SpawnFxSynergyBlinkOnUI(Rect rect)
     {
-        Shows.SpawnUISynergyBlinkFx(UnitSet, rect);
+        GameController.Instance.BattleEffects.SpawnUISynergyBlinkFx(UnitSet, rect);
         SynergyBlinkSpawned();
     }
 
     FxSynergyBlink? SpawnBlink(Vector3 at, float offsetY)
     {
-        var blink = Shows.SpawnSynergyBlinkFx(UnitSet, new Vector2(at.X, at.Y + ApplySpriteOffsetY.Get(at.Z) + offsetY));
+        var place = new Vector2(at.X, at.Y + ApplySpriteOffsetY.Get(at.Z) + offsetY);
+        var blink = GameController.Instance.BattleEffects.SpawnSynergyBlinkFx(UnitSet, place);
         SynergyBlinkSpawned();
         return blink;
     }

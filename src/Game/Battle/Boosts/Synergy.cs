@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What several people of one set do for each other. A row of the configuration names the parts: conditions, and either lasting effects
-/// or one trigger with its actions. The catalogue keeps one of each for lists and texts; each side of a battle makes its own.
+/// What several people of one set do for their side. A row of the configuration names the parts: conditions, and either lasting effects
+/// or one trigger with its actions. <see cref="SynergyManager"/> keeps one of each for lists and texts; each side of a battle makes one.
 /// </summary>
 public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] conditions)
 {
@@ -10,14 +10,14 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
     public int ConfigIndex => Config.Index;
     public IReadOnlyList<SynergyCondition> Conditions { get; } = conditions;
 
-    /// <summary>Every synergy has one: it names the set, and how many of its members are needed.</summary>
+    /// <summary>The condition that every synergy has: it names the set, and how many of its members are needed.</summary>
     public SynergyConditionUnitSetDeckMin DeckMinimum { get; } = conditions.OfType<SynergyConditionUnitSetDeckMin>().First();
 
     public UnitSet UnitSet => DeckMinimum.UnitSet;
 
     public string Description => SynergyDescription.Of(Config);
 
-    /// <returns>why no deck could ever have it; none if one may</returns>
+    /// <returns>why no deck could ever have this synergy; null if one could</returns>
     public string? FindWhyUseless()
     {
         // A deck holds each unit only once, in whatever skin.
@@ -29,10 +29,10 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
         return isAboveMaximum ? "it takes more people than it allows" : null;
     }
 
-    /// <summary>Something of it is at work this moment.</summary>
+    /// <summary>Whether the synergy is helping somebody at this moment.</summary>
     public virtual bool GlowActive => false;
 
-    /// <summary>Lets it act for this side from now on.</summary>
+    /// <summary>Lets the synergy act for this side from now on.</summary>
     public abstract void Begin(TeamContent side);
 
     public abstract void End();
@@ -48,7 +48,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
     }
 }
 
-/// <summary>Holds as long as its conditions do.</summary>
+/// <summary>A synergy whose effects last as long as its conditions hold.</summary>
 public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyCondition[] conditions, SynergyEffect[] effects)
     : Synergy(config, conditions)
 {
@@ -76,7 +76,7 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
         SetEffectsActive(false);
     }
 
-    /// <summary>The synergy may depend on the unit that comes or goes.</summary>
+    /// <param name="unit">has just come or gone, and the conditions may depend on it</param>
     void CheckConditions(CommonBehaviour unit) => SetEffectsActive(TryPassConditions(side));
 
     void SetEffectsActive(bool isActive)
@@ -89,7 +89,7 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
     }
 }
 
-/// <summary>Acts whenever something happens, each action with its own chance.</summary>
+/// <summary>A synergy that acts whenever its trigger fires, each action with its own chance.</summary>
 public sealed class SynergyWithTrigger(
     SynergyConfig config, SynergyCondition[] conditions, SynergyTriggerCondition trigger, SynergyTriggerAction[] actions)
     : Synergy(config, conditions)

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>What must be so for a synergy to act.</summary>
+/// <summary>A condition without which a synergy doesn't act.</summary>
 public abstract class SynergyCondition
 {
     public abstract bool TryPass(TeamContent side);
 }
 
-/// <summary>Enough of a set travel along.</summary>
+/// <summary>The deck has enough members of a set.</summary>
 public sealed class SynergyConditionUnitSetDeckMin(SynergyParameters parameters) : SynergyCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
@@ -17,7 +17,7 @@ public sealed class SynergyConditionUnitSetDeckMin(SynergyParameters parameters)
     public override bool TryPass(TeamContent side) => Check(side.BattleSynergyManager.Deck);
 }
 
-/// <summary>Not too many of a set travel along.</summary>
+/// <summary>The deck hasn't too many members of a set.</summary>
 public sealed class SynergyConditionUnitSetDeckMax(SynergyParameters parameters) : SynergyCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
@@ -28,7 +28,7 @@ public sealed class SynergyConditionUnitSetDeckMax(SynergyParameters parameters)
     public override bool TryPass(TeamContent side) => Check(side.BattleSynergyManager.Deck);
 }
 
-/// <summary>One of a set stands on the road.</summary>
+/// <summary>A living member of a set is on the road.</summary>
 public sealed class SynergyConditionHasAliveTeammate(SynergyParameters parameters) : SynergyCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");

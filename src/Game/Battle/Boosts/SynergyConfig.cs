@@ -25,21 +25,28 @@ public sealed class SynergyConfig
     public SynergyParameters GetParameters(string owner) =>
         parts.GetValueOrDefault(owner) ?? throw new FormatException($"GetParameter failed: {owner} is no part of Synergy_{Index}");
 
-    /// <summary>Which kind of part the row forgot; none if it is whole.</summary>
-    public string? MissingKind =>
-        !parts.ContainsKey(nameof(SynergyConditionUnitSetDeckMin)) ? nameof(SynergyConditionUnitSetDeckMin)
-        : ClassName == nameof(SynergyContinuousEffect) ? Has(SynergyTypesStorage.Effects) ? null : "Effects"
-        : !Has(SynergyTypesStorage.TriggerConditions) ? "TriggerCondition"
-        : !Has(SynergyTypesStorage.TriggerActions) ? "TriggerActions"
-        : null;
+    /// <summary>The kind of part that the row lacks; null if it has all that it needs.</summary>
+    public string? MissingKind
+    {
+        get
+        {
+            if (!parts.ContainsKey(nameof(SynergyConditionUnitSetDeckMin)))
+                return nameof(SynergyConditionUnitSetDeckMin);
+            if (ClassName == nameof(SynergyContinuousEffect))
+                return Has(SynergyTypesStorage.Effects) ? null : "Effects";
+            if (!Has(SynergyTypesStorage.TriggerConditions))
+                return "TriggerCondition";
+            return Has(SynergyTypesStorage.TriggerActions) ? null : "TriggerActions";
+        }
+    }
 
-    /// <summary>What is odd in the parts, once an instance is made of them.</summary>
+    /// <summary>What is odd about the parts, though they hold. Only known once an instance has been made of them.</summary>
     public IEnumerable<string> Complaints =>
         parts.Values.SelectMany(static part => SynergyTypesStorage.IsKnown(part.Owner) ? part.Complaints : [$"there is no {part.Owner}"]);
 
     bool Has<T>(Dictionary<string, SynergyTypesStorage.Maker<T>> makers) => parts.Keys.Any(makers.ContainsKey);
 
-    /// <summary>Makes a new instance for each caller. Nothing may be missing.</summary>
+    /// <summary>Makes a new synergy from the row, in which nothing may be missing: see <see cref="MissingKind"/>.</summary>
     /// <exception cref="FormatException">a part says what can't be read</exception>
     public Synergy CreateSynergyInstance()
     {

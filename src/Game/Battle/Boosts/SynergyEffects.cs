@@ -2,29 +2,29 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>All that a synergy does. Others know by it which synergy changed something of theirs.</summary>
+/// <summary>One thing that a synergy does. Prices and cooldowns remember it as the cause of a change, and so know the synergy.</summary>
 public abstract class SynergyActivity
 {
-    /// <summary>Known from the moment in which it begins to act for a side.</summary>
+    /// <summary>The synergy to which this belongs. Set when it begins to act for a side.</summary>
     public Synergy Synergy { get; internal set; } = null!;
 }
 
-/// <summary>Lasts as long as its synergy holds.</summary>
+/// <summary>An effect that lasts as long as the synergy's conditions hold.</summary>
 public abstract class SynergyEffect : SynergyActivity
 {
-    /// <summary>Called when it changes, never twice for the same.</summary>
+    /// <summary>Turns the effect on or off. Only called when that changes.</summary>
     public abstract void SetActive(TeamContent side, bool isActive);
 
-    /// <summary>It is on, and there is something for it to do just now.</summary>
+    /// <summary>Whether there is something for the effect to do just now, if it is on.</summary>
     public virtual bool IsAtWork(TeamContent side) => false;
 }
 
-/// <summary>People or things are ready sooner.</summary>
+/// <summary>Changes how long people or things rest before they can be hired again.</summary>
 public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : SynergyEffect
 {
     public float MultiplySpawnCooldown { get; } = parameters.Number("MultiplySpawnCooldown", 0.1f, 2);
 
-    /// <summary>The units that it helps.</summary>
+    /// <summary>Whether the effect holds for this unit.</summary>
     public Func<CreatureType, bool> SpawnCooldownUnits { get; } = parameters.Text("SpawnCooldownUnits") switch
     {
         "AnyHumanPerson" => UnitsManager.IsAnyHumanPerson,
@@ -47,7 +47,7 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
         GameController.Instance.HasHiring && !GameController.Instance.CooldownManager.IsCooldownOverForAll(SpawnCooldownUnits);
 }
 
-/// <summary>A tea urn appears now and then.</summary>
+/// <summary>Puts a medkit somewhere on the road every few seconds.</summary>
 public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : SynergyEffect
 {
     const float BlinkHeight = 7;
@@ -83,7 +83,7 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
     }
 }
 
-/// <summary>All others suffer more, or less, from one kind of damage.</summary>
+/// <summary>Changes how much one kind of damage hurts everybody who isn't on this side.</summary>
 public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) : SynergyEffect
 {
     readonly HashSet<ICommonBehaviour> blinkedOn = [];
@@ -112,9 +112,9 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
     public override bool IsAtWork(TeamContent side) => DamageType == DamageType.Fire
         && GameController.Instance.FireManager.IsAnyTargetBurning(target => target.Team != side.Team && !target.IsDead);
 
-    /// <summary>Once on each is enough to tell.</summary>
     void OnDamageModified(ICommonBehaviour target, DamageType damageType)
     {
+        // One blink on each target is enough.
         if (damageType != DamageType || !blinkedOn.Add(target))
             return;
         if (target is CommonUnitBehaviour unit)
@@ -124,7 +124,7 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
     }
 }
 
-/// <summary>Units that fall on this side don't rise as zombies.</summary>
+/// <summary>Keeps the fallen of this side from rising as zombies.</summary>
 public sealed class SynergyEffectDenyTeammatesZombieResurrection : SynergyEffect
 {
     public override void SetActive(TeamContent side, bool isActive)

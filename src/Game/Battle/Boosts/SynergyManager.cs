@@ -20,7 +20,7 @@ public sealed class SynergyManager : CommonReader
 
     public override void ClearLoadedItems() => synergies.Clear();
 
-    /// <summary>The sets of people must have been read.</summary>
+    /// <summary>Reads the rows of all synergies. The sets of people must have been read before.</summary>
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var (index, row) in GetValuesByIncrement(dict, 0))
@@ -32,29 +32,32 @@ public sealed class SynergyManager : CommonReader
         return true;
     }
 
-    /// <summary>A row that isn't whole has no synergy. The others hold all the same.</summary>
+    /// <summary>Makes the synergy of a row; null if a part is missing. The other rows hold all the same.</summary>
     static Synergy? Create(ConfigValues row, SynergyConfig config)
     {
-        if (config.MissingKind is not { } missing)
+        if (config.MissingKind is { } missing)
         {
-            var synergy = config.CreateSynergyInstance();
-            if (synergy.FindWhyUseless() is { } reason)
-                row.Note("Parameters", "Synergy never holds: " + reason, isFatal: false);
-            foreach (string complaint in config.Complaints)
-                row.Note("Parameters", complaint, isFatal: false);
-            return synergy;
+            row.Note("Parameters", $"Synergy without {missing}", isFatal: false);
+            return null;
         }
-        row.Note("Parameters", $"Synergy without {missing}", isFatal: false);
-        return null;
+        var synergy = config.CreateSynergyInstance();
+        if (synergy.FindWhyUseless() is { } reason)
+            row.Note("Parameters", "Synergy never holds: " + reason, isFatal: false);
+        foreach (string complaint in config.Complaints)
+            row.Note("Parameters", complaint, isFatal: false);
+        return synergy;
     }
 
     public Synergy GetSynergy(int index) => synergies.First(synergy => synergy.ConfigIndex == index);
 
+    /// <summary>Returns how many members of its set each synergy finds among these people.</summary>
+    /// <param name="idle">sets whose synergies are left out</param>
     public List<CurrentSynergyInfoItem> GetSynergiesInfo(
         IEnumerable<SkinnedCreature> creatures, IReadOnlyList<UnitSet>? idle = null)
     {
         var counts = creatures.CountBy(UnitSetManager.Instance.GetUnitSet).ToDictionary();
-        return [.. synergies.Where(it => idle?.Contains(it.UnitSet) != true).Select(synergy => new CurrentSynergyInfoItem(
-            synergy.ConfigIndex, synergy.UnitSet, counts.GetValueOrDefault(synergy.UnitSet), synergy.DeckMinimum.DeckMin))];
+        var asked = synergies.Where(it => idle?.Contains(it.UnitSet) != true);
+        return [.. asked.Select(it => new CurrentSynergyInfoItem(
+            it.ConfigIndex, it.UnitSet, counts.GetValueOrDefault(it.UnitSet), it.DeckMinimum.DeckMin))];
     }
 }

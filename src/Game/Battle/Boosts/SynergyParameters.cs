@@ -14,7 +14,7 @@ public sealed class SynergyParameters
     readonly HashSet<string> asked = [];
     readonly List<string> outOfRange = [];
 
-    /// <summary>The class that takes them.</summary>
+    /// <summary>The class to which the values belong.</summary>
     public string Owner { get; }
 
     public SynergyParameters(string line)
@@ -28,7 +28,7 @@ public sealed class SynergyParameters
         }
     }
 
-    /// <summary>What its class has never asked for, or can't mean. It holds all the same.</summary>
+    /// <summary>Keys for which the class has never asked, and numbers that are out of range. They hold all the same.</summary>
     public IEnumerable<string> Complaints => outOfRange.Concat(values.Keys.Except(asked).Select(key => $"{Owner} has no use for {key}"));
 
     public string Text(string key)
@@ -52,12 +52,12 @@ public sealed class SynergyParameters
         return value;
     }
 
-    /// <summary>From 0 to 1, which is always.</summary>
+    /// <summary>Returns a chance from 0 to 1; 1, which is always, if the row names none.</summary>
     public float Chance(string key) => values.ContainsKey(key) ? Number(key, 0, 1) : 1;
 
     public UnitSet Set(string key) => UnitSetManager.Instance.ParseUnitSet(Text(key));
 
-    /// <summary>The name of a member; None is no answer.</summary>
+    /// <summary>Returns the enumeration's member of that name.</summary>
     public T Member<T>(string key) where T : struct, Enum => Read(key, EnumNames.Parse<T>);
 
     void CheckRange(string key, float value, float min, float max)

@@ -1,19 +1,19 @@
 namespace Skelmoor;
 
-/// <summary>What a synergy does once, for whomever its trigger tells of.</summary>
+/// <summary>What a synergy does each time its trigger fires, mostly for the unit that the trigger names.</summary>
 public abstract class SynergyTriggerAction(SynergyParameters parameters) : SynergyActivity
 {
     /// <summary>The chance that the action happens, from 0 to 1.</summary>
     public float TriggerChance { get; } = parameters.Chance("TriggerChance");
 
-    /// <summary>Brings a new unit, which some battles don't allow.</summary>
+    /// <summary>Whether the action brings a new unit, which some battles don't allow.</summary>
     public virtual bool IsSpawnAction => false;
 
     /// <param name="who">the unit that the trigger named; it may be dead</param>
     public abstract void Perform(TeamContent side, ICommonBehaviour who);
 }
 
-/// <summary>Brings a new unit. If that sets off the same trigger again, no further unit comes.</summary>
+/// <summary>An action that brings a new unit. If that fires the same trigger again, no further unit comes.</summary>
 public abstract class SynergySpawnAction(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     bool isSpawning;
@@ -52,7 +52,7 @@ public sealed class SynergyTriggerActionRepairBase(SynergyParameters parameters)
     }
 }
 
-/// <summary>A pep talk for all of a set.</summary>
+/// <summary>Makes all members of a set hit harder, as the buff for the whole team does.</summary>
 public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
@@ -87,7 +87,7 @@ public sealed class SynergyTriggerActionApplyShield(SynergyParameters parameters
     }
 }
 
-/// <summary>Another one of the set comes along for nothing.</summary>
+/// <summary>Brings another member of the set, for nothing.</summary>
 public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters parameters) : SynergySpawnAction(parameters)
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
@@ -173,7 +173,8 @@ public sealed class SynergyTriggerActionActivateAgilityAggressionCombo(SynergyPa
     {
         if (who is not CommonUnitBehaviour { Creature: { } creature } unit)
             return;
-        (creature.Agility, creature.Aggression) = (Agility, Aggression);
+        creature.Agility = Agility;
+        creature.Aggression = Aggression;
         unit.HealthBar?.ShowSynergyAgilityAggressionComboIcon();
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
     }

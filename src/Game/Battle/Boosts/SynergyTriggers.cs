@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>What has to happen for a synergy to act.</summary>
 public abstract class SynergyTriggerCondition
 {
-    /// <summary>The trigger has fired. The event names the unit that it is about.</summary>
+    /// <summary>Raised when the trigger fires, with the unit that it is about.</summary>
     public event Action<ICommonBehaviour> TriggerSuccess = delegate { };
 
     public abstract void Subscribe(TeamContent side);
@@ -19,7 +19,7 @@ public abstract class SynergyTriggerCondition
     }
 }
 
-/// <summary>One of a set gets off the bus.</summary>
+/// <summary>A member of a set joins its side.</summary>
 public sealed class SynergyTriggerConditionSpawnTeammate(SynergyParameters parameters) : SynergyTriggerCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
@@ -31,7 +31,7 @@ public sealed class SynergyTriggerConditionSpawnTeammate(SynergyParameters param
     void OnSpawned(CommonUnitBehaviour unit) => RaiseIfFrom(UnitSet, unit);
 }
 
-/// <summary>One of a set falls.</summary>
+/// <summary>A member of a set dies.</summary>
 public sealed class SynergyTriggerConditionTeammateDeath(SynergyParameters parameters) : SynergyTriggerCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
@@ -69,7 +69,7 @@ public sealed class SynergyTriggerConditionOnKilledByTeammate(SynergyParameters 
     void OnKilled(ICommonBehaviour victim, ICommonBehaviour dealer) => RaiseIfFrom(DealerUnitSet, dealer);
 }
 
-/// <summary>One of a set is hit.</summary>
+/// <summary>A member of a set is hit.</summary>
 public sealed class SynergyTriggerConditionTeammateWasAttacked(SynergyParameters parameters) : SynergyTriggerCondition
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");

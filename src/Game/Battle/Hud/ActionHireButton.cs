@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A card for something that needs a place on the road: it is dragged there, or tapped before the road is, or steered with the
-/// keys. A marker shows where it would land.
+/// A card for something that needs a place on the road. The player drags it there, or taps first the card and then the road, or steers
+/// with the keys. A marker shows where it would land.
 /// </summary>
 public sealed class ActionHireButton : CommonHireButton
 {
@@ -11,7 +11,7 @@ public sealed class ActionHireButton : CommonHireButton
     DropAreaViewer dropAreaViewer = null!;
     HireState state;
 
-    /// <summary>The card was dropped at that place on the road.</summary>
+    /// <summary>Raised when the player has chosen a place on the road.</summary>
     public event Action<ActionHireButton, Vector3> ActionHired = delegate { };
 
     // The button isn't greyed out: a player who drags the card too early sees that on the marker.
@@ -34,7 +34,7 @@ public sealed class ActionHireButton : CommonHireButton
         base.OnDestroy();
     }
 
-    /// <summary>The mouse has it, and the keys are free for people.</summary>
+    /// <summary>Whether the mouse drags the card, so that the keys are free for others.</summary>
     public bool IsDragged => state == HireState.Drag;
 
     protected override bool IsInHand => state != HireState.None;
@@ -81,7 +81,7 @@ public sealed class ActionHireButton : CommonHireButton
 
     public override void CancelAction() => SetState(HireState.None);
 
-    /// <summary>Arrows or mouse move the marker; Enter, the space bar or a click drops it. The same key takes it back.</summary>
+    /// <summary>Takes the card in hand, or puts it back. Arrows or mouse move the marker; Enter, space bar or click drops it.</summary>
     public override void Tap()
     {
         OnClickSound.PlaySound();
@@ -99,7 +99,7 @@ public sealed class ActionHireButton : CommonHireButton
     public override void OnFrame()
     {
         base.OnFrame();
-        // Or the click that ends the pause would drop it.
+        // Otherwise the click that ends the pause would drop it.
         if (GameController.Instance.IsBattlePaused && (IsInHand || IsPressed))
             LetGo();
         for (int i = 0; i < Input.Changes.Count; i++)
@@ -110,13 +110,14 @@ public sealed class ActionHireButton : CommonHireButton
             else if (!isPress && state == HireState.Drag)
                 HireAction();
         }
-        if (state == HireState.Steering && (Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter) || Input.IsPressed(Key.Space)))
+        bool isDropPressed = Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter) || Input.IsPressed(Key.Space);
+        if (state == HireState.Steering && isDropPressed)
             HireAction();
     }
 
     void HireAction()
     {
-        // A quick hand lets go in the frame in which it arrives.
+        // A quick player lets go in the same frame in which the pointer arrives.
         dropAreaViewer.Follow();
         bool isPlaced = dropAreaViewer.IsVisible && CanBuyCard();
         var place = dropAreaViewer.GetFinalPosition();

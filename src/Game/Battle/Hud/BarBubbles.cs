@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Water fizzes and rage throws sparks, at the end of the bar's fill.</summary>
+/// <summary>Lets bubbles of water, or sparks of rage, rise at the end of a bar's fill.</summary>
 sealed class BarBubbles : Component, IFrame
 {
-    /// <summary>How far behind the end each one rises, how large it is, and the seconds that it takes.</summary>
+    /// <summary>How far before the end of the fill each one rises, how large it is, and the seconds that it takes.</summary>
     static readonly (float Behind, float Size, float Seconds)[] bubbles =
         [(4.5f, 2.4f, 1.1f), (8.5f, 3.4f, 1.7f), (13, 2, 0.9f), (18, 2.8f, 1.45f), (25, 1.8f, 1.25f)];
 
@@ -25,13 +25,13 @@ sealed class BarBubbles : Component, IFrame
 
     public void OnFrame()
     {
-        float room = Object.Rect.SizeDelta.X;
+        float fillWidth = Object.Rect.SizeDelta.X;
         for (int i = 0; i < pictures.Length; i++)
         {
             var (behind, size, seconds) = bubbles[i];
             float way = (float)((Clock.Scaled / seconds + behind) % 1);
             pictures[i].Rect.AnchoredPosition = new Vector2(Sway * MathF.Sin(way * MathF.Tau) - behind, Rise * (way - 0.5f));
-            pictures[i].Color = Color.White.WithAlpha(behind + size < room ? MathF.Sin(way * MathF.PI) : 0);
+            pictures[i].Color = Color.White.WithAlpha(behind + size < fillWidth ? MathF.Sin(way * MathF.PI) : 0);
         }
     }
 }

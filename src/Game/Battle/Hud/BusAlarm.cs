@@ -1,26 +1,26 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Calls the player to the bus while it can still be saved: while enemies strike it, its health shows beside the cards, wherever the player
-/// looks, and what its plates still bear, for one that breaks is lost for good. The driver says how it stands, over her roof if that is seen;
-/// the last half beats like a heart, and a click looks there.
+/// Calls the player to the bus while enemies strike it. Its health and its shield show beside the cards, wherever the player looks, and a
+/// click leads to the bus. The driver says how bad it is, over her roof if that is in the picture. Once half the health is gone, the bar
+/// beats like a heart.
 /// </summary>
 public sealed class BusAlarm : Component, IFrame
 {
-    /// <summary>A third bar over those of water and rage.</summary>
+    /// <summary>The place of the bar, over those of water and rage.</summary>
     const float X = 22, Y = 55, Width = 96, Height = 15;
 
-    /// <summary>It stays so long after a blow.</summary>
+    /// <summary>For so long after a blow the bar stays.</summary>
     const double SecondsOfAlarm = 5;
 
     const double SecondsOfWords = 3, SecondsBetweenBeats = 1;
     const float FadeSeconds = 0.2f;
 
-    /// <summary>Over the gunner's cap, beside the bar of the bus. At the door below it would hide those who fight there.</summary>
+    /// <summary>Where the driver's words hang: over the gunner's cap. At the door below they would hide those who fight there.</summary>
     const float WordsX = -262, WordsY = 172, WordsWidth = 104;
 
     /// <summary>
-    /// What the driver says as the health falls below that share. What she has said she says again only in another attack.
+    /// What the driver says when the health has fallen to this share. She repeats herself only in another attack.
     /// </summary>
     static readonly (float Share, string Words)[] warnings = [(0.25f, "last"), (0.5f, "half"), (1, "struck")];
 
@@ -33,17 +33,19 @@ public sealed class BusAlarm : Component, IFrame
     SceneObject arrow = null!;
     SceneObject? balloon;
     double alarmEnd, wordsEnd, nextBeat;
-    int total = int.MaxValue;
-    int said = warnings.Length;
+    int lastHealth = int.MaxValue;
+
+    /// <summary>The index of the worst warning that the driver has given in this attack.</summary>
+    int lastWarning = warnings.Length;
 
     public required CanvasHudBattle Hud { get; init; }
 
     public bool IsOn { get; private set; }
 
-    /// <summary>The driver says how the bus stands.</summary>
+    /// <summary>Whether the driver's words are shown.</summary>
     public bool IsTalking => balloon != null;
 
-    /// <summary>The bus's own bar is on the road.</summary>
+    /// <summary>Whether the bus's own health bar is in the picture.</summary>
     bool IsBusSeen => Hud.BattleCamera.ToScreen(new Vector2(BusBehaviour.BarOnRoadX, 0)).X > 0;
 
     public static BusAlarm Add(SceneObject panels, CanvasHudBattle hud) =>
@@ -53,8 +55,9 @@ public sealed class BusAlarm : Component, IFrame
     {
         group = Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
         glow = Object.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.6f * Width, 6 * Height);
-        // far wider than it looks: finds before the bus lie under it
-        (glow.Color, glow.CatchesPointer) = (Color.Clear, false);
+        glow.Color = Color.Clear;
+        // The glow is far wider than it looks, and finds before the bus lie under it.
+        glow.CatchesPointer = false;
         bar = Object.AddBar("go", "", TextAnchor.MiddleCenter, 0, 0, Width, Height).WithIcon("icons/menu_garage", 0.8f);
         arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.MiddleRight, 12, 0.5f, 1.1f).Object;
         arrow.Angle = 180;
@@ -67,14 +70,14 @@ public sealed class BusAlarm : Component, IFrame
     {
         if (battle.LeftTeam.Base is not BusBehaviour { HealthPoints: { } points })
             return;
-        if (points.Total < total && total != int.MaxValue)
-            Sound(points.CurrentInFraction);
-        total = points.Total;
+        if (points.Total < lastHealth && lastHealth != int.MaxValue)
+            RaiseAlarm(points.CurrentInFraction);
+        lastHealth = points.Total;
         bool isOn = Clock.Scaled < alarmEnd && !points.IsEmpty;
         if (isOn != IsOn)
             Show(isOn);
         if (balloon != null && Clock.Scaled > wordsEnd)
-            Silence();
+            HideWords();
         if (!isOn)
             return;
         bar.Value = points.CurrentInFraction;
@@ -86,17 +89,18 @@ public sealed class BusAlarm : Component, IFrame
 
     bool IsRoofSeen => Hud.BattleCamera.ToScreen(new Vector2(WordsX - WordsWidth / 2, 0)).X > 0;
 
-    void Sound(float share)
+    /// <summary>Keeps the bar up for a while, and lets the driver speak if it is worse than she has said.</summary>
+    void RaiseAlarm(float share)
     {
         alarmEnd = Clock.Scaled + SecondsOfAlarm;
-        int due = Array.FindIndex(warnings, it => share <= it.Share);
-        if (due >= said)
+        int warning = Array.FindIndex(warnings, it => share <= it.Share);
+        if (warning >= lastWarning)
             return;
-        said = due;
+        lastWarning = warning;
         wordsEnd = Clock.Scaled + SecondsOfWords;
-        Silence();
+        HideWords();
         balloon = IsRoofSeen ? AddOverRoof() : Object.AddRect("words", TextAnchor.UpperCenter, 0, 4, 0, 0).Object;
-        balloon.AddBalloon(Texts.Get("gui.battle.bus." + warnings[due].Words), Corners.CornerType.Bottom, WordsWidth);
+        balloon.AddBalloon(Texts.Get("gui.battle.bus." + warnings[warning].Words), Corners.CornerType.Bottom, WordsWidth);
     }
 
     SceneObject AddOverRoof()
@@ -108,7 +112,7 @@ public sealed class BusAlarm : Component, IFrame
         return place;
     }
 
-    void Silence()
+    void HideWords()
     {
         balloon?.Destroy();
         balloon = null;
@@ -116,10 +120,11 @@ public sealed class BusAlarm : Component, IFrame
 
     void Show(bool isOn)
     {
-        IsOn = group.CatchesPointer = isOn;
+        IsOn = isOn;
+        group.CatchesPointer = isOn;
         group.TweenOpacity(isOn ? 1 : 0, FadeSeconds);
         if (!isOn)
-            said = warnings.Length;
+            lastWarning = warnings.Length;
     }
 
     void Beat()

@@ -11,7 +11,7 @@ public sealed class CanvasHudBattle : Component
 
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>Whatever lies over the battle belongs on it.</summary>
+    /// <summary>The canvas for all that lies over the battle.</summary>
     public SceneObject Canvas { get; private set; } = null!;
 
     /// <summary>Lies over the road and under all panels, for modes that are seen through something.</summary>
@@ -34,7 +34,7 @@ public sealed class CanvasHudBattle : Component
 
     protected override void OnCreate()
     {
-        // An eye of its own: when the road shakes, the cards don't.
+        // A camera of its own: when the road shakes, the cards don't.
         var camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Interface });
         Canvas = new SceneObject("hud", Object) { Layer = SceneLayers.Interface };
         Canvas.Add(new Canvas { Camera = camera });
@@ -56,19 +56,20 @@ public sealed class CanvasHudBattle : Component
         battle.BattleMode.DressHud(this);
     }
 
-    /// <summary>They are hidden during conversations and scenes, and the buffs on them stop sparkling.</summary>
+    /// <summary>Shows these panels, or hides them for a conversation or a scene. Hidden buffs don't sparkle.</summary>
     public void TogglePanels(IEnumerable<CanvasGroup> panels, bool areShown)
     {
         foreach (var group in panels)
         {
             group.Opacity = areShown ? 1 : 0;
-            group.Interactable = group.CatchesPointer = areShown;
+            group.Interactable = areShown;
+            group.CatchesPointer = areShown;
         }
         foreach (var buffButton in BuffPanel.BuffsViewer.Buttons)
             buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByTutorial, areShown);
     }
 
-    /// <summary>Cards, bars and all else that a player who only watches has no use for.</summary>
+    /// <summary>Adds cards, bars and all else for which a player who only watches has no use.</summary>
     void AddHiring()
     {
         var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
@@ -94,7 +95,7 @@ public sealed class CanvasHudBattle : Component
         finds.SetGoal(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
     }
 
-    /// <summary>The road is darker where the cards lie: half of a gradient, the other half is below the picture.</summary>
+    /// <summary>Darkens the road where the cards lie, with half of a gradient. The other half is below the picture.</summary>
     static void DarkenEdge(SceneObject panels)
     {
         const float height = 68, widest = 1000;

@@ -1,22 +1,22 @@
 namespace Skelmoor;
 
 /// <summary>What a card looks like: in colour when it can be used, brown and lower when it can't.</summary>
-/// <remarks>One that is too dear fills up with its resource; one that rests is shuttered, and counts its seconds.</remarks>
+/// <remarks>A card that is too dear fills up with its resource. One that rests has a shutter, and counts its seconds.</remarks>
 public partial class CommonHireButton
 {
     public const float Width = 44, Height = 54.5f;
 
-    /// <summary>The picture in the card's rim.</summary>
+    /// <summary>The window in the card's rim, in which the unit's picture is.</summary>
     const float WindowX = 4.5f, WindowY = -4.5f, WindowWidth = 35, WindowHeight = 39;
 
-    /// <summary>Hats rise over the rim.</summary>
+    /// <summary>How far a unit's hat may rise over the window.</summary>
     const float RoomForHats = 20.5f;
 
     const float PersonScale = 1.34f;
 
     const float HopHeight = 6, HopSeconds = 0.25f, FlashSeconds = 0.1f, BurstSeconds = 0.25f;
 
-    /// <summary>Where the price stands, from the upper left corner.</summary>
+    /// <summary>Where the price stands, counted from the upper left corner.</summary>
     static readonly Vector2 pricePlace = new(27, -48.4f);
 
     static readonly Color BuffedCooldownColor = new(1, 2 / 255f, 242 / 255f, 102 / 255f);
@@ -41,10 +41,11 @@ public partial class CommonHireButton
     Motion? hop;
     Motion? flashing;
     (bool InColour, int Price)? shown;
-    float sunkTo;
-    float hopped;
 
-    /// <summary>The key that does the same as a click on it.</summary>
+    /// <summary>How far the face is lowered, and raised by a hop.</summary>
+    float sunkTo, hopped;
+
+    /// <summary>The key that does the same as a click on the card.</summary>
     public string KeyName { get; init; } = "";
 
     bool IsThing => !UnitsManager.IsAnyHumanPerson(UnitId);
@@ -105,7 +106,7 @@ public partial class CommonHireButton
         edge.Color = lamp;
     }
 
-    /// <summary>Beside the face, by which a player chooses whom to send next, on a plate that the shutter's edge passes under.</summary>
+    /// <summary>Adds the plate with the seconds, beside the unit's face: by that a player chooses whom to send next.</summary>
     void AddSeconds(SceneObject face)
     {
         secondsPlate = face.AddImage("ui/price-tag", TextAnchor.UpperLeft, 1, -30, 17, 13);
@@ -141,10 +142,16 @@ public partial class CommonHireButton
 
     static bool IsRare(CreatureType unit) => UnitsManager.Instance.GetCreature(unit) is { } creature && Colors.IsRare(creature.Rarity);
 
-    LevelBadge.Look BadgeLook =>
-        UnitsManager.Instance.GetCreature(UnitId)?.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden
-        ? LevelBadge.Look.Golden
-        : SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(UnitId) ? LevelBadge.Look.Special : LevelBadge.Look.Plain;
+    LevelBadge.Look BadgeLook
+    {
+        get
+        {
+            if (UnitsManager.Instance.GetCreature(UnitId)?.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden)
+                return LevelBadge.Look.Golden;
+            bool hasPower = SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(UnitId);
+            return hasPower ? LevelBadge.Look.Special : LevelBadge.Look.Plain;
+        }
+    }
 
     void ShowFace(bool isBuyable)
     {
@@ -171,14 +178,17 @@ public partial class CommonHireButton
     /// <param name="left">share of the rest that is still to come</param>
     void ShowCooldown(float left)
     {
-        secondsPlate.Object.Active = cooldownImage.Object.Active = left > 0 && flashing == null;
+        bool isShown = left > 0 && flashing == null;
+        secondsPlate.Object.Active = isShown;
+        cooldownImage.Object.Active = isShown;
         secondsLeft.Text = $"{Math.Ceiling(CooldownInfo?.SecondsLeft ?? 0)}";
         cooldownImage.Rect.SizeDelta = new Vector2(WindowWidth, left * WindowHeight);
     }
 
-    /// <summary>Something changes how long it rests.</summary>
+    /// <summary>Colours the shutter of a card that rests longer or shorter than usual.</summary>
     public void SetCooldownBuffActive(bool active) => cooldownImage.Color = active ? BuffedCooldownColor : NormalCooldownColor;
 
+    /// <summary>Lowers or raises the face. On its way down it no longer hops.</summary>
     void Sink(float to)
     {
         if (to < sunkTo)
@@ -192,7 +202,7 @@ public partial class CommonHireButton
 
     void PlaceFace() => offsetTransform.AnchoredPosition = new Vector2(0, sunkTo + hopped);
 
-    /// <summary>For a player who doesn't know yet what to do: it hops under an arrow.</summary>
+    /// <summary>Lets the card hop under an arrow, for a player who doesn't know yet what to do.</summary>
     public void ShowPressHint()
     {
         const float high = 34, low = 22, dip = 0.3f, fade = 0.15f;
@@ -210,7 +220,7 @@ public partial class CommonHireButton
         dips.Append(arrow.TweenAlpha(0, fade)).TiedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
     }
 
-    /// <summary>The unit is ready.</summary>
+    /// <summary>Lets the card hop once, to say that the unit is ready.</summary>
     void Hop()
     {
         TweenUtils.KillAndNull(ref hop);
@@ -225,7 +235,7 @@ public partial class CommonHireButton
         }
     }
 
-    /// <summary>The price leaves upwards, and the card flashes.</summary>
+    /// <summary>Shows that the card was bought: it flashes, and the price flies upwards.</summary>
     public void ShowPaid(int amount)
     {
         TweenUtils.KillAndNull(ref flashing);

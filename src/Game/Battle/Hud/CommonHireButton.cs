@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public partial class CommonHireButton : Component, IFrame
 {
-    /// <summary>By how much a card sinks that is held or can't be used.</summary>
+    /// <summary>How far a card sinks that is held or can't be used.</summary>
     public const float VerticalOffset = -8;
 
     PressableButton buttonToPress = null!;
@@ -20,7 +20,7 @@ public partial class CommonHireButton : Component, IFrame
     public CreatureType UnitId { get; private set; }
     public MutableCreatureCost CostInfo { get; private set; } = null!;
 
-    /// <summary>How the card rests; none for one that never does.</summary>
+    /// <summary>How long the card rests after each use; null if it never does.</summary>
     public CooldownManager.CooldownInfo? CooldownInfo { get; private set; }
 
     WaterManager WaterManager { get; } = GameController.Instance.LeftTeam.WaterManager;
@@ -28,13 +28,14 @@ public partial class CommonHireButton : Component, IFrame
     public bool IsPressed { get; private set; }
     public bool PointerInside { get; private set; }
 
-    /// <summary>Presses count only while the card can be bought.</summary>
+    /// <summary>Whether presses count only while the card can be bought.</summary>
     protected bool CheckInteractable { get; init; } = true;
 
-    /// <param name="cooldownManager">none for a card that never rests</param>
+    /// <param name="cooldownManager">null for a card that never rests</param>
     public void InitCard(CreatureType unitId, CooldownManager? cooldownManager, MutableCreatureCost cost, UnitSet unitSet)
     {
-        (UnitId, CostInfo) = (unitId, cost);
+        UnitId = unitId;
+        CostInfo = cost;
         isUnitBought = unitId is XRayManager.Gunner or XRayManager.Grenade
             || UnitsManager.Instance.AvailableUnits.Any(it => it.UnitId == unitId);
         Build(unitSet);
@@ -109,10 +110,10 @@ public partial class CommonHireButton : Component, IFrame
 
     protected virtual void OnPointerExit() { }
 
-    /// <summary>The player wants something else now.</summary>
+    /// <summary>Puts the card back, for the player wants something else now.</summary>
     public virtual void CancelAction() { }
 
-    /// <summary>Its key was pressed.</summary>
+    /// <summary>Does what a click would do. Called when the card's key is pressed.</summary>
     public virtual void Tap()
     {
         if (!CanBuyCard())
@@ -126,12 +127,12 @@ public partial class CommonHireButton : Component, IFrame
 
     int Owned => (CostInfo.Resource == WaterManager.Resource.Rage ? WaterManager.Rage : WaterManager.Water).Resource;
 
-    /// <summary>Its price is all that stands in the way.</summary>
+    /// <summary>Whether the card lacks only water or rage.</summary>
     bool IsWaitingForResource => isUnitBought && !IsOnCooldown() && !WaterManager.CanSpendResources(CostInfo);
 
     public bool IsOnCooldown() => CooldownInfo is { IsCooldownOver: false };
 
-    /// <summary>While the minigun spends all the rage, nothing else can be bought with it.</summary>
+    /// <summary>Whether the minigun is spending all the rage, so that nothing else can be bought with it.</summary>
     public bool IsBuyBlockedByXRay() => CostInfo.Rage >= 1 && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
 
     public virtual void OnFrame()
@@ -157,18 +158,19 @@ public partial class CommonHireButton : Component, IFrame
 
     protected virtual bool IsDown => IsPressed || !CanBuyCard();
 
-    /// <summary>The next thing that the player does is about this card.</summary>
+    /// <summary>Whether the player has taken up the card and is about to place it.</summary>
     protected virtual bool IsInHand => false;
 
     protected void UpdateOffset()
     {
         Sink(IsDown ? VerticalOffset : 0);
-        ShowHalo(IsInHand ? 1 : PointerInside && CanBuyCard() ? 0.55f : 0);
+        float hover = PointerInside && CanBuyCard() ? 0.55f : 0;
+        ShowHalo(IsInHand ? 1 : hover);
     }
 
     void TintCover() => SetCooldownBuffActive(CooldownInfo is { HasMultipliers: true });
 
-    /// <summary>The gunner takes a moment to get the minigun up, and the rage is reserved for it before she fires.</summary>
+    /// <summary>Updates the card before the rage falls: it is reserved for the minigun while the gunner still gets that up.</summary>
     void OnSpecialActivated(XRayManager.SpecialsType special, Vector3 place) => UpdateElements();
 
     void OnCostChanged(MutableCreatureCost cost, object? sender, int oldAmount)
@@ -186,6 +188,6 @@ public partial class CommonHireButton : Component, IFrame
             BlinkFor(owner);
     }
 
-    /// <summary>A synergy that has a hand in price or rest says so.</summary>
+    /// <summary>Shows a blink on the card if a synergy has changed its price or its rest.</summary>
     void BlinkFor(object? sender) => (sender as SynergyActivity)?.Synergy.SpawnFxSynergyBlinkOnUI(offsetTransform);
 }

@@ -29,14 +29,20 @@ public sealed class CountdownBanner : Component
     public static CountdownBanner Add(SceneObject parent, string titleKey, TextAnchor side, float x) =>
         parent.AddRect("countdown", side, x, -8, Width, Height).Object.Add(new CountdownBanner { TitleKey = titleKey });
 
-    /// <summary>Two beats, the second one weaker, as they are heard.</summary>
+    /// <summary>Returns a movement of two beats, the second one weaker, as they are heard.</summary>
     /// <param name="swell">is told how strong the beat is at each moment, from 0 to 1</param>
     public static Sequence Heartbeat(Action<float> swell)
     {
         float now = 0;
         return new Sequence().Append(To(1, 0.05f)).Append(To(0.3f, 0.16f)).Append(To(0.75f, 0.05f)).Append(To(0, 0.5f));
 
-        Motion To(float goal, float seconds) => Motion.To(() => now, value => swell(now = value), goal, seconds);
+        Motion To(float goal, float seconds) => Motion.To(() => now, Beat, goal, seconds);
+
+        void Beat(float strength)
+        {
+            now = strength;
+            swell(strength);
+        }
     }
 
     protected override void OnCreate()
@@ -59,7 +65,7 @@ public sealed class CountdownBanner : Component
         timerScale = timer.Object.Scale;
     }
 
-    /// <summary>Once a second.</summary>
+    /// <summary>Shows the time that is left. Called once a second.</summary>
     public void Show(string time, int secondsLeft)
     {
         bool isClose = secondsLeft <= LastSeconds;
@@ -79,14 +85,16 @@ public sealed class CountdownBanner : Component
         glow.Color = alarm.WithAlpha(0.6f * beat);
     }
 
-    /// <summary>The time has come.</summary>
+    /// <summary>Lights the blind up, for the time has come.</summary>
     public void Flash()
     {
-        flash.Color = glow.Color = lamp;
+        flash.Color = lamp;
+        glow.Color = lamp;
         skull.Object.Scale = new Vector2(1.4f);
         skull.Object.Angle = -10;
         title.Color = Color.FromHex("a3281c");
         timer.Color = ink;
-        title.OutlineColor = timer.OutlineColor = Color.Clear;
+        title.OutlineColor = Color.Clear;
+        timer.OutlineColor = Color.Clear;
     }
 }

@@ -8,17 +8,17 @@ public sealed class DropAreaViewer : Component, IFrame
 {
     const float FadeSeconds = 0.2f;
 
-    /// <summary>A thing is held by its middle, over the place where it will stand: dropped over a unit's body it hits that unit.</summary>
+    /// <summary>How high over its place the pointer holds a thing. One that is dropped on a unit's body so hits that unit.</summary>
     public const float GripHeight = 14;
 
-    /// <summary>Over all units that stand there.</summary>
+    /// <summary>The drawing order over all units.</summary>
     const int OverAll = 2;
 
     static readonly Color VisibleIconColor = Color.FromHex("b4e04e");
     static readonly Color HiddenIconColor = Color.FromHex("e2503a");
     static readonly Color NotAvailableIconColor = Color.FromHex("a89a9a");
 
-    /// <summary>Units a second, along the road and across it.</summary>
+    /// <summary>How fast the arrow keys move the marker along the road and across it, in units a second.</summary>
     static readonly Vector2 speedByKey = new(240, 150);
 
     static readonly DropMarker parachutist = new("unit_target_area", new(0, -10));
@@ -33,18 +33,18 @@ public sealed class DropAreaViewer : Component, IFrame
     bool wasVisible;
     Motion? hideTween;
 
-    /// <summary>The keys lead the marker for as long as the pointer stays there.</summary>
+    /// <summary>Where the pointer rests while the keys lead the marker; null while the pointer leads it.</summary>
     Vector2? restingPointer;
 
     public required Camera Camera { get; init; }
 
-    /// <summary>Stands still while something is placed.</summary>
+    /// <summary>The view of the road, which stands still while something is placed.</summary>
     public required ScrollBattle Scroll { get; init; }
 
-    /// <summary>It stays where it is put, and says yes: for what has been placed and is yet to fall.</summary>
+    /// <summary>Whether the marker stays where it was put, and green: for what has been placed and is yet to fall.</summary>
     public bool ManualMode { get; set; }
 
-    /// <summary>The pointer is where it can land.</summary>
+    /// <summary>Whether the pointer is on the road, or near enough to it.</summary>
     public bool IsVisible { get; private set; }
 
     public static float MinZ => GameController.RoadMinZ;
@@ -62,14 +62,15 @@ public sealed class DropAreaViewer : Component, IFrame
         Object.Active = false;
     }
 
-    /// <param name="canBuyCardFunction">whether it can be had now</param>
+    /// <summary>Shows the marker under the pointer.</summary>
+    /// <param name="canBuyCardFunction">whether the thing can be bought at this moment</param>
     public void Show(CreatureType type, Func<bool> canBuyCardFunction)
     {
         restingPointer = null;
         Appear(type, canBuyCardFunction);
     }
 
-    /// <summary>In the middle of the road, from where the arrow keys move it. The mouse takes it over when it stirs.</summary>
+    /// <summary>Shows the marker in the middle of the road, for the arrow keys to move. The mouse takes over when it stirs.</summary>
     public void ShowForKeys(CreatureType type, Func<bool> canBuyCardFunction)
     {
         restingPointer = Input.Pointer;
@@ -108,6 +109,7 @@ public sealed class DropAreaViewer : Component, IFrame
         sign.Sprite = marker.Sign == null ? null : Assets.GetSprite("stage/" + marker.Sign);
     }
 
+    /// <summary>Returns the place on the road at which the marker points.</summary>
     public Vector3 GetFinalPosition() => clampedBattlePoint;
 
     public void OnFrame()
@@ -126,14 +128,17 @@ public sealed class DropAreaViewer : Component, IFrame
 
     static int Axis(Key less, Key more) => (Input.IsDown(more) ? 1 : 0) - (Input.IsDown(less) ? 1 : 0);
 
-    /// <summary>Goes to where the player points now.</summary>
+    /// <summary>Moves the marker to where the player points now.</summary>
     public void Follow()
     {
         if (restingPointer != Input.Pointer)
             restingPointer = null;
         Vector3 point;
         if (restingPointer != null)
-            point = clampedBattlePoint = Vector3.Clamp(clampedBattlePoint, new(MinX, battleY, MinZ), new(MaxX, battleY, MaxZ));
+        {
+            clampedBattlePoint = Vector3.Clamp(clampedBattlePoint, new(MinX, battleY, MinZ), new(MaxX, battleY, MaxZ));
+            point = clampedBattlePoint;
+        }
         else
         {
             var foot = battleY > 0 ? Input.Pointer : Camera.ToScreen(Camera.ToWorld(Input.Pointer) - new Vector2(0, GripHeight));
@@ -143,17 +148,19 @@ public sealed class DropAreaViewer : Component, IFrame
         }
         IsVisible = IsInZone(point);
         wasVisible |= IsVisible;
-        Paint(!canBuyCardFunction() ? NotAvailableIconColor : IsVisible ? VisibleIconColor : HiddenIconColor);
+        var colorOfPlace = IsVisible ? VisibleIconColor : HiddenIconColor;
+        Paint(canBuyCardFunction() ? colorOfPlace : NotAvailableIconColor);
         Object.Position = new Vector3(clampedBattlePoint.X, battleY + ApplySpriteOffsetY.Get(clampedBattlePoint.Z), 0);
     }
 
     void Paint(Color color)
     {
-        icon.Tint = sign.Tint = color;
+        icon.Tint = color;
+        sign.Tint = color;
         strike.Visible = color != VisibleIconColor && color.A > 0 && hideTween == null;
     }
 
-    /// <summary>A finger that has been on the road once may stray farther from it.</summary>
+    /// <summary>Whether this is on the road or near it. A pointer that has been there once may stray farther away.</summary>
     bool IsInZone(Vector3 point)
     {
         float aside = wasVisible ? 40 : 20;

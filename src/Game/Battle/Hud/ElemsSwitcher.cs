@@ -1,16 +1,16 @@
 namespace Skelmoor;
 
-/// <summary>When a battle is decided there is nothing left to command: the panels fade, and nothing on them answers any more.</summary>
+/// <summary>Fades the panels out when the battle is decided. Nothing on them can be clicked any more.</summary>
 public sealed class ElemsSwitcher : Component
 {
     const float FadeSeconds = 0.3f;
 
     readonly GameController battle = GameController.Instance;
 
-    /// <summary>The pause button lies in one of them.</summary>
+    /// <summary>The panels; the pause button lies in one of them.</summary>
     public required IReadOnlyList<CanvasGroup> GroupsToHide { get; init; }
 
-    /// <summary>The cards; none in modes without hiring.</summary>
+    /// <summary>The cards; null in modes without hiring.</summary>
     public required UnitsPanel? UnitsPanel { get; init; }
 
     protected override void OnCreate() => battle.BattleEnded += SwitchOff;
@@ -21,7 +21,8 @@ public sealed class ElemsSwitcher : Component
     {
         foreach (var group in GroupsToHide)
         {
-            group.Interactable = group.CatchesPointer = false;
+            group.Interactable = false;
+            group.CatchesPointer = false;
             group.TweenOpacity(0, FadeSeconds).On(TweenClock.Unscaled);
         }
         UnitsPanel?.Close();

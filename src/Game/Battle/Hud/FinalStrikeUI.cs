@@ -24,7 +24,7 @@ public sealed class FinalStrikeUI : Component, IFrame
 
     protected override void OnDestroy() => battle.BattleEnded -= Hide;
 
-    /// <summary>It takes the place of a countdown that is still running.</summary>
+    /// <summary>Starts a countdown, in place of one that is still running.</summary>
     public void ShowTimer(TimeSpan fireAfter)
     {
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)

@@ -14,11 +14,11 @@ public sealed partial class FinalWaveUI
 
     public CountdownBanner Blind { get; private set; } = null!;
 
-    /// <summary>It fills from the first second on, where the blind will hang.</summary>
+    /// <summary>The bar that fills from the first second on, in the place where the blind will hang.</summary>
     public FillBar Approach { get; private set; } = null!;
     public CanvasGroup ApproachGroup { get; private set; } = null!;
 
-    /// <summary>Its blind hangs at the upper edge, on the right.</summary>
+    /// <summary>Adds the countdown, with its blind at the upper edge on the right.</summary>
     public static FinalWaveUI Add(SceneObject parent, Camera battleCamera) =>
         parent.AddStretched("final wave").Object.Add(new FinalWaveUI { BattleCamera = battleCamera });
 
@@ -50,7 +50,7 @@ public sealed partial class FinalWaveUI
             .OnComplete(() => dread.Object.Active = false);
     }
 
-    /// <summary>The words come down on the sky like a stamp, shudder with the road, and lift.</summary>
+    /// <summary>Stamps the words on the sky, where they shudder with the road and then lift.</summary>
     void ShowBanner()
     {
         var place = Object.AddRect("banner", TextAnchor.UpperCenter, 0, BannerY, 0, 0);

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// How near the last wave is: a bar fills from the first second on, and when a fifth of the time is left, a blind counts down in its place.
-/// When the wave breaks loose the road shakes, crows flee and the light turns brown.
+/// Shows how near the last wave is: a bar fills from the first second on, and when a fifth of the time is left, a blind counts down in its
+/// place. When the wave begins, the road shakes, crows flee and the light turns brown.
 /// </summary>
 public sealed partial class FinalWaveUI : Component
 {
@@ -36,7 +36,7 @@ public sealed partial class FinalWaveUI : Component
 
     protected override void OnDestroy() => gameController.BattleEnded -= OnBattleEnded;
 
-    /// <summary>Each second is counted from the spawner's start, so that the wave and its staging never drift apart.</summary>
+    /// <summary>Counts each second from the spawner's start, so that the wave and its staging never drift apart.</summary>
     IEnumerator<float> CoCountDown()
     {
         while (gameController.RightTeam.Spawner is not ZombieSpawner { IsSpawning: true })
@@ -79,7 +79,7 @@ public sealed partial class FinalWaveUI : Component
         return tweenerFade = Blind.Group.TweenOpacity(opacity, seconds).Eased(opacity > 0 ? Ease.OutQuad : Ease.InQuad);
     }
 
-    /// <summary>The last wave is here.</summary>
+    /// <summary>Begins the last wave.</summary>
     void Begin()
     {
         Blind.Flash();
@@ -96,7 +96,7 @@ public sealed partial class FinalWaveUI : Component
         Events.Instance.RaiseFinalWaveBegin();
     }
 
-    /// <summary>Beyond the right edge of the picture, some of them high up.</summary>
+    /// <summary>Adds crows beyond the right edge of the picture, some of them high up.</summary>
     public void SpawnCrows()
     {
         var seen = BattleCamera.Seen;
@@ -107,7 +107,7 @@ public sealed partial class FinalWaveUI : Component
         }
     }
 
-    /// <summary>Once in a battle.</summary>
+    /// <summary>Turns the light brown. Happens once in a battle.</summary>
     public void ShowFinalWaveOverlay()
     {
         if (isShownFinalWaveOverlay)

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The bar of rage. A tap on it stops the battle for an offer to fill it, once a fight: for premium currency, or for an advert. Before and
-/// after that the tap says when there is one.
+/// The bar of rage. Once in a fight a tap on it stops the battle for an offer to fill it, for premium currency or for an advert. At other
+/// times the tap tells when there is one.
 /// </summary>
 public sealed class RageBar : WaterBar, IFrame
 {
@@ -11,7 +11,7 @@ public sealed class RageBar : WaterBar, IFrame
     /// <summary>The names under which the publisher counts this offer.</summary>
     public const string AdPlace = "Stamina", AdButton = "StaminaButton";
 
-    /// <summary>Once for the offer, and once more for its advert.</summary>
+    /// <summary>The key that opens the offer, and then plays its advert.</summary>
     const Key OfferKey = Key.T;
 
     const float SecondsToRead = 1.5f, OpacityOfLater = 0.45f;
@@ -48,6 +48,7 @@ public sealed class RageBar : WaterBar, IFrame
         moreGroup.Opacity = HasOffer ? 1 : OpacityOfLater;
     }
 
+    /// <summary>Pauses the battle for the offer. If there is none now, a message says why.</summary>
     public void OnClick()
     {
         var battle = GameController.Instance;
@@ -65,18 +66,24 @@ public sealed class RageBar : WaterBar, IFrame
         if (pauseMenu == null)
             return;
         offer = menus.Present<RageSure>(menu => menu.Init(this), MenuManager.PresentMenuOptions.RealtimeUpdate);
-        // nobody asked for the pause itself
+        // The player hasn't asked for the pause itself, so that ends with the offer.
         offer?.WhenHidden(() => pauseMenu.RaiseMenuClosed(warnIfAlreadyClosed: false));
     }
 
-    /// <returns>none if the player needs no offer now, or will never have one here</returns>
-    static string? DescribeWait() =>
-        Resources.WasRageBought ? Texts.Get("gui.battle.rageOffer.taken")
-            : IsLater ? Texts.WithTime("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)))
-            : null;
+    /// <returns>why there is no offer, in words; null if the player needs none now, or will never have one here</returns>
+    static string? DescribeWait()
+    {
+        if (Resources.WasRageBought)
+            return Texts.Get("gui.battle.rageOffer.taken");
+        if (!IsLater)
+            return null;
+        return Texts.WithTime("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)));
+    }
 
+    /// <summary>Whether the offer comes later in this battle.</summary>
     static bool IsLater => Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
 
+    /// <summary>Takes the offer for premium currency.</summary>
     public void OnClickSure()
     {
         var price = QuestRewardFactory.FromCurrency(InGameCurrencies.Prem, PremPrice);
@@ -84,7 +91,7 @@ public sealed class RageBar : WaterBar, IFrame
             FillAndGoOn();
     }
 
-    /// <summary>A player who breaks the advert off finds the offer still there.</summary>
+    /// <summary>Takes the offer for an advert. If the player breaks that off, the offer stays.</summary>
     public void OnClickvideoSure()
     {
         if (!CanBeTaken)

@@ -47,9 +47,9 @@ public sealed class RageSure : WindowMenu
         TessikAnalyticsManager.Instance.AppFunShow(RageBar.AdButton, "");
     }
 
-    /// <summary>The enter key pays.</summary>
+    /// <summary>Selects the button that pays, for the enter key.</summary>
     public override void Focus() => EventSystem.Select(pay.Object);
 
-    /// <summary>No, thank you.</summary>
+    /// <summary>Closes the offer without taking it.</summary>
     public void OnClick() => RaiseMenuClosed();
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Lets the player look along the road: the view follows the finger and comes back when that lets go. Arrow keys and the wheel pull it too,
-/// and the space bar picks up what lies on it. Code that needs the finger for something else blocks it.
+/// Lets the player look along the road: the view follows the finger, and comes back when the finger lets go. Arrow keys and the wheel pull
+/// it too, and the space bar picks up what lies on the road. Code that needs the finger for something else blocks the view.
 /// </summary>
 public sealed class ScrollBattle : Component, IFrame
 {
@@ -14,19 +14,19 @@ public sealed class ScrollBattle : Component, IFrame
 
     const float UnitsPerSecondByKey = 500;
 
-    /// <summary>In a narrow picture the hatch lies at the very edge; while the minigun is out, the road is seen from there.</summary>
+    /// <summary>The left edge of the picture while the minigun is out. A narrow picture would cut off its hatch otherwise.</summary>
     const float BehindHatchX = -336, LeanSeconds = 0.7f;
 
-    /// <summary>Pixels of the drawings: the camera stands on none of their edges.</summary>
-    const float Steps = 8, HalfStep = 0.0625f;
+    /// <summary>The camera stands in the middle of such steps, and so never on the edge of a drawing's pixel.</summary>
+    const float StepsInUnit = 8, HalfStep = 0.0625f;
 
     Canvas canvas = null!;
     Motion? opening;
 
-    /// <summary>What a large road has beyond the picture and the elastic zones: there it stays where it was let go.</summary>
+    /// <summary>How far the view of a large road can move between the elastic zones. There it stays where the player lets go.</summary>
     float freeRange;
 
-    /// <summary>From 0 to 1: how far the camera has gone to look at the minigun.</summary>
+    /// <summary>How far the camera has moved aside to show the minigun, from 0 to 1.</summary>
     float lean;
 
     public required Camera Camera { get; init; }
@@ -36,10 +36,10 @@ public sealed class ScrollBattle : Component, IFrame
     public InverseScrollRect ScrollRect { get; private set; } = null!;
     public BlockingSemaphore BlockingSemaphore { get; private set; } = null!;
 
-    /// <summary>How far one can look to each side.</summary>
+    /// <summary>How far the player can pull the view to each side.</summary>
     public int HalfElasticZoneSize { get; private set; }
 
-    /// <summary>For code that moves the camera itself: the view stays where it is, and doesn't come back either.</summary>
+    /// <summary>Whether the view stays where it is, and doesn't come back either. For code that moves the camera itself.</summary>
     public bool IsBlocked
     {
         get => !ScrollRect.IsUpdatingPosition;
@@ -71,7 +71,7 @@ public sealed class ScrollBattle : Component, IFrame
 
     protected override void OnCreate()
     {
-        // Behind all that can be touched on the road, and at rest while the road moves.
+        // This camera lies behind all that can be touched on the road, and rests while the road moves.
         var eye = Object.Add(new Camera { Background = null, Layers = 0, Order = -1 });
         var place = new SceneObject("look along", Object);
         canvas = place.Add(new Canvas { Camera = eye });
@@ -91,7 +91,7 @@ public sealed class ScrollBattle : Component, IFrame
         Screen.Resized += Fit;
         Fit();
         if (!GameController.Instance.BattleMode.HasOwnOpening)
-            Open();
+            PlayOpening();
     }
 
     protected override void OnDestroy() => Screen.Resized -= Fit;
@@ -99,7 +99,9 @@ public sealed class ScrollBattle : Component, IFrame
     void Fit()
     {
         // The stage may hear of the new size later.
-        Camera.Zoom = canvas.ScaleFactor = ScreenUtils.GetZoomForRoad();
+        float zoom = ScreenUtils.GetZoomForRoad();
+        Camera.Zoom = zoom;
+        canvas.ScaleFactor = zoom;
         float right = IsLargeMission ? ContentRightBorderLargeMission : ContentRightBorderSmallMission;
         // The widest picture shows a little more than the road.
         float unseen = Math.Max(0, right - ContentLeftBorder - SeenWidth);
@@ -112,24 +114,24 @@ public sealed class ScrollBattle : Component, IFrame
 
     public void Stop() => ScrollRect.StopMovement();
 
-    float OnRoad(float x) => Math.Clamp(x, -HalfElasticZoneSize, freeRange + HalfElasticZoneSize);
+    float ClampToRoad(float x) => Math.Clamp(x, -HalfElasticZoneSize, freeRange + HalfElasticZoneSize);
 
-    /// <summary>The wheel and a fling know no end of the road.</summary>
     void Follow()
     {
-        if (X == OnRoad(X))
+        // The wheel and a fling don't stop at the end of the road.
+        if (X == ClampToRoad(X))
             MoveCamera();
         else
-            X = OnRoad(X);
+            X = ClampToRoad(X);
     }
 
     void MoveCamera()
     {
-        float x = MathF.Round((X + Leaning + Rest) * Steps, MidpointRounding.ToEven) / Steps + HalfStep;
+        float x = MathF.Round((X + Leaning + Rest) * StepsInUnit, MidpointRounding.ToEven) / StepsInUnit + HalfStep;
         CameraPosition = CameraPosition with { X = x };
     }
 
-    /// <summary>The leaning gives way while the player pulls, so that both ends of the road stay in reach.</summary>
+    /// <summary>How far the camera stands aside for the minigun. A pull undoes that, so that both ends of the road stay in reach.</summary>
     float Leaning
     {
         get
@@ -140,7 +142,7 @@ public sealed class ScrollBattle : Component, IFrame
         }
     }
 
-    void Open()
+    void PlayOpening()
     {
         BlockingSemaphore.Block(this);
         X = -Math.Min(HalfElasticZoneSize, StartCameraMoveDist);
@@ -148,7 +150,7 @@ public sealed class ScrollBattle : Component, IFrame
             .OnComplete(() => BlockingSemaphore.Unblock(this));
     }
 
-    /// <summary>Nothing to see by the bus.</summary>
+    /// <summary>Ends the look at the bus with which the battle begins.</summary>
     public void SkipInitialCameraMovement()
     {
         TweenUtils.KillAndNull(ref opening);
@@ -166,7 +168,7 @@ public sealed class ScrollBattle : Component, IFrame
             return;
         int direction = (Input.IsDown(Key.Right) ? 1 : 0) - (Input.IsDown(Key.Left) ? 1 : 0);
         if (direction != 0)
-            X = OnRoad(X + direction * UnitsPerSecondByKey * Clock.UnscaledDelta);
+            X = ClampToRoad(X + direction * UnitsPerSecondByKey * Clock.UnscaledDelta);
         if (Input.IsPressed(Key.Space))
             battle.LootRegister.CollectNext();
     }

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>An amount of water or rage on the move: what was paid leaves its card, and a change of the price drops into it.</summary>
+/// <summary>An amount of water or rage that flies: a paid price leaves its card upwards, a change of the price drops into it.</summary>
 public sealed class SpendResourceFlyingText : Component
 {
     public enum Way { Up = 1, Down = -1 }
 
-    /// <summary>The cards stand on the picture's edge, so what falls has to begin over the price.</summary>
+    /// <summary>How high over the price a change begins to fall. Below is no room: the cards stand on the picture's edge.</summary>
     const float FallsFrom = FxDamageText.MoveDist + 13;
 
     Way way;

@@ -7,7 +7,7 @@ public sealed class TutorialArrow : Component
 
     public required UnitsPanel Cards { get; init; }
 
-    /// <summary>The card at which it points; none while it is hidden.</summary>
+    /// <summary>The unit at whose card the arrow points; null while it is hidden.</summary>
     public CreatureType? Target { get; private set; }
 
     public static TutorialArrow Add(UnitsPanel cards)
@@ -22,7 +22,7 @@ public sealed class TutorialArrow : Component
         return place.Add(new TutorialArrow { Cards = cards });
     }
 
-    /// <param name="unit">none hides it</param>
+    /// <param name="unit">null hides the arrow</param>
     public void PointAt(CreatureType? unit)
     {
         var card = unit == null ? null : Cards.FindButton(unit.Value);

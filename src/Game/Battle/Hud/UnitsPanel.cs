@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The row of cards below the road: the six of the deck, and the roof gun when rage runs high. It carries out what their use means.
+/// The row of cards below the road: the six of the deck, and the roof gun when rage runs high. It also buys what the player chooses.
 /// The keys 1 to 7 belong to the seats, the last one to the gun.
 /// </summary>
 public sealed class UnitsPanel : Component, IFrame
@@ -18,7 +18,7 @@ public sealed class UnitsPanel : Component, IFrame
     double nextReminder = Clock.Scaled + SecondsBetweenReminders;
     bool wasUsed;
 
-    /// <summary>A unit was hired, or something thrown.</summary>
+    /// <summary>Raised when a unit was hired, or something thrown.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
     public CommonHireButton MinigunButton { get; private set; } = null!;
@@ -64,7 +64,7 @@ public sealed class UnitsPanel : Component, IFrame
             AddGrenade(dropAreaViewer, cooldownManager, team, seat: battleDeck.Count);
     }
 
-    /// <summary>The battle is decided. What is still held in the hand is let go.</summary>
+    /// <summary>Lets go what the player still holds, and stops all cards, for the battle is decided.</summary>
     public void Close()
     {
         Enabled = false;
@@ -115,6 +115,7 @@ public sealed class UnitsPanel : Component, IFrame
 
     void Drop(CommonHireButton card, Vector3 place) => Buy(card, unit => desk.Drop(unit, place));
 
+    /// <param name="deal">pays for the unit and brings it; returns whether it could</param>
     void Buy(CommonHireButton card, Func<CreatureType, bool> deal)
     {
         int price = card.CostInfo.Amount;
@@ -133,12 +134,13 @@ public sealed class UnitsPanel : Component, IFrame
         card.Object.Active = waterManager.Rage.IsResourceUnlimited;
     }
 
-    /// <summary>The card comes one point early, so that the player sees it coming.</summary>
+    /// <summary>Shows or hides the minigun's card. It comes one point early, so that the player is ready.</summary>
     void ShowMinigun(int delta) => MinigunButton.Object.Active =
         waterManager.Rage.Resource >= MinigunButton.CostInfo.Amount - 1
         && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Default
         && GameController.Instance.BattleMode.HasRoofGun;
 
+    /// <summary>Puts all other cards back. One that the mouse drags stays while the keys hire people.</summary>
     void CancelOthers(CommonHireButton pressed)
     {
         foreach (var button in buttons)
@@ -157,7 +159,8 @@ public sealed class UnitsPanel : Component, IFrame
             if ((Input.IsPressed(Key.D1 + seat) || Input.IsPressed(Key.Pad1 + seat)) && seats[seat] is { Object.Active: true } card)
                 card.Tap();
         }
-        if ((!wasUsed || waterManager.Water.Resource == WaterManager.MaxWater) && Clock.Scaled >= nextReminder)
+        bool needsReminder = !wasUsed || waterManager.Water.Resource == WaterManager.MaxWater;
+        if (needsReminder && Clock.Scaled >= nextReminder)
             Remind();
     }
 

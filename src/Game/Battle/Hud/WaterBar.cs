@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How much water or rage there is. What came or went lights up for a moment, and a full bar wants to be used.</summary>
+/// <summary>Shows how much water or rage there is. What came or went lights up for a moment, and a full bar blinks.</summary>
 public class WaterBar : Component
 {
     const float Left = 22, Height = 15;
@@ -34,7 +34,7 @@ public class WaterBar : Component
         return bar;
     }
 
-    /// <param name="isAnimated">bubbles rise in it</param>
+    /// <param name="isAnimated">whether bubbles rise in the bar</param>
     public virtual void Init(WaterManager.ResourceInfo resourceInfo, bool isAnimated)
     {
         if (ResourceInfo != null)
@@ -64,6 +64,7 @@ public class WaterBar : Component
 
     void Fit() => Bar.Width = ScreenUtils.GetHUDWidth() < NarrowCanvas ? NarrowWidth : Width;
 
+    /// <param name="delta">how much has just come, or gone if it is negative</param>
     public virtual void RecheckBar(int delta)
     {
         float share = (float)ResourceInfo.Resource / ResourceInfo.MaxValue;
@@ -72,12 +73,12 @@ public class WaterBar : Component
         if (delta != 0)
             ShowChange(share, (float)delta / ResourceInfo.MaxValue);
         if (share >= 1)
-            fullBar ??= Celebrate();
+            fullBar ??= BlinkUntilUsed();
         else
-            Rest();
+            StopBlinking();
     }
 
-    /// <summary>Covers just what was won, or was lost.</summary>
+    /// <summary>Lights up the part of the bar that was won or lost.</summary>
     void ShowChange(float share, float delta)
     {
         float room = Bar.Width - 2 * Rim;
@@ -88,8 +89,8 @@ public class WaterBar : Component
         stripFade = strip.TweenAlpha(0, StripSeconds).On(TweenClock.Unscaled);
     }
 
-    /// <summary>The icon hops and the bar blinks until something is spent.</summary>
-    Sequence Celebrate() => new Sequence()
+    /// <summary>Lets the icon hop and the bar blink until something is spent.</summary>
+    Sequence BlinkUntilUsed() => new Sequence()
         .Append(Icon.TweenAnchoredY(iconY + 5, 0.1f))
         .Append(Icon.TweenAnchoredY(iconY - 2, 0.12f))
         .Append(Icon.TweenAnchoredY(iconY + 1, 0.1f))
@@ -109,7 +110,7 @@ public class WaterBar : Component
         Bar.Fill.Mix = light.WithAlpha(strength / 2);
     }
 
-    void Rest()
+    void StopBlinking()
     {
         if (fullBar == null)
             return;

@@ -4,12 +4,12 @@ using static Skelmoor.UnitAbilitiesManager.AbilityType;
 namespace Skelmoor;
 
 /// <summary>
-/// What kinds of people can do that others can't: the icons on their cards. All is told from their templates. An ability does nothing by
-/// itself, but a few are asked for in a fight.
+/// The abilities of each kind of unit, which its card shows as icons. They are read from the unit's template. An ability does nothing by
+/// itself, but the battle asks for a few of them.
 /// </summary>
 public sealed class UnitAbilitiesManager
 {
-    /// <summary>Also names the icon and the text.</summary>
+    /// <summary>The abilities. Each one's icon and text have the same name.</summary>
     public enum AbilityId
     {
         None, BaseAttacker, BuffTeammates, FastShooting, FireDamage, FireResist, Freezing, Push, RangeResist, ResurrectResist, Resurrection,
@@ -17,15 +17,15 @@ public sealed class UnitAbilitiesManager
         SilentKill, DoubleAttack, Dash, Repair,
     }
 
-    /// <summary>Abilities are shown in this order.</summary>
+    /// <summary>The kinds of abilities, in the order in which a card shows them.</summary>
     public enum AbilityType { None, Special, Attack, Resist }
 
-    /// <param name="FollowsFrom">reads it from a unit's numbers; none if only the unit's row says it</param>
+    /// <param name="FollowsFrom">whether a unit's numbers give it this ability; null if only the unit's row names it</param>
     public sealed record Ability(AbilityId Id, AbilityType Type, Func<CreatureTemplate, bool>? FollowsFrom = null)
     {
         public string Icon => "abilities/" + Id;
 
-        /// <summary>Takes the place of the icon while its text is open.</summary>
+        /// <summary>The icon for as long as the ability's text is open.</summary>
         public string PressedIcon => "abilities/" + Type;
 
         public bool IsCreatureHaveAbility(CreatureTemplate unit) => unit.Nature.Abilities.Contains(Id) || FollowsFrom?.Invoke(unit) == true;
@@ -68,15 +68,15 @@ public sealed class UnitAbilitiesManager
 
     public static bool HasShield(CreatureTemplate unit) => unit.MaxShield > 0 && UnitsManager.IsCollectableHumanPerson(unit.UnitId);
 
-    /// <summary>Ready when the battle begins.</summary>
+    /// <summary>Whether the unit can be hired as soon as the battle begins.</summary>
     public static bool HasHeadStart(CreatureTemplate unit) => unit.Nature.Abilities.Contains(HeadStart);
 
-    /// <summary>The unit wakes no zombies when it gets off the bus.</summary>
+    /// <summary>Whether the unit wakes no zombies when it gets off the bus.</summary>
     public static bool IsSilent(CreatureTemplate unit) => unit.Nature.Abilities.Contains(SilentKill);
 
     static float ResistOf(CreatureTemplate unit, DamageType type) => unit.DamageResistConfig.GetResist(type);
 
-    /// <summary>Some only do once the player has bought their special power.</summary>
+    /// <summary>Whether the unit rises as one of the living. Some only do once the player has bought their special power.</summary>
     static bool RisesAsHuman(CreatureType unit) =>
         CorpseManager.GetResurrectingInfo(unit, player) is { } rising
         && !UnitsManager.IsZombie(rising.To);
@@ -84,12 +84,13 @@ public sealed class UnitAbilitiesManager
     public IEnumerable<Ability> GetAbilitiesForUnit(CreatureTemplate unit) =>
         All.Where(it => it.IsCreatureHaveAbility(unit)).OrderBy(static it => it.Type);
 
-    /// <summary>All abilities of the units in an offer.</summary>
+    /// <summary>Returns the abilities that all units of an offer share.</summary>
     public Ability[] GetAbilitiesForBundle(Product product)
     {
         var units = product.Reward.Units;
         var abilities = units.SelectMany(it => GetAbilitiesForUnit(UnitsManager.TemplateOf(it)));
-        return [.. abilities.CountBy(static it => it).Where(it => it.Value == units.Count).Select(static it => it.Key)];
+        var shared = abilities.CountBy(static it => it).Where(it => it.Value == units.Count);
+        return [.. shared.Select(static it => it.Key)];
     }
 
     public string GetDescription(AbilityId id) => Texts.Get("unit.ability.description." + id);

@@ -3,12 +3,13 @@ using Buff = Skelmoor.BuffManager.Type;
 
 namespace Skelmoor;
 
-/// <summary>The buffs of one battle: spends them, lets one at a time do its work, and ends it when its time is up.</summary>
+/// <summary>The buffs of one battle: spends them, lets one at a time act, and ends it when its time is up.</summary>
 public sealed class BuffActionsManager : IDisposable
 {
-    /// <summary>The word goes from one to the next.</summary>
+    /// <summary>The units that are on the road already are enhanced one after the other.</summary>
     const float SecondsBetweenEnhancements = 0.5f;
 
+    /// <summary>Until the improved generator gives water for the first time.</summary>
     const float SecondsToFirstDrop = 1;
 
     // how far drops keep from the bases, and from where a barricade would stand
@@ -19,7 +20,7 @@ public sealed class BuffActionsManager : IDisposable
     double endTime;
     double nextGainTime;
 
-    /// <summary>They can be had again, or no longer.</summary>
+    /// <summary>Raised when <see cref="IsResting"/> is set.</summary>
     public event Action RestChanged = delegate { };
 
     public event Action<Buff> BuffStarted = delegate { };
@@ -27,7 +28,7 @@ public sealed class BuffActionsManager : IDisposable
 
     public Buff ActiveBuff { get; private set; } = Buff.None;
 
-    /// <summary>Between two waves, when one would be used up for nothing.</summary>
+    /// <summary>Whether no buff can be started now. Between two waves it would be used up for nothing.</summary>
     public bool IsResting
     {
         get;
@@ -46,16 +47,16 @@ public sealed class BuffActionsManager : IDisposable
     {
         this.battle = battle;
         battle.UnitRegister.LeftUnitAdded += Enhance;
-        battle.BattleEnded += CalmDown;
+        battle.BattleEnded += HideRageSigns;
     }
 
     public void Dispose()
     {
         battle.UnitRegister.LeftUnitAdded -= Enhance;
-        battle.BattleEnded -= CalmDown;
+        battle.BattleEnded -= HideRageSigns;
     }
 
-    /// <summary>The mode has a use for that buff. On the map all are shown.</summary>
+    /// <summary>Whether the battle's mode has a use for this buff. Outside a battle each one counts as useful.</summary>
     public static bool IsBuffAvailable(Buff type) =>
         !GameController.Instance.Exists() || GameController.Instance.BattleMode.IsBuffAvailable(type);
 
@@ -64,7 +65,7 @@ public sealed class BuffActionsManager : IDisposable
     public bool IsBuffStartAvailable() =>
         battle.BattleState == GameController.BattleStateEnum.InProgress && ActiveBuff == Buff.None && !IsResting;
 
-    /// <summary>A tap that comes at the wrong time costs nothing.</summary>
+    /// <summary>Spends one buff of this kind and starts it. A tap that comes at the wrong time does nothing.</summary>
     public void OnBuffClicked(Buff type)
     {
         if (!IsBuffStartAvailable())
@@ -73,7 +74,7 @@ public sealed class BuffActionsManager : IDisposable
         ActivateBuff(type);
     }
 
-    /// <summary>Spends none.</summary>
+    /// <summary>Starts a buff, but doesn't spend one of the player's.</summary>
     public void ActivateBuff(Buff type)
     {
         if (ActiveBuff != Buff.None)
@@ -91,7 +92,7 @@ public sealed class BuffActionsManager : IDisposable
             battle.CooldownManager.SetBuffActive(true);
     }
 
-    /// <summary>Units that had the bonus keep it; later ones don't get it.</summary>
+    /// <summary>Ends the buff. Units that it has enhanced stay so; later ones don't get that.</summary>
     public void DeactivateBuff(Buff type)
     {
         if (type != ActiveBuff)
@@ -108,7 +109,7 @@ public sealed class BuffActionsManager : IDisposable
             DeactivateBuff(ActiveBuff);
     }
 
-    /// <summary>Nothing for one that lasts as long as the battle.</summary>
+    /// <summary>Returns how long the buff still acts; zero if it doesn't, or if it lasts as long as the battle.</summary>
     public TimeSpan GetRemainingTime(Buff type) =>
         TimeSpan.FromSeconds(type == ActiveBuff && double.IsFinite(endTime) ? Math.Max(0, endTime - Clock.Fixed) : 0);
 
@@ -123,7 +124,7 @@ public sealed class BuffActionsManager : IDisposable
         }
     }
 
-    /// <summary>Takes the harder blows from the team between two waves, whichever buff or synergy gave them.</summary>
+    /// <summary>Ends the harder blows of the player's units between two waves, whichever buff or synergy gave them.</summary>
     public void ClearEnhancedTeamEffects()
     {
         foreach (var unit in People)
@@ -149,7 +150,7 @@ public sealed class BuffActionsManager : IDisposable
             unit.EnhanceDamage(ValueOf(Buff.EnhancedTeam));
     }
 
-    void CalmDown()
+    void HideRageSigns()
     {
         foreach (var unit in People)
             unit.BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Rage);

@@ -1,13 +1,14 @@
 namespace Skelmoor;
 
-/// <summary>A kind of buff in its light, and how many the player has. It sparkles while the player can use it.</summary>
+/// <summary>The button of a kind of buff, with the number that the player has. It sparkles while the player can use it.</summary>
 public sealed class BuffButton : Component, IFrame
 {
+    /// <summary>The reasons to sparkle. The button does so while none is missing.</summary>
     public enum ActiveReason { None, ActiveByPanel, ActiveByTutorial, ActiveByTopMenus, ActiveByButtonEnabled }
 
     public const float Size = 32;
 
-    /// <summary>By so much a balloon reaches over the button.</summary>
+    /// <summary>How far a balloon reaches over the button.</summary>
     public const float BottomBalloonOffset = 2;
 
     const float FigureScale = 1.25f;
@@ -27,7 +28,7 @@ public sealed class BuffButton : Component, IFrame
     public int Count { get; private set; }
     public CanvasGroup CanvasGroup { get; private set; } = null!;
 
-    /// <summary>Adds one, placed by its middle.</summary>
+    /// <summary>Adds a button that has its middle there.</summary>
     public static BuffButton Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("buff", side, x, y, Size, Size);
@@ -52,10 +53,11 @@ public sealed class BuffButton : Component, IFrame
         buffCount = Object.AddBold("", 11, TextAnchor.LowerRight, 0, 5);
     }
 
-    /// <param name="parentMenu">the screen that it belongs to; none in a battle</param>
+    /// <param name="parentMenu">the screen to which the button belongs; null in a battle</param>
     public void Init(BuffManager.Type type, int count, CommonMenu? parentMenu)
     {
-        (Type, this.parentMenu) = (type, parentMenu);
+        Type = type;
+        this.parentMenu = parentMenu;
         UpdateCount(count);
         lightImage.Sprite = Game.LightsStorage.Get(type);
         animator.PlayAlways(Animator.Hash(type.ToString()));
@@ -67,23 +69,30 @@ public sealed class BuffButton : Component, IFrame
         buffCount.Text = $"{count}";
     }
 
+    /// <param name="state">whether this reason to sparkle is given</param>
     public void ToggleActiveReason(ActiveReason reason, bool state)
     {
         if (reason == ActiveReason.None)
             throw new ArgumentException("Invalid active reason: None");
-        if (state ? missingReasons.Remove(reason) : missingReasons.Add(reason))
+        bool hasChanged = state ? missingReasons.Remove(reason) : missingReasons.Add(reason);
+        if (hasChanged)
             particles.Active = missingReasons.Count == 0;
     }
 
-    /// <summary>The buff that is at work is a picture and no button.</summary>
-    public void SetAsActive() => buffCircle.Active = buffCount.Object.Active = CanvasGroup.CatchesPointer = false;
+    /// <summary>Leaves only the picture, for a buff that acts already and can't be clicked.</summary>
+    public void SetAsActive()
+    {
+        buffCircle.Active = false;
+        buffCount.Object.Active = false;
+        CanvasGroup.CatchesPointer = false;
+    }
 
     public void SetScale(float scale) => picture.Scale = new Vector2(scale);
 
-    /// <summary>Only a screen that darkens what lies behind it counts as covering.</summary>
     public void OnFrame()
     {
         var top = MenuManager.Instance?.GetCurrentMenu(MenuManager.MenuPriority.Normal);
+        // Only a screen that darkens what lies behind it counts as covering the button.
         ToggleActiveReason(ActiveReason.ActiveByTopMenus, top == parentMenu || top?.FadeImage == null);
     }
 

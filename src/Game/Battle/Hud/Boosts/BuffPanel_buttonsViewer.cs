@@ -15,12 +15,13 @@ public sealed class BuffPanel_buttonsViewer : Component
 
     public IReadOnlyList<BuffButton> Buttons => buffButtons;
     public CanvasGroup BarCanvas { get; private set; } = null!;
+    /// <summary>Whether there has been a button yet.</summary>
     public bool DidCreateButtons { get; private set; }
 
-    /// <summary>A tap explains the buff.</summary>
+    /// <summary>Whether a tap opens a balloon that explains the buff.</summary>
     public bool ShowBalloons { get; set; }
 
-    /// <summary>The last button has its middle there.</summary>
+    /// <summary>Adds a row whose last button has its middle there.</summary>
     public static BuffPanel_buttonsViewer Add(SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddRect("buffs", side, x, y, 0, 0).Object.Add<BuffPanel_buttonsViewer>();
 
@@ -28,6 +29,7 @@ public sealed class BuffPanel_buttonsViewer : Component
 
     public void Init(CommonMenu parent) => this.parent = parent;
 
+    /// <summary>Brings buttons and numbers up to date with the buffs that the player has.</summary>
     /// <param name="allowRemoveButtons">otherwise a button whose buffs are used up stays, showing 0</param>
     public void CheckBuffButtons(bool allowRemoveButtons)
     {
@@ -45,13 +47,15 @@ public sealed class BuffPanel_buttonsViewer : Component
             else if (button == null && count > 0 && BuffActionsManager.IsBuffAvailable(type))
             {
                 AddButton(type, count);
-                DidCreateButtons = didCreate = true;
+                didCreate = true;
             }
         }
         foreach (var (index, button) in buffButtons.Index())
             button.Object.Rect.AnchoredPosition = new Vector2((index + 1 - buffButtons.Count) * (BuffButton.Size + 3), 0);
-        if (didCreate)
-            ButtonsCreated(buffButtons);
+        if (!didCreate)
+            return;
+        DidCreateButtons = true;
+        ButtonsCreated(buffButtons);
     }
 
     void AddButton(BuffManager.Type type, int count)
@@ -74,7 +78,11 @@ public sealed class BuffPanel_buttonsViewer : Component
         currentBalloon = BalloonMessageManager.SpawnBalloon(
             Describe(button.Type), button.Object, parent?.Object ?? Object, Corners.CornerType.Top, closeOnClick: true,
             BuffButton.BottomBalloonOffset, closeOnScroll: false);
-        currentBalloon.Closed += () => (currentBalloon, lastClickedButtonForBalloon) = (null, null);
+        currentBalloon.Closed += () =>
+        {
+            currentBalloon = null;
+            lastClickedButtonForBalloon = null;
+        };
     }
 
     static string Describe(BuffManager.Type type)

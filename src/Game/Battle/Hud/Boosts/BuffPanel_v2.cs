@@ -3,8 +3,8 @@ using Buff = Skelmoor.BuffManager.Type;
 namespace Skelmoor;
 
 /// <summary>
-/// The buffs in a corner of the battle. The one that is tapped lands on the road with a thump, and then takes the row's place with the
-/// time that it has left.
+/// The row of buffs in a corner of the battle. A buff that is tapped lands on the road with a thump. Then it takes the row's place, with
+/// the time that it has left.
 /// </summary>
 public sealed class BuffPanel_v2 : Component, IFrame
 {
@@ -49,7 +49,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         Buffs.RestChanged += OnRestChanged;
     }
 
-    /// <summary>Between two waves the panel is put away. It comes back as the battle stands then.</summary>
+    /// <summary>Shows the row or the active buff, whichever it is by now: the panel has been away between two waves.</summary>
     protected override void OnEnable()
     {
         if (isHidden || !BuffManager.Instance.IsFeatureAvailable)
@@ -60,7 +60,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
             ShowRunning(Buffs.ActiveBuff);
     }
 
-    /// <summary>Nothing can be put up in a panel that is away.</summary>
+    /// <summary>Cuts short what was about to be shown. Nothing can be added to a panel that is away.</summary>
     protected override void OnDisable()
     {
         TweenUtils.KillAndNull(ref sequence);
@@ -88,6 +88,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         timer.Text = TimeUtils.GetDurationText(remaining, 2);
     }
 
+    /// <summary>Shows how a buff that has just been started lands on the road.</summary>
     public void AnimateClickedBuff(Buff type)
     {
         if (isHidden || !Running)
@@ -99,7 +100,8 @@ public sealed class BuffPanel_v2 : Component, IFrame
 
     void LandOnRoad(Buff type)
     {
-        var buffButton = buttonForEffect = AddBuffButton(Object, type, LandedScale);
+        var buffButton = AddBuffButton(Object, type, LandedScale);
+        buttonForEffect = buffButton;
         buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, false);
         buffButton.Object.Scale = new Vector2(ComingScale / LandedScale);
         buffButton.CanvasGroup.Opacity = 0;
@@ -158,7 +160,8 @@ public sealed class BuffPanel_v2 : Component, IFrame
 
     Tween FadeBar(bool isShown)
     {
-        BuffsViewer.BarCanvas.CatchesPointer = BuffsViewer.BarCanvas.Interactable = isShown;
+        BuffsViewer.BarCanvas.CatchesPointer = isShown;
+        BuffsViewer.BarCanvas.Interactable = isShown;
         foreach (var button in BuffsViewer.Buttons)
             button.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, isShown);
         return BuffsViewer.BarCanvas.TweenOpacity(isShown ? 1 : 0, FadeTime);
@@ -170,11 +173,12 @@ public sealed class BuffPanel_v2 : Component, IFrame
         if (isHidden)
             return;
         isHidden = true;
-        panelCanvas.CatchesPointer = panelCanvas.Interactable = false;
+        panelCanvas.CatchesPointer = false;
+        panelCanvas.Interactable = false;
         Begin(panelCanvas.TweenOpacity(0, FadeTime).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false));
     }
 
-    /// <summary>Cuts short whatever the panel was in the middle of.</summary>
+    /// <summary>Shows this next, and cuts short what the panel was in the middle of.</summary>
     void Begin(Tween next)
     {
         TweenUtils.KillAndNull(ref sequence);

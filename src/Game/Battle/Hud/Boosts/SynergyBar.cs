@@ -14,7 +14,7 @@ public sealed class SynergyBar : Component
 
     public IReadOnlyList<GlowingSynergyIcon> Icons => synergyIcons;
 
-    /// <summary>The first badge has its middle there; the others follow away from that side of the screen.</summary>
+    /// <summary>Adds a bar whose first badge has its middle there. The others follow, away from that side of the screen.</summary>
     public static SynergyBar Add(SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddRect("synergies", side, x, y, 0, 0).Object.Add<SynergyBar>();
 
@@ -37,7 +37,8 @@ public sealed class SynergyBar : Component
     void Refresh()
     {
         Clear();
-        Object.Active = HasItems = synergyManager!.Synergies.Count > 0;
+        HasItems = synergyManager!.Synergies.Count > 0;
+        Object.Active = HasItems;
         float step = Object.Rect.AnchorMin.X > 0.5f ? -Step : Step;
         foreach (var synergy in synergyManager.Synergies)
         {
@@ -50,7 +51,7 @@ public sealed class SynergyBar : Component
     }
 }
 
-/// <summary>Glows while its synergy is at work, and blinks whenever it does something.</summary>
+/// <summary>The badge of a synergy. It glows while the synergy is at work, and blinks whenever that does something.</summary>
 public sealed class GlowingSynergyIcon : Component, IFrame
 {
     public const float Size = 20;
@@ -63,7 +64,7 @@ public sealed class GlowingSynergyIcon : Component, IFrame
     float blink;
     float lasting;
 
-    /// <summary>How bright it shines, from 0 to 1.</summary>
+    /// <summary>How bright the badge shines, from 0 to 1.</summary>
     public float Brightness => Math.Max(blink, lasting);
 
     protected override void OnCreate()
@@ -74,13 +75,16 @@ public sealed class GlowingSynergyIcon : Component, IFrame
 
     protected override void OnDestroy() => synergy?.TriggerBarBlink -= Blink;
 
+    /// <returns>whether the set has a picture; the badge is hidden otherwise</returns>
     public bool TryToSetup(UnitSet set, Synergy synergy)
     {
         this.synergy = synergy;
         synergy.TriggerBarBlink += Blink;
         setIcon.Sprite = SynergyIcon.PictureOf(set);
         OnFrame();
-        return Object.Active = setIcon.Sprite != null;
+        bool hasPicture = setIcon.Sprite != null;
+        Object.Active = hasPicture;
+        return hasPicture;
     }
 
     void Blink() => blink = 1;
@@ -88,7 +92,8 @@ public sealed class GlowingSynergyIcon : Component, IFrame
     public void OnFrame()
     {
         blink = Math.Max(0, blink - Clock.Delta / BlinkSeconds);
-        lasting = Math.Clamp(lasting + (synergy is { GlowActive: true } ? GlowPerSecond : -GlowPerSecond) * Clock.Delta, 0, 1);
+        float change = synergy is { GlowActive: true } ? GlowPerSecond : -GlowPerSecond;
+        lasting = Math.Clamp(lasting + change * Clock.Delta, 0, 1);
         glow.Color = Color.FromHex("ffe9a8").WithAlpha(Brightness);
         setIcon.Object.Scale = new Vector2(float.Lerp(1, BlinkScale, blink * blink));
     }
