@@ -22,7 +22,7 @@ public sealed class DamageExplosion : Component, IFixedStep
     const float UnitExplosionSeconds = 0.1f;
     const int LightingDmg = 300, LightingExpRadius = 50;
 
-    /// <summary>The wider, the softer.</summary>
+    /// <summary>How far a unit's blast of strength 1, 2 or 3 reaches, and what share of the damage it does.</summary>
     static readonly (float Radius, float Share)[] strengths = [(20, 2), (40, 1), (100, 0.5f)];
 
     CommonBehaviour? dealer;
@@ -31,7 +31,7 @@ public sealed class DamageExplosion : Component, IFixedStep
     int damage;
     double end;
 
-    /// <summary>One of the two has to follow at once.</summary>
+    /// <summary>Makes a blast. One of the two methods that say what it does has to follow at once.</summary>
     public static DamageExplosion Make(Vector3 at) =>
         new SceneObject("explosion") { Position = at, Layer = BattleLayers.AllAttacker }.Add<DamageExplosion>();
 
@@ -55,7 +55,9 @@ public sealed class DamageExplosion : Component, IFixedStep
 
     void Begin(CommonBehaviour? by, DamageType type, int value, float radius, float seconds)
     {
-        (dealer, damageType, damage) = (by, type, value);
+        dealer = by;
+        damageType = type;
+        damage = value;
         end = Clock.Fixed + seconds - Clock.Rounding;
         Object.Add(new Footprint { Radius = radius }).Entered += OnEntered;
     }

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Something flies in a high arc and turns on its way. Only its picture does: where it lands is known from the start.</summary>
+/// <summary>Lets the picture of a thrown thing fly in a high arc and turn. Where the thing lands is known from the start.</summary>
 static class ThrownPicture
 {
     const float StartHeight = 30;
 
     /// <param name="thrown">stands where it was thrown</param>
     /// <param name="turn">in degrees</param>
-    /// <returns>none without a window</returns>
+    /// <returns>the picture; null in a battle that isn't shown</returns>
     public static SpriteRenderer? Throw(
         SceneObject thrown, string sprite, float scale, Vector3 landing, float seconds, float topHeight, float turn)
     {

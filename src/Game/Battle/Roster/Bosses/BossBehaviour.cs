@@ -33,10 +33,10 @@ public sealed class BossBehaviour : ZombieBehaviour
 
     public override Vector2? FixedPictureShift => new Vector2(PictureShiftAt(XZ.X), 0);
 
-    /// <summary>At the barricade its picture would hide the boss, so he is drawn ahead of his place, less so with every step.</summary>
+    /// <summary>Returns how far before his place the boss is drawn. The barricade would hide him otherwise while he is near it.</summary>
     public static float PictureShiftAt(float x) => Math.Clamp((ClearOfBarricadeAt - x) * PictureLead, -MostPictureLead, 0);
 
-    /// <summary>False until the boss has come out of the barricade. Steps before that don't count.</summary>
+    /// <summary>Whether the boss has come out of the barricade. Steps before that don't count.</summary>
     bool IsOnRoad => GameController.Instance.RightTeam.Base is not { } own || XZ.X < own.XZ.X;
 
     public override void SpawnerInitialization(Spawner.SpawnInfo info)

@@ -21,7 +21,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     const int HitSounds = 4;
 
-    /// <summary>He fills a third of the picture, so a hit may only make him glimmer.</summary>
+    /// <summary>How brightly a hit flashes on the boss. He fills a third of the picture, so he may only glimmer.</summary>
     const float FlashOfHit = 0.35f;
 
     /// <summary>The flash swells and fades softly, and only once: a strobe hurts the eyes, and some people more than those.</summary>
@@ -33,7 +33,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     double lastSimpleAttackFixTime = Clock.Fixed;
     float simpleAttackRange;
 
-    /// <summary>The boss winds up for a final strike.</summary>
+    /// <summary>Raised when the boss winds up for one of his three ultimate strikes.</summary>
     public event Action UltimateStrike = delegate { };
 
     static GameController Battle => GameController.Instance;
@@ -154,7 +154,8 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         BattleUnit.ColorController.BlinkOnHit(FlashOfHit);
         if (options.PlaySound)
             SoundManager.TryPlayOn<SoundsBattle>(it => it.BarricadeAttacked(audioSources));
-        options.PlaySound = options.Critical = false;
+        options.PlaySound = false;
+        options.Critical = false;
         options.DenySpawnDamageEffect = true;
         return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
     }
@@ -181,7 +182,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         }
     }
 
-    /// <summary>All zombies on the road die with the boss: by fire, or without it those that fire can't hurt.</summary>
+    /// <summary>Kills all zombies on the road: by fire, or by a blow if fire can't hurt them.</summary>
     void KillOwnSide()
     {
         // Far more than any unit has, and short enough to be read over its head.
@@ -192,7 +193,10 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
                 continue;
             var how = FireManager.CanBurnTarget(unit, null) ? DamageType.Fire : DamageType.Melee;
             AttackManager.DoAttack(this, unit, fatalDamage, how, -1, static options =>
-                options.DenySpawnDamageEffect = options.DamagePastShield = true);
+            {
+                options.DenySpawnDamageEffect = true;
+                options.DamagePastShield = true;
+            });
         }
     }
 }

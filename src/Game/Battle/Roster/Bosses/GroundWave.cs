@@ -13,9 +13,10 @@ public sealed class GroundWave : Component, IFixedStep
 
     public static Template Template { get; } = new("ground wave", static it => it.Add<GroundWave>());
 
-    /// <summary>What springs up along its way.</summary>
+    /// <summary>The effect that springs up along the wave's way.</summary>
     public string Puff { get; init; } = "fxSmallDust";
 
+    /// <summary>Returns where the blow of a boss lands who stands there.</summary>
     public static Vector3 PlaceBefore(Vector2 feet, int direction) => new(feet.X + direction * ArmsLength, 0, feet.Y);
 
     public static void Show(Vector2 feet, int direction, string puff = "fxSmallDust")

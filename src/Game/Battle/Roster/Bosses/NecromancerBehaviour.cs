@@ -25,8 +25,11 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
         }
     }
 
-    protected override bool NeedWalk() =>
-        !(GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress && IsEnemyBaseReached) && base.NeedWalk();
+    protected override bool NeedWalk()
+    {
+        bool stopsAtBase = GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress && IsEnemyBaseReached;
+        return !stopsAtBase && base.NeedWalk();
+    }
 
     protected override IEnumerator<float> CoWalk() => CoWalkPastTargets();
 

@@ -56,13 +56,16 @@ public sealed class SphereBehaviour : ZombieBehaviour
         var aim = target.XZ;
         if (target.Type == UnitType.Base)
             aim.X = MoveDirectionX < 0 ? target.Right : target.Left;
-        float squared = Vector2.DistanceSquared(XZ, aim);
-        if (target is CommonUnitBehaviour ? squared <= TouchDistance * TouchDistance : Targeter.IsTargetInMeleeZone(target, 0))
+        float distanceSquared = Vector2.DistanceSquared(XZ, aim);
+        bool hasReached = target is CommonUnitBehaviour
+            ? distanceSquared <= TouchDistance * TouchDistance
+            : Targeter.IsTargetInMeleeZone(target, 0);
+        if (hasReached)
         {
             SpendOn(target);
             return;
         }
-        float rush = TopSpeed * (1 - squared / (RushDistance * RushDistance));
+        float rush = TopSpeed * (1 - distanceSquared / (RushDistance * RushDistance));
         Creature.Speed.SetCustomSpeed(Math.Max(Creature.Speed.DefaultSpeed, rush));
         MoveTo(target);
     }

@@ -12,7 +12,7 @@ public sealed class BerserkerTraitBehaviour : Component
     RoutineHandle? shouts;
     bool isFurious;
 
-    /// <summary>Without a row for it the unit keeps its speed; at 0 it would stand still for good.</summary>
+    /// <summary>How many times faster a furious unit is. A missing number counts as 1: at 0 the unit would stand still for good.</summary>
     static float Boost => BattleParams.Instance.BerserkerAnimationBoost is > 0 and var boost ? boost : 1;
 
     public void Init(CommonHumanBehaviour human)

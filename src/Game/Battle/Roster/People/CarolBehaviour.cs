@@ -14,10 +14,10 @@ public sealed class CarolBehaviour : HumanBehaviour
     /// <summary>Moves her picture while she herself stays in place.</summary>
     SceneObject flight = null!;
 
-    /// <summary>Where she comes down; none while she is on the ground.</summary>
+    /// <summary>Where she comes down; null while she is on the ground.</summary>
     Vector2? targetPosition;
 
-    /// <summary>Just within reach, and a little nearer to the eye than her target.</summary>
+    /// <summary>From her target to where she lands: just within reach, and a little nearer to the eye.</summary>
     Vector2 JumpPositionShift => new(-Targeter.MeleeZoneX * MoveDirectionX, -1);
 
     protected override void InitHuman(Spawner.SpawnInfo info)
@@ -45,7 +45,7 @@ public sealed class CarolBehaviour : HumanBehaviour
         return !GameController.Instance.FireZonesTracker.IsInAnyFireZone(landingArea, out _);
     }
 
-    /// <summary>The target has come out from behind its base.</summary>
+    /// <summary>Whether the target has come out from behind its base.</summary>
     bool CheckIfUnitPassedEnemyBase(ICommonBehaviour unit) => Team switch
     {
         UnitTeam.Left => GameController.Instance.RightTeam.Base is not { } right || unit.XZ.X < right.Left,
@@ -64,14 +64,15 @@ public sealed class CarolBehaviour : HumanBehaviour
         flight.Position = Vector3.Zero;
     }
 
-    /// <summary>She follows a target that moves on meanwhile.</summary>
+    /// <summary>Where she would come down now: at her target, which may have moved on meanwhile.</summary>
     Vector2 PlaceToLand => Target is { IsDead: false } target ? target.XZ + JumpPositionShift : targetPosition!.Value;
 
     void ShowFlight()
     {
         if (targetPosition == null)
             return;
-        var way = (PlaceToLand - XZ) * Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOff) / (Landing - TakeOff), 0, 1);
+        float progress = Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOff) / (Landing - TakeOff), 0, 1);
+        var way = (PlaceToLand - XZ) * progress;
         flight.Position = new Vector3(way.X, ApplySpriteOffsetY.Get(way.Y), 0);
     }
 

@@ -28,9 +28,9 @@ public class DodgeableBehaviour : HumanRangeBehaviour
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) =>
         !IsDodging && base.Attacked(dealer, damage, dmgType, dmgDirX, options);
 
-    /// <summary>A base doesn't hit back, and a shooter that leapt away from it would never bring it down.</summary>
     protected override IEnumerator<float> CoPerformNonLoopMeleeAttack()
     {
+        // A base doesn't hit back, and a shooter that leapt away from it would never bring it down.
         bool leaps = Target?.Type != UnitType.Base && CanMakeDodge() && GameController.Instance.Dice.Next(0, 2) == 0;
         return leaps ? MakeDodge() : base.CoPerformNonLoopMeleeAttack();
     }

@@ -18,10 +18,12 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
         SoundManager.Instance?.AddBattleAudioChecker(flamethrowerSource, static isGamePaused => !isGamePaused);
     }
 
-    /// <summary>Two flamethrowers that can't burn each other would stand there for ever.</summary>
-    protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) =>
-        base.WillOnlyMeleeAttackTarget(target) || !GameController.Instance.BattleMode.AllowsStandoff
-            && target.GetResist(DamageType.Fire) >= 1;
+    protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target)
+    {
+        // Two flamethrowers that can't burn each other would stand there for ever.
+        bool wouldStandForEver = !GameController.Instance.BattleMode.AllowsStandoff && target.GetResist(DamageType.Fire) >= 1;
+        return wouldStandForEver || base.WillOnlyMeleeAttackTarget(target);
+    }
 
     public override void ClipChangingCallback(int clip)
     {

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>With the special power each new target is greeted with a thrown knife, if the last one was long enough ago.</summary>
+/// <summary>With the special power he throws a knife at each new target, if the last knife was long enough ago.</summary>
 [BehaviourOf(CreatureType.h_gorvash)]
 public sealed class GorvashBehaviour : HumanBehaviour
 {

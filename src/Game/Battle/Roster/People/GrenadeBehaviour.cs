@@ -10,7 +10,7 @@ public sealed class GrenadeBehaviour : Component
     const float ThrownAhead = 190, ThrownNearer = 11;
     const float TopHeight = 95, ChargeTurn = 540;
 
-    /// <summary>A rocket points where it flies: so steeply up at first, and down in the end.</summary>
+    /// <summary>How steeply a rocket flies up at first, and down in the end, in degrees.</summary>
     const float RocketAngle = 50;
 
     Vector3 landing;
@@ -21,6 +21,7 @@ public sealed class GrenadeBehaviour : Component
         unit.XZ.X + ThrownAhead * unit.MoveDirectionX, 0,
         Math.Clamp(unit.XZ.Y - ThrownNearer, GameController.RoadMinZ, GameController.RoadMaxZ));
 
+    /// <summary>Throws what the unit carries: a quarry charge or a rocket.</summary>
     /// <param name="unit">may have fallen already</param>
     public static void SpawnGrenade(CommonUnitBehaviour unit)
     {

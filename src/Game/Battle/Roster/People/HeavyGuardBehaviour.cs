@@ -44,7 +44,9 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
         yield return Timing.WaitFor(CoPlayClipOnce(clipChangeState));
         HealthBar?.HiddenBySpecial = false;
         BattleEffects.ShowDroppedShield(XYZ, MoveDirectionX);
-        ClipIdle = ClipAim = ClipReload = ClipData.HashIdle2;
+        ClipIdle = ClipData.HashIdle2;
+        ClipAim = ClipData.HashIdle2;
+        ClipReload = ClipData.HashIdle2;
         ClipMove = ClipData.HashMove2;
         ClipFire = clipFire2;
         // The usual critical blow would show the shield again.

@@ -6,7 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_chopper)]
 public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
 {
-    /// <summary>The gulps in the drinking clip.</summary>
+    /// <summary>How many gulps he takes in the drinking clip. Each one heals.</summary>
     const int HealEvents = 4;
 
     const float DustAhead = 38;

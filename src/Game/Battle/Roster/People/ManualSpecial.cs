@@ -23,7 +23,7 @@ public sealed class ManualSpecial : Component
     /// <summary>What the unit does; it calls <see cref="StartCooldown"/> when the special is spent.</summary>
     public required Func<IEnumerator<float>> Action { get; init; }
 
-    /// <summary>Whether it would do any good. It is asked whenever the unit's health changes.</summary>
+    /// <summary>Whether the special would do any good now. Asked whenever the unit's health changes.</summary>
     public Func<bool> IsOfUse { get; init; } = static () => true;
 
     public bool IsAvailable => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress
@@ -56,7 +56,7 @@ public sealed class ManualSpecial : Component
         GameController.Instance.BlockedSet -= Check;
     }
 
-    /// <summary>Nothing happens if it can't be used now.</summary>
+    /// <summary>Uses the special, if that is possible now.</summary>
     public void Request()
     {
         if (!IsAvailable)

@@ -32,7 +32,8 @@ public sealed class MechanicBehaviour : HumanBehaviour
     void BeginCharge(CreatureInstance creature)
     {
         ClipMove = ClipData.HashMove2;
-        creature.Aggression = creature.Agility = 100;
+        creature.Aggression = 100;
+        creature.Agility = 100;
         creature.Speed.SetCustomSpeed(ChargeSpeed * creature.Speed.DefaultSpeed);
         UsualMeleeDamage *= ChargeDamage;
         creature.MeleeDamage.CritChance = 1;

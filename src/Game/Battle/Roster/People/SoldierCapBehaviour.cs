@@ -6,6 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_soldierCap)]
 public sealed class SoldierCapBehaviour : HumanRangeBehaviour
 {
+    /// <summary>Makes all people of this unit's side elite, but not the unit itself.</summary>
     public static void ApplyEliteBonusToUnitTeam(CommonHumanBehaviour sourceUnit)
     {
         foreach (var human in PeopleOf(sourceUnit.Team).Where(it => it != sourceUnit))
@@ -15,7 +16,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         }
     }
 
-    /// <summary>Of his squad, and hasn't yet heard what the special power adds.</summary>
+    /// <summary>Whether the shooter belongs to the captain's squad, and hasn't yet got what the special power adds.</summary>
     static bool IsUntrained(HumanRangeBehaviour shooter) =>
         !shooter.IsDrilled && BattleSynergyManager.IsUnitFromSet(UnitSet.Military, shooter);
 

@@ -14,6 +14,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
 
     /// <summary>The runner has to touch its victim.</summary>
     const float RunReach = 1;
+
     const float BloodAhead = 30, WarningDistance = 160;
 
     readonly UnitState defaultState = new();
@@ -27,7 +28,8 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
         var creature = Creature;
         ClipMove = ClipData.HashMove2;
         defaultState.Save(this);
-        creature.Aggression = creature.Agility = 100;
+        creature.Aggression = 100;
+        creature.Agility = 100;
         creature.Speed.SetCustomSpeed(CreatureSpeed.MoveSpeedVisualToBattle(BattleParams.Instance.BuilderRunSpecialSpeed));
         creature.MeleeDamage.Value *= RunDamage;
         creature.MeleeDamage.CritChance = 1;

@@ -26,7 +26,7 @@ public abstract class BurstingBehaviour : ZombieBehaviour
     }
 }
 
-/// <summary>Its blasts poison, too.</summary>
+/// <summary>A bursting zombie whose blasts also poison.</summary>
 [BehaviourOf(CreatureType.z_yellowFat)]
 public sealed class YellowFatBehaviour : BurstingBehaviour, IPoisonExplosionApplyer
 {

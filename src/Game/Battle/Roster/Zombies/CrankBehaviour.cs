@@ -6,7 +6,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
 {
     int eventCounter;
 
-    /// <summary>The hook, which is no part of the figure because it stays where it bit. None in a battle without a picture.</summary>
+    /// <summary>The hook, which is no part of the figure because it stays where it bit. Null in a battle that isn't shown.</summary>
     Animator? handAnimator;
 
     protected override void CustomZombieInit()

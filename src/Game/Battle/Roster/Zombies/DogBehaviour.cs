@@ -20,7 +20,7 @@ public sealed class DogBehaviour : ZombieBehaviour
 
     protected override void WalkStep() => MoveForwardOffsetY(moveDirZ);
 
-    /// <summary>Beyond the kerb the dog turns, from the next step on.</summary>
+    /// <summary>Takes a step ahead and aside. Beyond the kerb the dog turns, from the next step on.</summary>
     void MoveForwardOffsetY(int dirZ)
     {
         if (IsFrozen)

@@ -13,7 +13,7 @@ public sealed class EggBehaviour : ZombieBehaviour
     double previousSpawnTime;
     bool requireSpawnSphere;
 
-    /// <summary>It lies open.</summary>
+    /// <summary>Whether the egg lies open.</summary>
     public bool NowCharging { get; private set; }
 
     protected override void CustomZombieInit()
@@ -36,7 +36,8 @@ public sealed class EggBehaviour : ZombieBehaviour
     protected override IEnumerator<float> CoMain()
     {
         // Only its picture turns, so the battle's dice have no say.
-        Scale = new Vector2(WaitingBeforeMoving ? Luck.Shared.Next(2) * 2 - 1 : MoveDirectionX, 1);
+        int side = WaitingBeforeMoving ? Luck.Shared.Next(2) * 2 - 1 : MoveDirectionX;
+        Scale = new Vector2(side, 1);
         while (!IsDead)
         {
             CheckTimelessWhileInMainRoutine();

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A piece of a boomer flies some way, and hurts every unit that it lands on, of any side. Then it lies until it fades.</summary>
+/// <summary>A piece of a boomer, which flies some way and hurts every unit on which it lands, on any side. Then it fades.</summary>
 public sealed class FxBoomerPart : Component
 {
     const int NearestLanding = 65, FarthestLanding = 70;

@@ -15,7 +15,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
     const float LandingDurationScale = 2;
     const float LandingFrontOffset = 20, LandingOffsetZ = -5, MaxLandingDX = 30;
 
-    /// <summary>The victim of a leap; none on the ground.</summary>
+    /// <summary>The victim of the leap; null while the insect is on the ground.</summary>
     CommonUnitBehaviour? targetUnit;
 
     /// <summary>Where the victim stood as the leap began, and at the last look.</summary>
@@ -31,9 +31,10 @@ public sealed class InsectBehaviour : ZombieBehaviour
 
     protected override IEnumerator<float> CoRest()
     {
-        if (RollSpecial() && GetTargets().OfType<HumanRangeBehaviour>().Where(IsTargetToJump).ToList() is { Count: > 0 } victims)
-            return JumpToRangeEnemy(GameController.Instance.Dice.Any(victims));
-        return base.CoRest();
+        if (!RollSpecial())
+            return base.CoRest();
+        var victims = GetTargets().OfType<HumanRangeBehaviour>().Where(IsTargetToJump).ToList();
+        return victims.Count > 0 ? JumpToRangeEnemy(GameController.Instance.Dice.Any(victims)) : base.CoRest();
     }
 
     bool IsTargetToJump(HumanRangeBehaviour unit) =>
@@ -46,7 +47,8 @@ public sealed class InsectBehaviour : ZombieBehaviour
         state.Save(this);
         SetOnRoad(false, UnitRandomizer.Bonus.None);
         targetUnit = victim;
-        jumpingSavedXZ = trackEnemyXZ = victim.XZ;
+        jumpingSavedXZ = victim.XZ;
+        trackEnemyXZ = victim.XZ;
         eventsCounter = 0;
         GameController.Instance.BattleEffects.ShowOmen(victim);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectJump(BattleUnit.AudioSource));
@@ -60,6 +62,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
         state.Restore(this);
     }
 
+    /// <summary>Takes the insect out of the fight for a leap, or back into it.</summary>
     void SetOnRoad(bool isOnRoad, UnitRandomizer.Bonus bonus)
     {
         var register = GameController.Instance.UnitRegister;

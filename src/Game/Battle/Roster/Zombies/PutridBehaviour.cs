@@ -37,9 +37,9 @@ public sealed class PutridBehaviour : BurstingBehaviour
     CommonUnitBehaviour? SpawnOne()
     {
         var battle = GameController.Instance;
-        var (at, aside) = (XZ, spawnAreaHalfSize);
-        var place = ZombieSpawner.ClampToRoadXZ(
-            battle.Dice.Range(at.X - aside.X, at.X + aside.X), battle.Dice.Range(at.Y - aside.Y, at.Y + aside.Y));
+        var least = XZ - spawnAreaHalfSize;
+        var most = XZ + spawnAreaHalfSize;
+        var place = ZombieSpawner.ClampToRoadXZ(battle.Dice.Range(least.X, most.X), battle.Dice.Range(least.Y, most.Y));
         battle.BattleEffects.SpawnSmallDeathExploson(place);
         return SpawnInfo.Spawner.SpawnUnit(
             new Spawner.Options(CreatureType.z_rotten, place.X, place.Z, SpawnInfo.Options.Level)

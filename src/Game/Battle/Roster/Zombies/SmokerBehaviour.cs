@@ -5,7 +5,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_smoker)]
 public sealed class SmokerBehaviour : ZombieBehaviour
 {
-    /// <summary>Along the road, from the smoker's muzzle; the upper end is left out.</summary>
+    /// <summary>How far from the muzzle a cinder begins, along the road; the upper end is left out.</summary>
     const int LeastScatter = -12, MostScatter = 6;
 
     Weapon Weapon => Creature.Weapon!;

@@ -7,6 +7,7 @@ public sealed class TutorialZombieBehaviour : ZombieBehaviour
     protected override void InitCommonZombie(Spawner.SpawnInfo spawnInfo)
     {
         base.InitCommonZombie(spawnInfo);
-        Creature.Agility = Creature.Aggression = 0;
+        Creature.Agility = 0;
+        Creature.Aggression = 0;
     }
 }

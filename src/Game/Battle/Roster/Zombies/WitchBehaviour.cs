@@ -16,13 +16,13 @@ public class WitchBehaviour : ZombieBehaviour
     public float SpeedSlowPPS { get; private set; }
     public float SpeedFastPPS { get; private set; }
 
-    /// <summary>A base is nothing to rush at.</summary>
+    /// <summary>Whether the zombie doesn't rush at a base.</summary>
     protected virtual bool IgnoreRunToBase => true;
 
     /// <summary>Whether the zombie walks and rests as others do before its rush.</summary>
     protected virtual bool CanWalk => false;
 
-    /// <summary>In units a second.</summary>
+    /// <summary>How fast the zombie rushes, in units a second, before chance varies it.</summary>
     protected virtual float RushSpeed => 200;
 
     protected override void CustomZombieInit()
@@ -66,7 +66,8 @@ public class WitchBehaviour : ZombieBehaviour
             yield return Timing.WaitFor(CoTargetFound());
             if (IsDead)
                 yield break;
-            DidCry = IsRunningFast = true;
+            DidCry = true;
+            IsRunningFast = true;
             Creature.Speed.SetCustomSpeed(SpeedFastPPS);
             Cry();
         }
@@ -75,13 +76,13 @@ public class WitchBehaviour : ZombieBehaviour
             Destroy();
     }
 
-    /// <summary>What comes between seeing an enemy and the rush.</summary>
+    /// <summary>What the zombie does between seeing an enemy and its rush or blow.</summary>
     protected virtual IEnumerator<float> CoTargetFound()
     {
         yield break;
     }
 
-    /// <summary>The rush begins.</summary>
+    /// <summary>Shows and sounds the cry with which the rush begins.</summary>
     protected virtual void Cry()
     {
         GameController.Instance.BattleEffects.ShowWitchCry(this);
