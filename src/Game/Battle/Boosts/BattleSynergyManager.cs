@@ -5,7 +5,6 @@ public sealed class BattleSynergyManager : IDisposable
 {
     readonly List<Synergy> synergies = [];
 
-    /// <summary>Raised when a new deck has brought its synergies.</summary>
     public event Action ActiveSynergiesChanged = delegate { };
 
     public IReadOnlyList<SkinnedCreature> Deck { get; private set; } = [];

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The blinks that tell the player of a synergy: the badge of its set flashes up where it has done something.</summary>
+/// <summary>The blinks of a synergy: the badge of its set flashes up where it has done something.</summary>
 public abstract partial class Synergy
 {
     /// <summary>How high over the road a blink shows for what lies there.</summary>
@@ -9,7 +9,6 @@ public abstract partial class Synergy
     /// <summary>How high a blink shows over a unit's health bar, so that it hides neither bar nor face.</summary>
     const float OverBar = 14;
 
-    /// <summary>Raised with every blink, for the synergy's badge at the edge of the screen.</summary>
     public event Action TriggerBarBlink = delegate { };
 
     public FxSynergyBlink? SpawnFxSynergyBlinkOnUnit(ICommonBehaviour unit) => unit is CommonUnitBehaviour person

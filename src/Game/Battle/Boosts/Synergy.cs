@@ -76,7 +76,7 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
         SetEffectsActive(false);
     }
 
-    /// <param name="unit">has just come or gone, and the conditions may depend on it</param>
+    /// <summary>Turns the effects on or off: the conditions may depend on who has come or gone.</summary>
     void CheckConditions(CommonBehaviour unit) => SetEffectsActive(TryPassConditions(side));
 
     void SetEffectsActive(bool isActive)

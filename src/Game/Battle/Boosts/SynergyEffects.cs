@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>One thing that a synergy does. Prices and cooldowns remember it as the cause of a change, and so know the synergy.</summary>
+/// <summary>One thing that a synergy does. Prices and cooldowns remember it as the cause of a change.</summary>
 public abstract class SynergyActivity
 {
-    /// <summary>The synergy to which this belongs. Set when it begins to act for a side.</summary>
+    /// <summary>Set when the synergy begins to act for a side.</summary>
     public Synergy Synergy { get; internal set; } = null!;
 }
 
@@ -47,7 +47,7 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
         GameController.Instance.HasHiring && !GameController.Instance.CooldownManager.IsCooldownOverForAll(SpawnCooldownUnits);
 }
 
-/// <summary>Puts a medkit somewhere on the road every few seconds.</summary>
+/// <summary>Puts a medkit somewhere on the road now and then.</summary>
 public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : SynergyEffect
 {
     const float BlinkHeight = 7;

@@ -52,12 +52,11 @@ public sealed class SynergyParameters
         return value;
     }
 
-    /// <summary>Returns a chance from 0 to 1; 1, which is always, if the row names none.</summary>
+    /// <summary>Returns a chance from 0 to 1; 1 if the row names none.</summary>
     public float Chance(string key) => values.ContainsKey(key) ? Number(key, 0, 1) : 1;
 
     public UnitSet Set(string key) => UnitSetManager.Instance.ParseUnitSet(Text(key));
 
-    /// <summary>Returns the enumeration's member of that name.</summary>
     public T Member<T>(string key) where T : struct, Enum => Read(key, EnumNames.Parse<T>);
 
     void CheckRange(string key, float value, float min, float max)

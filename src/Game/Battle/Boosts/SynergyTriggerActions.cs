@@ -144,7 +144,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
     protected override void Spawn(TeamContent side, ICommonBehaviour who)
     {
         var dice = GameController.Instance.Dice;
-        float x = dice.Range(0, Width) + (side.Team, side.Base) switch
+        float stripLeft = (side.Team, side.Base) switch
         {
             (UnitTeam.Left, { } bus) => bus.Right,
             (UnitTeam.Left, null) => GameController.DefaultBusBorderX,
@@ -152,6 +152,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
             (UnitTeam.Right, null) => -GameController.DefaultBusBorderX - Width,
             _ => (side.Base?.XZ.X ?? 0) - Width / 2,
         };
+        float x = stripLeft + dice.Range(0, Width);
         float z = dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
         int level = side.Spawner.UnitUpgradesProvider.HasLevelData(CreatureType) ? Spawner.Options.UnsetLevel : 0;
         var options = new Spawner.Options(CreatureType, x, z, level);

@@ -35,7 +35,7 @@ public sealed class BusAlarm : Component, IFrame
     double alarmEnd, wordsEnd, nextBeat;
     int lastHealth = int.MaxValue;
 
-    /// <summary>The index of the worst warning that the driver has given in this attack.</summary>
+    /// <summary>The index of the driver's last warning in this attack.</summary>
     int lastWarning = warnings.Length;
 
     public required CanvasHudBattle Hud { get; init; }
@@ -89,7 +89,6 @@ public sealed class BusAlarm : Component, IFrame
 
     bool IsRoofSeen => Hud.BattleCamera.ToScreen(new Vector2(WordsX - WordsWidth / 2, 0)).X > 0;
 
-    /// <summary>Keeps the bar up for a while, and lets the driver speak if it is worse than she has said.</summary>
     void RaiseAlarm(float share)
     {
         alarmEnd = Clock.Scaled + SecondsOfAlarm;

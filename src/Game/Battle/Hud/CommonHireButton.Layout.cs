@@ -16,7 +16,7 @@ public partial class CommonHireButton
 
     const float HopHeight = 6, HopSeconds = 0.25f, FlashSeconds = 0.1f, BurstSeconds = 0.25f;
 
-    /// <summary>Where the price stands, counted from the upper left corner.</summary>
+    /// <summary>Where the price stands, from the upper left corner.</summary>
     static readonly Vector2 pricePlace = new(27, -48.4f);
 
     static readonly Color BuffedCooldownColor = new(1, 2 / 255f, 242 / 255f, 102 / 255f);
@@ -106,7 +106,7 @@ public partial class CommonHireButton
         edge.Color = lamp;
     }
 
-    /// <summary>Adds the plate with the seconds, beside the unit's face: by that a player chooses whom to send next.</summary>
+    /// <summary>They stand beside the unit's face, by which a player chooses whom to send next.</summary>
     void AddSeconds(SceneObject face)
     {
         secondsPlate = face.AddImage("ui/price-tag", TextAnchor.UpperLeft, 1, -30, 17, 13);
@@ -188,7 +188,6 @@ public partial class CommonHireButton
     /// <summary>Colours the shutter of a card that rests longer or shorter than usual.</summary>
     public void SetCooldownBuffActive(bool active) => cooldownImage.Color = active ? BuffedCooldownColor : NormalCooldownColor;
 
-    /// <summary>Lowers or raises the face. On its way down it no longer hops.</summary>
     void Sink(float to)
     {
         if (to < sunkTo)

@@ -110,7 +110,7 @@ public partial class CommonHireButton : Component, IFrame
 
     protected virtual void OnPointerExit() { }
 
-    /// <summary>Puts the card back, for the player wants something else now.</summary>
+    /// <summary>Puts the card back if it is in hand: the player wants something else now.</summary>
     public virtual void CancelAction() { }
 
     /// <summary>Does what a click would do. Called when the card's key is pressed.</summary>
@@ -170,7 +170,7 @@ public partial class CommonHireButton : Component, IFrame
 
     void TintCover() => SetCooldownBuffActive(CooldownInfo is { HasMultipliers: true });
 
-    /// <summary>Updates the card before the rage falls: it is reserved for the minigun while the gunner still gets that up.</summary>
+    /// <summary>All rage is reserved for the minigun before the gunner fires it.</summary>
     void OnSpecialActivated(XRayManager.SpecialsType special, Vector3 place) => UpdateElements();
 
     void OnCostChanged(MutableCreatureCost cost, object? sender, int oldAmount)

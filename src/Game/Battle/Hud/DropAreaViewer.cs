@@ -18,7 +18,7 @@ public sealed class DropAreaViewer : Component, IFrame
     static readonly Color HiddenIconColor = Color.FromHex("e2503a");
     static readonly Color NotAvailableIconColor = Color.FromHex("a89a9a");
 
-    /// <summary>How fast the arrow keys move the marker along the road and across it, in units a second.</summary>
+    /// <summary>Units a second, along the road and across it.</summary>
     static readonly Vector2 speedByKey = new(240, 150);
 
     static readonly DropMarker parachutist = new("unit_target_area", new(0, -10));
@@ -109,7 +109,6 @@ public sealed class DropAreaViewer : Component, IFrame
         sign.Sprite = marker.Sign == null ? null : Assets.GetSprite("stage/" + marker.Sign);
     }
 
-    /// <summary>Returns the place on the road at which the marker points.</summary>
     public Vector3 GetFinalPosition() => clampedBattlePoint;
 
     public void OnFrame()
@@ -160,7 +159,7 @@ public sealed class DropAreaViewer : Component, IFrame
         strike.Visible = color != VisibleIconColor && color.A > 0 && hideTween == null;
     }
 
-    /// <summary>Whether this is on the road or near it. A pointer that has been there once may stray farther away.</summary>
+    /// <summary>A pointer that has been on the road once may stray farther from it.</summary>
     bool IsInZone(Vector3 point)
     {
         float aside = wasVisible ? 40 : 20;

@@ -6,7 +6,7 @@ public sealed class FlyingFinds : Component
     /// <summary>In a fight the player has no time to watch them drift.</summary>
     const float DriftSeconds = 0.2f, FlySeconds = 0.45f, SecondsApart = 0.08f;
 
-    /// <summary>A find flies in so many pieces at most; more of them wouldn't look like more.</summary>
+    /// <summary>More pieces than these wouldn't look like more.</summary>
     const int MostPieces = 3;
 
     const FlyingMoney.Options Briskly = FlyingMoney.Options.SkipDelay | FlyingMoney.Options.SkipExplosion;
@@ -17,7 +17,7 @@ public sealed class FlyingFinds : Component
 
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>Sets where finds of this kind fly. Those without a goal don't.</summary>
+    /// <summary>Sets where finds of this kind fly.</summary>
     /// <param name="icon">on the bar that counts them</param>
     /// <param name="landed">called when the last piece arrives</param>
     public void SetGoal(BattleLoot.InBattleItemType type, Rect icon, Action landed) => goals[type] = (icon, landed);

@@ -48,7 +48,7 @@ public sealed class RageBar : WaterBar, IFrame
         moreGroup.Opacity = HasOffer ? 1 : OpacityOfLater;
     }
 
-    /// <summary>Pauses the battle for the offer. If there is none now, a message says why.</summary>
+    /// <summary>Pauses the battle for the offer, or tells when there is one.</summary>
     public void OnClick()
     {
         var battle = GameController.Instance;
@@ -66,7 +66,7 @@ public sealed class RageBar : WaterBar, IFrame
         if (pauseMenu == null)
             return;
         offer = menus.Present<RageSure>(menu => menu.Init(this), MenuManager.PresentMenuOptions.RealtimeUpdate);
-        // The player hasn't asked for the pause itself, so that ends with the offer.
+        // The player hasn't asked for the pause itself.
         offer?.WhenHidden(() => pauseMenu.RaiseMenuClosed(warnIfAlreadyClosed: false));
     }
 
@@ -80,7 +80,6 @@ public sealed class RageBar : WaterBar, IFrame
         return Texts.WithTime("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)));
     }
 
-    /// <summary>Whether the offer comes later in this battle.</summary>
     static bool IsLater => Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
 
     /// <summary>Takes the offer for premium currency.</summary>

@@ -23,7 +23,7 @@ public sealed class ScrollBattle : Component, IFrame
     Canvas canvas = null!;
     Motion? opening;
 
-    /// <summary>How far the view of a large road can move between the elastic zones. There it stays where the player lets go.</summary>
+    /// <summary>The part of a large road between the elastic zones, where the view stays when the player lets go.</summary>
     float freeRange;
 
     /// <summary>How far the camera has moved aside to show the minigun, from 0 to 1.</summary>
@@ -54,10 +54,10 @@ public sealed class ScrollBattle : Component, IFrame
 
     float SeenWidth => Camera.PixelWidth / Camera.Zoom;
 
-    /// <summary>Where the camera stands when the player doesn't pull.</summary>
+    /// <summary>Where the camera stands until the player pulls the view.</summary>
     float Rest => SeenWidth / 2 + HalfElasticZoneSize + ContentLeftBorder;
 
-    /// <summary>How far the view has moved from the middle of the road, to the left or right.</summary>
+    /// <summary>How far the player has pulled the view to the right; negative to the left.</summary>
     public float X
     {
         get => ScrollRect.Content.AnchoredPosition.X;
@@ -100,8 +100,8 @@ public sealed class ScrollBattle : Component, IFrame
     {
         // The stage may hear of the new size later.
         float zoom = ScreenUtils.GetZoomForRoad();
-        Camera.Zoom = zoom;
         canvas.ScaleFactor = zoom;
+        Camera.Zoom = zoom;
         float right = IsLargeMission ? ContentRightBorderLargeMission : ContentRightBorderSmallMission;
         // The widest picture shows a little more than the road.
         float unseen = Math.Max(0, right - ContentLeftBorder - SeenWidth);
@@ -131,7 +131,7 @@ public sealed class ScrollBattle : Component, IFrame
         CameraPosition = CameraPosition with { X = x };
     }
 
-    /// <summary>How far the camera stands aside for the minigun. A pull undoes that, so that both ends of the road stay in reach.</summary>
+    /// <summary>The way aside for the minigun. A pull undoes it, so that both ends of the road stay in reach.</summary>
     float Leaning
     {
         get

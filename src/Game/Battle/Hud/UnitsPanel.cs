@@ -115,7 +115,7 @@ public sealed class UnitsPanel : Component, IFrame
 
     void Drop(CommonHireButton card, Vector3 place) => Buy(card, unit => desk.Drop(unit, place));
 
-    /// <param name="deal">pays for the unit and brings it; returns whether it could</param>
+    /// <param name="deal">pays and delivers, or returns false</param>
     void Buy(CommonHireButton card, Func<CreatureType, bool> deal)
     {
         int price = card.CostInfo.Amount;

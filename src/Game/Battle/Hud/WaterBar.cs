@@ -64,7 +64,7 @@ public class WaterBar : Component
 
     void Fit() => Bar.Width = ScreenUtils.GetHUDWidth() < NarrowCanvas ? NarrowWidth : Width;
 
-    /// <param name="delta">how much has just come, or gone if it is negative</param>
+    /// <param name="delta">how much has just come; negative if it has gone</param>
     public virtual void RecheckBar(int delta)
     {
         float share = (float)ResourceInfo.Resource / ResourceInfo.MaxValue;

@@ -9,7 +9,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class UnitAbilitiesManager
 {
-    /// <summary>The abilities. Each one's icon and text have the same name.</summary>
+    /// <summary>The names are also those of the icons and texts.</summary>
     public enum AbilityId
     {
         None, BaseAttacker, BuffTeammates, FastShooting, FireDamage, FireResist, Freezing, Push, RangeResist, ResurrectResist, Resurrection,
@@ -17,7 +17,7 @@ public sealed class UnitAbilitiesManager
         SilentKill, DoubleAttack, Dash, Repair,
     }
 
-    /// <summary>The kinds of abilities, in the order in which a card shows them.</summary>
+    /// <summary>Kinds of abilities, in the order in which a card shows them.</summary>
     public enum AbilityType { None, Special, Attack, Resist }
 
     /// <param name="FollowsFrom">whether a unit's numbers give it this ability; null if only the unit's row names it</param>
@@ -76,7 +76,7 @@ public sealed class UnitAbilitiesManager
 
     static float ResistOf(CreatureTemplate unit, DamageType type) => unit.DamageResistConfig.GetResist(type);
 
-    /// <summary>Whether the unit rises as one of the living. Some only do once the player has bought their special power.</summary>
+    /// <summary>Some only do once the player has bought their special power.</summary>
     static bool RisesAsHuman(CreatureType unit) =>
         CorpseManager.GetResurrectingInfo(unit, player) is { } rising
         && !UnitsManager.IsZombie(rising.To);

@@ -6,10 +6,9 @@ namespace Skelmoor;
 /// <summary>The buffs of one battle: spends them, lets one at a time act, and ends it when its time is up.</summary>
 public sealed class BuffActionsManager : IDisposable
 {
-    /// <summary>The units that are on the road already are enhanced one after the other.</summary>
+    /// <summary>Units on the road are enhanced one after the other.</summary>
     const float SecondsBetweenEnhancements = 0.5f;
 
-    /// <summary>Until the improved generator gives water for the first time.</summary>
     const float SecondsToFirstDrop = 1;
 
     // how far drops keep from the bases, and from where a barricade would stand
@@ -20,7 +19,7 @@ public sealed class BuffActionsManager : IDisposable
     double endTime;
     double nextGainTime;
 
-    /// <summary>Raised when <see cref="IsResting"/> is set.</summary>
+    /// <summary>Raised when buffs can be started again, or no longer.</summary>
     public event Action RestChanged = delegate { };
 
     public event Action<Buff> BuffStarted = delegate { };
@@ -28,7 +27,7 @@ public sealed class BuffActionsManager : IDisposable
 
     public Buff ActiveBuff { get; private set; } = Buff.None;
 
-    /// <summary>Whether no buff can be started now. Between two waves it would be used up for nothing.</summary>
+    /// <summary>Whether no buff can be started: between two waves it would be used up for nothing.</summary>
     public bool IsResting
     {
         get;
@@ -92,7 +91,7 @@ public sealed class BuffActionsManager : IDisposable
             battle.CooldownManager.SetBuffActive(true);
     }
 
-    /// <summary>Ends the buff. Units that it has enhanced stay so; later ones don't get that.</summary>
+    /// <summary>Ends the buff. Units that it has enhanced stay so.</summary>
     public void DeactivateBuff(Buff type)
     {
         if (type != ActiveBuff)
@@ -109,7 +108,7 @@ public sealed class BuffActionsManager : IDisposable
             DeactivateBuff(ActiveBuff);
     }
 
-    /// <summary>Returns how long the buff still acts; zero if it doesn't, or if it lasts as long as the battle.</summary>
+    /// <summary>Returns how long the buff still acts; zero for one that lasts as long as the battle.</summary>
     public TimeSpan GetRemainingTime(Buff type) =>
         TimeSpan.FromSeconds(type == ActiveBuff && double.IsFinite(endTime) ? Math.Max(0, endTime - Clock.Fixed) : 0);
 

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The button of a kind of buff, with the number that the player has. It sparkles while the player can use it.</summary>
 public sealed class BuffButton : Component, IFrame
 {
-    /// <summary>The reasons to sparkle. The button does so while none is missing.</summary>
+    /// <summary>Reasons to sparkle. The button does while none is missing.</summary>
     public enum ActiveReason { None, ActiveByPanel, ActiveByTutorial, ActiveByTopMenus, ActiveByButtonEnabled }
 
     public const float Size = 32;
@@ -69,7 +69,6 @@ public sealed class BuffButton : Component, IFrame
         buffCount.Text = $"{count}";
     }
 
-    /// <param name="state">whether this reason to sparkle is given</param>
     public void ToggleActiveReason(ActiveReason reason, bool state)
     {
         if (reason == ActiveReason.None)

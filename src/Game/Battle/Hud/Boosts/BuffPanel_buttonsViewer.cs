@@ -15,7 +15,6 @@ public sealed class BuffPanel_buttonsViewer : Component
 
     public IReadOnlyList<BuffButton> Buttons => buffButtons;
     public CanvasGroup BarCanvas { get; private set; } = null!;
-    /// <summary>Whether there has been a button yet.</summary>
     public bool DidCreateButtons { get; private set; }
 
     /// <summary>Whether a tap opens a balloon that explains the buff.</summary>
@@ -29,7 +28,7 @@ public sealed class BuffPanel_buttonsViewer : Component
 
     public void Init(CommonMenu parent) => this.parent = parent;
 
-    /// <summary>Brings buttons and numbers up to date with the buffs that the player has.</summary>
+    /// <summary>Adds, updates and removes buttons, as the player's buffs want it.</summary>
     /// <param name="allowRemoveButtons">otherwise a button whose buffs are used up stays, showing 0</param>
     public void CheckBuffButtons(bool allowRemoveButtons)
     {

@@ -9,6 +9,7 @@ public sealed class AgentBehaviour : HumanRangeBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
+        // The partner brings nobody.
         if (VisualType != CreatureType)
             return;
         var partner = info.Options.Clone();

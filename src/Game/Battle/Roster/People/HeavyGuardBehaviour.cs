@@ -23,10 +23,10 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
         Creature.HealthPoints.Changed += OnHealthChanged;
     }
 
-    /// <summary>The guard's second blow belongs to the time without the shield.</summary>
+    /// <summary>Returns the critical blow or the first one. The second belongs to the time without the shield.</summary>
     protected override int GetMeleeClip() => ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : MeleeAttackClips[0];
 
-    /// <summary>The guard spends no bullets on what stands still.</summary>
+    /// <summary>Whether the guard saves his bullets and strikes: he does with all that can't move.</summary>
     protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target is CommonBaseBehaviour;
 
     void OnHealthChanged()

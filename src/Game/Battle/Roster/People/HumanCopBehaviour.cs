@@ -6,7 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_cop)]
 public sealed class HumanCopBehaviour : HumanRangeBehaviour
 {
-    /// <summary>Loads a cartridge, or strikes what no bullet would hit: a base, and an enemy too near for the loaded gun.</summary>
+    /// <summary>Loads a cartridge if the gun is empty. He strikes a base, and an enemy who is too near for the loaded gun.</summary>
     protected override float BeginAttackMelee(ICommonBehaviour meleeTarget, int clipWait) =>
         meleeTarget.Type == UnitType.Base || CanShootWithoutReload()
             ? base.BeginAttackMelee(meleeTarget, clipWait)

@@ -18,7 +18,8 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
-        Targeter.FreeMoveDirectionX = Targeter.MoveDirectionX = -1;
+        Targeter.MoveDirectionX = -1;
+        Targeter.FreeMoveDirectionX = -1;
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
     }
 

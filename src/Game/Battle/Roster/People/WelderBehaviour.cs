@@ -123,7 +123,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
 
     bool IsAtWork => !IsDead && Target is { IsDead: false };
 
-    /// <summary>The clip repeats for as long as there is work, and is played once at least.</summary>
+    /// <summary>Repeats the clip for as long as there is work, and plays it once at least.</summary>
     IEnumerator<float> CoLoopAction(int clip, Func<bool> goesOn, Action onEvent)
     {
         BattleUnit.PlayClip(clip, () =>
