@@ -35,7 +35,8 @@ public sealed class FlyingFinds : Component
         if (!goals.TryGetValue(type, out var goal))
             return;
         var sprite = Game.RewardResources.AwardIcons.GetSprite("award_" + type.ToString().ToLowerInvariant());
-        var start = Object.CanvasCamera.ToWorld(BattleCamera.ToScreen(new Vector2(from.X, from.Y + ApplySpriteOffsetY.Get(from.Z))));
+        var seenAt = new Vector2(from.X, from.Y + ApplySpriteOffsetY.Get(from.Z));
+        var start = Object.CanvasCamera.ToWorld(BattleCamera.ToScreen(seenAt));
         var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MostPieces), 1, null)
         {
             GetPhase1Duration = static _ => DriftSeconds,

@@ -53,7 +53,8 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     protected override IEnumerator<float> CoMain()
     {
-        simpleAttackRange = SlamReach * MathF.Abs((Battle.LeftTeam.BattleBus?.Object.WorldPosition.X ?? BusBehaviour.BusCenterX) - XZ.X);
+        float busX = Battle.LeftTeam.BattleBus?.Object.WorldPosition.X ?? BusBehaviour.BusCenterX;
+        simpleAttackRange = SlamReach * MathF.Abs(busX - XZ.X);
         for (double end = Clock.Fixed + OpeningSeconds; !IsDead && Clock.Fixed < end;)
             yield return Timing.WaitFor(CoIdle(BattleUnit.GetClip(hashAsleep)));
         yield return Timing.WaitFor(CoRise());

@@ -13,9 +13,15 @@ public sealed class Charlotte : HumanRangeBehaviour
     protected override int ClipFire => hasMeleeTarget ? ClipData.HashFireNear : base.ClipFire;
 
     /// <summary>Where a bullet begins: at the edge of her own body for a near enemy, or it would begin behind him.</summary>
-    protected override Vector2 BulletSpawnPos => hasMeleeTarget
-        ? XZ with { X = MoveDirectionX > 0 ? Right - InsideEdge : Left + InsideEdge }
-        : base.BulletSpawnPos;
+    protected override Vector2 BulletSpawnPos
+    {
+        get
+        {
+            if (!hasMeleeTarget)
+                return base.BulletSpawnPos;
+            return XZ with { X = MoveDirectionX > 0 ? Right - InsideEdge : Left + InsideEdge };
+        }
+    }
 
     protected override float BeginMeleeAttackTarget(ICommonBehaviour target)
     {

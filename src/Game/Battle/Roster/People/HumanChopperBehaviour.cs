@@ -20,8 +20,9 @@ public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
+        float heal = BattleParams.Instance.ChopperPercentForHeal * Creature.HealthPoints.Max;
         // A share that rounds to nothing would have him drink without end.
-        healPerEvent = Math.Max(1, (int)MathF.Round(BattleParams.Instance.ChopperPercentForHeal * Creature.HealthPoints.Max / HealEvents));
+        healPerEvent = Math.Max(1, (int)MathF.Round(heal / HealEvents));
         Special =
             Object.Add(new ManualSpecial { ButtonType = BattleUnitButton.Type.Chopper, Action = CoHeal, IsOfUse = () => CanHealByHP });
         Special.Init(this);

@@ -25,8 +25,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     public WelderBehaviour()
     {
         repairBaseFilter = it => it.Type == UnitType.Base && NeedsRepair(it) && !IsPointBehind(baseRepairPosition);
-        repairUnitFilter = it =>
-            it is MachineBehaviour && NeedsRepair(it) && !IsPointBehind(it.XZ);
+        repairUnitFilter = it => it is MachineBehaviour && NeedsRepair(it) && !IsPointBehind(it.XZ);
     }
 
     protected override bool IgnoresOrders => true;
@@ -35,8 +34,10 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     {
         base.InitHuman(info);
         if (GameController.Instance.GetTeam(Team).Base is { } home)
-            baseRepairPosition =
-                new Vector2(Team == UnitTeam.Left ? home.Right + BesideBase : home.Left - BesideBase, home.XZ.Y + BesideBase);
+        {
+            float beforeBase = Team == UnitTeam.Left ? home.Right + BesideBase : home.Left - BesideBase;
+            baseRepairPosition = new Vector2(beforeBase, home.XZ.Y + BesideBase);
+        }
         if (!DenyStartMainRoutineOnInit)
             this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
     }
@@ -58,7 +59,8 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         Targeter.FindMeleeTargets(meleeTargets);
         foreach (var target in meleeTargets)
         {
-            if ((target.Type == UnitType.Base || StandsForBase(target)) && Targeter.IsTargetInMeleeZone(target, ExtraMoveX))
+            bool isGoal = target.Type == UnitType.Base || StandsForBase(target);
+            if (isGoal && Targeter.IsTargetInMeleeZone(target, ExtraMoveX))
                 return Timing.WaitFor(CoAttack(target));
         }
         return Targeter.FindDistantTargetExceptEnemyBase(DidMoveAwayFromBusWay) is { } inTheWay

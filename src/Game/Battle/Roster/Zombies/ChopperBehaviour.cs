@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Strikes so hard that the road smokes.</summary>
+/// <summary>Raises dust from the road with each blow.</summary>
 [BehaviourOf(CreatureType.z_chopper)]
 public sealed class ChopperBehaviour : ZombieBehaviour
 {

@@ -32,7 +32,8 @@ public sealed class PsyBehaviour : PreAlienBehaviour
             if (side != MoveDirectionX || push < LeastPush)
                 continue;
             float share = push / (rules.PsyPushForce * rules.PsyMaxPushDistance);
-            AttackManager.DoAttack(null, target, (int)MathF.Round(share * maxDamage, MidpointRounding.ToEven), DamageType.Melee, -side);
+            int damage = (int)MathF.Round(share * maxDamage, MidpointRounding.ToEven);
+            AttackManager.DoAttack(null, target, damage, DamageType.Melee, -side);
             if (!target.IsDead)
                 GameController.Instance.PushManager?.ApplyPushTo(target, push, side, push / rules.PsyPushSpeed);
         }
