@@ -26,7 +26,7 @@ public sealed class BattleSpecialPowerManager
         };
     }
 
-    /// <summary>Returns the unit's power; null if its kind has none, or hasn't learnt it.</summary>
+    /// <summary>Returns the unit's power; null if it has none, or hasn't learnt it.</summary>
     static SpecialPowerManager.SpecialPowerData? FindPower(ICommonBehaviour unit) =>
         unit is CommonUnitBehaviour && unit.SpawnInfo.Spawner.UnitUpgradesProvider.IsSpecialPowerBought(unit.CreatureType)
             ? SpecialPowerManager.Instance.GetPowerData(unit.CreatureType)
