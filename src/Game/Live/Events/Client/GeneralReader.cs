@@ -2,14 +2,14 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>What holds for every event, and the numbers of each.</summary>
+/// <summary>The settings of weekly events: those that hold for all of them, and the numbers of each.</summary>
 public sealed class GeneralReader() : CommonReader("weeklyEvent_")
 {
     ConfigValues? instance;
 
     readonly Dictionary<EventTypes, SingleValuesReader<EventReader>> events = EventReader.FindAll();
 
-    // Those for which others ask than their own battle.
+    // Events whose numbers are used outside their own battles, too.
     public CornFarmReader CornFarm => Of<CornFarmReader>();
     public RageReader Rage => Of<RageReader>();
     public XmasReader Xmas => Of<XmasReader>();
@@ -18,15 +18,16 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     public QuestReward StartCost { get; private set; } = new();
     public QuestReward WelcomeReward { get; private set; } = new();
 
-    /// <summary>So long before the close of play no attempt begins any more.</summary>
+    /// <summary>How long before the close of play no attempt can begin any more.</summary>
     public TimeSpan DenyStartByMenu { get; private set; }
 
-    /// <summary>So long before it a battle is ended.</summary>
+    /// <summary>How long before the close of play a running battle is ended.</summary>
     public TimeSpan ForceBattleExit { get; private set; }
 
-    /// <summary>So long before that end the player is warned.</summary>
+    /// <summary>How long before that end the player is warned, the longest time first.</summary>
     public TimeSpan[] BattleWarnings { get; private set; } = [];
 
+    /// <summary>Whether the schedule isn't asked for again as long as its event goes on.</summary>
     public bool UseServerStateCache { get; private set; }
 
     public override bool LoadItems(ConfigValues dict)
@@ -51,14 +52,16 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
 
     public override void PostLoadItems()
     {
-        if (instance != null)
-            (StartCost, WelcomeReward) = (instance.Reward("StartCostQR", kind: TextKinds.Price), instance.Reward("WelcomeQR"));
+        if (instance == null)
+            return;
+        StartCost = instance.Reward("StartCostQR", kind: TextKinds.Price);
+        WelcomeReward = instance.Reward("WelcomeQR");
     }
 
-    /// <summary>The old values serve until the new ones are read.</summary>
+    /// <summary>Does nothing: the old values serve until the new ones are read.</summary>
     public override void ClearLoadedItems() { }
 
-    /// <summary>The numbers of the event that has a class of its own for them.</summary>
+    /// <summary>Returns the numbers of the one event that has this class for them.</summary>
     public T Of<T>() where T : EventReader => events.Values.Select(static it => it.Values).OfType<T>().First();
 
     public int? GetScoreForSimpleLootBox(EventTypes eventType) => events.GetValueOrDefault(eventType)?.Values.PersonalScoreForLootBox;

@@ -14,7 +14,7 @@ public interface IWeeklyEventCommunication
 
     void RequestStart();
 
-    /// <summary>The battle is decided. Until its score has arrived, the next save remembers it.</summary>
+    /// <summary>Keeps a battle's score for saves until it has reached the service.</summary>
     void NoteResults(int currentBattleScore) { }
 
     void SendResults(int currentBattleScore);
@@ -25,7 +25,7 @@ public interface IWeeklyEventCommunication
 
     void ReceiveXmasDeck(int wave);
 
-    /// <summary>Commands that run end without an outcome.</summary>
+    /// <summary>Breaks off all commands. None of them reports an outcome.</summary>
     void CleanupBeforeOnLoad();
 
     void OnSave(ISaver saverLocal, ISaver saverServer) { }

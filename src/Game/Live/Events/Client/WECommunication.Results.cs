@@ -34,18 +34,21 @@ public sealed partial class WECommunication
         });
     }
 
-    /// <summary>What an earlier visit couldn't send goes first, so that the list knows it. Once its event has closed nobody takes it.</summary>
+    /// <summary>
+    /// Sends the score that an earlier visit couldn't send, so that the list knows it, and then does <paramref name="next"/> in any case.
+    /// </summary>
     void AfterUnsent(Action next)
     {
-        if (unsent is not { } due || !manager.IsScoreActual(manager.PersonalScore) || activeCommands.ContainsKey(ClientCommandID.Post)
-            || !manager.TryNoteRewardByTop())
+        // Once its event has closed nobody takes a score.
+        bool isEventOpen = manager.IsScoreActual(manager.PersonalScore);
+        if (unsent is not { } due || !isEventOpen || activeCommands.ContainsKey(ClientCommandID.Post) || !manager.TryNoteRewardByTop())
         {
             next();
             return;
         }
         Post(due.Score, next, failure =>
         {
-            // it would be refused the next time too
+            // the service would refuse it the next time, too
             if (failure.Code is >= 400 and < 500)
                 ForgetAttempt(due.Attempt);
             next();
@@ -76,18 +79,24 @@ public sealed partial class WECommunication
         }, onFailure);
     }
 
-    /// <summary>The next one may have begun meanwhile.</summary>
+    /// <summary>Forgets this attempt, unless the next one has begun meanwhile.</summary>
     void ForgetAttempt(int number)
     {
         if (attempt == number)
             ForgetAttempt();
     }
 
-    void ForgetAttempt() => (CurrentAttemptNickname, attempt, authenticationToken, unsent) = ("", NoAttempt, "", null);
+    void ForgetAttempt()
+    {
+        CurrentAttemptNickname = "";
+        attempt = NoAttempt;
+        authenticationToken = "";
+        unsent = null;
+    }
 
-    /// <summary>The token is nobody else's business, so it stays out of the profile, which travels.</summary>
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
+        // The profile travels to other machines, and the token is for none of them.
         if (attempt != NoAttempt)
             saverLocal.Store(AttemptItem, ServiceJson.ToNode(
                 new KeptAttempt(attempt, authenticationToken, startLocalPlayerId, CurrentAttemptNickname)));
@@ -95,13 +104,17 @@ public sealed partial class WECommunication
             saverServer.Store(ScoreItem, ServiceJson.ToNode(unsent));
     }
 
-    /// <summary>An attempt that was broken off before its end has no score, and is over.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        if (TryRead<UnsentScore>(loaderServer.LoadItem(ScoreItem, (JsonObject?)null)) is not { } score
-            || TryRead<KeptAttempt>(loaderLocal.LoadItem(AttemptItem, (JsonObject?)null)) is not { } kept || kept.Number != score.Attempt)
+        var score = TryRead<UnsentScore>(loaderServer.LoadItem(ScoreItem, (JsonObject?)null));
+        var kept = TryRead<KeptAttempt>(loaderLocal.LoadItem(AttemptItem, (JsonObject?)null));
+        // An attempt that was broken off before its end has no score, and is over.
+        if (score == null || kept == null || kept.Number != score.Attempt)
             return;
         unsent = score;
-        (attempt, authenticationToken, startLocalPlayerId, CurrentAttemptNickname) = (kept.Number, kept.Token, kept.PlayerId, kept.Nick);
+        attempt = kept.Number;
+        authenticationToken = kept.Token;
+        startLocalPlayerId = kept.PlayerId;
+        CurrentAttemptNickname = kept.Nick;
     }
 }

@@ -5,7 +5,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>How a command travels. One of each kind runs at a time, and none is sent again by itself.</summary>
+/// <summary>Sends commands, one of each kind at a time. None is sent again by itself.</summary>
 public sealed partial class WECommunication
 {
     enum ClientCommandID { StateLight, StateHeavy, Start, Reward, Post, ChangeTimeOffset, SendXmasDeck, ReceiveXmasDeck }
@@ -20,15 +20,22 @@ public sealed partial class WECommunication
     readonly Dictionary<ClientCommandID, ServiceRequest> activeCommands = [];
     bool nowWaiting, nowGeneratingAuth;
 
-    /// <summary>Counts loads of the player, so that nothing asked for the one before is used.</summary>
+    /// <summary>Counts loads of a player. Answers that an earlier one asked for are dropped.</summary>
     int generation;
 
-    static string NameOf(ClientCommandID command) => command is ClientCommandID.StateLight or ClientCommandID.StateHeavy
-        ? "state"
-        : char.ToLowerInvariant($"{command}"[0]) + $"{command}"[1..];
+    static string NameOf(ClientCommandID command)
+    {
+        if (command is ClientCommandID.StateLight or ClientCommandID.StateHeavy)
+            return "state";
+        string name = $"{command}";
+        return char.ToLowerInvariant(name[0]) + name[1..];
+    }
 
-    static string AddressOf(ClientCommandID command) =>
-        $"https://{Host}/{(Game.IsProduction ? "prod" : "test")}{(command == ClientCommandID.Reward ? "/rewards" : "2019/top")}";
+    static string AddressOf(ClientCommandID command)
+    {
+        string stage = Game.IsProduction ? "prod" : "test";
+        return $"https://{Host}/{stage}" + (command == ClientCommandID.Reward ? "/rewards" : "2019/top");
+    }
 
     public void CleanupBeforeOnLoad()
     {
@@ -68,9 +75,10 @@ public sealed partial class WECommunication
 
     void UpdateWaitingIndicator()
     {
-        if (nowWaiting == (nowGeneratingAuth || activeCommands.Count > 0))
+        bool isWaiting = nowGeneratingAuth || activeCommands.Count > 0;
+        if (nowWaiting == isWaiting)
             return;
-        nowWaiting = !nowWaiting;
+        nowWaiting = isWaiting;
         if (nowWaiting)
             Events.RaiseStartWaitingIndicator();
         else
@@ -93,22 +101,29 @@ public sealed partial class WECommunication
             ("cmd", NameOf(command)), ("auth", auth), ("data", data), ("ver", Game.ApplicationVersionInt), ("fakeError", fakeError),
             ("fakeErrorMessage", fakeMessage), ("timeoffset", timeOffset == 0 ? null : timeOffset), ("time", WeeklyEventManager.Now),
         ];
-        var request = activeCommands[command] = new ServiceRequest("POST", AddressOf(command)) { Timeout = TimeoutSeconds };
-        request.SetJson(new JsonObject(members.Where(static it => it.Value != null)
-            .Select(static it => KeyValuePair.Create(it.Key, it.Value))).ToJsonString());
+        var body = new JsonObject();
+        foreach (var (key, value) in members)
+        {
+            if (value != null)
+                body[key] = value;
+        }
+        var request = new ServiceRequest("POST", AddressOf(command)) { Timeout = TimeoutSeconds };
+        activeCommands[command] = request;
+        request.SetJson(body.ToJsonString());
         request.Send();
         UpdateWaitingIndicator();
         Game.Instance.RunRoutineOnSceneObject(CoAwait(command, request, onSuccess, onFailure), Segment.Realtime);
     }
 
-    /// <summary>A developer asks for one with "post 500 some words".</summary>
-    static (int?, string?) GetFakeError(ClientCommandID command) =>
-        !Game.IsProduction && Settings.Instance.LocalSave.WeeklyEventFakeError
-            ?.Split(' ', 3, StringSplitOptions.RemoveEmptyEntries) is [var name, var code, var words]
-        && name.Equals(NameOf(command), StringComparison.OrdinalIgnoreCase)
-            && int.TryParse(code, CultureInfo.InvariantCulture, out int number)
-            ? (number, words)
-            : (null, null);
+    /// <summary>Returns the error that a developer wants for this command, by a setting such as "post 500 some words".</summary>
+    static (int?, string?) GetFakeError(ClientCommandID command)
+    {
+        string[]? wish = Settings.Instance.LocalSave.WeeklyEventFakeError?.Split(' ', 3, StringSplitOptions.RemoveEmptyEntries);
+        if (Game.IsProduction || wish is not [var name, var code, var message])
+            return (null, null);
+        bool isMeant = name.Equals(NameOf(command), StringComparison.OrdinalIgnoreCase);
+        return isMeant && int.TryParse(code, CultureInfo.InvariantCulture, out int number) ? (number, message) : (null, null);
+    }
 
     IEnumerator<float> CoAwait(ClientCommandID command, ServiceRequest request, Action<JsonObject> onSuccess, Action<Failure> onFailure)
     {
@@ -124,10 +139,12 @@ public sealed partial class WECommunication
         Log.Line($"WECommunication Response: {command}; code: {answer.Code}");
         var body = answer.Code == 0 ? null : TryReadObject(answer.Body);
         if (answer.Code == 200 && body != null)
+        {
             onSuccess(body);
-        else
-            onFailure(new Failure(answer.Code, body?["message"]?.ToString() ?? answer.Text ?? answer.Error ?? "",
-                IsNetworkError: answer.Code == 0));
+            yield break;
+        }
+        string message = body?["message"]?.ToString() ?? answer.Text ?? answer.Error ?? "";
+        onFailure(new Failure(answer.Code, message, IsNetworkError: answer.Code == 0));
     }
 
     static JsonObject? TryReadObject(byte[] body)

@@ -32,7 +32,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     static JsonObject ProofOf(Auth auth) => new(auth.GameCenterSignature!.ToJson()
         .Select(static it => KeyValuePair.Create(it.Key.ToLowerInvariant(), it.Value?.DeepClone())));
 
-    /// <returns>none if something that the record needs is missing</returns>
+    /// <returns>null if something that the record needs is missing</returns>
     internal static T? TryRead<T>(JsonNode? json) where T : class
     {
         try
@@ -45,7 +45,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         }
     }
 
-    /// <summary>An answer that can't be read is a failure like any other.</summary>
+    /// <summary>Makes a reader of answers. One that can't be read is a failure like any other.</summary>
     static Action<JsonObject> Reading<T>(Action<T> onSuccess, Action<Failure> onFailure) where T : class => answer =>
     {
         if (TryRead<T>(answer) is { } record)
@@ -72,22 +72,29 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         if (LeaderboardService.Instance.IsAuthenticated)
             data["id"] = LeaderboardService.Instance.PlayerId;
         var fail = WithAlert(Events.RaiseRequestStateFail, isUserActionRequest);
-        Execute(isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy,
-            null, data, NumberEventTypes + Reading<EventServerState>(state =>
+        var take = Reading<EventServerState>(state =>
         {
             manager.SetServerState(state, isLight);
             Events.RaiseRequestStateSucess();
-        }, fail), fail);
+        }, fail);
+        Execute(isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy, null, data, answer =>
+        {
+            NumberEventTypes(answer);
+            take(answer);
+        }, fail);
     }
 
-    /// <summary>They may come by name. One that this version doesn't know mustn't spoil the whole answer.</summary>
+    /// <summary>
+    /// Turns names of event types into numbers. One that this version doesn't know becomes None, or it would spoil the whole answer.
+    /// </summary>
     static void NumberEventTypes(JsonObject answer)
     {
         foreach (var info in answer.Select(static it => it.Value).OfType<JsonObject>())
         {
-            if (info.FirstOrDefault(static it => it.Key
-                .Equals(nameof(EventInfo.EventType), StringComparison.OrdinalIgnoreCase)) is { Key: { } key } member)
-                info[key] = (int)ParseType(member.Value?.ToString());
+            var (key, type) = info.FirstOrDefault(static it =>
+                it.Key.Equals(nameof(EventInfo.EventType), StringComparison.OrdinalIgnoreCase));
+            if (key != null)
+                info[key] = (int)ParseType(type?.ToString());
         }
     }
 
@@ -97,14 +104,17 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             return;
         WithProof(Events.RaiseStartFail, auth =>
         {
-            (CurrentAttemptNickname, startLocalPlayerId) = (auth.UserName, auth.UserId);
+            CurrentAttemptNickname = auth.UserName;
+            startLocalPlayerId = auth.UserId;
             Execute(ClientCommandID.Start, ProofOf(auth), null, Reading<StartAnswer>(OnStarted, OnStartFailed), OnStartFailed);
         });
     }
 
     void OnStarted(StartAnswer answer)
     {
-        (authenticationToken, attempt, unsent) = (answer.Token, answer.Attempt, null);
+        authenticationToken = answer.Token;
+        attempt = answer.Attempt;
+        unsent = null;
         if (answer.XMasDeck == null || TryTakeDeck(answer.XMasDeck) != null)
             Events.RaiseStartSuccess();
         else
@@ -127,7 +137,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         if (!Gates.CanClaimRewardByTop || activeCommands.ContainsKey(ClientCommandID.Reward))
             return;
         var fail = WithAlert(Events.RaiseRewardByTopFail);
-        // Without one the prize waits, and the event's screen stays open.
+        // Without a proof the prize waits, and the event's screen stays open.
         WithProof(static () => { }, auth =>
         {
             if (Gates.CanClaimRewardByTop)
@@ -136,11 +146,11 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         });
     }
 
-    /// <summary>The screen that shows the prize gives it, and clears the claim.</summary>
     void OnReward(RewardAnswer answer)
     {
         if (!answer.LegacyFail)
         {
+            // The screen that shows the prize gives it, and clears the claim.
             Events.RaiseRewardByTopSuccess(true, answer.Position, answer.Score, answer.Users, answer.Neighbors ?? []);
             return;
         }
@@ -155,11 +165,15 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             Events.RaiseSendXmasDeckFail();
             return;
         }
-        var data =
-            new JsonObject { ["Nick"] = CurrentAttemptNickname, ["Wave"] = deck.Wave, ["PVPRank"] = PVPManager.Instance.LastKnownRank };
+        var data = new JsonObject
+        {
+            ["Nick"] = CurrentAttemptNickname,
+            ["Wave"] = deck.Wave,
+            ["PVPRank"] = PVPManager.Instance.LastKnownRank,
+        };
         ServerUnitsSerializer.SerializeServerUnitsCurrentPlayer(data, deck.Deck);
-        Execute(ClientCommandID.SendXmasDeck, AttemptAuth, data, _ => Events.RaiseSendXmasDeckSuccess(), _ =>
-            Events.RaiseSendXmasDeckFail());
+        Execute(ClientCommandID.SendXmasDeck, AttemptAuth, data,
+            _ => Events.RaiseSendXmasDeckSuccess(), _ => Events.RaiseSendXmasDeckFail());
     }
 
     public void ReceiveXmasDeck(int wave)
@@ -178,20 +192,28 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         }, failure => Events.RaiseReceiveXmasDeckFail(failure.IsNetworkError));
     }
 
-    /// <returns>none if it can't be read, or has no unit that this version knows</returns>
+    /// <returns>null if it can't be read, or has no unit that this version knows</returns>
     WEXmasDeck? TryTakeDeck(JsonNode json)
     {
-        if (TryRead<DeckAnswer>(json) is { } answer && ServerUnitsSerializer.ToBytes(answer.Deck) is { } bytes
-            && ServerUnitsSerializer.ToBytes(answer.Skins) is { } skins
-            && ServerUnitsSerializer.Deserialize(
-                bytes, ServerUnitsSerializer.ServerUnitsSerializerOptions.WithUpgradeRates, skins, answer.SpecPowers,
-                ServerUnitsSerializer.IsValidCreatureTypeXmas, validatePos: true) is { Count: > 0 } units)
-            return manager.LastReceivedXMasDeck = new WEXmasDeck(answer.Nick, answer.PVPRank, units, answer.Wave);
-        Log.Warning("WECommunication: a deck that can't be used");
-        return null;
+        if (TryRead<DeckAnswer>(json) is not { } answer || ReadUnits(answer) is not { Count: > 0 } units)
+        {
+            Log.Warning("WECommunication: a deck that can't be used");
+            return null;
+        }
+        var deck = new WEXmasDeck(answer.Nick, answer.PVPRank, units, answer.Wave);
+        manager.LastReceivedXMasDeck = deck;
+        return deck;
     }
 
-    public void RequestChangeTimeOffset(int timeOffset) => Execute(
-        ClientCommandID.ChangeTimeOffset, null, null, static _ =>
-            Log.Line("RequestChangeTimeOffset success"), WithAlert(static () => { }), timeOffset);
+    static List<ServerUnit>? ReadUnits(DeckAnswer answer)
+    {
+        if (ServerUnitsSerializer.ToBytes(answer.Deck) is not { } deck || ServerUnitsSerializer.ToBytes(answer.Skins) is not { } skins)
+            return null;
+        return ServerUnitsSerializer.Deserialize(
+            deck, ServerUnitsSerializer.ServerUnitsSerializerOptions.WithUpgradeRates, skins, answer.SpecPowers,
+            ServerUnitsSerializer.IsValidCreatureTypeXmas, validatePos: true);
+    }
+
+    public void RequestChangeTimeOffset(int timeOffset) => Execute(ClientCommandID.ChangeTimeOffset, null, null,
+        static _ => Log.Line("RequestChangeTimeOffset success"), WithAlert(static () => { }), timeOffset);
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Commands return nothing; how they went is told here. Listeners outlast a change of the client.</summary>
+/// <summary>Tells how commands of the event service went, for they return nothing. Listeners stay when the client is exchanged.</summary>
 public sealed class WECommunicationEvents
 {
     public event Action RequestStateSucess = delegate { };

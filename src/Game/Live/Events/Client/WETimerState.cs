@@ -12,10 +12,10 @@ public sealed class WETimerState
     public TimerStates State { get; private set; }
     public TimeSpan Span { get; private set; }
 
-    /// <summary>Takes the time, in one line.</summary>
+    /// <summary>The text for one line, with {0} for the time; empty if nothing is counted down.</summary>
     public string Format => State == TimerStates.None ? "" : Texts.Labelled(Title, "{0}");
 
-    /// <summary>The same in two.</summary>
+    /// <summary>The same text in two lines.</summary>
     public string Format2S => State == TimerStates.None ? "" : Title + "\n{0}";
 
     string Title => Texts.Get("weeklyevent.menu.timer." + State);
@@ -25,7 +25,9 @@ public sealed class WETimerState
         var language = LocalizationManager.Instance.CurrentLanguage;
         if ((state, span, language) == (State, Span, formatLanguage))
             return;
-        (State, Span, formatLanguage) = (state, span, language);
+        State = state;
+        Span = span;
+        formatLanguage = language;
         Log.Guard(TimerChanged);
     }
 }

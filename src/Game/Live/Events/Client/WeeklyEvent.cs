@@ -19,14 +19,14 @@ public static class WeeklyEvent
         public override string ToString() => $"EventInfo:{ID},{EventType},{Start},{Inactive},{End},{Day},{MaxDay}";
     }
 
-    /// <summary>A light answer has the schedule alone.</summary>
+    /// <summary>What the service says of its events. A light answer has the schedule alone.</summary>
     public sealed record EventServerState
     {
         public EventInfo? Current { get; set; }
         public EventInfo? Next { get; set; }
         public int? UsersCount { get; set; }
 
-        /// <summary>The player's place in the list, from 1; 0 or none if he isn't in it.</summary>
+        /// <summary>The player's place in the list, from 1; 0 or null if he isn't in it.</summary>
         public int? UserPositionInTop { get; set; }
 
         public TopListPlayer[]? Top { get; set; }
@@ -51,10 +51,18 @@ public static class WeeklyEvent
 
         public ScoreData(ScoreData other) : this(other.EventID, other.Score, other.BestScore, other.EventType) { }
 
-        public void ApplyScore(int newScore) => (Score, BestScore) = (newScore, Math.Max(BestScore, newScore));
+        public void ApplyScore(int newScore)
+        {
+            Score = newScore;
+            BestScore = Math.Max(BestScore, newScore);
+        }
 
-        /// <summary>Runs add up; the best is that of a single one.</summary>
-        public void AddRun(int points) => (Score, BestScore) = (Score + points, Math.Max(BestScore, points));
+        /// <summary>Adds a run's points to the score. The best score is that of a single run.</summary>
+        public void AddRun(int points)
+        {
+            Score += points;
+            BestScore = Math.Max(BestScore, points);
+        }
 
         public void OnSave(ISaver saverServer, string key) => saverServer.SaveItem(SaveKeyPrefix + key, ToString());
 
@@ -65,8 +73,9 @@ public static class WeeklyEvent
         {
             static bool IsNumber(string word, out int number) => int.TryParse(word, CultureInfo.InvariantCulture, out number);
 
-            if (text.Split(',', StringSplitOptions.RemoveEmptyEntries) is [var a, var b, var c, var d, ..] && IsNumber(a, out int id)
-                && ParseType(b) is not EventTypes.None and var type && IsNumber(c, out int score) && IsNumber(d, out int best))
+            if (text.Split(',', StringSplitOptions.RemoveEmptyEntries) is [var idText, var typeText, var scoreText, var bestText, ..]
+                && IsNumber(idText, out int id) && ParseType(typeText) is not EventTypes.None and var type
+                && IsNumber(scoreText, out int score) && IsNumber(bestText, out int best))
                 return new ScoreData(id, score, best, type);
             Log.Error("WE.ScoreData Failed to parse: " + text);
             return null;
@@ -75,12 +84,12 @@ public static class WeeklyEvent
         public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{EventID},{EventType},{Score},{BestScore}");
     }
 
-    /// <summary>Reads a kind of event by name or number. One that this version doesn't know is none.</summary>
+    /// <summary>Reads an event's type by name or number. One that this version doesn't know is None.</summary>
     public static EventTypes ParseType(string? text) => EnumNames.TryParseStored(text, out EventTypes type) ? type : EventTypes.None;
 }
 
 /// <summary>The units that a player had standing in one wave of Carol Night.</summary>
-/// <param name="Nick">none for the player's own</param>
+/// <param name="Nick">null for the player's own units</param>
 public sealed record WEXmasDeck(string? Nick, int PVPRank, List<ServerUnit> Deck, int Wave)
 {
     public WEXmasDeck(List<ServerUnit> deck, int wave) : this(null, 0, deck, wave) { }

@@ -11,19 +11,19 @@ public sealed partial class WeeklyEventManager
 {
     public enum GetRewardMode { Next, Prev }
 
-    /// <summary>For so long after its last day the season's goods are still sold.</summary>
+    /// <summary>How long after its last day the season's goods are still sold.</summary>
     const int SeasonalEventVisibleAfterEndSeconds = 48 * 3600;
 
     /// <summary>An end that lies farther ahead was noted while the clock was wrong.</summary>
     const int LongestSeasonSeconds = 7 * 24 * 3600;
 
-    /// <summary>The scores are ready, and the map is to load that event's battle.</summary>
+    /// <summary>Raised when the scores are ready, and the map is to load this event's battle.</summary>
     public event Action<EventTypes> BattleReady = delegate { };
 
     public ScoreData? BeforeBattleScore { get; internal set; }
     public ScoreData? PersonalScore { get; internal set; }
 
-    /// <summary>Pumpkins or gifts, which are limited for each day.</summary>
+    /// <summary>Today's pumpkins or gifts, of which each day has only so many.</summary>
     public ScoreData? SpecialScore { get; private set; }
 
     public WEXmasDeck? LastReceivedXMasDeck { get; set; }
@@ -59,6 +59,7 @@ public sealed partial class WeeklyEventManager
 
     public ScoreData CreateScoreForActiveEvent() => new(ActiveEvent!.ID, 0, 0, ActiveEvent.EventType);
 
+    /// <summary>Makes the scores ready for an attempt, and has the map load its battle.</summary>
     public void LoadGameByEventType(EventTypes eventType)
     {
         var active = ActiveEvent ?? throw new InvalidOperationException("Trying to load game by eventType but active event is null");
@@ -70,18 +71,24 @@ public sealed partial class WeeklyEventManager
             SpecialScore = CreateScoreForActiveEvent();
         BeforeBattleScore = new ScoreData(PersonalScore);
         if (BarricadeLevelsPassedEventId != active.ID)
-            (BarricadeLevelsPassedEventId, BarricadeLevelsPassed) = (active.ID, 0);
+        {
+            BarricadeLevelsPassedEventId = active.ID;
+            BarricadeLevelsPassed = 0;
+        }
         SeasonalEventPlayed |= eventType == SeasonalEventType;
         BattleReady(eventType);
     }
 
-    /// <returns>the box that lies ahead of that score, or behind it; none if there is none that way</returns>
-    public RangedPersonalReward? GetPersonalReward(EventTypes eventType, int currentScore, GetRewardMode mode) =>
-        Config.GetScoreForSimpleLootBox(eventType) is { } threshold && currentScore < threshold == (mode == GetRewardMode.Next)
-            ? new RangedPersonalReward(threshold, Config.GetSimpleLootBoxReward(eventType))
-            : null;
+    /// <returns>the box that this score hasn't reached yet, or the one that it has; null if there is none</returns>
+    public RangedPersonalReward? GetPersonalReward(EventTypes eventType, int currentScore, GetRewardMode mode)
+    {
+        if (Config.GetScoreForSimpleLootBox(eventType) is not { } threshold)
+            return null;
+        var boxIs = currentScore < threshold ? GetRewardMode.Next : GetRewardMode.Prev;
+        return boxIs == mode ? new RangedPersonalReward(threshold, Config.GetSimpleLootBoxReward(eventType)) : null;
+    }
 
-    /// <summary>Adds a battle's score. The box comes with the battle that crosses its threshold.</summary>
+    /// <summary>Adds a battle's score, and gives the box if this battle has reached its threshold.</summary>
     public void GivePersonalReward(int scoreDelta)
     {
         var personal = PersonalScore!;
@@ -93,7 +100,7 @@ public sealed partial class WeeklyEventManager
         SaveGameService.Instance.SaveUserData("Event fight");
     }
 
-    /// <returns>what was given; none if the player has had it in this event</returns>
+    /// <returns>what was given; null if the player has had it in this event</returns>
     public QuestReward? TryClaimWelcomeReward(bool animate)
     {
         if (!CanClaimWelcomeReward)
@@ -106,7 +113,8 @@ public sealed partial class WeeklyEventManager
     }
 
     /// <summary>
-    /// Before a score is posted, whatever comes of that: once the service knows it, a game that is killed must know it too.
+    /// Notes and saves that a prize is due for the player's score. This comes before the score is posted: once the service knows it, a game
+    /// that is killed must know it, too.
     /// </summary>
     /// <returns>false, and the player is told, if the score's event has closed</returns>
     internal bool TryNoteRewardByTop()
@@ -117,19 +125,23 @@ public sealed partial class WeeklyEventManager
             CommunicationEvents.RaiseSendResultsFail(isNetworkError: false);
             return false;
         }
-        (EventIdForGiveRewardByTop, EventTypeForGiveRewardByTop, EventScoreForGiveRewardByTop) =
-            (score.EventID, score.EventType, score.Score);
+        EventIdForGiveRewardByTop = score.EventID;
+        EventTypeForGiveRewardByTop = score.EventType;
+        EventScoreForGiveRewardByTop = score.Score;
         SaveGameService.Instance.SaveUserData("Event score");
         return true;
     }
 
+    /// <summary>Forgets that a prize is due.</summary>
     public void CleanRewardByTop()
     {
-        (EventIdForGiveRewardByTop, EventTypeForGiveRewardByTop, EventScoreForGiveRewardByTop) = (null, EventTypes.None, null);
+        EventIdForGiveRewardByTop = null;
+        EventTypeForGiveRewardByTop = EventTypes.None;
+        EventScoreForGiveRewardByTop = null;
         Log.Guard(NotificationUpgraded);
     }
 
-    /// <summary>Pumpkins don't keep until next year.</summary>
+    /// <summary>Takes away the pumpkins that are left when the season is over.</summary>
     public void RemoveObsoleteSeasonEventCurrency()
     {
         int left = MoneyManager.Instance.CurrencyAmount(InGameCurrencies.Pumpkin);
@@ -137,14 +149,17 @@ public sealed partial class WeeklyEventManager
             MoneyManager.Instance.RemoveCurrency(QuestReward.Parse($"{InGameCurrencies.Pumpkin} {left}"), "SeasonalEventEnded");
     }
 
-    /// <summary>The player's deck as the top list shows it. There are no skins if all are the first.</summary>
+    /// <summary>Returns the player's deck in the form of <see cref="TopListPlayer"/>. There are no skins if all are the first.</summary>
     public static (int[] Deck, int[]? Skins) GetBattleDeckInfo(bool needUnitsDeck)
     {
         CreatureType[] units = needUnitsDeck ? [.. UnitsManager.Instance.UnitsSelectedForBattle] : [];
+        List<int> deck = [RankStorage.Instance.PlayerLevel];
+        foreach (var unit in units)
+        {
+            deck.Add((int)unit);
+            deck.Add(UnitsManager.GetPersonOrItemLevel(unit));
+        }
         int[] skins = [.. units.Select(UnitSkinsManager.Instance.GetCurrentSkin)];
-        return (
-            [RankStorage.Instance.PlayerLevel,
-                .. units.SelectMany(static unit => (int[])[(int)unit, UnitsManager.GetPersonOrItemLevel(unit)])],
-            skins.Any(static skin => skin != 0) ? skins : null);
+        return ([.. deck], skins.Any(static skin => skin != 0) ? skins : null);
     }
 }

@@ -6,7 +6,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>Only what has a value is written. The top list isn't.</summary>
+/// <summary>Saves and loads the schedule and the player's progress, but not the top list. Only what has a value is written.</summary>
 public sealed partial class WeeklyEventManager : ISaveable
 {
     const string Items = "WeeklyEventManager.", Season = Items + "Halloween2021.";
@@ -18,6 +18,12 @@ public sealed partial class WeeklyEventManager : ISaveable
         {
             if (value != null)
                 saverServer.SaveItem(name, value.Value);
+        }
+
+        void SaveFlag(string name, bool isSet)
+        {
+            if (isSet)
+                saverServer.SaveItem(name, true);
         }
 
         Save(RewardIdItem, EventIdForGiveRewardByTop);
@@ -33,11 +39,9 @@ public sealed partial class WeeklyEventManager : ISaveable
         if (ServerState is { } state)
             saverServer.SaveItem(ServerStateItem, ServiceJson.ToNode(new { state.Current, state.Next }).AsObject());
         Save(Season + "End", SeasonalEventPlayTimeEnd == 0 ? null : SeasonalEventPlayTimeEnd);
-        (string, bool)[] flags =
-            [("Played", SeasonalEventPlayed), ("PresentationShowed", SeasonalEventPresentationShowed),
-                ("GiftsBought", SeasonalEventCurrencyBought)];
-        foreach (var (name, _) in flags.Where(static it => it.Item2))
-            saverServer.SaveItem(Season + name, true);
+        SaveFlag(Season + "Played", SeasonalEventPlayed);
+        SaveFlag(Season + "PresentationShowed", SeasonalEventPresentationShowed);
+        SaveFlag(Season + "GiftsBought", SeasonalEventCurrencyBought);
         Communication.OnSave(saverLocal, saverServer);
     }
 
@@ -45,7 +49,11 @@ public sealed partial class WeeklyEventManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        int? Load(string name) => loaderServer.LoadItem(name, int.MaxValue) is not int.MaxValue and var value ? value : null;
+        int? Load(string name)
+        {
+            int value = loaderServer.LoadItem(name, int.MaxValue);
+            return value == int.MaxValue ? null : value;
+        }
 
         CreateCommunication();
         Communication.OnLoad(loaderLocal, loaderServer);
@@ -62,8 +70,8 @@ public sealed partial class WeeklyEventManager : ISaveable
         BarricadeLevelsPassed = Load(Items + nameof(BarricadeLevelsPassed));
         BarricadeLevelsPassedEventId = Load(Items + nameof(BarricadeLevelsPassedEventId));
         WelcomeRewardClaimedEventId = Load(Items + nameof(WelcomeRewardClaimedEventId));
-        ServerState = loaderServer.LoadItem(ServerStateItem, (JsonObject?)null) is { } saved
-            ? WECommunication.TryRead<EventServerState>(saved) : null;
+        var savedState = loaderServer.LoadItem(ServerStateItem, (JsonObject?)null);
+        ServerState = savedState == null ? null : WECommunication.TryRead<EventServerState>(savedState);
         SeasonalEventPlayTimeEnd = loaderServer.LoadItem(Season + "End", 0);
         SeasonalEventPlayed = loaderServer.LoadItem(Season + "Played", false);
         SeasonalEventPresentationShowed = loaderServer.LoadItem(Season + "PresentationShowed", false);

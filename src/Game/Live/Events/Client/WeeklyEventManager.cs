@@ -6,8 +6,8 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor;
 
 /// <summary>
-/// All that the game knows of weekly events. This part keeps the service's last word on the schedule, and makes out from it and the
-/// trusted date which event is on.
+/// All that the game knows of weekly events. This part keeps the schedule that the service has sent last, and tells from it and the trusted
+/// date which event is on.
 /// </summary>
 public sealed partial class WeeklyEventManager
 {
@@ -17,12 +17,13 @@ public sealed partial class WeeklyEventManager
 
     public static WeeklyEventManager Instance { get; } = new();
 
+    /// <summary>Raised when the present and the next event were set, even to the same ones.</summary>
     public event Action EventApplied = delegate { };
 
-    /// <summary>The mark on the event's button may have to come or go.</summary>
+    /// <summary>Raised when the mark on the event's button may have to come or go.</summary>
     public event Action NotificationUpgraded = delegate { };
 
-    /// <summary>Another event runs; with the number of the old one, 0 if there was none, and that of the new one.</summary>
+    /// <summary>Raised when another event has begun, with the numbers of the old one, or 0, and of the new one.</summary>
     public event Action<int, int> CurrentEventIdChanged = delegate { };
 
     public WeeklyEventCommunicationHelper CommuncationHelper { get; }
@@ -33,10 +34,10 @@ public sealed partial class WeeklyEventManager
     public IWeeklyEventCommunication Communication { get; private set; }
     public EventServerState? ServerState { get; private set; }
 
-    /// <summary>It has begun and isn't over, though it may only show its results.</summary>
+    /// <summary>The event that has begun and isn't over. Play may be closed, so that it only shows its results.</summary>
     public EventInfo? CurrentEvent { get; private set; }
 
-    /// <summary>The current one, while it can be played.</summary>
+    /// <summary>The current event, as long as it can be played.</summary>
     public EventInfo? ActiveEvent { get; private set; }
 
     public EventInfo? NextEvent { get; private set; }
@@ -57,7 +58,7 @@ public sealed partial class WeeklyEventManager
         Communication = new WECommunication(this);
     }
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init()
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += NTPDateChanged;
@@ -65,13 +66,15 @@ public sealed partial class WeeklyEventManager
             SeasonalEventCurrencyBought |= product.Category == ProductId.ProductCategory.Pumpkin;
     }
 
-    /// <summary>Stands in for the service where a developer wants it. A player's game has none.</summary>
+    /// <summary>Makes a stand-in for the service, for developers. A player's game has none.</summary>
     public static Func<WeeklyEventManager, IWeeklyEventCommunication>? MakeFakeCommunication { get; set; }
 
+    /// <summary>Changes between the client and a developer's stand-in if the setting has changed.</summary>
     public void CreateCommunication()
     {
         var makeFake = Settings.Instance.LocalSave.WeeklyEventFakeCommunication ? MakeFakeCommunication : null;
-        if (makeFake == null != Communication is WECommunication)
+        bool isFake = Communication is not WECommunication;
+        if (isFake != (makeFake != null))
             Communication = makeFake?.Invoke(this) ?? new WECommunication(this);
     }
 
@@ -81,15 +84,23 @@ public sealed partial class WeeklyEventManager
 
     public static bool IsTimeForEvent(EventInfo? eventInfo, int now) => eventInfo != null && eventInfo.Start <= now && now < eventInfo.End;
 
-    /// <summary>When play closes on its last day.</summary>
-    public static int GetEventInactiveDate(EventInfo info) =>
-        info.Inactive + (info.Day == 0 || info.MaxDay == 0 ? 0 : (info.End - info.Start) * (info.MaxDay - info.Day));
+    /// <summary>Returns when play closes on the event's last day, in seconds since 1970.</summary>
+    public static int GetEventInactiveDate(EventInfo info)
+    {
+        bool hasDays = info.Day != 0 && info.MaxDay != 0;
+        int daysLeft = hasDays ? info.MaxDay - info.Day : 0;
+        return info.Inactive + (info.End - info.Start) * daysLeft;
+    }
 
-    /// <param name="isLightRequest">it has no top list; that of the same event is kept</param>
+    /// <param name="isLightRequest">the answer has no top list; that of the same event is kept</param>
     public void SetServerState(EventServerState? state, bool isLightRequest)
     {
         if (isLightRequest && state?.Current != null && ServerState is { } before && before.Current?.ID == state.Current.ID)
-            (state.Top, state.UserPositionInTop, state.UsersCount) = (before.Top, before.UserPositionInTop, before.UsersCount);
+        {
+            state.Top = before.Top;
+            state.UserPositionInTop = before.UserPositionInTop;
+            state.UsersCount = before.UsersCount;
+        }
         ServerState = state;
         SetEvent(Now);
     }
@@ -99,7 +110,10 @@ public sealed partial class WeeklyEventManager
         int oldId = CurrentEvent?.ID ?? 0;
         var (current, next) = (ServerState?.Current, ServerState?.Next);
         SeasonalEventPlayTimeEnd = Math.Min(SeasonalEventPlayTimeEnd, now + LongestSeasonSeconds);
-        CurrentEvent = IsTimeForEvent(current, now) ? current : IsTimeForEvent(next, now) ? next : null;
+        if (IsTimeForEvent(current, now))
+            CurrentEvent = current;
+        else
+            CurrentEvent = IsTimeForEvent(next, now) ? next : null;
         ActiveEvent = now < CurrentEvent?.Inactive ? CurrentEvent : null;
         NextEvent = now < next?.Start ? next : null;
         Log.Line($"WeeklyEventManager.ApplyEvent cur:'{CurrentEvent}' next:'{NextEvent}' now:'{now}'");
@@ -112,19 +126,27 @@ public sealed partial class WeeklyEventManager
             Log.Guard(() => CurrentEventIdChanged(oldId, id));
     }
 
-    /// <summary>The schedule moves on by itself, without a word from the service.</summary>
+    /// <summary>Moves on in the schedule when its next date has come, without asking the service.</summary>
     internal void NTPDateChanged(DateTime dateTime)
     {
         int now = TimeUtils.ConvertToUnixTimestamp(dateTime);
-        if (now >= (ActiveEvent?.Inactive ?? CurrentEvent?.End ?? NextEvent?.Start))
+        int? nextChange = ActiveEvent?.Inactive ?? CurrentEvent?.End ?? NextEvent?.Start;
+        if (now >= nextChange)
             SetEvent(now);
         SetTimer(now);
     }
 
-    void SetTimer(int now) => Timer.Set(
-        ActiveEvent != null ? WETimerState.TimerStates.Timeleft
-            : NextEvent != null ? WETimerState.TimerStates.NextEvent : WETimerState.TimerStates.None,
-        TimeSpan.FromSeconds(Math.Max(0, (ActiveEvent?.Inactive ?? NextEvent?.Start ?? now) - now)));
+    void SetTimer(int now)
+    {
+        if (ActiveEvent != null)
+            Set(WETimerState.TimerStates.Timeleft, ActiveEvent.Inactive);
+        else if (NextEvent != null)
+            Set(WETimerState.TimerStates.NextEvent, NextEvent.Start);
+        else
+            Set(WETimerState.TimerStates.None, now);
+
+        void Set(WETimerState.TimerStates state, int end) => Timer.Set(state, TimeSpan.FromSeconds(Math.Max(0, end - now)));
+    }
 
     /// <param name="responseCode">0 if there was no answer</param>
     /// <param name="message">of the service: for the log, since it may be anything</param>

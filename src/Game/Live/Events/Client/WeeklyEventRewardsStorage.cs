@@ -35,9 +35,9 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
         return true;
     }
 
-    /// <summary>Prizes name people and boxes, which all have been read by now.</summary>
     public override void PostLoadItems()
     {
+        // Prizes name people and boxes, which have all been read by now.
         foreach (var row in rows)
         {
             var places = row.Parsed("Range", WeeklyEventReward.Range.Parse, kind: "places") ?? new(0, 0);
@@ -54,8 +54,8 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
         rewards.Clear();
     }
 
-    /// <summary>For a unit that the player has already he gets what the stars road would give him.</summary>
-    /// <returns>none for a place without a prize</returns>
+    /// <summary>Returns the prize for a place. Units that the player has already are replaced as on the stars road.</summary>
+    /// <returns>null for a place without a prize</returns>
     public QuestReward? GetReward(int place, EventTypes eventType)
     {
         if (rewards.Find(it => it.PositionsForReward.IsValueInRange(place)) is not { } tier)
@@ -63,6 +63,6 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
         var prize = tier.GetRewardClone(eventType);
         CreatureType[] owned = [.. prize.Units.Where(Belongings.Instance.HasUnit)];
         prize.Units.RemoveAll(owned.Contains);
-        return owned.Select(StarsManager.AlternativeTo).Aggregate(prize, static (sum, coins) => sum + coins);
+        return owned.Select(StarsManager.AlternativeTo).Aggregate(prize, static (sum, alternative) => sum + alternative);
     }
 }

@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Makes a button of the map the way to this week's event: there once events are open, as is the currency bar of tickets, with the time
-/// left and a mark for a gift.
+/// Shows the map's button to this week's event as soon as there are events, with the time left and a mark if something is to be had. The
+/// bar for tickets appears with it.
 /// </summary>
 public sealed class EventButton : Component
 {
     TextV2 timer = null!;
     SceneObject mark = null!;
 
-    /// <summary>The button. It isn't a part of this one's object, which must go on listening while the button is away.</summary>
+    /// <summary>The button, on another object: this one must go on listening while the button is hidden.</summary>
     public required GreenButton Button { get; init; }
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
@@ -48,10 +48,10 @@ public sealed class EventButton : Component
         ShowMark();
     }
 
-    /// <summary>While play is closed the time isn't what is left of this week's event, and the button's name says so.</summary>
     void ShowTime()
     {
         timer.Text = Events.ActiveOrNext == null ? "" : TimeUtils.GetDurationText(Events.Timer.Span, 2);
+        // While play is closed this is the time to the next event, and the button's name says so.
         bool isWaiting = Events.Timer.State == WETimerState.TimerStates.NextEvent;
         Button.Text.Text = Texts.Capitals(isWaiting ? "weeklyevent.soon" : "weeklyevent.title");
     }

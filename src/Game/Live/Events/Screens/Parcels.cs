@@ -2,12 +2,12 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>What Carol Night has brought waits in the wallet, and is opened back on the map.</summary>
+/// <summary>The parcels that the player has brought from Carol Night. They wait in the wallet, and are opened on the map.</summary>
 public static class Parcels
 {
     static int Count => MoneyManager.Instance.CurrencyAmount(InGameCurrencies.XmasGifts);
 
-    /// <summary>All at once. If the window is closed in another way, they come again the next time.</summary>
+    /// <summary>Shows what is in all parcels together. If the player doesn't take it, the window comes again the next time.</summary>
     public static IEnumerator<float> CoOpen()
     {
         int count = Count;

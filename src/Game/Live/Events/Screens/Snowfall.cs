@@ -4,7 +4,7 @@ static class Snowfall
 {
     const int Flakes = 30;
 
-    /// <summary>Flakes fall past all that lies on that object by now.</summary>
+    /// <summary>Lets flakes fall in front of all that lies on this object by now.</summary>
     public static SceneObject AddSnow(this SceneObject parent, Vector2 size)
     {
         var snow = parent.AddStretched("snow").Object;

@@ -15,11 +15,13 @@ public sealed class WeeklyEventHead : Component
     SceneObject barPlace = null!;
     EventTypes type;
 
-    /// <summary>Follows whatever is on or comes next.</summary>
+    /// <summary>Whether the banner follows the present event, or the next one.</summary>
     bool isLive;
+
+    /// <summary>The number of the event that is shown; null if it is over.</summary>
     int? trackingEvent;
 
-    /// <summary>The score that is shown was enough for it.</summary>
+    /// <summary>Whether the score that is shown is enough for the event's box.</summary>
     public bool IsBoxWon { get; private set; }
 
     public Caption Title { get; private set; } = null!;
@@ -28,12 +30,12 @@ public sealed class WeeklyEventHead : Component
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
-    /// <summary>Adds the head to the upper end of a window.</summary>
+    /// <summary>Adds the banner to the upper end of a window.</summary>
     public static WeeklyEventHead Add(SceneObject window)
     {
-        var head =
-            new WeeklyEventHead { banner = window.AddImage(BannerOf(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Width, Height) };
-        var place = head.banner.Object;
+        var banner = window.AddImage(BannerOf(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Width, Height);
+        var head = new WeeklyEventHead { banner = banner };
+        var place = banner.Object;
         head.Title = place.AddCaption("", 26, 250, TextAnchor.UpperCenter, 0, -25, TextColorPalette.Title);
         head.timer = place.AddCaption("", 10, 150, TextAnchor.UpperCenter, 0, -47);
         head.day = place.AddCaption("", 10, 90, TextAnchor.UpperCenter, 0, -7);
@@ -52,7 +54,7 @@ public sealed class WeeklyEventHead : Component
     public static string IconNameOf(EventTypes type) => type switch
     {
         EventTypes.Rage => "bar_rageHead",
-        // the living alone count
+        // Only the living count.
         EventTypes.CornFarm => "menu_skull",
         _ => "bar_kills",
     };
@@ -69,11 +71,13 @@ public sealed class WeeklyEventHead : Component
         OnTimerChanged();
     }
 
-    /// <param name="score">with none there is no bar</param>
-    /// <param name="eventId">none for an event that is over</param>
+    /// <param name="score">null hides the bar</param>
+    /// <param name="eventId">null for an event that is over</param>
     public void SetupManual(int? score, EventTypes eventType, int? eventId)
     {
-        (type, trackingEvent, isLive) = (eventType, eventId, false);
+        type = eventType;
+        trackingEvent = eventId;
+        isLive = false;
         banner.Sprite = Assets.GetSprite(BannerOf(type));
         BarIcon.Sprite = Assets.GetSprite(SignOf(type));
         Title.Text = Texts.Capitals(Keys + "title." + type);
@@ -83,7 +87,8 @@ public sealed class WeeklyEventHead : Component
             EventTypes.Xmas => (Colors.XMasPaletteIndex, Colors.XMasTransparentPaletteIndex),
             _ => (Colors.DefaultEventSolidPaletteIndex, Colors.DefaultEventTransparentPaletteIndex),
         };
-        day.PaletteIndex = goal.PaletteIndex = timer.PaletteIndex;
+        day.PaletteIndex = timer.PaletteIndex;
+        goal.PaletteIndex = timer.PaletteIndex;
         day.Text = Events.ActiveEvent is { Day: > 0, MaxDay: > 0 } active && active.ID == eventId
             ? Texts.Fill(Keys + "day", active.Day, active.MaxDay)
             : "";
@@ -100,16 +105,22 @@ public sealed class WeeklyEventHead : Component
         IsBoxWon = score >= needed;
         bar.Value = IsBoxWon ? 1 : (float)score / needed;
         bar.Label.Text = $"{score}";
-        goal.Text = IsBoxWon ? Texts.Get(Keys + "Complete")
-            : IsOver ? "" : Texts.Fill(Keys + (isDaily ? "personalGoal.daily" : "personalGoal"), needed);
+        if (IsBoxWon)
+            goal.Text = Texts.Get(Keys + "Complete");
+        else
+            goal.Text = IsOver ? "" : Texts.Fill(Keys + (isDaily ? "personalGoal.daily" : "personalGoal"), needed);
         RewardIcon.Sprite = Game.RewardResources.GetShopBoxIcon(Events.Config.GetSimpleLootBoxReward(type).OneShopBoxBoxType);
         RewardIcon.Object.Active = !IsBoxWon && !IsOver;
     }
 
     bool IsOver => !isLive && (trackingEvent == null || Events.ActiveEvent?.ID != trackingEvent);
 
-    void OnTimerChanged() => timer.Text = IsOver
-        // where each day counts for itself, the next may be on
-        ? Events.ActiveEvent?.EventType == type ? "" : Texts.Get(Keys + "state.Inactive")
-        : string.Format(Events.Timer.Format, TimeUtils.GetDurationText(Events.Timer.Span, 2));
+    void OnTimerChanged()
+    {
+        if (!IsOver)
+            timer.Text = string.Format(Events.Timer.Format, TimeUtils.GetDurationText(Events.Timer.Span, 2));
+        else
+            // Where each day counts for itself, the next one may have begun.
+            timer.Text = Events.ActiveEvent?.EventType == type ? "" : Texts.Get(Keys + "state.Inactive");
+    }
 }

@@ -4,7 +4,10 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>This week's event. It asks how things stand, hands out the welcome and a prize that is due, and starts an attempt.</summary>
+/// <summary>
+/// The screen of this week's event. It asks the service for the top list, hands out the welcome and a prize that is due, and starts an
+/// attempt.
+/// </summary>
 [BundleMenu]
 public sealed partial class WeeklyEventMenu : WindowMenu
 {
@@ -21,7 +24,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     static WECommunicationEvents Answers => Events.CommunicationEvents;
     static LeaderboardService SignIn => LeaderboardService.Instance;
 
-    /// <summary>An attempt that began now would be cut short by the close of play.</summary>
+    /// <summary>Whether play is closed, or closes so soon that no attempt may begin.</summary>
     static bool IsTooLate => Events.ActiveEvent is not { } active
         || DateTime.UnixEpoch.AddSeconds(active.Inactive) - ConfigAndDateLoader.TrustedDate < Events.Config.DenyStartByMenu;
 
@@ -64,9 +67,9 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         FocusLost();
     }
 
-    /// <summary>The next event, or its next day, has begun under the player's eyes.</summary>
     void AskAnew(int before, int now)
     {
+        // The next event, or its next day, has begun while this screen is open.
         if (!Events.IsServerStateFresh)
             Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
     }
@@ -84,7 +87,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         RingBells();
     }
 
-    /// <summary>Only for as long as the player looks at this screen.</summary>
+    /// <summary>Starts or stops the bells. They ring while it snows and no other screen lies over this one.</summary>
     void RingBells()
     {
         bool ring = isOnTop && snow.Active;
@@ -116,7 +119,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         MenuManager.Instance.CheckSeasonalEventMenuActions();
     }
 
-    /// <summary>Grey, it still says why.</summary>
+    // The grey button can still be clicked, and says why it is grey.
     void ShowWhetherTooLate() => StartButton.IsGray = IsTooLate;
 
     static string RulesOf(EventTypes type)
@@ -184,10 +187,10 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         return false;
     }
 
-    /// <summary>The item chooser, empty, knows the ways to what is missing.</summary>
+    /// <summary>Opens the item chooser for tickets. As there are too few, it shows the ways to get some.</summary>
     internal void OfferTickets() => MenuManager.Instance.Present<PutItemMenu>(chooser =>
     {
-        // the note would leave half a line of it
+        // The chooser would cover the text but for half a line.
         infoText.Object.Active = false;
         chooser.WhenHidden(() => infoText.Object.Active = true);
         chooser.Init(new PutItemMenuOptions

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>An event is over: where the player came, among whom, and his prize, which he gets as the window goes.</summary>
+/// <summary>Shows how an event has ended: the player among his neighbours in the list, and his prize, which he gets as it closes.</summary>
 [BundleMenu]
 public sealed class WeeklyEventRewardMenu : WindowMenu
 {
@@ -38,8 +38,9 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         var entries = (neighbours ?? []).Select(static it => new PlaceRow.Entry(it.Position, it.Nick, it.Score)).Append(own)
             .OrderBy(static it => it.Place < 1 ? int.MaxValue : it.Place).ToList();
         var tray = body.AddSunkenPanel(TextAnchor.LowerLeft, 10, 36, ListWidth, MostRows * Pitch + 5);
-        foreach (var (i, entry) in entries.Skip(
-            Math.Min(entries.IndexOf(own) - MostRows / 2, entries.Count - MostRows)).Take(MostRows).Index())
+        // The player is in the middle, unless too few come after him.
+        int first = Math.Min(entries.IndexOf(own) - MostRows / 2, entries.Count - MostRows);
+        foreach (var (i, entry) in entries.Skip(first).Take(MostRows).Index())
             PlaceRow.Add(tray, entry, WeeklyEventHead.SignOf(type), 3 + i * Pitch, ListWidth - 6);
 
         var side = body.AddRect("prize", TextAnchor.LowerRight, -10, 36, PrizeWidth, 110).Object;
@@ -65,9 +66,9 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
             Confetti.Burst(body);
     }
 
-    /// <summary>Giving the prize and forgetting the claim happen in one frame, so that no save has both or neither.</summary>
     public override void Hide()
     {
+        // Both happen in one frame, so that no save has the prize and the claim, or neither.
         if (rewardForEvent != null)
             rewardPanel!.AnimateFlyingReward(rewardForEvent.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common));
         rewardForEvent = null;

@@ -4,14 +4,14 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor;
 
 /// <summary>
-/// The best drivers of an event: the first three on a podium, each with his prize, the others in lines with the prizes between them. A
-/// line is put together when it first comes into view. While the player's own is further down, a copy of it sticks to the lower edge.
+/// The best players of an event: the first three on a podium, each with his prize, the others in lines with the prizes between them. A
+/// line is made when it first comes into view. While the player's own line is further down, a copy of it sticks to the lower edge.
 /// </summary>
 public sealed class WeeklyEventTopList : Component
 {
     const float LineHeight = PlaceRow.Height + 1, GapOverOwn = 5, PrizeFoot = 27;
 
-    /// <param name="Build">makes what is to be seen there; called once</param>
+    /// <param name="Build">makes what is seen there; called once, with Top</param>
     sealed record Line(float Top, float Height, Action<float> Build)
     {
         public bool IsBuilt { get; set; }
@@ -30,12 +30,16 @@ public sealed class WeeklyEventTopList : Component
 
     float Length => lines is [.., var last] ? last.Top + last.Height : 0;
 
-    /// <summary>Fills a tray of that size.</summary>
+    /// <summary>Adds a list that fills a tray of this size.</summary>
     public static WeeklyEventTopList Add(SceneObject tray, Vector2 size)
     {
         var place = tray.AddStretched("top list").Object;
-        var list = new WeeklyEventTopList { scroll = place.AddColumnView(new Padding(2, 2, 2, 2)),
-            rowWidth = size.X - 22, viewHeight = size.Y - 4 };
+        var list = new WeeklyEventTopList
+        {
+            scroll = place.AddColumnView(new Padding(2, 2, 2, 2)),
+            rowWidth = size.X - 22,
+            viewHeight = size.Y - 4,
+        };
         list.scroll.AddScrollbar();
         list.pinned = place.AddRect("own place", TextAnchor.LowerCenter, 0, 2, list.rowWidth, PlaceRow.Height).Object;
         list.pinned.Add(new Button { Clicked = list.ScrollToOwn });
@@ -44,8 +48,8 @@ public sealed class WeeklyEventTopList : Component
 
     protected override void OnEnable() => this.RunRoutineOnSceneObject(CoFollowScrolling());
 
-    /// <param name="ownPlace">from 1; 0 if the player isn't among them</param>
-    /// <param name="outsider">the player's line in that case, if there is a score</param>
+    /// <param name="ownPlace">from 1; 0 if the player isn't in the list</param>
+    /// <param name="outsider">the player's line if he isn't in the list; null if he has no score</param>
     public void Show(IReadOnlyList<TopListPlayer> top, EventTypes type, int ownPlace, PlaceRow.Entry? outsider)
     {
         var rows = scroll.Content.Object;
@@ -86,12 +90,7 @@ public sealed class WeeklyEventTopList : Component
             if (TierOf(place) is not { } tier || tier == above)
                 return;
             above = tier;
-            var places = tier.PositionsForReward;
-            // the last prize goes to all who come after
-            string heading = places.MaxValue > WeeklyEventManager.TopListPositionsAmount
-                ? Texts.Fill("weeklyevent.menu.rewardPlace", $"{places.MinValue}+")
-                : places.MinValue == places.MaxValue ? Texts.Fill("weeklyevent.menu.rewardPlace", places.MaxValue)
-                : Texts.Fill("weeklyevent.menu.rewardPanel", places.MaxValue);
+            string heading = HeadingOf(tier.PositionsForReward);
             AddLine(PlaceRow.PrizeHeight, y => PlaceRow.AddPrize(rows, heading, PrizeOf(place), y, rowWidth));
         }
 
@@ -129,7 +128,17 @@ public sealed class WeeklyEventTopList : Component
     static WeeklyEventReward? TierOf(int place) => Events.EventRewardsByTop.Rewards
         .FirstOrDefault(it => it.PositionsForReward.IsValueInRange(place));
 
-    /// <summary>The deck begins with the player's rank; then come a kind and a level for each unit.</summary>
+    static string HeadingOf(WeeklyEventReward.Range places)
+    {
+        // The last prize goes to all who come after.
+        if (places.MaxValue > WeeklyEventManager.TopListPositionsAmount)
+            return Texts.Fill("weeklyevent.menu.rewardPlace", $"{places.MinValue}+");
+        return places.MinValue == places.MaxValue
+            ? Texts.Fill("weeklyevent.menu.rewardPlace", places.MaxValue)
+            : Texts.Fill("weeklyevent.menu.rewardPanel", places.MaxValue);
+    }
+
+    // The deck begins with the player's rank. Then come a type and a level for each unit.
     static IEnumerable<SkinnedCreature> CrewOf(TopListPlayer player) => player.Deck.Skip(1).Chunk(2)
         .Select((unit, i) => new SkinnedCreature((CreatureType)unit[0], player.DeckSkins?.ElementAtOrDefault(i) ?? 0));
 
@@ -158,7 +167,7 @@ public sealed class WeeklyEventTopList : Component
             line.Build(line.Top);
         }
         pinned.Active = ownLine != null && ownLine.Top + PlaceRow.Height > Scrolled + viewHeight;
-        // apart from it, or it would seem to belong to the places and the prize above it
+        // A gap tells the copy from the places and the prize above it.
         scroll.Object.Rect.Stretch(new Padding(2, 2, 2, pinned.Active ? PlaceRow.Height + GapOverOwn : 2));
     }
 }

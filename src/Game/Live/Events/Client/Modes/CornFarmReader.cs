@@ -7,12 +7,12 @@ public sealed class CornFarmReader(ConfigValues camp) : EventReader(camp)
     {
         public int Level { get; } = row.Whole("Level", min: 1);
 
-        /// <summary>What a barricade leaves. Only the items drop.</summary>
+        /// <summary>What a barricade leaves when it falls. Only the items drop.</summary>
         public string Reward { get; } = row.Text("Reward", kind: TextKinds.Reward);
         public string Wave { get; } = row.Text("Wave", kind: TextKinds.Round);
         public int BarricadeHP { get; } = row.Whole("BarricadeHP", min: 1, max: 100_000);
 
-        // The bandits' gunner; times in seconds.
+        // The bandits' gunner. Times are in seconds.
         public int BanditBillCooldown { get; } = row.Whole("BanditBillCooldown", min: 1, max: 600);
         public int BanditBillGrenadeCooldown { get; } = row.Whole("BanditBillGrenadeCooldown", min: 1, max: 600);
         public int BanditBillDamage { get; } = row.Whole("BanditBillDamage", min: 1);

@@ -10,7 +10,7 @@ public class EventReader(ConfigValues values)
 {
     public int PersonalScoreForLootBox { get; } = values.Whole("personalScoreForLootBox", min: 1, max: 10_000);
 
-    /// <summary>One for each event, by its type.</summary>
+    /// <summary>Returns a reader for each event, by its type.</summary>
     public static Dictionary<EventTypes, SingleValuesReader<EventReader>> FindAll()
     {
         var classes = GameTypes.DerivedFrom<EventReader>().ToDictionary(static it => it.Name);

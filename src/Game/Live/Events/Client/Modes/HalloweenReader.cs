@@ -9,11 +9,11 @@ public sealed class HalloweenReader(ConfigValues night) : EventReader(night)
 
         public string Wave { get; } = row.Text("Wave", kind: TextKinds.Wave);
 
-        /// <summary>Fewer than the second number, unless both are the same.</summary>
+        /// <summary>How many zombies carry pumpkins: always fewer than Max, unless both numbers are the same.</summary>
         public (int Min, int Max) PumpkinZombies { get; } = row.Optional.Parsed("PumpkinZombies", ParseRange, "", RangeKind);
         public (int Min, int Max) PumpkinsOnRoad { get; } = row.Optional.Parsed("PumpkinsOnRoad", ParseRange, "", RangeKind);
 
-        /// <summary>Paid when it is over.</summary>
+        /// <summary>Water that the player gets when the wave is over.</summary>
         public int Water { get; } = row.Optional.Whole("Water", 0, min: 0, max: WaterManager.MaxWater);
     }
 

@@ -3,15 +3,15 @@ namespace Skelmoor;
 /// <summary>The numbers and waves of the Rescue Run, the one event in which the gunner throws grenades.</summary>
 public sealed class RageReader(ConfigValues rage) : EventReader(rage)
 {
-    /// <summary>Those who run for the bus; it comes round and round.</summary>
+    /// <summary>The people who run for the bus. This wave is repeated without end.</summary>
     public string HumanWaves { get; } = rage.Text("humanWaves", kind: TextKinds.PeopleRound);
     public string StartWave { get; } = rage.Text("startWave", kind: TextKinds.Wave);
     public int StartRageValue { get; } = rage.Whole("startRageValue", min: 1, max: WaterManager.MaxRage);
 
-    /// <summary>The rest between two grenades, in seconds.</summary>
+    /// <summary>The pause between two grenades, in seconds.</summary>
     public int GrenadeCooldown { get; } = rage.Whole("grenadeCooldown", min: 1, max: 60);
 
-    /// <summary>The price of a grenade, in rage: whoever begins has several to throw.</summary>
+    /// <summary>The price of a grenade, in rage. What a run begins with is enough for four at least.</summary>
     public int GrenadeCost { get; } = rage.Whole("grenadeCost", min: 0, max: rage.Limit("startRageValue") / 4);
     public int GrenadeDamage { get; } = rage.Whole("grenadeDamage", min: 1);
     public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(rage, "wave_");

@@ -8,7 +8,7 @@ public sealed class WallMartReader(ConfigValues hall) : EventReader(hall)
     public int OnHumanRunAwayCoinsCount { get; } = hall.Whole("onHumanRunAwayCoinsCount", min: 0, max: 100);
     public string StartWave { get; } = hall.Text("startWave", kind: TextKinds.Wave);
 
-    /// <summary>Comes round without end.</summary>
+    /// <summary>The last wave, which is repeated without end.</summary>
     public string FinalWave { get; } = hall.Text("finalWave", kind: TextKinds.Round);
     public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(hall, "wave_");
 }

@@ -7,7 +7,7 @@ public sealed record WaveData(string Wave, int IterationsCount)
         ReadRows(values, beginning, static row =>
             new WaveData(row.Text("Wave", kind: TextKinds.Round), row.Whole("IterationsCount", min: 1)));
 
-    /// <summary>The rows numbered from 0, up to the first gap. There must be one at least.</summary>
+    /// <summary>Reads the rows numbered from 0, up to the first gap. There must be one at least.</summary>
     public static List<T> ReadRows<T>(ConfigValues values, string beginning, Func<ConfigValues, T> read)
     {
         List<T> rows = [];

@@ -3,9 +3,10 @@ namespace Skelmoor;
 /// <summary>The numbers of Carol Night.</summary>
 public sealed class XmasReader(ConfigValues xmas) : EventReader(xmas)
 {
-    /// <param name="Wave">they lie on the road, and get up during the fight</param>
-    /// <param name="WaveStanding">they stand between the vans</param>
-    /// <param name="RageItems">cards for things that a win brings</param>
+    /// <param name="Wave">zombies that lie on the road, and get up during the fight</param>
+    /// <param name="WaveStanding">zombies that stand between the vans</param>
+    /// <param name="Gifts">how many parcels a win brings</param>
+    /// <param name="RageItems">how many cards for things a win brings</param>
     public sealed record XmasWave(string Wave, string WaveStanding, int Gifts, int RageItems);
 
     public int MaxGiftsPerDay { get; } = xmas.Whole("maxGiftsPerDay", 99, min: 1, max: 100);
