@@ -10,20 +10,21 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class PVPManager
 {
-    /// <param name="Defeated">in this fight</param>
+    /// <summary>A fight whose prize the arena hasn't paid yet.</summary>
+    /// <param name="Defeated">the rivals who were beaten, by their ids</param>
     /// <param name="Tags">those of them whose tags are new</param>
-    /// <param name="League">that pays for them; 0 if none does</param>
+    /// <param name="League">the league that pays for the tags; 0 if none does</param>
     sealed record UnpaidFight(bool IsSeries, string[] Defeated, string[] Tags, int League);
 
     UnpaidFight? unpaidFight;
 
-    /// <summary>The rivals are known, and the map may load the battle.</summary>
+    /// <summary>Raised when the rivals are known, and the map is to load the battle.</summary>
     public event Action<PVPBattleSettings> BattleReady = delegate { };
 
-    /// <param name="callback">only if no battle starts; with a fresh room if the rival has left it</param>
-    public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback) =>
-        BeforeFight(() => PVPServer.Instance.BeginFightUser(rivalGcid, response =>
-            OnBegun(rivalGcid, nick, response, callback)), () => callback(null));
+    /// <param name="callback">called only if no battle starts; with a fresh room if the rival has left it</param>
+    public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback) => BeforeFight(
+        () => PVPServer.Instance.BeginFightUser(rivalGcid, response => OnBegun(rivalGcid, nick, response, callback)),
+        () => callback(null));
 
     void OnBegun(string rivalGcid, string nick, BeginFightUserResponse response, Action<Room?> callback)
     {
@@ -47,10 +48,10 @@ public sealed partial class PVPManager
     }
 
     /// <summary>
-    /// The moment a battle is decided. Until <see cref="ReportFight"/> has brought the prize, the profile remembers what there is to
-    /// report: so a game that is killed does it at its next visit.
+    /// Notes and saves whom the player has beaten, as soon as a battle is decided. The profile keeps this until <see cref="ReportFight"/>
+    /// has brought the prize: so a game that is killed reports it at its next visit.
     /// </summary>
-    /// <param name="isOver">the wins of a series that is broken off count too, though they pay nothing</param>
+    /// <param name="isOver">false for a series that is broken off: its wins count, too, but pay nothing</param>
     public void NoteFight(PVPBattleSettings fight, IReadOnlyCollection<string> defeated, bool isOver)
     {
         if (defeated.Count > 0)
@@ -62,7 +63,8 @@ public sealed partial class PVPManager
         SaveGameService.Instance.SaveUserData("Arena fight");
     }
 
-    /// <param name="callback">gets what was paid; none if the arena didn't answer, or knows nothing of such a fight</param>
+    /// <summary>Reports a fight that is still unpaid, and takes its prize.</summary>
+    /// <param name="callback">gets what was paid; null if the arena didn't answer, or knows nothing of such a fight</param>
     public void ReportFight(Action<QuestReward?>? callback = null)
     {
         if (unpaidFight is not { } fight)
@@ -79,10 +81,12 @@ public sealed partial class PVPManager
         }
     }
 
-    /// <summary>One save has the coins, and forgets the fight.</summary>
+    /// <summary>Gives the prize and forgets the fight, both in one save.</summary>
     QuestReward? TakeEnd(UnpaidFight fight, RoomResponse response)
     {
-        if (response.Error != null && response.HttpCode is not (400 or 409) || unpaidFight != fight)
+        // With 400 or 409 the arena says that there was no such fight.
+        bool isSettled = response.Error == null || response.HttpCode is 400 or 409;
+        if (!isSettled || unpaidFight != fight)
             return null;
         unpaidFight = null;
         QuestReward? reward = null;
@@ -95,14 +99,17 @@ public sealed partial class PVPManager
                 PayPromotionNotYetTold();
                 raisedFromLeague = room.League - 1;
             }
-            reward = (PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, fight.League) * fight.Tags.Length)
-                .Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+            var rewardForTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, fight.League);
+            reward = (rewardForTag * fight.Tags.Length).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         }
         SaveGameService.Instance.SaveUserData("Arena fight paid");
         return reward;
     }
 
-    /// <summary>A period's result may have gone before it, and from that table the next series was won.</summary>
+    /// <summary>
+    /// Pays for an earlier promotion by a series that the player hasn't been shown yet. That happens if a period's result was shown first,
+    /// and he has won another series in his new league since.
+    /// </summary>
     void PayPromotionNotYetTold()
     {
         if (raisedFromLeague > 0)
@@ -110,22 +117,31 @@ public sealed partial class PVPManager
                 .Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
-    /// <summary>What an earlier run couldn't report goes first. For that it needs the password, which only a status brings.</summary>
+    /// <summary>Reports a fight that is still unpaid, and then goes on in any case.</summary>
     void AfterReport(Action next)
     {
+        // Without the password, which only a status brings, the report has to wait.
         if (unpaidFight == null || !HasPassword)
             next();
         else
             ReportFight(_ => next());
     }
 
-    /// <summary>A password that was refused is replaced on the way, so the fight before is reported, and this one begins.</summary>
+    /// <summary>Reports the fight before, and begins this one. Without a valid password a status brings one first.</summary>
     void BeforeFight(Action begin, Action giveUp)
     {
         if (HasPassword)
-            AfterReport(() => (HasPassword ? begin : AskAgain)());
+            AfterReport(BeginOrAskAgain);
         else
             AskAgain();
+
+        void BeginOrAskAgain()
+        {
+            if (HasPassword)
+                begin();
+            else
+                AskAgain();
+        }
 
         void AskAgain() => PVPServer.Instance.GetStatus(response =>
         {
@@ -136,7 +152,7 @@ public sealed partial class PVPManager
         });
     }
 
-    /// <param name="callback">only if no battle starts</param>
+    /// <param name="callback">called only if no battle starts</param>
     public void BeginFightRoom(Action callback) => BeforeFight(() => PVPServer.Instance.BeginFightRoom(response =>
     {
         if (ReadRivals(response) is not [_, ..] rivals)
@@ -152,13 +168,14 @@ public sealed partial class PVPManager
         Log.Guard(BattleReady,
             new PVPBattleSettings(mode, [.. ActiveDeck], rivals, instaPromoteWins, RoomCache?.League ?? LastKnownLeague));
 
-    /// <summary>None unless all of them are whole.</summary>
+    /// <summary>Reads all members of a room; null if only one of them isn't complete.</summary>
     static List<PVPEnemy>? ReadRivals(BeginFightRoomResponse response)
     {
         if (response is not { Error: null, UserIds: { } ids, Nicks: { } nicks, Decks: { } decks, Buses: { } buses, Skins: { } skins }
-            || response is not { SpecPowers: { } powers, Defeated: { } defeated }
-            || ((int[])[nicks.Count, decks.Count, buses.Count, skins.Count, powers.Count]).Min() < ids.Count
-            || defeated.Exists(place => place < 0 || place >= ids.Count))
+            || response is not { SpecPowers: { } powers, Defeated: { } defeated })
+            return null;
+        int shortestList = ((int[])[nicks.Count, decks.Count, buses.Count, skins.Count, powers.Count]).Min();
+        if (shortestList < ids.Count || defeated.Exists(place => place < 0 || place >= ids.Count))
             return null;
         List<PVPEnemy> rivals = [];
         for (int i = 0; i < ids.Count; i++)
@@ -170,7 +187,7 @@ public sealed partial class PVPManager
         return rivals;
     }
 
-    /// <summary>None without a bus or without anybody to fight.</summary>
+    /// <summary>Reads a rival; null without a bus or without anybody to fight.</summary>
     /// <param name="busList">the paint, then each part and its place</param>
     static PVPEnemy? ReadRival(string id, string nick, JsonNode? deckList, JsonNode? skins, uint powers, JsonNode? busList)
     {
@@ -180,7 +197,9 @@ public sealed partial class PVPManager
         if (deck.Count == 0 || ToBytes(busList) is not { } bus)
             return null;
         var paint = (PaintManager.Paint)(bus is [var first, ..] && first < PaintManager.TotalPaintsNumber ? first : 0);
-        var parts = bus.Skip(bus.Length % 2 == 1 ? 1 : bus.Length).Chunk(2)
+        // A list in which the pairs don't come out even has no parts.
+        byte[] partsAndPlaces = bus.Length % 2 == 1 ? bus[1..] : [];
+        var parts = partsAndPlaces.Chunk(2)
             .Select(static pair => new OwnedPart(CarPartsPacker.UnpackCarPartIdFromByte(pair[0]), pair[1]))
             .Where(static part => part.Info != null && CarPartPositionsStorage.Positions.ContainsKey(part.PositionID!.Value));
         var people = deck.Select(static unit => unit with { UnitLevel = Math.Min(unit.UnitLevel, BusManager.MaxLevel) });

@@ -5,7 +5,7 @@ using static Skelmoor.ServerUnitsSerializer;
 
 namespace Skelmoor;
 
-/// <summary>All is part of the profile but the room, which is only this machine's last look at it.</summary>
+/// <summary>Saves and loads the player's state in the arena, in the profile; only the room as last seen stays on this machine.</summary>
 public sealed partial class PVPManager : ISaveable
 {
     const string Item = "PVPManager.";
@@ -40,7 +40,12 @@ public sealed partial class PVPManager : ISaveable
             saverLocal.SaveItem(Item + "roomCache", new JsonObject { ["room"] = RoomCache.ToJson(), ["date"] = roomCacheDateTime });
     }
 
-    public void CleanupBeforeOnLoad() => (Decks, RoomCache, roomCacheDateTime) = (StarterDecks(), null, DateTime.MinValue);
+    public void CleanupBeforeOnLoad()
+    {
+        Decks = StarterDecks();
+        RoomCache = null;
+        roomCacheDateTime = DateTime.MinValue;
+    }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
@@ -73,7 +78,7 @@ public sealed partial class PVPManager : ISaveable
         PVPFightMenuShowed = loaderServer.LoadItem(Item + "pvpFightMenuShowed", LastKnownLeague != 0);
     }
 
-    /// <summary>None if the saved deck is empty.</summary>
+    /// <summary>Reads a saved deck; null if it is empty.</summary>
     List<ServerUnit>? ReadOwnDeck(JsonNode? numbers, JsonNode? skins)
     {
         var deck = Deserialize(ToBytes(numbers) ?? [], ServerUnitsSerializerOptions.OnlyPositions, ToBytes(skins));

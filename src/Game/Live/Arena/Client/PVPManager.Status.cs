@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Keeps the last room, and what has changed from one to the next until the player has been shown it.</summary>
+/// <summary>Asks for the player's room, keeps the last one, and notes what has changed until the player has been shown it.</summary>
 public sealed partial class PVPManager
 {
-    /// <param name="room">none if the arena didn't answer</param>
+    /// <param name="room">null if the arena didn't answer</param>
     /// <param name="deck">a copy of the active one</param>
     /// <param name="statusCode">one of those that <see cref="StatusData"/> names</param>
     public delegate void GetStatusCallback(Room? room, List<ServerUnit> deck, int statusCode, StatusData? statusData);
@@ -23,8 +23,8 @@ public sealed partial class PVPManager
     public int PaidResult { get; private set; }
 
     /// <summary>
-    /// The last ones, the newest at the end. Each machine may have an arena of its own, which only knows what was paid there, while the
-    /// profile wanders between them.
+    /// The numbers of the last results that were paid, the newest at the end. Each machine may have an arena of its own, which only knows
+    /// what was paid there, while the profile wanders between them.
     /// </summary>
     List<int> paidResults = [];
 
@@ -32,7 +32,9 @@ public sealed partial class PVPManager
 
     public Room? RoomCache { get; set; }
 
-    /// <summary>None once its period has ended, maybe during a fight: the service has news then.</summary>
+    /// <summary>
+    /// The last room, if it is only seconds old; otherwise null. It is null, too, once the room's period has ended, for then there is news.
+    /// </summary>
     Room? FreshRoom
     {
         get
@@ -43,7 +45,7 @@ public sealed partial class PVPManager
         }
     }
 
-    /// <param name="force">asks even if the room is only seconds old</param>
+    /// <param name="force">asks the arena even if the last room is only seconds old</param>
     public void GetStatus(bool force, GetStatusCallback callback)
     {
         PVPScheduler.Instance.NeedShowNotification = false;
@@ -64,7 +66,7 @@ public sealed partial class PVPManager
             bool isPaid = result != 0 && paidResults.Contains(result);
             if (isPaid && result != told)
             {
-                // the arena goes on once it has heard so
+                // The arena goes on to the next result once it has heard that this one is paid.
                 PaidResult = result;
                 AskStatus(force: true, callback);
                 return;
@@ -73,13 +75,14 @@ public sealed partial class PVPManager
                 TakeRoom(room);
             if (response.Error == null && !isDeckMarked && ReadOwnDeck(response.Deck, response.Skins) is { } deck)
                 Decks[ActiveDeckIndex] = deck;
-            bool isNews = response.Error == null && !isPaid;
-            HandOut(response.RoomObject, isNews ? response.Status : StatusData.Nothing,
-                isNews ? response.StatusDataObject : null, callback);
+            if (response.Error == null && !isPaid)
+                HandOut(response.RoomObject, response.Status, response.StatusDataObject, callback);
+            else
+                HandOut(response.RoomObject, StatusData.Nothing, null, callback);
         });
     }
 
-    /// <summary>The caller has given the prize, and saves both afterwards.</summary>
+    /// <summary>Notes that a result is paid, so that it isn't told again. The caller has given the prize, and saves afterwards.</summary>
     public void NotePaid(int statusCode, StatusData details)
     {
         if (details.Number != 0)
@@ -91,7 +94,7 @@ public sealed partial class PVPManager
             raisedFromLeague = 0;
     }
 
-    /// <summary>What the service says goes first. The promotion by a series can wait for the next look.</summary>
+    /// <summary>Calls back with the room. If the service has nothing to say, an untold promotion by a series is the news.</summary>
     void HandOut(Room? room, int statusCode, StatusData? statusData, GetStatusCallback callback)
     {
         if (room != null && statusCode == StatusData.Nothing && raisedFromLeague > 0)
@@ -104,7 +107,7 @@ public sealed partial class PVPManager
         callback(room, [.. ActiveDeck], statusCode, statusData);
     }
 
-    /// <summary>In a new room no member counts as having come or gone.</summary>
+    /// <summary>Hands what was noted of changes over to this room. In a new one no member counts as having come or gone.</summary>
     void ApplyChanges(Room room, bool isNewRoom)
     {
         if (isNewRoom)
@@ -119,7 +122,7 @@ public sealed partial class PVPManager
         dogTagsFromMe.Clear();
     }
 
-    /// <summary>Notes what is different from the last one, and then keeps this.</summary>
+    /// <summary>Notes how this room differs from the last one, and keeps it.</summary>
     void TakeRoom(Room room)
     {
         dogTagsFromMe.AddRange(room.IdsAt(room.CurUserLostTo).Except(RoomCache?.IdsAt(RoomCache.CurUserLostTo) ?? []));
@@ -131,8 +134,10 @@ public sealed partial class PVPManager
 
     public void SetRoomCache(Room room)
     {
-        (RoomCache, roomCacheDateTime) = (room, ConfigAndDateLoader.TrustedDate);
-        (LastKnownLeague, LastKnownRank) = (room.League, room.CurUserRank);
+        RoomCache = room;
+        roomCacheDateTime = ConfigAndDateLoader.TrustedDate;
+        LastKnownLeague = room.League;
+        LastKnownRank = room.CurUserRank;
         Log.Guard(RoomCacheChanged);
     }
 }

@@ -2,18 +2,19 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor;
 
-/// <summary>The player in the arena: four defences, the room as last seen, and which hints are still due.</summary>
+/// <summary>The player's state in the arena: four defences, the room as last seen, and which hints are still due.</summary>
 public sealed partial class PVPManager
 {
     public enum PVPAvailability { Unavailable, FightAvailable }
 
-    /// <summary>A hint comes once, and once it is closed it stays so.</summary>
+    /// <summary>Whether a hint is shown. It comes once, and stays away when it has been closed.</summary>
     public sealed class BalloonState(BalloonState.State currentState = BalloonState.State.Hidden)
     {
         public enum State { Hidden, Show, CloseForever }
 
         public State CurrentState { get; private set; } = currentState;
 
+        /// <returns>false if this isn't the next state; then nothing changes</returns>
         public bool TrySetState(State state)
         {
             if (state != CurrentState + 1)
@@ -23,7 +24,7 @@ public sealed partial class PVPManager
         }
     }
 
-    /// <summary>Its road is that of every fight.</summary>
+    /// <summary>The mission whose road all fights take place on.</summary>
     public const int PVPMissionId = 194;
 
     public const string FeatureKey = "Feature.PVP";
@@ -48,8 +49,8 @@ public sealed partial class PVPManager
     public List<ServerUnit> ActiveDeck => Decks[ActiveDeckIndex];
 
     /// <summary>
-    /// Set by code that edits the deck. Levels, powers, parts and paint need no mark: the defence is compared with the one that
-    /// was sent.
+    /// Whether the arena must be sent the defence anew. Code that edits the deck sets this. Levels, powers, parts and paint need no mark:
+    /// the defence is compared with the one that was sent.
     /// </summary>
     public bool NeedSendDeck
     {
@@ -62,25 +63,25 @@ public sealed partial class PVPManager
         }
     }
 
-    /// <summary>Until then it can't tell how strong the rivals are beside the player's crew.</summary>
+    /// <summary>Whether the arena knows the player's defence. Only then can it tell how strong rivals are beside his crew.</summary>
     public bool HasSentDefence => sentDefence != "";
 
     public bool PVPAvailableMenuShowed { get; set; }
     public bool PVPFightMenuShowed { get; set; }
 
-    /// <summary>The player has been in the arena, and it has answered.</summary>
+    /// <summary>Whether the player has opened the arena's screen and waited for its answer, even if none came.</summary>
     public bool PVPStudied { get; set; }
 
     public int LastKnownLeague { get; set; }
     public int LastKnownRank { get; set; }
 
-    /// <summary>Rivals of this room whose people have dropped all that they will.</summary>
+    /// <summary>The ids of rivals whose people have dropped all that they will in this room.</summary>
     public HashSet<string> UsersWithDroppedItems { get; set; } = [];
 
     public BalloonState EditDeckBalloonState { get; set; } = new();
     public BalloonState LeaguesMenuBalloonState { get; set; } = new();
 
-    // won in the last fight, and yet to fly into the bars
+    // Coins won in the last fight, until they have flown into the bars.
     public int EndBattleCoins { get; set; }
     public int EndBattleCoinsForSafe { get; set; }
 
@@ -100,7 +101,7 @@ public sealed partial class PVPManager
 
     public bool NeedShowPVPAvailableMenu => IsOpen && !PVPFightMenuShowed;
 
-    /// <summary>The player has never been there, or the room has ended since.</summary>
+    /// <summary>Whether the arena's button has a mark: the player has never been there, or his room has ended since.</summary>
     public bool IsRequireNotification => IsOpen && (!PVPStudied || PVPScheduler.Instance.NeedShowNotification);
 
     static bool HasPassword => PVPServerPasswordHandler.Instance.Password != "";
@@ -113,10 +114,13 @@ public sealed partial class PVPManager
 
     public void OnPVPAvailableMenuShowed() => PVPFightMenuShowed |= IsOpen;
 
-    public void SetEndBattleCoins(int endBattleCoins, int coinsForSafe) =>
-        (EndBattleCoins, EndBattleCoinsForSafe) = (endBattleCoins, coinsForSafe);
+    public void SetEndBattleCoins(int endBattleCoins, int coinsForSafe)
+    {
+        EndBattleCoins = endBattleCoins;
+        EndBattleCoinsForSafe = coinsForSafe;
+    }
 
-    /// <summary>Holds the coins of the last battles back with each map, so that the bars don't show them before they have flown.</summary>
+    /// <summary>Hides the coins of the last fight from the bars until they have flown there. Each map needs this anew.</summary>
     public void ReturnBattleCoinsToStash()
     {
         if (EndBattleCoins == 0)
@@ -125,7 +129,7 @@ public sealed partial class PVPManager
         SafeManager.Instance.AddToStashOnly(EndBattleCoinsForSafe);
     }
 
-    /// <summary>The place of a cell on the road. Rows count from the far side, columns from the rear.</summary>
+    /// <summary>Returns where a cell lies on the road. Rows count from the far side, columns from the rear.</summary>
     public static Vector3 GetUnitPosition(int cell, UnitTeam unitTeam)
     {
         var (row, column) = Math.DivRem(cell, Columns);
@@ -133,7 +137,7 @@ public sealed partial class PVPManager
         return new Vector3(unitTeam == UnitTeam.Right ? -x : x, 0, float.Lerp(FarthestRowZ, 0, row / (Rows - 1f)));
     }
 
-    /// <summary>A deck with a unit that the player may not bring becomes the first one.</summary>
+    /// <summary>Resets a deck that has a unit which the player may not bring.</summary>
     public void ValidateDeck(List<ServerUnit> deck)
     {
         if (deck.All(static unit => UnitsManager.Instance.UnitsAvailableForPVP.Any(allowed => allowed.UnitId == unit.CreatureType)))
@@ -144,7 +148,7 @@ public sealed partial class PVPManager
         NeedSendDeck = true;
     }
 
-    /// <summary>Adds the bus and the active deck.</summary>
+    /// <summary>Adds the bus and the active deck to a request's data.</summary>
     internal JsonObject DescribeDefence(JsonObject data)
     {
         data["Bus"] = BusManager.GetBusInfoForPVPServer();

@@ -5,13 +5,13 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
 {
     public enum RewardType
     {
-        /// <summary>Paid to whoever rises.</summary>
+        /// <summary>Paid for a promotion.</summary>
         CoolReward,
 
-        /// <summary>Paid after a period in which the player didn't rise.</summary>
+        /// <summary>Paid after a period without a promotion.</summary>
         SimpleReward,
 
-        /// <summary>Paid for each tag.</summary>
+        /// <summary>Paid for each tag that is won.</summary>
         EndBattleReward,
 
         /// <summary>What a rival's fighter may drop.</summary>
@@ -45,7 +45,7 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
 
     League? Find(int league) => leagues.ElementAtOrDefault(league - 1);
 
-    /// <summary>A new one each time, with what its coins add to the safe, and without a paint or a person that the player has.</summary>
+    /// <summary>Returns what a league pays: with what coins add to the safe, but no paint or person that the player has.</summary>
     public QuestReward GetReward(RewardType rewardType, int league)
     {
         if (Find(league)?.Rewards[(int)rewardType] is not { } row)
@@ -56,7 +56,7 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
         return reward;
     }
 
-    /// <summary>The chance of an item in a fight, in percent.</summary>
+    /// <summary>Returns the chance of an item in a fight, in percent.</summary>
     public int GetChance(int league) => Find(league)?.InBattleRewardChance ?? -1;
 
     public int GetMaxItemsNumber(int league) => Find(league)?.MaxInBattleRewards ?? -1;

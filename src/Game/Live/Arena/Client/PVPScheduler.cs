@@ -8,7 +8,7 @@ public sealed class PVPScheduler : ISaveable
 {
     const string EndItem = "PVPScheduler.LeagueEndsAt", NotificationItem = "PVPScheduler.NeedShowNotification";
 
-    /// <summary>So long before the end the date is asked for anew.</summary>
+    /// <summary>How long before the end the date is asked for anew.</summary>
     static readonly TimeSpan lead = TimeSpan.FromSeconds(10);
 
     /// <summary>No room is open for longer.</summary>
@@ -22,7 +22,7 @@ public sealed class PVPScheduler : ISaveable
     public event Action LeagueEnded = delegate { };
     public event Action NeedShowNotificationChanged = delegate { };
 
-    /// <summary>The smallest date while nothing is counted down.</summary>
+    /// <summary>The end of the room; the smallest date while nothing is counted down.</summary>
     public DateTime LeagueEndsAt
     {
         get;
@@ -70,7 +70,11 @@ public sealed class PVPScheduler : ISaveable
         saverServer.SaveItem(NotificationItem, needShowNotification);
     }
 
-    public void CleanupBeforeOnLoad() => (LeagueEndsAt, needShowNotification) = (DateTime.MinValue, false);
+    public void CleanupBeforeOnLoad()
+    {
+        LeagueEndsAt = DateTime.MinValue;
+        needShowNotification = false;
+    }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {

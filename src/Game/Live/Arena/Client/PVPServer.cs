@@ -6,8 +6,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The five commands of the arena, sent one at a time. Every caller is answered once; of a failure the player is told here as well.
-/// Lists of numbers stay as they came, for <see cref="ServerUnitsSerializer.ToBytes"/>.
+/// Sends the five commands of the arena, one at a time. Every caller is answered once. The player is told of failures here.
+/// Lists of numbers in the answers stay as they came, for <see cref="ServerUnitsSerializer.ToBytes"/>.
 /// </summary>
 public sealed class PVPServer
 {
@@ -33,7 +33,7 @@ public sealed class PVPServer
         public StatusData? StatusDataObject => Error == null ? Skelmoor.StatusData.FromJson(StatusData) : null;
     }
 
-    /// <summary>Has a room in place of a deck if the rival has left.</summary>
+    /// <summary>The rival's deck and bus; a room in place of them if he has left.</summary>
     public sealed class BeginFightUserResponse : RoomResponse
     {
         public JsonNode? Deck { get; set; }
@@ -64,9 +64,9 @@ public sealed class PVPServer
 
     const int TimeoutSeconds = 30;
 
-    /// <summary>Waiting for the player's proof.</summary>
+    /// <summary>The commands that wait for the player's proof.</summary>
     readonly HashSet<CommandType> preparing = [];
-    bool isLineBusy;
+    bool isSending;
 
     public static PVPServer Instance { get; } = new();
 
@@ -81,8 +81,12 @@ public sealed class PVPServer
         if (IsRefused(CommandType.GetStatus, callback))
             return;
         var arena = PVPManager.Instance;
-        var data = new JsonObject { ["Coins"] = MoneyManager.Instance.Coins,
-            ["Rk"] = RankStorage.Instance.PlayerLevel, ["Paid"] = arena.PaidResult };
+        var data = new JsonObject
+        {
+            ["Coins"] = MoneyManager.Instance.Coins,
+            ["Rk"] = RankStorage.Instance.PlayerLevel,
+            ["Paid"] = arena.PaidResult,
+        };
         if (!arena.PVPStudied)
         {
             data["Newbie"] = true;
@@ -96,7 +100,7 @@ public sealed class PVPServer
         }
         Start<GetStatusResponse>(CommandType.GetStatus, data, response =>
         {
-            // Or else the next answer would put the old deck in the place of the one that never arrived.
+            // Otherwise the next answer would bring the old deck back.
             if (response.Error != null && sendsDeck)
                 arena.NeedSendDeck = true;
             if (response is { Error: null, Pass: { } password })
@@ -144,14 +148,14 @@ public sealed class PVPServer
 
     IEnumerator<float> CoSend<T>(CommandType command, JsonObject body, Action<T> callback) where T : EngineWebRequestUtils.Response, new()
     {
-        while (isLineBusy)
+        while (isSending)
             yield return Timing.WaitForFrame;
-        isLineBusy = true;
+        isSending = true;
         body["Time"] = TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
         var request = new ServiceRequest("POST", GetServerUrl()) { Timeout = TimeoutSeconds };
         yield return Timing.WaitFor(EngineWebRequestUtils.CoSendRequest<T>(command.ToString(), request, body, response =>
         {
-            isLineBusy = false;
+            isSending = false;
             Finish(response, callback);
         }));
     }

@@ -12,10 +12,10 @@ public sealed class PVPServerPasswordHandler : ISaveable
 
     string password = "";
 
-    /// <summary>The player whose password it is.</summary>
+    /// <summary>The id of the player whose password it is.</summary>
     string userId = "";
 
-    /// <summary>A fight ends with the password that it began with.</summary>
+    /// <summary>The password of the last fight, which must end with the same one as it began.</summary>
     string savedPassword = "";
 
     public static PVPServerPasswordHandler Instance { get; } = new();
@@ -23,13 +23,20 @@ public sealed class PVPServerPasswordHandler : ISaveable
     public string Password
     {
         get => password;
-        set => (password, userId) = (value, value == "" ? "" : LeaderboardService.Instance.PlayerId);
+        set
+        {
+            password = value;
+            userId = value == "" ? "" : LeaderboardService.Instance.PlayerId;
+        }
     }
 
-    /// <summary>
-    /// The arena has refused it. The one of the last fight goes too: otherwise that fight could never be reported, and no other begin.
-    /// </summary>
-    public void Forget() => Password = savedPassword = "";
+    /// <summary>Forgets the password after the arena has refused it.</summary>
+    public void Forget()
+    {
+        Password = "";
+        // With that one the last fight could never be reported, and no other begin.
+        savedPassword = "";
+    }
 
     public void Init() => LeaderboardService.Instance.AuthenticationChanged += OnAuthenticationChanged;
 
@@ -39,15 +46,16 @@ public sealed class PVPServerPasswordHandler : ISaveable
             Password = "";
     }
 
-    /// <param name="onCompleteCallback">gets what went wrong, or nothing when the body has its "Auth"</param>
+    /// <summary>Adds "Auth" to the body of a request.</summary>
+    /// <param name="onCompleteCallback">gets what went wrong; null if the body has its "Auth"</param>
     public void HandleCommand(PVPServer.CommandType cmd, JsonObject body, Action<string?> onCompleteCallback)
     {
         if (password != "")
         {
             if (cmd is BeginFightUser or BeginFightRoom)
                 savedPassword = password;
-            body["Auth"] =
-                new JsonObject { ["Pass"] = cmd is EndFightUser or EndFightRoom && savedPassword != "" ? savedPassword : password };
+            bool usesSaved = cmd is EndFightUser or EndFightRoom && savedPassword != "";
+            body["Auth"] = new JsonObject { ["Pass"] = usesSaved ? savedPassword : password };
             onCompleteCallback(null);
         }
         else if (cmd == GetStatus)
@@ -72,6 +80,9 @@ public sealed class PVPServerPasswordHandler : ISaveable
 
     public void CleanupBeforeOnLoad() => Password = "";
 
-    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
-        (password, userId) = (loaderLocal.LoadItem(PasswordItem, "") ?? "", loaderLocal.LoadItem(UserItem, "") ?? "");
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        password = loaderLocal.LoadItem(PasswordItem, "") ?? "";
+        userId = loaderLocal.LoadItem(UserItem, "") ?? "";
+    }
 }

@@ -9,7 +9,7 @@ namespace Skelmoor;
 public sealed record PromotedUser(string Nick, int Rank);
 
 /// <summary>
-/// The players of one league who take each other's tags until the room ends. Members are named by their places in its lists.
+/// The players of one league who take each other's tags until the room ends. Numbers of members are their places in the lists, from 0.
 /// </summary>
 public sealed class Room
 {
@@ -20,7 +20,7 @@ public sealed class Room
     public int League { get; set; }
     public int Ends { get; set; }
 
-    // the best first
+    // One entry for each member, the best first.
     public List<string> UserIds { get; set; } = [];
     public List<string> Nicks { get; set; } = [];
     public List<int> Ranks { get; set; } = [];
@@ -32,18 +32,18 @@ public sealed class Room
     public List<int> CurUserMedals { get; set; } = [];
     public List<int> CurUserLostTo { get; set; } = [];
 
-    /// <summary>In percent, for each member, that the player's crew beats his. Not every service tells.</summary>
+    /// <summary>For each member the chance that the player's crew beats his, in percent. Not every service tells.</summary>
     public List<int> Chances { get; set; } = [];
 
-    /// <summary>For each member, the kind of the person who stands for him. Not every service tells.</summary>
+    /// <summary>For each member the person who stands on the podium for him. Not every service tells.</summary>
     public List<int> Champions { get; set; } = [];
 
     public int CurUserRank { get; set; }
 
-    /// <summary>The members that a full room has. With fewer it is still filling.</summary>
+    /// <summary>How many members a full room has. With fewer, others may still come.</summary>
     public int Size { get; set; }
 
-    /// <summary>The places before this one rise.</summary>
+    /// <summary>Members before this place are promoted at the end; 0 if nobody is.</summary>
     public int MinPromotePlace { get; set; }
     public int MaxLeague { get; set; }
 
@@ -56,7 +56,7 @@ public sealed class Room
     bool IsSound => Nicks.Count == UserIds.Count && Ranks.Count == UserIds.Count && Medals.Count == UserIds.Count
         && CurUserMedals.Concat(CurUserLostTo).All(place => place >= 0 && place < UserIds.Count);
 
-    /// <summary>None if there is none, or its lists don't fit together.</summary>
+    /// <summary>Reads a room; null if there is none, or its lists don't fit together.</summary>
     public static Room? FromJson(JsonObject? json)
     {
         var room = Read<Room>(json);
@@ -82,27 +82,35 @@ public sealed class Room
 
     public IEnumerable<string> IdsAt(IEnumerable<int> places) => places.Select(place => UserIds[place]);
 
-    /// <summary>Only for those who are in the room.</summary>
+    /// <summary>Returns the places of those who are in the room.</summary>
     public List<int> PlacesOf(IEnumerable<string> ids) => [.. ids.Select(id => UserIds.IndexOf(id)).Where(static place => place >= 0)];
 
-    /// <summary>In a new period no member counts as new.</summary>
-    public List<string> GetAppearedUsers(Room? previousRoom, UsersGetOption option) =>
-        previousRoom?.Ends != Ends ? [] : [.. PlacesMissingIn(previousRoom).Select(place => NameAt(place, option))];
+    /// <summary>Returns who has come since the previous room; nobody if a new period has begun.</summary>
+    public List<string> GetAppearedUsers(Room? previousRoom, UsersGetOption option)
+    {
+        if (previousRoom?.Ends != Ends)
+            return [];
+        return [.. PlacesMissingIn(previousRoom).Select(place => NameAt(place, option))];
+    }
 
-    public List<PromotedUser> GetDisappearedUsers(Room? previousRoom, UsersGetOption option) => previousRoom?.Ends != Ends
-        ? []
-        : [.. previousRoom.PlacesMissingIn(this)
-            .Select(place => new PromotedUser(previousRoom.NameAt(place, option), previousRoom.Ranks[place]))];
+    /// <summary>Returns who has left since the previous room; nobody if a new period has begun.</summary>
+    public List<PromotedUser> GetDisappearedUsers(Room? previousRoom, UsersGetOption option)
+    {
+        if (previousRoom?.Ends != Ends)
+            return [];
+        var left = previousRoom.PlacesMissingIn(this);
+        return [.. left.Select(place => new PromotedUser(previousRoom.NameAt(place, option), previousRoom.Ranks[place]))];
+    }
 
     List<int> PlacesMissingIn(Room other) => PlacesOf(UserIds.Except(other.UserIds));
 
     string NameAt(int place, UsersGetOption option) => option == UsersGetOption.Nick ? Nicks[place] : UserIds[place];
 }
 
-/// <summary>How a league has ended: the player among the neighbours, and the league from now on.</summary>
+/// <summary>How a period has ended: the player among his neighbours in the room, and his league from now on.</summary>
 public sealed class StatusData
 {
-    /// <summary>What a status number says.</summary>
+    /// <summary>What the status number of an answer can say.</summary>
     public const int Nothing = -1, NeedsDeck = 0, Promoted = 1, NotPromoted = 2, PromotedAtOnce = 3, WonTopLeague = 4;
 
     public sealed class SeasonEndData
@@ -112,13 +120,13 @@ public sealed class StatusData
         public bool RankIncremented { get; set; }
     }
 
-    /// <summary>The arena repeats a result until it hears that this one was paid. Without a number it doesn't.</summary>
+    /// <summary>The arena repeats a result until it hears that this number was paid; with 0 it doesn't.</summary>
     public int Number { get; set; }
 
     /// <summary>The player's place in <see cref="Nicks"/>.</summary>
     public int PlayerIndex { get; set; }
 
-    /// <summary>The place in the room that the first of <see cref="Nicks"/> has.</summary>
+    /// <summary>The place in the room of the first of <see cref="Nicks"/>.</summary>
     public int TopPlace { get; set; }
     public List<string> Nicks { get; set; } = [];
     public List<int> Medals { get; set; } = [];

@@ -4,7 +4,8 @@ using static Skelmoor.UnitUpgradeManager;
 namespace Skelmoor;
 
 /// <summary>
-/// Decks as lists of bytes, in which they travel and are saved. Beside one go a list of skins and a mask of special powers.
+/// Writes decks as lists of bytes, in which they travel and are saved, and reads them. With each go a list of skins and a mask of special
+/// powers.
 /// </summary>
 public static class ServerUnitsSerializer
 {
@@ -17,6 +18,7 @@ public static class ServerUnitsSerializer
         WithUpgradeRates,
     }
 
+    /// <summary>How many bytes each unit takes.</summary>
     public const int VPUFull = 6, VPUCompact = 2;
 
     public static void SerializeServerUnitsCurrentPlayer(JsonObject target, IReadOnlyList<ServerUnit> units)
@@ -26,28 +28,37 @@ public static class ServerUnitsSerializer
         target["SpecPowers"] = SerializeSpecialPower(units);
     }
 
-    /// <summary>The strength is that of the player's own people of these types.</summary>
-    public static JsonArray SerializeCommon(IEnumerable<ServerUnit> deck, ServerUnitsSerializerOptions option) => ToList(deck.SelectMany(
-        unit => (int[])[(int)unit.CreatureType,
-            .. option == ServerUnitsSerializerOptions.OnlyPositions ? [] : StrengthOf(unit), unit.Position]));
+    /// <summary>Writes a deck as a list of bytes. The strength is that of the player's own people of these types.</summary>
+    public static JsonArray SerializeCommon(IEnumerable<ServerUnit> deck, ServerUnitsSerializerOptions option)
+    {
+        return ToList(deck.SelectMany(NumbersOf));
+
+        int[] NumbersOf(ServerUnit unit)
+        {
+            int[] strength = option == ServerUnitsSerializerOptions.OnlyPositions ? [] : StrengthOf(unit);
+            return [(int)unit.CreatureType, .. strength, unit.Position];
+        }
+    }
 
     static int[] StrengthOf(ServerUnit unit)
     {
         if (UnitUpgradeManager.Instance.GetRecord(unit.CreatureType) is not { } record)
             return [0, 0, 0, 0];
         var attack = UnitsManager.TemplateOf(unit.CreatureType).IsMeleeUnit ? UpgradeType.Melee : UpgradeType.Ranged;
-        return [record.CurrentRank, .. ((UpgradeType[])[UpgradeType.Health, attack, UpgradeType.Fortune]).Select(record.GetTotalUpgrade)];
+        UpgradeType[] upgrades = [UpgradeType.Health, attack, UpgradeType.Fortune];
+        return [record.CurrentRank, .. upgrades.Select(record.GetTotalUpgrade)];
     }
 
     public static JsonArray SerializeSkins(IEnumerable<ServerUnit> deck) => ToList(deck.Select(static unit => unit.SkinId));
 
+    /// <summary>Returns a mask with a bit for each unit that has its special power.</summary>
     public static uint SerializeSpecialPower(IEnumerable<ServerUnit> deck) => deck.Index()
         .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerBought(it.Item.CreatureType))
         .Aggregate(0u, static (mask, it) => mask | 1u << it.Index);
 
     static JsonArray ToList(IEnumerable<int> numbers) => [.. numbers.Select(static number => JsonValue.Create(number & byte.MaxValue))];
 
-    /// <summary>Reads bytes from a list of numbers, or from the same in Base64. None if it is anything else.</summary>
+    /// <summary>Reads bytes from a list of numbers, or from Base64; null if it is anything else.</summary>
     public static byte[]? ToBytes(JsonNode? list)
     {
         try
@@ -66,8 +77,8 @@ public static class ServerUnitsSerializer
         }
     }
 
-    /// <summary>A place that is skipped still uses up its skin and its bit.</summary>
-    /// <param name="skins">with none, a compact deck wears what the player has chosen</param>
+    /// <summary>Reads a deck, and leaves out units that can't be used. Each of them still takes up its skin and its bit.</summary>
+    /// <param name="skins">null for a compact deck means those that the player has chosen</param>
     public static List<ServerUnit> Deserialize(
         byte[] serializedDeck, ServerUnitsSerializerOptions option, byte[]? skins, uint specialPowers = 0,
         Func<byte, bool>? isValidCreatureType = null, bool validatePos = false)

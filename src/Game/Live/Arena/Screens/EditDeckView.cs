@@ -26,14 +26,14 @@ public sealed class EditDeckView : Component
     int selectedDeckId;
     Motion? fade;
 
-    /// <summary>The player saves a deck, with the number of its slot.</summary>
+    /// <summary>Raised when the player saves a deck, with the deck and the number of its slot.</summary>
     public event Action<List<ServerUnit>, int> SaveDeckButtonClicked = delegate { };
 
     public event Action BackButtonClicked = delegate { };
 
     public PlacementGrid Grid { get; private set; } = null!;
 
-    /// <summary>A window of its own, which is hidden at first.</summary>
+    /// <summary>Adds the editor, hidden.</summary>
     public static EditDeckView Add(SceneObject parent)
     {
         var place = parent.AddStretched("defence").Object;
@@ -55,7 +55,7 @@ public sealed class EditDeckView : Component
         AddControls(window);
         window.AddTitle(Texts.Capitals("gui.menu.pvp.editDeckTitle"), 200);
         Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -30, 0, 0).Object.Add<PlacementGrid>();
-        // after the people, whose hats reach up to it
+        // The text is added after the people, for their hats reach up to it.
         yard.AddSentence(Texts.Get("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -4, width: YardWidth - 24);
         Grid.Init(row, window.AddStretched("hand").Object, _ => water, CostOf);
         for (int i = 0; i < TotalCellsNumber; i++)
@@ -123,10 +123,11 @@ public sealed class EditDeckView : Component
     {
         TweenUtils.KillAndNull(ref fade);
         group.Interactable = opacity > 0;
-        return fade = group.TweenOpacity(opacity, ShowSeconds);
+        fade = group.TweenOpacity(opacity, ShowSeconds);
+        return fade;
     }
 
-    /// <summary>Only one plan is edited at a time. The player is asked before changes to it are lost.</summary>
+    /// <summary>Turns to another deck. The player is asked first if he would lose changes.</summary>
     void ChooseDeck(int slot)
     {
         if (slot == selectedDeckId)
@@ -142,8 +143,10 @@ public sealed class EditDeckView : Component
         selectedDeckId = slot;
         var deck = SavedDeck;
         foreach (var cell in Grid.Cells)
-            cell.SetUnit(deck.FirstOrDefault(it => it.Position == cell.Index) is { } it
-                ? new(it.CreatureType, it.SkinId) : SkinnedCreature.None);
+        {
+            var seated = deck.FirstOrDefault(it => it.Position == cell.Index);
+            cell.SetUnit(seated == null ? SkinnedCreature.None : new SkinnedCreature(seated.CreatureType, seated.SkinId));
+        }
         water.Resource = water.MaxValue - Grid.Units.Sum(static it => CostOf(it.CreatureType).Amount);
         foreach (var (i, toggle) in toggles.Index())
         {
@@ -166,8 +169,16 @@ public sealed class EditDeckView : Component
 
     static (CreatureType, int, int) SeatOf(ServerUnit person) => (person.CreatureType, person.Position, person.SkinId);
 
-    /// <summary>The key of what is wrong with it; none if it may be saved.</summary>
-    string? Fault => !Grid.Units.Any() ? "gui.menu.pvp.editDeck.empty" : water.Resource < 0 ? "gui.menu.pvp.editDeck.tooDear" : null;
+    /// <summary>The key of the text that says why the deck can't be saved, or null.</summary>
+    string? Fault
+    {
+        get
+        {
+            if (!Grid.Units.Any())
+                return "gui.menu.pvp.editDeck.empty";
+            return water.Resource < 0 ? "gui.menu.pvp.editDeck.tooDear" : null;
+        }
+    }
 
     void Refresh()
     {

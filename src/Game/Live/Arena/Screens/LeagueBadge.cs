@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A league's sign, with its name on a ribbon and its number below. It hangs by the middle of the sign.</summary>
+/// <summary>A league's sign, with its name on a ribbon and its number below. Its place is that of the sign's middle.</summary>
 public sealed class LeagueBadge : Component
 {
     const float RibbonWidth = 132;
@@ -10,7 +10,7 @@ public sealed class LeagueBadge : Component
 
     public Image Icon { get; private set; } = null!;
 
-    /// <summary>Ribbon and number.</summary>
+    /// <summary>The ribbon and the number.</summary>
     public SceneObject Words { get; private set; } = null!;
 
     public static LeagueBadge Add(SceneObject parent, TextAnchor side, float x, float y, float scale = 1)
@@ -29,7 +29,7 @@ public sealed class LeagueBadge : Component
 
     public static string NameOf(int league) => Texts.Capitals("league.name." + league);
 
-    /// <summary>None for a driver without a rank.</summary>
+    /// <summary>Adds the sign of a player's rank. Returns null, and adds nothing, if he has none.</summary>
     public static Image? AddRankSign(SceneObject parent, int rank, TextAnchor side, float x, float y, float scale) =>
         rank < 1 ? null : parent.AddIcon("league/rank-" + Math.Min(rank, PVPManager.MaxRank), side, x, y, scale);
 
@@ -38,6 +38,7 @@ public sealed class LeagueBadge : Component
         league = Math.Clamp(league, 1, PVPManager.TotalLeaguesCount);
         Icon.Sprite = Assets.GetSprite("league/league-" + league);
         ribbon.Sprite = Assets.GetSprite("league/panel-" + league);
-        (name.Text, number.Text) = (NameOf(league), NumberOf(league).ToCapitals());
+        name.Text = NameOf(league);
+        number.Text = NumberOf(league).ToCapitals();
     }
 }

@@ -32,15 +32,18 @@ public sealed class PVPLeaguesMenu : WindowMenu
         const int count = PVPManager.TotalLeaguesCount;
         const float rankX = 200;
         PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.CloseForever);
-        (seasonEndsAt, isLastRound) = (DateTime.UnixEpoch.AddSeconds(seasonEnds), roomEnds > seasonEnds);
+        seasonEndsAt = DateTime.UnixEpoch.AddSeconds(seasonEnds);
+        isLastRound = roomEnds > seasonEnds;
         int leagueResetTo = Math.Max(1, PVPRewards.Instance.GetSeasonLeaguesReset(currentLeague));
         bottomText.Text = Texts.Fill(Keys + "bottomText", leagueResetTo);
         infoButton.SetupRound(Texts.Fill(Keys + "balloonText", leagueResetTo), Object);
         var rows = scroll.Content;
         rows.Object.DestroyChildren();
         for (int league = 1; league <= count; league++)
-            AddLeague(
-                rows.Object.AddRect("league", TextAnchor.UpperLeft, 2, -2 - (count - league) * Pitch, RowWidth, Pitch - 2).Object, league);
+        {
+            float y = -2 - (count - league) * Pitch;
+            AddLeague(rows.Object.AddRect("league", TextAnchor.UpperLeft, 2, y, RowWidth, Pitch - 2).Object, league);
+        }
         rows.SizeDelta = new Vector2(0, count * Pitch + 2);
         float middle = (count - currentLeague + 0.5f) * Pitch;
         rows.AnchoredPosition = new Vector2(0, Math.Clamp(middle - ViewHeight / 2, 0, rows.SizeDelta.Y - ViewHeight));
@@ -49,7 +52,8 @@ public sealed class PVPLeaguesMenu : WindowMenu
         void AddLeague(SceneObject row, int league)
         {
             bool isOwn = league == currentLeague;
-            row.Add(new ImageWithoutTexture { Color = Color.FromHex(isOwn ? "4f7d1a" : league < currentLeague ? "00000066" : "ffffff14") });
+            string othersColor = league < currentLeague ? "00000066" : "ffffff14";
+            row.Add(new ImageWithoutTexture { Color = Color.FromHex(isOwn ? "4f7d1a" : othersColor) });
             row.AddIcon("league/league-" + league, TextAnchor.MiddleLeft, 38, 0, 0.76f);
             row.AddCaption(LeagueBadge.NumberOf(league).ToCapitals(), 10, 110, TextAnchor.MiddleLeft, 78, 17, TextColorPalette.Title);
             row.AddCaption(LeagueBadge.NameOf(league), 15, 110, TextAnchor.MiddleLeft, 78, 1);

@@ -5,8 +5,8 @@ using Prize = Skelmoor.PVPRewards.RewardType;
 namespace Skelmoor;
 
 /// <summary>
-/// The Depot League's screen. It asks how things stand, pays what is due and shows it; the table, the seating of the crew and a
-/// promotion take turns in it.
+/// The screen of the arena, the Depot League. It asks for the player's room, and pays and shows what is due. In it the room's table, the
+/// editor of the defence and a promotion take turns.
 /// </summary>
 [BundleMenu]
 public sealed class PVPMenu : WindowMenu
@@ -15,13 +15,13 @@ public sealed class PVPMenu : WindowMenu
     WaitingIndicator waitingIndicator = null!;
     bool isEditing;
 
-    /// <summary>The season's prize has been given, and waits for its window.</summary>
+    /// <summary>The end of a season, until its window is shown. The prize has been given already.</summary>
     (QuestReward Reward, StatusData.SeasonEndData End, int Rank)? season;
 
     public RoomView RoomView { get; private set; } = null!;
     public RewardView RewardView { get; private set; } = null!;
 
-    /// <summary>It has something to say that goes before the table's small news.</summary>
+    /// <summary>Whether the table's small news must wait for greater ones.</summary>
     public bool IsAnnouncing => Locked || season != null;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
@@ -64,10 +64,10 @@ public sealed class PVPMenu : WindowMenu
         base.Show();
     }
 
-    /// <summary>Whatever has been paid reaches the bars, seen or not.</summary>
     public override void Hide()
     {
         FpsManager.Instance.PopFps(MenuName);
+        // What has been paid flies into the bars, even if the player hasn't been shown it.
         RewardView.Claim();
         RoomView.AnimateCoins();
         if (season is var (reward, _, _))
@@ -98,12 +98,13 @@ public sealed class PVPMenu : WindowMenu
         waitingIndicator.Hide();
     }
 
-    /// <summary>Not every driver at the same moment; and never over a crew half seated or a prize not yet taken.</summary>
     IEnumerator<float> CoRefreshAfterLeagueEnd()
     {
+        // The player may be editing his defence, or have a prize to take.
         while (!RoomView.IsShown || IsAnnouncing)
             yield return Timing.WaitForFrame;
         SetWaiting(true);
+        // Not everybody's game asks at the same moment.
         yield return Timing.WaitForSeconds(1 + 2 * Luck.Shared.NextSingle());
         GetStatus(force: true);
     }
@@ -119,6 +120,7 @@ public sealed class PVPMenu : WindowMenu
         });
     }
 
+    /// <summary>Shows the arena's answer, and pays what is due.</summary>
     public void ApplyStatus(Room? room, List<ServerUnit> deck, int status, StatusData? details)
     {
         Manager.PVPStudied = true;
@@ -135,7 +137,6 @@ public sealed class PVPMenu : WindowMenu
             Settle(room, status, details ?? new StatusData());
     }
 
-    /// <summary>One save has the prizes and the number that ends the service's repeating it. Then they are shown.</summary>
     void Settle(Room room, int status, StatusData details)
     {
         bool hasRisen = status is StatusData.Promoted or StatusData.PromotedAtOnce;
@@ -147,6 +148,7 @@ public sealed class PVPMenu : WindowMenu
         if (hasRisen)
             Manager.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
         Manager.NotePaid(status, details);
+        // One save has the prizes and the note that they are paid.
         SaveGameService.Instance.SaveUserData("League settled");
         NeedSyncOnHide = true;
         if (status != StatusData.NotPromoted)
@@ -171,10 +173,10 @@ public sealed class PVPMenu : WindowMenu
         season = null;
     }
 
-    /// <summary>If a fight begins, no answer comes: the screen stays locked until the map goes.</summary>
     void BeginFightUser(string userId, string nick)
     {
         BeforeFight();
+        // If the fight begins, nobody calls back: the screen stays locked until the map is left.
         Manager.BeginFightUser(userId, nick, NoFight);
     }
 
@@ -208,7 +210,9 @@ public sealed class PVPMenu : WindowMenu
 
     void SaveDeck(List<ServerUnit> units, int deckIndex)
     {
-        (Manager.NeedSendDeck, Manager.Decks[deckIndex], Manager.ActiveDeckIndex) = (true, units, deckIndex);
+        Manager.NeedSendDeck = true;
+        Manager.Decks[deckIndex] = units;
+        Manager.ActiveDeckIndex = deckIndex;
         NeedSyncOnHide = true;
         GetStatus(force: true);
     }

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A window that tells one piece of news and has one button. A prize in it has been given, and flies when the window goes.
+/// A window that tells one piece of news and has one button. Its prize has been given already, and flies into the bars as it closes.
 /// </summary>
 public abstract class ResultMenu(string titleKey, float width, float height) : WindowMenu
 {
     QuestReward? rewardToAnimate;
     RewardPanel? rewardPanel;
 
-    /// <summary>Emptied for every showing.</summary>
+    /// <summary>Where the news goes. It is emptied after each showing.</summary>
     protected SceneObject Body { get; private set; } = null!;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
@@ -45,7 +45,7 @@ public abstract class ResultMenu(string titleKey, float width, float height) : W
     protected override void OnDisable() => Body.DestroyChildren();
 }
 
-/// <summary>The period is over and the player stays where he is: the neighbours in the table, and a reward all the same.</summary>
+/// <summary>Says that a period has ended without a promotion: the player among his neighbours in the table, and his reward.</summary>
 [BundleMenu]
 public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.title", 460, 226)
 {
@@ -64,7 +64,7 @@ public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.
     }
 }
 
-/// <summary>The season is over: where the next one begins, the new rank if there is one, and the prize.</summary>
+/// <summary>Says that the season is over: the league in which the next one begins, the new rank if there is one, and the prize.</summary>
 [BundleMenu]
 public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", 460, 226)
 {
@@ -92,7 +92,7 @@ public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", 460, 226)
     }
 }
 
-/// <summary>The players who have left the table by beating all of it.</summary>
+/// <summary>Shows the players who have left the room because a series promoted them at once.</summary>
 [BundleMenu]
 public sealed class PVPInstaPromotedPlayers() : ResultMenu("gui.menu.pvp.promotedPlayers.Title", 300, 180)
 {

@@ -1,22 +1,23 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A rival's line in the table, or the foot of his step. While the rival's tag can be won, it hangs there beside the attack button.
+/// What a rival's line in the table, or the foot of his step on the podium, has at its end: the attack button, and his tag while it can be
+/// won.
 /// </summary>
 public sealed class PVPUserPanel : Component
 {
     public const string TagPicture = "arena/tag";
 
-    /// <summary>The room at the end of the line, for tag and button.</summary>
+    /// <summary>Width for tag and button at the end of a line.</summary>
     public const float Spare = 78;
 
-    /// <summary>For a word before the score.</summary>
+    /// <summary>Width for a word before the score.</summary>
     public const float NoteRoom = 14;
 
-    /// <summary>In percent. Between them the fight is open.</summary>
+    /// <summary>From which chance to win on, in percent, a rival is called weaker, and up to which one stronger.</summary>
     const int LeastForWeaker = 70, MostForStronger = 30;
 
-    /// <summary>Larger than in a line, and smaller than what hides its neighbours.</summary>
+    /// <summary>The size of a flying tag: larger than in a line, but no lines should vanish behind it.</summary>
     const float FlightScale = 0.4f;
 
     Image tag = null!;
@@ -29,7 +30,7 @@ public sealed class PVPUserPanel : Component
     public static PVPUserPanel AddToLine(SceneObject line, Room room, int place) =>
         AddTo(line, room, place, line.AddRect("note", TextAnchor.MiddleRight, -Spare - 40, 0, 44, 0).Object);
 
-    /// <param name="note">a place for a word about the rival, which ends there</param>
+    /// <param name="note">the place for a word about the rival</param>
     public static PVPUserPanel AddTo(SceneObject line, Room room, int place, SceneObject note)
     {
         var panel = new PVPUserPanel
@@ -40,7 +41,8 @@ public sealed class PVPUserPanel : Component
             needSendDogTag = room.DogTagsToMe.Contains(place),
             needClaimDogTag = room.DogTagsFromMe.Contains(place),
         };
-        (panel.tag.Object.Angle, panel.AttackButton.Object.Scale) = (-14, new Vector2(0.6f));
+        panel.tag.Object.Angle = -14;
+        panel.AttackButton.Object.Scale = new Vector2(0.6f);
         bool isUnbeaten = !room.CurUserMedals.Contains(place);
         if (!isUnbeaten)
             line.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -30, 0, 0.8f);
@@ -56,16 +58,23 @@ public sealed class PVPUserPanel : Component
             note.AddCaption(Texts.Capitals(key), 8, note.Rect.Size.X, TextAnchor.MiddleRight, 0, 0, colour);
     }
 
-    /// <param name="chance">to beat the rival</param>
-    /// <returns>the key of a word for him</returns>
-    public static string DescribeChance(int chance) => "gui.menu.pvp.rival."
-        + (chance >= LeastForWeaker ? "weaker" : chance <= MostForStronger ? "stronger" : "even");
+    /// <param name="chance">the player's chance to beat the rival, in percent</param>
+    /// <returns>the key of the word that says how strong the rival is</returns>
+    public static string DescribeChance(int chance) => "gui.menu.pvp.rival." + chance switch
+    {
+        >= LeastForWeaker => "weaker",
+        <= MostForStronger => "stronger",
+        _ => "even",
+    };
 
-    static int ColourOf(int chance) => chance >= LeastForWeaker ? TextColorPalette.GoodNote
-        : chance <= MostForStronger ? TextColorPalette.BadNote
-        : TextColorPalette.Note;
+    static int ColourOf(int chance) => chance switch
+    {
+        >= LeastForWeaker => TextColorPalette.GoodNote,
+        <= MostForStronger => TextColorPalette.BadNote,
+        _ => TextColorPalette.Note,
+    };
 
-    /// <summary>Shows the tags that have changed hands between this rival and the player.</summary>
+    /// <summary>Lets the tags fly that this rival and the player have taken from each other.</summary>
     public void ExchangeDogTags(PlaceRow me)
     {
         if (needSendDogTag)
@@ -75,7 +84,8 @@ public sealed class PVPUserPanel : Component
         }
         if (needClaimDogTag)
             Fly(me.Sign, tag, () => tag.Object.Active = AttackButton.Object.Active);
-        needSendDogTag = needClaimDogTag = false;
+        needSendDogTag = false;
+        needClaimDogTag = false;
     }
 
     void Fly(Image from, Image to, Action landed) => Flights.AnimateOneItem(new(from), new(to), tag.Sprite, () =>

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A promotion: the new league's sign is stamped down, moves aside for the good news, and the prize appears.</summary>
+/// <summary>Shows a promotion: the new league's sign is stamped down and moves aside for the text, and the prize appears.</summary>
 public sealed class RewardView : Component
 {
     const string Keys = "gui.menu.pvp.main.rewardView.";
@@ -51,11 +51,13 @@ public sealed class RewardView : Component
         ButtonOk.Clicked = Claim;
     }
 
-    /// <param name="questReward">has been given, and waits to fly</param>
+    /// <param name="questReward">has been given already; it flies when the player takes it</param>
     public void Show(QuestReward questReward, int league)
     {
         TweenUtils.KillAndNull(ref fading);
-        (Object.Active, group.Opacity, rewardToAnimate) = (true, 1, questReward);
+        Object.Active = true;
+        group.Opacity = 1;
+        rewardToAnimate = questReward;
         infoText.Text = Texts.Fill(Keys + (league == PVPManager.TotalLeaguesCount ? "infoTextMaxLeague" : "infoText"), league);
         badge.Show(league);
         rewardPanel.Set(questReward);
@@ -65,30 +67,38 @@ public sealed class RewardView : Component
 
     IEnumerator<float> CoReveal()
     {
-        badge.Object.Active = texts.Active = tray.Active = ButtonOk.Object.Active = false;
-        (sign.Rect.AnchoredPosition, star.Scale, star.Angle) = (new Vector2(0, SignY), new Vector2(3), 0);
+        badge.Object.Active = false;
+        texts.Active = false;
+        tray.Active = false;
+        ButtonOk.Object.Active = false;
+        sign.Rect.AnchoredPosition = new Vector2(0, SignY);
+        star.Scale = new Vector2(3);
+        star.Angle = 0;
         star.TweenScale(0.85f, 0.3f).Eased(Ease.InCubic);
         star.TweenAngle(-54, 0.3f).Eased(Ease.InCubic);
         yield return Timing.WaitForSeconds(0.3f);
-        (badge.Object.Active, badge.Icon.Mix) = (true, Color.White);
+        badge.Object.Active = true;
+        badge.Icon.Mix = Color.White;
         star.TweenScale(1, 0.2f).Eased(Ease.OutCubic);
         yield return Timing.WaitForSeconds(0.1f);
         badge.Icon.Mix = Color.Clear;
         yield return Timing.WaitForSeconds(0.6f);
-        (texts.Active, texts.Rect.AnchoredPosition) = (true, new Vector2(500, SignY));
+        texts.Active = true;
+        texts.Rect.AnchoredPosition = new Vector2(500, SignY);
         texts.Rect.TweenAnchoredX(0, 0.5f).Eased(Ease.OutBack);
         sign.Rect.TweenAnchoredX(AsideX, 0.5f).Eased(Ease.OutBack);
         star.TweenAngle(-126, 0.5f).Eased(Ease.OutBack);
         Confetti.Burst(sign);
         yield return Timing.WaitForSeconds(1);
-        (tray.Active, tray.Scale) = (true, new Vector2(0.6f));
+        tray.Active = true;
+        tray.Scale = new Vector2(0.6f);
         tray.TweenScale(1, 0.25f).Eased(Ease.OutBack);
         yield return Timing.WaitForSeconds(0.5f);
         ButtonOk.Object.Active = true;
         EventSystem.Select(ButtonOk.Object);
     }
 
-    /// <summary>Lets the prize fly, once.</summary>
+    /// <summary>Lets the prize fly into the bars and closes this view, if it is shown.</summary>
     public void Claim()
     {
         if (rewardToAnimate is not { } reward)

@@ -16,7 +16,7 @@ public sealed partial class RoomView
     SceneObject cells = null!, failure = null!;
     GreenButton editDeckButton = null!, leaguesButton = null!;
 
-    /// <summary>Nobody has answered, and the player asks again.</summary>
+    /// <summary>Raised when nobody has answered, and the player wants to ask again.</summary>
     public event Action RetryClicked = delegate { };
 
     public GreenButton RetryButton { get; private set; } = null!;
@@ -65,7 +65,7 @@ public sealed partial class RoomView
         failure.Active = false;
     }
 
-    /// <summary>The driver at a telephone that nobody answers.</summary>
+    /// <summary>Adds what is shown if the arena doesn't answer: the driver at a telephone.</summary>
     void AddSilence(SceneObject place)
     {
         place.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, -50, -16, 1.7f);
@@ -90,13 +90,15 @@ public sealed partial class RoomView
         editDeckButton.Clicked = OnEditDeckClicked;
     }
 
+    /// <summary>Shows who is in the player's defence, and where.</summary>
     public void UpdateFakeCells(IReadOnlyList<ServerUnit> deck)
     {
         const float scale = 0.54f;
         cells.DestroyChildren();
         for (int cell = 0; cell < PVPManager.Rows * PVPManager.Columns; cell++)
         {
-            float x = (cell % PVPManager.Columns - 1.5f) * CellWidth, y = (1.5f - cell / PVPManager.Columns) * CellHeight;
+            var (row, column) = Math.DivRem(cell, PVPManager.Columns);
+            float x = (column - 1.5f) * CellWidth, y = (1.5f - row) * CellHeight;
             if (deck.FirstOrDefault(unit => unit.Position == cell) is { } seated)
                 Portrait.AddTile(cells, new SkinnedCreature(seated.CreatureType, seated.SkinId), TextAnchor.MiddleCenter, x, y, scale);
             else
@@ -112,7 +114,9 @@ public sealed partial class RoomView
     {
         CloseHint();
         TweenUtils.KillAndNull(ref sequence);
-        IsShown = group.Interactable = group.CatchesPointer = isShown;
+        IsShown = isShown;
+        group.Interactable = isShown;
+        group.CatchesPointer = isShown;
         sequence = new Sequence().TiedTo(Object)
             .Append(group.TweenOpacity(isShown ? 1 : 0, SlideSeconds))
             .Join(Object.Rect.TweenAnchoredY(isShown ? 0 : -SlideUnits, SlideSeconds).Eased(isShown ? Ease.OutBack : Ease.InQuad));

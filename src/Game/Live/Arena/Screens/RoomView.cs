@@ -3,7 +3,7 @@ using HintState = Skelmoor.PVPManager.BalloonState.State;
 
 namespace Skelmoor;
 
-/// <summary>The table of the player's league, and what he can do there. It draws the room that it is given and makes no requests.</summary>
+/// <summary>Shows the table of the player's room, and what he can do there. It makes no requests itself.</summary>
 public sealed partial class RoomView : Component
 {
     const string Keys = "gui.menu.pvp.main.roomView.";
@@ -15,15 +15,15 @@ public sealed partial class RoomView : Component
     PVPLeaguesMenu? pvpLeaguesMenu;
     BalloonMessage? hint;
 
-    /// <summary>Under the button to the leagues.</summary>
+    /// <summary>The sheet of paper under the button to the leagues.</summary>
     SceneObject notice = null!;
 
-    /// <summary>The rules, or why no rival is marked as weak or strong.</summary>
+    /// <summary>What stands on it: the rules, or why no rival is marked as weak or strong.</summary>
     TextV2 noticeText = null!;
 
     public event Action EditDeckButtonClicked = delegate { }, FightAllButtonClicked = delegate { }, OnLeagueEnded = delegate { };
 
-    /// <summary>The player wants to fight a rival, with his id and name.</summary>
+    /// <summary>Raised when the player wants to fight a rival, with the rival's id and name.</summary>
     public event Action<string, string> FightUserButtonClicked = delegate { };
 
     static PVPManager Manager => PVPManager.Instance;
@@ -53,27 +53,31 @@ public sealed partial class RoomView : Component
 
     public void ClearRoom()
     {
-        (currentRoom, me, failure.Active) = (null, null, false);
+        currentRoom = null;
+        me = null;
+        failure.Active = false;
         noticeText.Text = Texts.Get(Keys + "rules");
         panels.Clear();
         list.Content.Object.DestroyChildren();
     }
 
-    /// <param name="room">none if the service has not answered</param>
+    /// <param name="room">null if the arena hasn't answered</param>
     public void ApplyRoom(Room? room)
     {
         ClearRoom();
         currentRoom = room;
         failure.Active = room == null;
-        badge.Object.Active = timerText.Object.Active = room != null;
-        editDeckButton.IsGray = leaguesButton.IsGray = room == null;
+        badge.Object.Active = room != null;
+        timerText.Object.Active = room != null;
+        editDeckButton.IsGray = room == null;
+        leaguesButton.IsGray = room == null;
         FightAllButton.IsGray = room is not { UserIds.Count: > 1 };
         if (room == null)
             return;
         if (room.Chances.Count == 0 && !Manager.HasSentDefence)
             noticeText.Text = Texts.Get(Keys + "noCrew");
         else if (room.League >= room.MaxLeague)
-            // nobody rises from there, so the rules would promise too much
+            // Nobody is promoted from there, so the rules would promise too much.
             noticeText.Text = Texts.Get("gui.menu.pvp.endBattle.advice");
         badge.Show(room.League);
         jumping.Enabled = !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialLeagueRankWindow);
@@ -82,12 +86,14 @@ public sealed partial class RoomView : Component
         this.RunRoutineOnSceneObject(CoAnnounce(room));
     }
 
-    /// <summary>Whoever rises stands on the podium, as far as there is room.</summary>
     void AddRows(Room room)
     {
         var rows = list.Content.Object;
         bool doSomeRise = room.MinPromotePlace != 0;
-        int winners = Math.Min(doSomeRise ? Math.Min(room.MinPromotePlace, Podium.Places) : Podium.Places, room.UserIds.Count);
+        // Only those who would be promoted stand on the podium. If nobody is, it is for the best three.
+        int winners = Math.Min(Podium.Places, room.UserIds.Count);
+        if (doSomeRise)
+            winners = Math.Min(winners, room.MinPromotePlace);
         float top = AddPodium(room, winners, doSomeRise);
         for (int place = winners; place < room.UserIds.Count; place++, top += Pitch)
         {
@@ -113,7 +119,7 @@ public sealed partial class RoomView : Component
 
     static QuestReward PrizeOf(Room room, PVPRewards.RewardType prize) => PVPRewards.Instance.GetReward(prize, room.League);
 
-    /// <returns>its height</returns>
+    /// <returns>the podium's height</returns>
     float AddPodium(Room room, int winners, bool doSomeRise)
     {
         const float foot = 23, headings = 15, noteRoom = 39, column = RowWidth / Podium.Places;
@@ -130,7 +136,9 @@ public sealed partial class RoomView : Component
             else
                 AddRival(PVPUserPanel.AddTo(end, room, place, note), room, place);
         }
-        string heading = !doSomeRise ? "staying" : room.League < room.MaxLeague ? "rising" : "prizes";
+        string heading = "staying";
+        if (doSomeRise)
+            heading = room.League < room.MaxLeague ? "rising" : "prizes";
         podium.AddCaption(Texts.Capitals(Keys + heading), 12, column, TextAnchor.UpperLeft, 4, -10, TextColorPalette.Title);
         var prize = PrizeOf(room, doSomeRise ? PVPRewards.RewardType.CoolReward : PVPRewards.RewardType.SimpleReward);
         PlaceRow.AddReward(podium, prize, TextAnchor.UpperRight, -2, -14, column - 4);
@@ -161,7 +169,7 @@ public sealed partial class RoomView : Component
         panel.AttackButton.Clicked = () => BeginFight(() => FightUserButtonClicked(id, nick));
     }
 
-    /// <summary>A grey button says why: nobody has answered, or no rival is there yet. False if it isn't grey.</summary>
+    /// <summary>Returns whether a button is grey, and tells the player why: nobody has answered, or no rival is there yet.</summary>
     bool Refuse(GreenButton button)
     {
         if (button.IsGray)
@@ -182,14 +190,15 @@ public sealed partial class RoomView : Component
         raise();
     }
 
-    /// <summary>What has happened since the last look, each thing when nothing covers the table.</summary>
+    /// <summary>Shows what has happened since the last look, each thing when nothing covers the table.</summary>
     IEnumerator<float> CoAnnounce(Room room)
     {
-        var shown = me;
-        // promotions are shown before the player can begin a fight
+        var ownRow = me;
+        // Promotions are shown at once, before the player can begin a fight.
         if (room.PromotedUsers.Count == 0)
             yield return Timing.WaitForSeconds(SecondsBeforeFlights);
-        while (me == shown && me != null)
+        // When another room is shown, there is another row.
+        while (me == ownRow && me != null)
         {
             if (IsShown && Menus.CurrentMenu is PVPMenu { IsAnnouncing: false })
             {
@@ -214,7 +223,7 @@ public sealed partial class RoomView : Component
         AnimateCoins();
     }
 
-    /// <summary>Coins of the last fight, which the bars have held back.</summary>
+    /// <summary>Lets the coins of the last fight fly into the bars, which have held them back.</summary>
     public void AnimateCoins()
     {
         if (Manager.EndBattleCoins < 1)
@@ -232,7 +241,7 @@ public sealed partial class RoomView : Component
             Spawn("editDeckBalloon", editDeckButton);
         else if (Manager.LeaguesMenuBalloonState.CurrentState == HintState.Show)
         {
-            // the hint hangs in its place
+            // The hint hangs in the paper's place.
             notice.Active = false;
             Spawn("leaguesBalloon", leaguesButton);
         }

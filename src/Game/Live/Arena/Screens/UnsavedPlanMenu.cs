@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Asks before the defence's editor turns from a plan that the player has changed but not saved.</summary>
+/// <summary>Asks the player before the editor of his defence turns to another deck and drops unsaved changes.</summary>
 public sealed class UnsavedPlanMenu : YesNoMenu
 {
     Action leave = static () => { };
 
-    /// <param name="plan">its number on the button</param>
+    /// <param name="plan">the number of the changed deck, as on its button</param>
     public void Init(int plan, Action leave)
     {
         this.leave = leave;
