@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// An advert of a made-up trader, in place of a real one. It lies over any scene, goes on in a pause, and is over in two seconds.
+/// Shows the advert of a made-up trader, in place of a real one. It lies over any scene, goes on in a pause, and takes two seconds.
 /// </summary>
 sealed class AdvertCard : Component, ILate
 {
@@ -16,10 +16,10 @@ sealed class AdvertCard : Component, ILate
 
     public required CreatureType Sponsor { get; init; }
 
-    /// <summary>Gets true if the player heard it out.</summary>
+    /// <summary>Called at the end, with true if the player has heard the whole advert.</summary>
     public required Action<bool> Closed { get; init; }
 
-    /// <summary>The back key is its own meanwhile.</summary>
+    /// <summary>Whether an advert is shown. Nobody else may take the back key then.</summary>
     public static bool IsOpen => open.Exists();
 
     public static void Open(CreatureType sponsor, Action<bool> onClosed) =>
@@ -57,9 +57,9 @@ sealed class AdvertCard : Component, ILate
 
     static string Words(string key) => Texts.Get("advert." + key);
 
-    /// <summary>Late, so that the screen below doesn't take the same press of the back key.</summary>
     public void OnLate()
     {
+        // This comes late, so that the screen below doesn't take the same press of the back key.
         progress.Value = (float)(Clock.Unscaled - start) / Seconds;
         if (progress.Value >= 1)
             Close(wasHeardOut: true);

@@ -2,8 +2,8 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Adverts for the same thing: after some in a row there is a pause.</summary>
-/// <param name="items">begins the names of its saved items</param>
+/// <summary>Counts the adverts for one thing. After some in a row there is a pause.</summary>
+/// <param name="items">the beginning of the names of its saved items</param>
 public sealed class AdvertRow(string items, Func<int> longest, Func<TimeSpan> pause)
 {
     DateTime pauseStart;
@@ -15,11 +15,14 @@ public sealed class AdvertRow(string items, Func<int> longest, Func<TimeSpan> pa
         return left > TimeSpan.Zero ? left : TimeSpan.Zero;
     }
 
-    /// <summary>One more was watched to its end.</summary>
+    /// <summary>Counts an advert that was watched to its end. The last one of a row begins the pause.</summary>
     public void Count(DateTime now)
     {
-        if (++watched >= longest())
-            (watched, pauseStart) = (0, now);
+        watched++;
+        if (watched < longest())
+            return;
+        watched = 0;
+        pauseStart = now;
     }
 
     public void OnSave(ISaver saverServer)

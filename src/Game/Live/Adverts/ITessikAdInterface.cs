@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>What becomes of a rewarded video. One that began says SHOW, then CLOSE, then SUCCESS or CANCEL.</summary>
+/// <summary>What a rewarded video reports. One that begins reports SHOW, then CLOSE, then SUCCESS or CANCEL.</summary>
 public enum TessikVideoStatus { NONET, NOREADY, SUCCESS, FAIL, CANCEL, SHOW, CLOSE }
 
-/// <summary>What becomes of an advert between two scenes. The game goes on at FAIL or CLOSE.</summary>
+/// <summary>What an advert between two scenes reports. The game goes on at FAIL or CLOSE.</summary>
 public enum TessikIntersitialStatus { SHOW, FAIL, CLOSE }
 
 /// <summary>Where in the game a video was asked for, under the names by which it is counted.</summary>
@@ -12,7 +12,7 @@ public readonly record struct TessikVideoPlace(string ClickPlace, string ShowPla
 /// <summary>A source of adverts for the <see cref="TessikAdManager"/>.</summary>
 public interface ITessikAdInterface
 {
-    /// <summary>False while it needs a connection that it hasn't got.</summary>
+    /// <summary>Whether the source has the connection that it needs.</summary>
     bool IsReachable => true;
 
     bool IsReadyVideo();

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Stands in for a network of adverts: invented traders take turns, and none of them comes unasked.</summary>
+/// <summary>Stands in for a network of adverts: invented traders take turns. There are no adverts between scenes.</summary>
 sealed class LocalAdNetwork : ITessikAdInterface
 {
     /// <summary>Each sponsor's words stand under "advert." and its type.</summary>
@@ -10,14 +10,16 @@ sealed class LocalAdNetwork : ITessikAdInterface
         CreatureType.h_carlos, CreatureType.h_medic, CreatureType.h_naked, CreatureType.h_cop,
     ];
 
-    int? turn;
+    /// <summary>The place of the last sponsor in the list; null before the first.</summary>
+    int? last;
 
     public bool IsReadyVideo() => !AdvertCard.IsOpen;
 
     public void ShowVideo(string eventPosition, Action<TessikVideoStatus> callback)
     {
-        turn = (turn + 1 ?? Luck.Shared.Next(Sponsors.Length)) % Sponsors.Length;
-        AdvertCard.Open(Sponsors[turn.Value], wasHeardOut =>
+        int next = last == null ? Luck.Shared.Next(Sponsors.Length) : (last.Value + 1) % Sponsors.Length;
+        last = next;
+        AdvertCard.Open(Sponsors[next], wasHeardOut =>
         {
             callback(TessikVideoStatus.CLOSE);
             callback(wasHeardOut ? TessikVideoStatus.SUCCESS : TessikVideoStatus.CANCEL);

@@ -2,18 +2,18 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>The one call by which a screen offers something for an advert.</summary>
+/// <summary>What screens call to give something for an advert, or for what is paid in place of one.</summary>
 public sealed class TKRewardAd
 {
-    /// <summary>Set once the player has bought his first pack of premium currency.</summary>
+    /// <summary>The item that notes that the player has bought a pack of premium currency.</summary>
     public const string FirstPremItem = "iaponeprem";
 
     public static TKRewardAd Instance { get; } = new();
 
     /// <param name="position">the name by which this offer is counted</param>
-    /// <param name="success">the player has heard it out</param>
-    /// <param name="notSuccess">there was none, or the player broke it off</param>
-    /// <param name="showPop">the player is told first why there is none</param>
+    /// <param name="success">called when the player has heard the whole advert</param>
+    /// <param name="notSuccess">called when there is none, or the player breaks it off</param>
+    /// <param name="showPop">whether the player is told why first</param>
     public void ShowRV(string position, Action success, Action? notSuccess = null, bool showPop = false) =>
         TessikAdManager.Instance.ShowVideo(status =>
         {
@@ -28,8 +28,8 @@ public sealed class TKRewardAd
                 notSuccess?.Invoke();
         }, new TessikVideoPlace(position, position, position));
 
-    /// <summary>The same for what is paid at the publisher's till in place of an advert.</summary>
-    /// <param name="success">the player has agreed to the price</param>
+    /// <summary>Asks the player to pay at the publisher's till.</summary>
+    /// <param name="success">called when he has agreed to the price</param>
     public void Buy(ProductCost cost, Action success) => TessikIAPManager.Instance.ApplePay(cost.MarIap, () =>
     {
         if (cost.IapProductId.StringValue.Contains(nameof(ProductId.ProductCategory.PremPack)))

@@ -11,10 +11,10 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
 
     public static TessikAdManager Instance { get; } = new(new LocalAdNetwork());
 
-    /// <summary>A player who has bought anything gets the reward of an advert without the advert.</summary>
+    /// <summary>Whether a player who has bought anything gets the reward of an advert without the advert.</summary>
     public static bool NoAdsAndNoRewardVideo { get; set; }
 
-    /// <summary>The next advert between two scenes is left out.</summary>
+    /// <summary>Whether the next advert between two scenes is left out.</summary>
     public static bool ClaimOneTimeOfferFlg { get; set; }
 
     public bool GrantsVideosUnseen => NoAdsAndNoRewardVideo && TessikUtils.IfRemoveAds();
@@ -27,7 +27,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
         TessikAnalyticsManager.DesignEvent("Basic", "Pre_start", "Pre_start");
     }
 
-    /// <param name="callback">hears each status once at most, and only one of SUCCESS and CANCEL</param>
+    /// <param name="callback">gets each status once at most, and only one of SUCCESS and CANCEL</param>
     public void ShowVideo(Action<TessikVideoStatus> callback, TessikVideoPlace videoPlace)
     {
         if (GrantsVideosUnseen)
@@ -45,6 +45,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
         HashSet<TessikVideoStatus> told = [];
         tessikAds.ShowVideo(videoPlace.ShowPlace, status =>
         {
+            // SUCCESS and CANCEL count as the same: a video has only one outcome.
             if (!told.Add(status == TessikVideoStatus.CANCEL ? TessikVideoStatus.SUCCESS : status))
             {
                 Log.Warning($"TessikVideo: {status} was told twice");
@@ -62,7 +63,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
         });
     }
 
-    /// <param name="callback">hears FAIL at once if there is none to show</param>
+    /// <param name="callback">gets FAIL at once if none is shown</param>
     public void ShowInterstitial(Action<TessikIntersitialStatus>? callback, string interId, string position)
     {
         callback ??= delegate { };

@@ -4,10 +4,10 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Keeps the pictures of the news on disk for a month. Whatever goes wrong here costs a download, and no more.</summary>
+/// <summary>Keeps the pictures of the news on disk for a month. If anything goes wrong here, a picture is only downloaded again.</summary>
 public sealed class ImagesCache
 {
-    /// <summary>By the name of each file, when it was stored; none until the cache is first used.</summary>
+    /// <summary>When each file was stored, by the number that is its name; null until the cache is first used.</summary>
     Dictionary<int, DateTime>? cachedImagesDates;
 
     static TimeSpan CacheInvalidationPeriod => Game.IsProduction ? TimeSpan.FromDays(30) : TimeSpan.FromMinutes(10);
@@ -26,7 +26,7 @@ public sealed class ImagesCache
 
     public bool IsCached(string url) => Dates.ContainsKey(StableHash.Of(url));
 
-    /// <returns>none if it isn't there</returns>
+    /// <returns>null if the picture isn't there</returns>
     public byte[]? LoadFromCache(string url)
     {
         byte[]? file = null;
@@ -57,8 +57,7 @@ public sealed class ImagesCache
     void Initialize()
     {
         if (File.Exists(RegistryFile))
-            Try("read the registry", () => cachedImagesDates = JsonSerializer.Deserialize<Dictionary<int,
-                DateTime>>(File.ReadAllBytes(RegistryFile)));
+            Try("read the registry", ReadRegistryFile);
         if (cachedImagesDates == null)
             WipeCache();
         var limit = ConfigAndDateLoader.TrustedDate - CacheInvalidationPeriod;
@@ -67,6 +66,9 @@ public sealed class ImagesCache
         if (old.Length > 0)
             SaveRegistryFile();
     }
+
+    void ReadRegistryFile() =>
+        cachedImagesDates = JsonSerializer.Deserialize<Dictionary<int, DateTime>>(File.ReadAllBytes(RegistryFile));
 
     void RemoveCacheEntry(int hash)
     {
@@ -78,6 +80,7 @@ public sealed class ImagesCache
 
     static string FileOf(int hash) => Path.Combine(Folder, hash.ToString(CultureInfo.InvariantCulture));
 
+    /// <summary>Does this and returns true, or writes to the log why it couldn't be done.</summary>
     static bool Try(string what, Action act)
     {
         try

@@ -16,12 +16,12 @@ public sealed class NewsEntry : Component
     WaitingIndicator waitingIndicator = null!;
     int buttonCount;
 
-    /// <summary>One of its links is about to open.</summary>
+    /// <summary>Raised when one of the entry's links is about to open.</summary>
     public event Action AnyButtonClicked = delegate { };
 
     public InfoToggle InfoToggle { get; private set; } = null!;
 
-    /// <summary>The entry's picture; none until one has been loaded.</summary>
+    /// <summary>The entry's picture; null until one has been loaded.</summary>
     public Sprite? NewsImage => newsImage.Sprite;
 
     public static NewsEntry Add(SceneObject list, float x, float y) =>
@@ -50,18 +50,20 @@ public sealed class NewsEntry : Component
         newsStatusText.Text = statusText;
     }
 
-    /// <summary>The notice grows by a row for every four.</summary>
+    /// <summary>Adds a button for a link. There are four in a row, and the paper grows with each row.</summary>
     public void AddButton(SerializedLinkButton link)
     {
         const int inRow = 4;
-        var (row, column) = Math.DivRem(buttonCount++, inRow);
+        var (row, column) = Math.DivRem(buttonCount, inRow);
+        buttonCount++;
         float top = Height + row * (ButtonHeight + 4);
         Object.Rect.SizeDelta = new Vector2(Width, top + ButtonHeight + Margin);
-        Object.AddBlueButton(link.Caption ?? "", TextAnchor.UpperLeft,
-            Margin + column * (ButtonWidth + 4), -top, ButtonWidth, ButtonHeight, 12)
-            .Clicked = () => Open(link.Url ?? "");
+        float left = Margin + column * (ButtonWidth + 4);
+        var button = Object.AddBlueButton(link.Caption ?? "", TextAnchor.UpperLeft, left, -top, ButtonWidth, ButtonHeight, 12);
+        button.Clicked = () => Open(link.Url ?? "");
     }
 
+    /// <summary>Puts a button for a video over the picture.</summary>
     public void EnableVideoOverlay(string url)
     {
         playButton.Object.Active = true;
@@ -74,13 +76,16 @@ public sealed class NewsEntry : Component
         NewsManager.HandleLinkClick(url);
     }
 
-    /// <param name="picture">none if it couldn't be had: then no video is offered either</param>
+    /// <param name="picture">null if it couldn't be loaded: then the video isn't offered either</param>
     public void ShowImage(Sprite? picture)
     {
         waitingIndicator.Hide();
         if (picture == null)
+        {
             playButton.Object.Active = false;
-        else
-            (newsImage.Sprite, newsImage.Color) = (picture, Color.White);
+            return;
+        }
+        newsImage.Sprite = picture;
+        newsImage.Color = Color.White;
     }
 }

@@ -8,18 +8,18 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>One entry of the news feed.</summary>
-/// <param name="ImageUrl">of a picture, or of a video</param>
+/// <param name="ImageUrl">the address of a picture, or of a video</param>
 public sealed record SerializedNews(string? ImageUrl, string? Title, string? Info,
     string? Status, DateTime Date, SerializedLinkButton?[]? Buttons);
 
 public sealed record SerializedLinkButton(string? Url, string? Caption);
 
-/// <summary>Fetches the news feed and its pictures, opens its links, and lights the badge once in each version of the game.</summary>
+/// <summary>Loads the news feed and its pictures, opens its links, and marks the news as new once in each version of the game.</summary>
 public sealed class NewsManager : ISaveable
 {
     public const string FeatureKey = "Feature.News";
 
-    /// <summary>More would only slow the screen down.</summary>
+    /// <summary>How many entries are shown. More would only slow the screen down.</summary>
     const int MostNews = 50;
 
     const string LastSeenNewsVersionKey = "NewsManager.LastSeen";
@@ -32,7 +32,7 @@ public sealed class NewsManager : ISaveable
     bool isLoading;
     int lastSeenNewsVersion;
 
-    /// <summary>Whether it succeeded or not.</summary>
+    /// <summary>Raised when the feed has been loaded, or couldn't be.</summary>
     public event Action DownloadFinished = delegate { };
 
     public static NewsManager Instance { get; } = new();
@@ -40,10 +40,11 @@ public sealed class NewsManager : ISaveable
     public static bool IsNeedShowFeature => !FeaturesLocker.Instance.IsLocked(FeatureKey);
     public static string NewsUrl => $"https://{NewsService.Host}/{(Game.IsProduction ? "news" : "news-test")}/news.json";
 
-    /// <summary>The news; none before a download, and after one that failed.</summary>
+    /// <summary>The news; null before they are loaded, and if that has failed.</summary>
     public IReadOnlyList<SerializedNews>? News { get; private set; }
     public bool IsDownloadFinished { get; private set; }
 
+    /// <summary>Loads the feed, unless that is being done or was done in the last hours.</summary>
     public void StartLoadingNews()
     {
         var now = ConfigAndDateLoader.TrustedDate;
@@ -57,10 +58,13 @@ public sealed class NewsManager : ISaveable
 
     IEnumerator<float> UpdateNewsInternal()
     {
-        (News, IsDownloadFinished, isLoading) = (null, false, true);
+        News = null;
+        IsDownloadFinished = false;
+        isLoading = true;
         Log.Line("NewsManager - requesting news.json from " + NewsUrl);
         yield return Timing.WaitFor(CoDownload(NewsUrl, ReadFeed));
-        (IsDownloadFinished, isLoading) = (true, false);
+        IsDownloadFinished = true;
+        isLoading = false;
         Log.Guard(DownloadFinished);
         Log.Line("NewsManager - Update news completed");
     }
@@ -81,7 +85,7 @@ public sealed class NewsManager : ISaveable
     public static List<SerializedNews> ParseJSON(string json) =>
         [.. (JsonSerializer.Deserialize<SerializedNews?[]>(json, anyCase) ?? []).OfType<SerializedNews>().Take(MostNews)];
 
-    /// <param name="take">isn't called if it fails</param>
+    /// <param name="take">gets the file; not called if there is none</param>
     static IEnumerator<float> CoDownload(string address, Action<byte[]> take)
     {
         // Developers shall see the screen wait.
@@ -101,6 +105,7 @@ public sealed class NewsManager : ISaveable
             Log.Warning($"NewsManager - Request error: {request.Answer.Error} for {address}. ResponseCode: {request.Answer.Code}");
     }
 
+    /// <summary>Marks the news as new if this version of the game has some and the player hasn't seen the mark yet.</summary>
     public void CheckNewsForNewVersion()
     {
         if (lastSeenNewsVersion >= Game.ApplicationVersionInt || !WebConfigParams.Instance.CurrentVersionHasNews)
@@ -113,20 +118,21 @@ public sealed class NewsManager : ISaveable
 
     public Texture2DRetriever GetTextureRetriever(string imageUrl) => new(cache, imageUrl);
 
-    /// <summary>Only pages of the web are opened, whatever the feed says.</summary>
+    /// <summary>Opens a link in the browser. Only pages of the web are opened, whatever the feed says.</summary>
     public static void HandleLinkClick(string url)
     {
         Log.Line("NewsManager - User clicked link " + url);
         NativeSettings.OpenAddress(url);
     }
 
-    /// <summary>A video is named by a short link, or by "v=" anywhere in an address.</summary>
+    /// <summary>Finds the id of a video in its address: in a short link, or after "v=".</summary>
     public static bool ExtractVideoId(string? url, [NotNullWhen(true)] out string? videoId)
     {
         string shortHost = SettingsFile.GetText("addresses.VideoShortLinkHost");
-        videoId = shortHost != "" && url?.Split(shortHost + "/") is [_, var path] ? path.Split('?')[0]
-            : url?.Split("v=") is [_, var query, ..] ? query.Split('&')[0]
-            : null;
+        if (shortHost != "" && url?.Split(shortHost + "/") is [_, var path])
+            videoId = path.Split('?')[0];
+        else
+            videoId = url?.Split("v=") is [_, var query, ..] ? query.Split('&')[0] : null;
         return videoId != null;
     }
 
@@ -138,10 +144,10 @@ public sealed class NewsManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => lastSeenNewsVersion = loaderServer.LoadItem(LastSeenNewsVersionKey, 0);
 
-    /// <summary>Fetches one picture.</summary>
+    /// <summary>Loads one picture.</summary>
     public sealed class Texture2DRetriever(ImagesCache cache, string url)
     {
-        /// <summary>The picture; none if it couldn't be had. The caller releases it.</summary>
+        /// <summary>The picture; null if it couldn't be loaded. The caller releases it.</summary>
         public Texture? Result { get; private set; }
 
         public IEnumerator<float> Retrieve(bool useCache)

@@ -9,7 +9,7 @@ public sealed class NewsMenu : WindowMenu
 {
     const float Width = 520, Height = 296, Rim = 14, Top = 22, Gap = 6;
 
-    /// <summary>In pixels. Of a larger picture the middle shows.</summary>
+    /// <summary>The size of a picture, in pixels. Of a larger one the middle is shown, and a smaller one isn't used.</summary>
     static readonly (int Width, int Height) desiredImageSize = (442, 116);
 
     readonly List<NewsEntry> newsEntries = [];
@@ -68,10 +68,10 @@ public sealed class NewsMenu : WindowMenu
         textures.Clear();
     }
 
-    /// <summary>Without any it goes on waiting.</summary>
     void ProcessNews()
     {
         Manager.DownloadFinished -= ProcessNews;
+        // Without any news the screen goes on waiting.
         if (Manager.News is not { Count: > 0 } feed)
             return;
         float y = Gap;
@@ -100,7 +100,10 @@ public sealed class NewsMenu : WindowMenu
                 entry.AddButton(button);
         }
         if (NewsManager.ExtractVideoId(picture, out string? id))
-            (video, picture) = (picture, NewsManager.HQThumbnailLink(id));
+        {
+            video = picture;
+            picture = NewsManager.HQThumbnailLink(id);
+        }
         if (video != null)
             entry.EnableVideoOverlay(video);
         entry.RunRoutineOnSceneObject(LoadImage(entry, picture));

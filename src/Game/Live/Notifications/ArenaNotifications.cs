@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
-/// <param name="warning">so long before the league ends</param>
+/// <summary>Reminds of the end of the player's room in the arena.</summary>
+/// <param name="warning">how long before that end</param>
 public abstract class NotificationLeagueEnd(NotificationType type, bool incrementsBadgeNumber, bool cancelOnGameResume, TimeSpan warning)
     : Notification(type, incrementsBadgeNumber, cancelOnGameResume)
 {

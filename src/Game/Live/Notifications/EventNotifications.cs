@@ -17,18 +17,22 @@ public sealed class NotificationEventStarted() : NotificationWeeklyEvent(Notific
     protected override DateTime? Moment => Events.NextEvent is { } next ? TimeUtils.ConvertToDateTime(next.Start) : null;
 }
 
-/// <summary>Only for a player who has scored in it.</summary>
+/// <summary>Tells of the close of an event in which the player has scored.</summary>
 public sealed class NotificationEventFinished() : NotificationWeeklyEvent(NotificationType.EventFinished)
 {
     protected override string TextKey => "notification.WeeklyEventFinished";
 
-    protected override DateTime? Moment =>
-        Events is { ActiveEvent: { } active, PersonalScore: { Score: > 0 } score } && Events.IsScoreActual(score)
-        ? TimeUtils.ConvertToDateTime(active.Inactive)
-        : null;
+    protected override DateTime? Moment
+    {
+        get
+        {
+            bool hasScored = Events.IsScoreActual(Events.PersonalScore) && Events.PersonalScore.Score > 0;
+            return hasScored && Events.ActiveEvent is { } active ? TimeUtils.ConvertToDateTime(active.Inactive) : null;
+        }
+    }
 }
 
-/// <summary>The last call before an event ends.</summary>
+/// <summary>Reminds of an event some hours before it closes.</summary>
 public sealed class NotificationNoOneEventTry() : NotificationWeeklyEvent(NotificationType.NoOneEventTry)
 {
     public override bool CanCompleteAction => !Events.IsScoreActual(Events.PersonalScore);

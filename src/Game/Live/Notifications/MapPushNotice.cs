@@ -5,8 +5,8 @@ using Flags = Skelmoor.TessikAnalyticsManager;
 namespace Skelmoor;
 
 /// <summary>
-/// Lies over the map of a player who came by one of the publisher's push messages, and hands over its gift: a large one the first time,
-/// a small one after that. The gift push wants a mission won first.
+/// Lies over the map when the player has come by one of the publisher's push messages, and hands over its gift: a large one the first time,
+/// a small one after that. One of the two messages has a gift only after the first mission.
 /// </summary>
 public sealed class MapPushNotice : Component
 {
@@ -58,7 +58,7 @@ public sealed class MapPushNotice : Component
         OnClick();
     }
 
-    /// <param name="push">the preference that says whether its first gift has been given</param>
+    /// <param name="push">the preference that notes that the first gift has been given</param>
     void Give(string push, QuestReward first, QuestReward later)
     {
         var reward = Preferences.GetInt(push) == 0 ? first : later;
@@ -71,7 +71,7 @@ public sealed class MapPushNotice : Component
         Game.FlyingRewardAnimator.AnimateReward(given, (_, ends) => ends.StartPosition = start);
     }
 
-    /// <summary>A gift that could have been collected is gone with it.</summary>
+    /// <summary>Closes the notice. A gift that the player could have collected is lost then.</summary>
     public void OnClick()
     {
         Flags.PushRewardEnd |= Flags.PushReward || HasCoinNotice;

@@ -7,13 +7,13 @@ public enum NotificationType
 }
 
 /// <summary>
-/// A reminder that the game could leave with the system when the player goes: whether it is due, when, and in which words. On this
-/// machine they aren't shown.
+/// A reminder that the game could leave with the system when the player goes: whether there is one, when it comes, and what it says. On
+/// this machine reminders aren't shown.
 /// </summary>
-/// <param name="cancelOnGameResume">it is withdrawn when the player comes back</param>
+/// <param name="cancelOnGameResume">whether the reminder is withdrawn when the player comes back</param>
 public abstract class Notification(NotificationType type, bool incrementsBadgeNumber, bool cancelOnGameResume)
 {
-    /// <summary>The player has done what it would remind him of.</summary>
+    /// <summary>Raised when the player has done what the reminder is about.</summary>
     public event Action<Notification> PossibleActionCompleted = delegate { };
 
     public NotificationType Type => type;
@@ -29,7 +29,7 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
 
     protected static DateTime Now => ConfigAndDateLoader.TrustedDate;
 
-    /// <summary>How long from now; none if there is nothing to remind of.</summary>
+    /// <summary>How long from now the reminder comes; null if there is nothing to remind of.</summary>
     protected abstract TimeSpan? Delay { get; }
 
     protected abstract string TextKey { get; }
@@ -38,8 +38,10 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
     {
         var delay = Delay;
         WillSchedule = delay != null;
-        if (delay is { } after)
-            (FireAfter, AlertBody) = (after, Texts.Get(TextKey));
+        if (delay == null)
+            return;
+        FireAfter = delay.Value;
+        AlertBody = Texts.Get(TextKey);
     }
 
     protected static TimeSpan? NullIfPast(TimeSpan delay) => delay > TimeSpan.Zero ? delay : null;
@@ -62,8 +64,11 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
 /// <summary>Asks whether the player wants reminders.</summary>
 public class NotificationMenu : YesNoMenu
 {
-    protected override void SetTexts() =>
-        (Title.Text, Description.Text) = (Texts.Capitals("notification.title"), Texts.Get("notification.menu"));
+    protected override void SetTexts()
+    {
+        Title.Text = Texts.Capitals("notification.title");
+        Description.Text = Texts.Get("notification.menu");
+    }
 
     protected override void OnClickClose() { }
 

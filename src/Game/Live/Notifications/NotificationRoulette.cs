@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Comes tomorrow, at the time of day of the last spin.</summary>
+/// <summary>Reminds of the wheel tomorrow, at the time of day of the last spin.</summary>
 public sealed class NotificationRoulette() : Notification(NotificationType.Roulette, incrementsBadgeNumber: true, cancelOnGameResume: true)
 {
     protected override string TextKey => "notification.roulette";
@@ -10,7 +10,9 @@ public sealed class NotificationRoulette() : Notification(NotificationType.Roule
         get
         {
             var now = TimeManager.Instance.LocalDate;
-            return RouletteManager.Instance.LastLaunchDate is { } last && last < now ? now.Date.AddDays(1) + last.TimeOfDay - now : null;
+            if (RouletteManager.Instance.LastLaunchDate is not { } last || last >= now)
+                return null;
+            return now.Date.AddDays(1) + last.TimeOfDay - now;
         }
     }
 }

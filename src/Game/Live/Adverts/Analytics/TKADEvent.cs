@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Counts the adverts that began, and reports once each of the marks that the count passes.</summary>
+/// <summary>Counts the adverts that have begun, and reports when the count reaches certain numbers, each once.</summary>
 public static class TKADEvent
 {
     const string VideosItem = "Tessik_VideoShowCount", InterstitialsItem = "Tessik_IntersitialShowCount";

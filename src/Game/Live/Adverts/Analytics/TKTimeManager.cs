@@ -9,7 +9,7 @@ public static class TKTimeManager
     const string LaunchesItem = "Tessik_LAUNCH_COUNT", DaysItem = "Tessik_Login_Count", FirstTimeItem = "Tessik_Fist_Time_Value";
     const int MostLaunchesCounted = 4;
 
-    /// <summary>The first start is less than a day ago.</summary>
+    /// <summary>Whether the game was started for the first time less than a day ago.</summary>
     public static bool Time24 =>
         long.TryParse(CryptoPrefs.GetString(FirstTimeItem), CultureInfo.InvariantCulture, out long first)
         && TimeUtils.ConvertToUnixTimestamp(Clock.MachineDate) - first < TimeSpan.SecondsPerDay;
@@ -23,9 +23,9 @@ public static class TKTimeManager
             CryptoPrefs.SetString(FirstTimeItem, TimeUtils.ConvertToUnixTimestamp(now).ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Only the last day is kept: a mark for each would pile up without end.</summary>
     static void CountDay(int today)
     {
+        // Only the last day is kept, for a note for each would pile up without end.
         const string lastDayItem = "Tessik_Login_Day";
         int lastDay = CryptoPrefs.GetInt(lastDayItem);
         if (lastDay >= today)

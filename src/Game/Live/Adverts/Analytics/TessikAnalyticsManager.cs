@@ -20,8 +20,8 @@ public sealed class TessikAnalyticsManager
     public static bool PushReward2 { get; set; } = true;
     public static bool PushRewardEnd { get; set; }
 
-    /// <summary>A path from the general to the particular, such as Stage:fail:107.</summary>
-    /// <param name="onlyFirst">once for as long as the game is installed</param>
+    /// <summary>Reports an event by a path from the general to the particular, such as Stage:fail:107.</summary>
+    /// <param name="onlyFirst">reports this path only once, as long as the game is installed</param>
     public static void DesignEvent(string sort, string type, string position, bool onlyFirst = false, string extra = "")
     {
         if (sort == "Ad" && TessikAdManager.Instance.GrantsVideosUnseen)
@@ -48,41 +48,41 @@ public sealed class TessikAnalyticsManager
     public void AppOperation(string name, string from, string action, string data, string extras) =>
         Send("App_Operation", ("name", name), ("from", from), ("action", action), ("data", data), ("extras", extras));
 
-    /// <summary>A milestone, by the name under which the publisher counts it.</summary>
+    /// <summary>Reports a milestone, by the name under which the publisher counts it.</summary>
     public void LogEventToken(string token)
     {
         if (token != "")
             Send("Token", ("token", token));
     }
 
-    /// <summary>One that has earned something.</summary>
+    /// <summary>Reports a milestone that has earned something.</summary>
     public void LogEventToken(string token, double revenue, string? currency)
     {
         if (token != "")
             Send("Token", ("token", token), ("revenue", revenue.ToString(CultureInfo.InvariantCulture)), ("currency", currency ?? ""));
     }
 
-    /// <summary>Something is offered.</summary>
+    /// <summary>Reports that something is offered.</summary>
     public void AppFunShow(string name, string extras) => Send("App_Fun_Show", ("name", name), ("extras", extras));
 
-    /// <summary>An offer is taken.</summary>
+    /// <summary>Reports that an offer is taken.</summary>
     public void AppFunClick(string name, string from) => Send("App_Fun_Click", ("name", name), ("from", from));
 
-    /// <summary>Something is offered for sale.</summary>
+    /// <summary>Reports that something is offered for sale.</summary>
     public void AppIAPShow(string name, string from) => Send("App_IAP_Show", ("name", name), ("from", from));
 
     /// <param name="type">how it was paid: "Cash" or "token". The publisher's tables spell its key so.</param>
     public void AppIAPPurchased(string name, string from, string action, string type) =>
         Send("App_IAP_Purchased", ("name", name), ("from", from), ("action", action), ("tpye", type));
 
-    /// <summary>An offer is taken for which the player hears an advert.</summary>
+    /// <summary>Reports that the player takes something for an advert, and remembers what for the advert's own reports.</summary>
     public void AdEvent(string name, string extras, string from, string adsShowCome, string adsShowAdType)
     {
         lastAsked = (adsShowCome, adsShowAdType);
         AppFunClick(name, from);
     }
 
-    /// <summary>For a network that tells whose advert it showed, and what that earned.</summary>
+    /// <summary>Reports an advert of a network that tells whose it was, and what it has earned.</summary>
     public void APPAdsShow(IReadOnlyDictionary<string, string> adSource)
     {
         if (Preferences.GetInt(FirstAdPreference) == 0)

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Puts up the offer of something for an advert, which looks the same on every screen.</summary>
+/// <summary>Adds buttons that offer something for an advert. They look the same on every screen.</summary>
 public static class AdvertButtons
 {
-    /// <summary>Yellow, with the wireless at its left, and under its caption what it costs. From 122 x 46 units up.</summary>
+    /// <summary>Adds a yellow button with a radio, and the price under its text. It needs at least 122 x 46 units.</summary>
     public static GreenButton AddAdvertButton(
         this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 12)
     {

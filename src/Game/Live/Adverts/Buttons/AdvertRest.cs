@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
-/// <summary>After some adverts the sponsors rest. Meanwhile the button is grey, and in place of its price it says for how long.</summary>
+/// <summary>Makes a button grey while there is no advert for it, and shows how long that takes in place of the price.</summary>
 public sealed class AdvertRest : Component, IFrame
 {
-    /// <summary>Empty when there is an advert.</summary>
+    /// <summary>The text that says how long it takes; empty when there is an advert.</summary>
     string wait = "";
 
     public required GreenButton Button { get; init; }
     public required TextV2 Price { get; init; }
 
-    /// <summary>Until the next advert; most places have one at any time.</summary>
+    /// <summary>Returns the time until the next advert. Most places have one at any time.</summary>
     public Func<TimeSpan> GetTimeLeft { get; set; } = static () => TimeSpan.Zero;
 
     public void OnFrame()

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Takes over the button of its object, and brings one if there is none.</summary>
+/// <summary>Handles clicks on its object's button. If the object has none, it gets one.</summary>
 public abstract class TKButton : Component
 {
     protected override void OnStart() => (Object.Get<Button>() ?? Object.Add<Button>()).Clicked = OnClick;

@@ -11,7 +11,7 @@ public sealed class WatchVideoButton : TKButton
 
     public event Action Clicked = delegate { };
 
-    /// <summary>Adds one, which needs at least 122 x 46 units.</summary>
+    /// <summary>Adds such a button, which needs at least 122 x 46 units.</summary>
     public static WatchVideoButton Add(SceneObject parent, TextType textType, TextAnchor side, float x, float y, float width, float height)
     {
         string caption = Texts.Capitals(captions[(int)textType]);

@@ -3,8 +3,8 @@ using static Skelmoor.InitConditionsManager;
 namespace Skelmoor;
 
 /// <summary>
-/// The game's own way to a network of rewarded videos: it knows where one is ready, and reports a reward once for each. It waits for
-/// consents that this build never asks for, so what the player hears comes from the <see cref="TessikAdManager"/>.
+/// The game's own access to a network of rewarded videos: it knows where one is ready, and reports the reward once for each. It waits for
+/// consents that this build never asks for, so the player's adverts come from the <see cref="TessikAdManager"/> instead.
 /// </summary>
 public sealed class AdManager
 {
@@ -22,11 +22,12 @@ public sealed class AdManager
 
     public event Action<Zone> AdStarted = delegate { };
 
-    /// <summary>Never before <see cref="AdFinished"/>, so that the sound is back.</summary>
+    /// <summary>Never raised before <see cref="AdFinished"/>, so that the sound is back.</summary>
     public event Action<Zone> RewardEarned = delegate { };
 
-    /// <summary>For a video of an earlier run of the game.</summary>
+    /// <summary>Raised for a video of an earlier run of the game.</summary>
     public event Action<Zone> PendingRewardEarned = delegate { };
+
     public event Action<Zone> AdFinished = delegate { };
     public event Action<bool, Zone> AdAvailabilityChanged = delegate { };
 
@@ -47,7 +48,7 @@ public sealed class AdManager
 
     public bool IsAdAvailable(Zone zone) => readyZones.Contains(zone);
 
-    /// <returns>true if the network was asked, which may still never answer</returns>
+    /// <returns>true if the network was asked. It may still not answer.</returns>
     public bool ShowAd(Zone zone)
     {
         if (isWatchingAd || !IsAdAvailable(zone))

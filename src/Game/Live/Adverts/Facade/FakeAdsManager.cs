@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Plays a network with all its bad habits: it is slow, swallows the first request, and doesn't pay for the first video.</summary>
+/// <summary>Imitates a network that works badly: it is slow, ignores the first request, and doesn't pay for the first video.</summary>
 public sealed class FakeAdsManager : IAdAdapter
 {
     bool isAllZonesReady;
