@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Coins for an advert, and more for each that follows in a row. After the row, or a refusal, there is a pause.</summary>
+/// <summary>Coins for an advert, and more for each that follows in a row. After the row, or a no, there is a pause.</summary>
 public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQuestPrefix)
 {
     public int RewardsClaimedInARow { get; private set; }
@@ -19,7 +19,8 @@ public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQ
     public override QuestReward ClaimReward(bool animate)
     {
         var reward = base.ClaimReward(animate);
-        if (++RewardsClaimedInARow >= Params.VideoCoinsMaxRewardsInARow)
+        RewardsClaimedInARow++;
+        if (RewardsClaimedInARow >= Params.VideoCoinsMaxRewardsInARow)
             StartCooldown();
         return reward;
     }
@@ -30,7 +31,11 @@ public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQ
             StartCooldown();
     }
 
-    void StartCooldown() => (RewardsClaimedInARow, lastRewardTime) = (0, Now);
+    void StartCooldown()
+    {
+        RewardsClaimedInARow = 0;
+        lastRewardTime = Now;
+    }
 
     public override void OnSave(ISaver saverLocal, ISaver saverServer)
     {

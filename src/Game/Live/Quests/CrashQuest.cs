@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The game crashed the last time, and the player hasn't been told yet.</summary>
+/// <summary>Offers help after a crash. It is active if the game has crashed the last time, until the player opens its window.</summary>
 public sealed class CrashQuest : SpecialQuest
 {
     const string Prefix = "Quest.Crash.";

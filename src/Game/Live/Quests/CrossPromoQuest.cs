@@ -13,13 +13,16 @@ public sealed class CrossPromoQuest : SpecialQuest
 
     public bool IsNeedOnPanel()
     {
+        if (!PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadBV))
+            return false;
+        if (DidAppearOnQuestsPanel)
+            return true;
         var now = ConfigAndDateLoader.TrustedDate;
-        return PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadBV) && (DidAppearOnQuestsPanel
-            || now >= StoredDate.End(ref cooldownEnd, Cooldown, now)
-                && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1);
+        bool isPauseOver = now >= StoredDate.End(ref cooldownEnd, Cooldown, now);
+        return isPauseOver && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1;
     }
 
-    /// <summary>The pause begins when the player has seen the window, whatever the answer.</summary>
+    /// <summary>Takes the entry away and begins the pause, whatever the player answers to the window that he sees now.</summary>
     public void MenuShowed()
     {
         ResetQuest();

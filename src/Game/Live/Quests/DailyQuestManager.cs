@@ -12,7 +12,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 {
     public enum DailyQuestType { None, Kill, TakeStars, WinMissions, SpendFuel }
 
-    /// <param name="Description">the key of a text that takes the target</param>
+    /// <param name="Description">the key of a text with a place for the target</param>
     public sealed record DailyQuestData(DailyQuestType Type, int Target, string Param, Lazy<QuestReward> Reward, string Description);
 
     const int InvalidQuestId = 0;
@@ -20,7 +20,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     readonly Dictionary<int, DailyQuestData> dailyQuestsConfig = [];
 
-    /// <summary>Finished or missed in this round.</summary>
+    /// <summary>The quests that were finished or missed in this round.</summary>
     readonly List<int> doneQuests = [];
 
     TimeSpan duration;
@@ -34,23 +34,31 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public bool HasQuest => CurrentQuestConfig != null;
     public bool IsComplete => doneTarget >= CurrentQuestConfig?.Target;
 
-    /// <summary>It is new, has begun to count, or is finished, and the player hasn't looked since.</summary>
+    /// <summary>Whether the quest is new, has begun to count, or is finished, and the player hasn't looked at it since.</summary>
     public bool IsUpdated { get; private set; }
 
     public QuestReward Reward => CurrentQuestConfig?.Reward.Value ?? new QuestReward();
     public float Progress => CurrentQuestConfig is { } quest ? Math.Min(1, (float)doneTarget / quest.Target) : 0;
     public string ProgressText => CurrentQuestConfig is { } quest ? $"{doneTarget}/{quest.Target}" : "";
 
-    /// <summary>Then an unfinished one is replaced, and what it has counted is lost.</summary>
+    /// <summary>The time until an unfinished quest is replaced. What it has counted is lost then.</summary>
     public TimeSpan TimeLeft => expireCurrentQuestDateTime - ConfigAndDateLoader.TrustedDate;
 
-    public string Description => CurrentQuestConfig is not { } quest ? "" :
-        Texts.Get("gui.menu.dailyquest." + (IsComplete ? "complete" : doneTarget > 0 ? "agitation" : "begin"))
-        + "\n\n" + Texts.Fill(quest.Description, quest.Target);
+    public string Description
+    {
+        get
+        {
+            if (CurrentQuestConfig is not { } quest)
+                return "";
+            string greeting = doneTarget > 0 ? "agitation" : "begin";
+            return Texts.Get("gui.menu.dailyquest." + (IsComplete ? "complete" : greeting))
+                + "\n\n" + Texts.Fill(quest.Description, quest.Target);
+        }
+    }
 
     DailyQuestManager() : base("quest_") { }
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init()
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += CheckExpiry;
@@ -79,7 +87,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         return true;
     }
 
-    /// <summary>What a day has room for.</summary>
+    /// <summary>Returns the highest target that can be reached in a day.</summary>
     static int MostOf(DailyQuestType type) => type switch
     {
         DailyQuestType.Kill => 1000,
@@ -87,9 +95,9 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         _ => 30,
     };
 
-    /// <summary>Rewards name items and boxes, which all have been read by now.</summary>
     public override void PostLoadItems()
     {
+        // Rewards name items and boxes, which have all been read by now.
         foreach (var quest in dailyQuestsConfig.Values)
             _ = quest.Reward.Value;
     }
@@ -105,7 +113,10 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         IsUpdated |= IsComplete;
     }
 
-    /// <summary>Days end at the same hour, however long the game was left alone.</summary>
+    /// <summary>
+    /// Draws a new quest if the day of an unfinished one has ended, or it can't be finished any more. Days end at the same hour, however
+    /// long the player was away.
+    /// </summary>
     public void CheckExpiry(DateTime now)
     {
         if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
@@ -126,10 +137,10 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         expireCurrentQuestDateTime += duration * (1 - PeriodsUntil(now));
     }
 
-    /// <summary>Whole ones by which the end lies behind that date.</summary>
+    /// <summary>By how many days the end would have to move back to lie at this date, or less than a day before it.</summary>
     long PeriodsUntil(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
 
-    /// <summary>Stars are won once; all else can be done again and again.</summary>
+    // Each star is won only once. All else can be done again and again.
     static bool CanBeFinished(DailyQuestData quest, int done) =>
         quest.Type != DailyQuestType.TakeStars || quest.Target - done <= MissionsStorage.Instance.StarsLeft;
 
@@ -145,14 +156,16 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         if (unlocked.Count == 0)
             return false;
         int drawn = DropManager.Instance.RandomInt(0, unlocked.Count, DropManager.RandomSeed.Common);
-        (CurrentQuest, doneTarget, IsUpdated) = (unlocked[drawn], 0, true);
+        CurrentQuest = unlocked[drawn];
+        doneTarget = 0;
+        IsUpdated = true;
         return true;
     }
 
     public void SetViewed() => IsUpdated = false;
 
-    /// <summary>The next one comes when the day ends.</summary>
-    /// <returns>what was given; none unless the quest is finished</returns>
+    /// <summary>Gives the reward of a finished quest. The next one comes when the day ends.</summary>
+    /// <returns>what was given; null if the quest isn't finished</returns>
     public QuestReward? ClaimReward(bool animate = true)
     {
         if (!IsComplete)
@@ -180,11 +193,11 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         CurrentQuest = InvalidQuestId;
     }
 
-    /// <summary>A quest that the configuration no longer has counts as none.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        CurrentQuest =
-            int.TryParse(loaderServer.LoadItem(Items + "currentQuest", ""), CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
+        // The configuration may have lost this quest since. Then it counts as none.
+        string? saved = loaderServer.LoadItem(Items + "currentQuest", "");
+        CurrentQuest = int.TryParse(saved, CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
         expireCurrentQuestDateTime = loaderServer.LoadItem(Items + "expireQuest", ConfigAndDateLoader.TrustedDate.Date);
         doneQuests.AddRange((loaderServer.LoadItem(Items + "doneQuests", (JsonArray?)null) ?? []).Select(static it => (int)it!));
         doneTarget = loaderServer.LoadItem(Items + "doneTarget", 0);

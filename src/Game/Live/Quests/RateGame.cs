@@ -13,7 +13,7 @@ public sealed class RateGame : ISaveable
 
     public bool DidRate { get; private set; }
 
-    /// <summary>Without a page for reviews the player isn't asked.</summary>
+    /// <summary>Whether the player is to be asked now. Without a page for reviews he never is.</summary>
     public bool NeedRate => !DidRate && wins >= WebConfigParams.Instance.WinsToRate
         && PlatformConstants.HaveValue(PlatformConstants.Keys.WriteReviewAddress);
 
@@ -45,11 +45,15 @@ public sealed class RateGame : ISaveable
 
     public void CleanupBeforeOnLoad() { }
 
-    /// <summary>A player who answered under an older version is asked again.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        (DidRate, wins) = (loaderServer.LoadItem(DidRateItem, false), loaderServer.LoadItem(WinsItem, 0));
+        DidRate = loaderServer.LoadItem(DidRateItem, false);
+        wins = loaderServer.LoadItem(WinsItem, 0);
+        // A player who has answered under an older version is asked again.
         if (DidRate && loaderLocal.LoadedVersion != SaveGameJsonSaver.Version)
-            (DidRate, wins) = (false, 0);
+        {
+            DidRate = false;
+            wins = 0;
+        }
     }
 }

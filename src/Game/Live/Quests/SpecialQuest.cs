@@ -2,13 +2,17 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>An offer that belongs to a feature of the game rather than to a list of tasks.</summary>
+/// <summary>An offer of one of the game's features, with what the quest column remembers of it.</summary>
 public class SpecialQuest
 {
     public bool IsNew { get; private set; }
     public bool DidAppearOnQuestsPanel { get; private set; }
 
-    public void ResetQuest() => (IsNew, DidAppearOnQuestsPanel) = (true, false);
+    public void ResetQuest()
+    {
+        IsNew = true;
+        DidAppearOnQuestsPanel = false;
+    }
 
     public void RemoveNewState() => IsNew = false;
 

@@ -2,10 +2,10 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Owns the special quests. They are made anew for every load, so no other code keeps one.</summary>
+/// <summary>Owns the special quests. They are made anew for every load, so no other code may keep one.</summary>
 public sealed class SpecialQuestManager : ISaveable
 {
-    /// <summary>Those that are nothing but their two flags, by the names under which they are saved.</summary>
+    /// <summary>The quests that have nothing but the two flags, by the names under which they are saved.</summary>
     readonly OrderedDictionary<string, SpecialQuest> plainQuests = [];
 
     public static SpecialQuestManager Instance { get; } = new();
@@ -22,14 +22,14 @@ public sealed class SpecialQuestManager : ISaveable
     public SpecialQuest WeeklyEventQuest => plainQuests["WeeklyEvent"];
     public SpecialQuest DailyQuest => plainQuests["DailyQuest"];
 
-    /// <summary>The only one that outlasts a load.</summary>
+    /// <summary>The only quest that isn't made anew for a load.</summary>
     public RestartMissionStaminaVideoQuest RestartMissionStamina { get; } = new();
 
     VideoQuest[] VideoQuests => [CoinsVideo, StaminaVideo, SkipTimeBoxCoinsVideo, VictoryVideo];
 
     SpecialQuestManager() => CreateQuests();
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public static void Init() => DailyQuestManager.Instance.Init();
 
     void CreateQuests()

@@ -2,13 +2,17 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Fuel for an advert. It is offered when the tank runs low, and stays until the tank is full or the player says no.</summary>
+/// <summary>Fuel for an advert. It is offered when the tank runs low, and until the tank is full or the player says no.</summary>
 public sealed class StaminaVideoQuest : VideoQuest
 {
     readonly StaminaManager tank = StaminaManager.Instance;
 
     public bool IsAboveLowStamina => tank.Stamina > WebConfigParams.Instance.VideoLowStamina;
+
+    /// <summary>Whether the offer stays although the tank isn't low any more.</summary>
     public bool IsAvailableAboveLowStamina { get; set; }
+
+    bool IsFuelWanted => !tank.IsFull && (IsAvailableAboveLowStamina || !IsAboveLowStamina);
 
     public override QuestReward Reward => QuestReward.Parse(WebConfigParams.Instance.VideoStaminaReward);
 
@@ -20,11 +24,9 @@ public sealed class StaminaVideoQuest : VideoQuest
         base.Dispose();
     }
 
-    void OnStaminaChanged(int oldValue, int newValue) =>
-        IsAvailableAboveLowStamina = !tank.IsFull && (IsAvailableAboveLowStamina || !IsAboveLowStamina);
+    void OnStaminaChanged(int oldValue, int newValue) => IsAvailableAboveLowStamina = IsFuelWanted;
 
-    protected override bool CheckIsVideoAvailable() =>
-        !tank.IsFull && (IsAvailableAboveLowStamina || !IsAboveLowStamina) && base.CheckIsVideoAvailable();
+    protected override bool CheckIsVideoAvailable() => IsFuelWanted && base.CheckIsVideoAvailable();
 
     public override void Reject() => IsAvailableAboveLowStamina &= !IsAboveLowStamina;
 

@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// A bonus for the first win of a mission, and one for its first three stars. The victory screen offers them for one advert, and the map
-/// gives them with the mission's own reward.
+/// A bonus for the first win of a mission, and another for its first three stars. The victory screen offers both for one advert, and the
+/// map gives them with the mission's own reward.
 /// </summary>
 public sealed class VictoryVideoQuest : VideoQuest
 {
@@ -42,11 +42,11 @@ public sealed class VictoryVideoQuest : VideoQuest
     protected override bool CheckIsVideoAvailable() =>
         (canWatchForFirstThreeStars || canWatchForFirstVictory) && base.CheckIsVideoAvailable();
 
-    /// <summary>The player gets what was offered, and it is saved before it is seen to fly.</summary>
     protected override void OnRewardEarned()
     {
         needGiveFirstThreeStarsReward = canWatchForFirstThreeStars;
         needGiveFirstVictoryReward = canWatchForFirstVictory;
+        // What is due is saved before the player sees it fly.
         SaveGameService.Instance.SaveUserData("Victory Video");
         base.OnRewardEarned();
     }
@@ -54,7 +54,8 @@ public sealed class VictoryVideoQuest : VideoQuest
     public override QuestReward ClaimReward(bool animate)
     {
         var reward = base.ClaimReward(animate);
-        needGiveFirstThreeStarsReward = needGiveFirstVictoryReward = false;
+        needGiveFirstThreeStarsReward = false;
+        needGiveFirstVictoryReward = false;
         return reward;
     }
 

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// A reward for an advert. It is earned when the advert ends and claimed later; in between it waits, through a restart too.
+/// A reward for an advert. It is earned when the advert ends, and claimed later. In between it is kept, through a restart, too.
 /// </summary>
 public abstract class VideoQuest : SpecialQuest, IDisposable
 {
@@ -17,21 +17,21 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     public event Action<bool> VideoAvailabilityChanged = delegate { };
     public event Action RewardEarned = delegate { };
 
-    /// <summary>The names of its saved items begin with it.</summary>
+    /// <summary>The beginning of the names of the quest's saved items.</summary>
     public string VideoQuestPrefix { get; }
 
-    /// <summary>There is something to be had for an advert now.</summary>
+    /// <summary>Whether the reward could be had for an advert when that was last checked.</summary>
     public bool IsVideoAvailable { get; private set; }
 
     public bool IsWaitingForClaim { get; private set; }
     public DateTime LastRewardTime => lastRewardTime;
 
-    /// <summary>It has an entry in the quest column.</summary>
+    /// <summary>Whether the quest has an entry in the quest column.</summary>
     public bool IsQuestButtonActive => IsWaitingForClaim || CheckIsVideoAvailable();
 
     protected static DateTime Now => ConfigAndDateLoader.TrustedDate;
 
-    /// <summary>What a claim gives.</summary>
+    /// <summary>What the player gets for the advert.</summary>
     public abstract QuestReward Reward { get; }
 
     protected VideoQuest(string videoQuestPrefix)
@@ -48,7 +48,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
 
     void OnLockChanged(string featureId) => CheckVideoAvailability();
 
-    /// <summary>For the screen that has played the advert. When this returns, the reward waits.</summary>
+    /// <summary>Notes that the player has earned the reward, which he can claim now. The caller has shown the advert.</summary>
     public void PlayVideo()
     {
         ResetQuest();
@@ -59,7 +59,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
 
     protected virtual void OnRewardEarned() => RewardEarned();
 
-    /// <param name="animate">icons will bring it</param>
+    /// <param name="animate">whether icons will fly into the bars for it</param>
     public virtual QuestReward ClaimReward(bool animate)
     {
         Log.Line($"{GetType().Name} ClaimReward");
@@ -72,7 +72,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
         return reward;
     }
 
-    /// <summary>The player has said no.</summary>
+    /// <summary>Called when the player has said no to the advert.</summary>
     public virtual void Reject() { }
 
     protected virtual bool CheckIsVideoAvailable() => !FeaturesLocker.Instance.IsLocked(FeatureId, defaultResult: true);

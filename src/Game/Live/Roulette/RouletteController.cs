@@ -3,11 +3,11 @@ using static Skelmoor.RouletteManager;
 namespace Skelmoor;
 
 /// <summary>
-/// The wheel of the <see cref="RouletteMenu"/>: twelve prizes on a disc, in a ring of lamps, with the pointer at three o'clock.
+/// The wheel of the <see cref="RouletteMenu"/>: twelve prizes on a disc, in a ring of lamps. The pointer is at three o'clock.
 /// </summary>
 public sealed class RouletteController : Component
 {
-    /// <summary>Seconds in which it runs a little too far, and rolls back.</summary>
+    /// <summary>Seconds in which the wheel runs a little too far, and then rolls back.</summary>
     public const float TimeStop = 3.4f, TimeBack = 0.7f;
 
     const float RollBackAngle = 7, DefaultRotation = 15, RewardsRadius = 85, LampsRadius = 125;
@@ -64,7 +64,8 @@ public sealed class RouletteController : Component
         var spoke = disc.AddRect("segment", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         spoke.Angle = (index + 0.5f) * AnglePerSegment;
         var light = spoke.AddImage("roulette/segment-lamp", TextAnchor.MiddleCenter, 0, 0);
-        (light.Rect.Pivot, light.CatchesPointer) = (new Vector2(0, 0.5f), false);
+        light.Rect.Pivot = new Vector2(0, 0.5f);
+        light.CatchesPointer = false;
         segmentsLamps.Add(new RouletteLamp(light) { Lighting = 0 });
         var place = spoke.AddRect("prize", TextAnchor.MiddleCenter, RewardsRadius - 4, 0, 0, 0).Object;
         place.Scale = new Vector2(1.15f);
@@ -74,14 +75,15 @@ public sealed class RouletteController : Component
     public void SetRotation(float degrees)
     {
         const float pegReach = 2.5f, mostFlap = 16;
-        disc.Angle = SegmentsRotation = degrees % 360;
+        SegmentsRotation = degrees % 360;
+        disc.Angle = SegmentsRotation;
         // A peg passes at every edge of a segment, and pushes the pointer aside.
         float fromPeg = Math.Abs(MathF.IEEERemainder(SegmentsRotation, AnglePerSegment));
         pointer.Angle = -mostFlap * Math.Max(0, 1 - fromPeg / pegReach);
         RotationChanged();
     }
 
-    /// <summary>Onto the prize that the manager has drawn.</summary>
+    /// <summary>Turns the wheel until the pointer shows the prize that the manager has drawn.</summary>
     public void Rotate(Action onStopped)
     {
         Lighting.SwitchMode(RouletteLightingController.Lighting.Rotate);

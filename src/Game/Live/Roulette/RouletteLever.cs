@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The arm beside the wheel. It resists the more the farther it is pulled. A click or a short pull sends it down, unless the player pushes
-/// it back up.
+/// The lever beside the wheel. The farther it is pulled, the more it resists. After a click or a short pull it goes down by itself, unless
+/// the player has pushed it back up.
 /// </summary>
 public sealed class RouletteLever : Component, IFrame
 {
     const float BallMaxAnchoredY = 57, BallMinAnchoredY = -98, Axle = (BallMaxAnchoredY + BallMinAnchoredY) / 2, ShadowDrop = 12;
     const float AutoMovePosition = 0.15f, PulledPosition = 0.9f, DisabledStopPosition = 0.92f, AutoMoveSpeed = 8, SpringSpeed = 4;
 
-    /// <summary>It clicks at each of so many notches.</summary>
+    /// <summary>How many notches the lever passes. It clicks at each.</summary>
     const int Zones = 5;
 
     Image leverBall = null!, leverBallShadow = null!;
@@ -18,23 +18,26 @@ public sealed class RouletteLever : Component, IFrame
     float pointerY, lowest;
     int previousZone = Zones;
 
-    /// <summary>From the second frame on: the key that opened the screen doesn't pull the lever, too.</summary>
+    /// <summary>False in the first frame: the key that has opened the screen doesn't pull the lever, too.</summary>
     bool hearsKeys;
 
+    /// <summary>Raised when the lever is all the way down.</summary>
     public event Action LeverSnappedManual = delegate { };
+
+    /// <summary>Raised when the player pulls although there is nothing to win now.</summary>
     public event Action DisabledPositionReached = delegate { };
 
     public required Func<bool> PlayerControlAvailable { get; init; }
 
-    /// <summary>1 at rest, 0 all the way down.</summary>
+    /// <summary>Where the lever is: 1 at rest, 0 all the way down.</summary>
     public float Position { get; private set; } = 1;
 
-    /// <summary>It is down, and stays there.</summary>
+    /// <summary>Whether the lever is down and stays there.</summary>
     public bool Snapped { get; private set; }
 
     public Image Ball => leverBall;
 
-    /// <summary>A button that the arrows have marked goes before the lever.</summary>
+    // A key for a button that the player has chosen with the arrows isn't meant for the lever.
     static bool IsKeyPressed =>
         (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter)) && EventSystem.Selected == null;
 
@@ -50,7 +53,7 @@ public sealed class RouletteLever : Component, IFrame
         leverBall = Object.AddIcon("roulette/lever-ball", TextAnchor.MiddleCenter, 0, 0);
         Object.Add<RaycastableGraphic>();
         var events = Object.Add<PointerEvents>();
-        events.PointerDown += _ => (pointerDown, wasDisabledPositionReached, pointerY, lowest) = (true, false, Input.Pointer.Y, 1);
+        events.PointerDown += _ => Grasp();
         events.PointerUp += _ => LetGo();
         SetLeverRelativePos(1);
     }
@@ -70,6 +73,14 @@ public sealed class RouletteLever : Component, IFrame
             FollowPlayer();
         else if (Position < 1)
             SetLeverRelativePos(Math.Min(1, Position + SpringSpeed * Clock.Delta));
+    }
+
+    void Grasp()
+    {
+        pointerDown = true;
+        wasDisabledPositionReached = false;
+        pointerY = Input.Pointer.Y;
+        lowest = 1;
     }
 
     void LetGo()
@@ -103,7 +114,8 @@ public sealed class RouletteLever : Component, IFrame
         {
             if (!wasDisabledPositionReached)
                 DisabledPositionReached();
-            (target, wasDisabledPositionReached) = (DisabledStopPosition, true);
+            target = DisabledStopPosition;
+            wasDisabledPositionReached = true;
         }
         autoMoveDownMode = target <= AutoMovePosition;
         lowest = Math.Min(lowest, target);
@@ -115,18 +127,25 @@ public sealed class RouletteLever : Component, IFrame
         int zone = (int)((position + 0.01f) * Zones);
         if (zone != previousZone)
             SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLeverClick());
-        (Position, previousZone) = (position, zone);
+        Position = position;
+        previousZone = zone;
         float y = float.Lerp(BallMinAnchoredY, BallMaxAnchoredY, position);
         leverRod.Scale = new Vector2(1, float.Lerp(-1, 1, position));
         leverBall.Rect.AnchoredPosition = new Vector2(0, y);
         leverBallShadow.Rect.AnchoredPosition = new Vector2(0, y - ShadowDrop);
     }
 
+    /// <summary>Puts the lever down, where it stays until <see cref="UnSnapLever"/>.</summary>
     public void SnapLever()
     {
         Snapped = true;
         SetLeverRelativePos(0);
     }
 
-    public void UnSnapLever() => Snapped = autoMoveDownMode = pointerDown = false;
+    public void UnSnapLever()
+    {
+        Snapped = false;
+        autoMoveDownMode = false;
+        pointerDown = false;
+    }
 }

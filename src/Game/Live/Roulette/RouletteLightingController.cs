@@ -3,7 +3,7 @@ using static Skelmoor.RouletteLightings;
 
 namespace Skelmoor;
 
-/// <summary>Plays on the wheel's lamps the show that belongs to the moment. One runs at a time.</summary>
+/// <summary>Plays the light shows of the wheel's lamps, one at a time.</summary>
 public sealed class RouletteLightingController(RouletteController wheel)
 {
     public enum Lighting { None, Initial, Rotate, Reward, RewardInitial, Freeze }
@@ -11,7 +11,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
     const float BlinkTime = 0.25f, WingsRest = 0.05f, SnakeStepTime = 0.03f, SnakeRewardStepTime = 0.05f;
     const int SnakeGrowStep = 4;
 
-    /// <summary>So long before the wheel stands, the comet sets out.</summary>
+    /// <summary>How many seconds before the wheel stands a comet begins to run round it.</summary>
     const float CometLead = 0.75f;
 
     Lighting currentMode;
@@ -92,19 +92,20 @@ public sealed class RouletteLightingController(RouletteController wheel)
     IEnumerator<float> CoSpin()
     {
         const float glimmer = 0.2f;
-        (slowestStep, lastRotation) = (float.MaxValue, wheel.SegmentsRotation);
+        slowestStep = float.MaxValue;
+        lastRotation = wheel.SegmentsRotation;
         wheel.RotationChanged += FollowRotation;
         yield return Timing.WaitForSeconds(RouletteController.TimeStop + RouletteController.TimeBack - CometLead);
         SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLight());
         SetupLamps(0);
         int won = RouletteManager.Instance.NextRewardIDToSegmentIndex();
-        // Once the comet has been round, the prize comes up in two steps.
+        // Once the comet has been round, the prize lights up in two steps.
         yield return Timing.WaitFor(
             CoSnake(wheel.SegmentsLamps, won, SnakeMode.FadeSnake, SnakeRewardStepTime, Direction.Clockwise, growStep: 1,
             overflow => wheel.SegmentsLamps[won].Lighting = float.Lerp(glimmer, 1, Math.Max(0, overflow - 1) / 2f)));
     }
 
-    /// <summary>Neighbours trade their light twice a turn, and all grow dim as the wheel slows down.</summary>
+    /// <summary>Lights the lamps by the wheel's turn: neighbours trade their light, and all grow dim as the wheel slows down.</summary>
     void FollowRotation()
     {
         slowestStep = Math.Min(slowestStep, Math.Abs(lastRotation - wheel.SegmentsRotation));

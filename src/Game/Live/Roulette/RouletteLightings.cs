@@ -11,29 +11,31 @@ public static class RouletteLightings
 
     const float WingStep = 0.05f, ClockTick = 0.05f;
 
-    /// <summary>So many lamps make a comet's tail.</summary>
+    /// <summary>How many lamps long a fading snake is.</summary>
     const int ElementsFade = 3;
 
     static readonly float[] clockTemplate = [0, 0, 0, 1, 1, 1];
 
-    /// <summary>At most one step in a frame; the time that is left over counts for the next.</summary>
+    /// <summary>Does a number of steps, one in each interval but at most one in a frame.</summary>
     static IEnumerator<float> CoSteps(int count, float stepTime, Action<int> step)
     {
         float time = 0;
-        for (int done = 0; done < count;)
+        int done = 0;
+        while (done < count)
         {
             yield return Timing.WaitForFrame;
             time += Clock.Delta;
             if (time < stepTime)
                 continue;
             time -= stepTime;
-            step(++done);
+            done++;
+            step(done);
         }
     }
 
     static int Wrapped(int index, int count) => (index % count + count) % count;
 
-    /// <summary>Above and below at once: they light up from the left to the right, and go dark from the right.</summary>
+    /// <summary>Lights the ring from left to right, above and below at once, or darkens it from right to left.</summary>
     public static IEnumerator<float> CoWings(IReadOnlyList<RouletteLamp> lamps, bool lightUp)
     {
         int last = lamps.Count / 2 - 1;
@@ -43,19 +45,23 @@ public static class RouletteLightings
         void Switch(int step)
         {
             int upper = lightUp ? last - step : step;
-            lamps[upper].Lighting = lamps[lamps.Count - 1 - upper].Lighting = lightUp ? 1 : 0;
+            int lower = lamps.Count - 1 - upper;
+            lamps[lower].Lighting = lightUp ? 1 : 0;
+            lamps[upper].Lighting = lightUp ? 1 : 0;
         }
     }
 
-    /// <summary>It runs round and grows until it fills the ring; a fading one goes on until its tail is gone.</summary>
-    /// <param name="growStep">steps after which it is one lamp longer</param>
-    /// <param name="drawn">told how often it has outgrown the ring</param>
+    /// <summary>Lets a snake run round that grows until it fills the ring. A fading one goes on until its tail is gone.</summary>
+    /// <param name="start">the lamp where its head begins</param>
+    /// <param name="growStep">after how many steps it is one lamp longer</param>
+    /// <param name="drawn">called at each step, with the number of lamps by which it is too long for the ring</param>
     public static IEnumerator<float> CoSnake(
         IReadOnlyList<RouletteLamp> lamps, int start, SnakeMode mode, float stepTime,
         Direction direction, int growStep, Action<int>? drawn = null)
     {
         Draw(0);
-        return CoSteps((lamps.Count - 1 + (mode == SnakeMode.FadeSnake ? ElementsFade : 0)) * growStep, stepTime, Draw);
+        int tail = mode == SnakeMode.FadeSnake ? ElementsFade : 0;
+        return CoSteps((lamps.Count - 1 + tail) * growStep, stepTime, Draw);
 
         void Draw(int step)
         {
@@ -74,8 +80,8 @@ public static class RouletteLightings
         }
     }
 
-    /// <summary>Groups of three go round.</summary>
-    /// <param name="way">1 or -1</param>
+    /// <summary>Lets groups of three lamps go round.</summary>
+    /// <param name="way">the direction: 1 or -1</param>
     public static IEnumerator<float> CoClock(IReadOnlyList<RouletteLamp> lamps, int way) =>
         CoSteps(5 * clockTemplate.Length, ClockTick, tick =>
     {

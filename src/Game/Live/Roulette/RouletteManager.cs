@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The rules of the daily wheel: one spin on each day of the player's calendar. The prize is drawn before the wheel turns and waits,
-/// saved, until it has been given.
+/// The rules of the daily wheel: one spin on each day of the player's calendar. The prize is drawn before the wheel turns, and is saved
+/// until it has been given.
 /// </summary>
 public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 {
@@ -13,10 +13,10 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     public const float AnglePerSegment = 360f / SegmentsCount;
     public const string FeatureID = "Feature.Roulette";
 
-    /// <summary>So that each weight is a chance in percent.</summary>
+    /// <summary>The sum of all weights. Each of them is a chance in percent.</summary>
     const int FullWeight = 100;
 
-    /// <summary>Degrees by which the pointer may miss the middle of its segment.</summary>
+    /// <summary>By how many degrees the pointer may miss the middle of the segment.</summary>
     const float MostDelta = 12;
 
     const string IdItem = "RouletteManager.NextWinRewardID", DeltaItem = "RouletteManager.NextWinRewardRandomDelta";
@@ -26,22 +26,22 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public event Action FeatureAvailableChanged = delegate { };
 
-    /// <summary>It may be spun, or its prize still waits.</summary>
+    /// <summary>Whether the wheel may be spun, or a prize still waits.</summary>
     public bool IsFeatureAvailable { get; private set; }
 
     public PossibleRewards RewardsConfig { get; } = new("rouletteReward", new SimpleRewardGenerator());
 
-    /// <summary>The row that wins, counted from 1.</summary>
+    /// <summary>The number of the prize that was drawn, from 1.</summary>
     public int NextWinRewardID { get; private set; } = UndefinedID;
 
     public float NextWinRewardRandomDelta { get; private set; }
 
-    /// <summary>The day of the last turn, on the player's calendar.</summary>
+    /// <summary>When the wheel was last spun, by the player's calendar.</summary>
     public DateTime? LastLaunchDate { get; private set; }
 
     public bool IsRewardPending => NextWinRewardID != UndefinedID;
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init()
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += _ => CheckFeatureAvailable();
@@ -56,8 +56,9 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         int weight = RewardsConfig.Data.Sum(static row => row.Weight);
         if (weight != FullWeight)
             dict.Note($"{RewardsConfig.ItemPrefix}1", $"all weights together are {weight} and not {FullWeight}", isFatal: false);
-        return RewardsConfig.Data.Count == SegmentsCount ? true
-            : throw new InvalidDataException("RouletteManager.RewardsConfig.Count != 12");
+        if (RewardsConfig.Data.Count != SegmentsCount)
+            throw new InvalidDataException("RouletteManager.RewardsConfig.Count != 12");
+        return true;
     }
 
     public override void ClearLoadedItems() => RewardsConfig.ClearLoadedItems();
@@ -85,12 +86,13 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
             || GetFeatureAvailable() == IsFeatureAvailable)
             return;
         IsFeatureAvailable = !IsFeatureAvailable;
-        // Not when it comes: that it also does at every start.
+        // Not when it becomes available, for that also happens at every start of the game.
         if (!IsFeatureAvailable)
             SpecialQuestManager.Instance.RouletteQuest.ResetQuest();
         Log.Guard(FeatureAvailableChanged);
     }
 
+    /// <summary>Draws the prize, and by how much the pointer misses the middle of its segment.</summary>
     public void SelectNextReward()
     {
         NextWinRewardID = RewardsConfig.GenerateOne(RandomSeed).ID;
@@ -107,7 +109,8 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public void ClearNextReward()
     {
-        (NextWinRewardID, NextWinRewardRandomDelta) = (UndefinedID, 0);
+        NextWinRewardID = UndefinedID;
+        NextWinRewardRandomDelta = 0;
         CheckFeatureAvailable();
     }
 
@@ -115,11 +118,14 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public int NextRewardIDToRotationParts() => SegmentsCount - PendingID(nameof(NextRewardIDToRotationParts));
 
-    int PendingID(string asker) =>
-        IsRewardPending ? NextWinRewardID
-            : throw new InvalidOperationException($"RouletteManager.{asker}(): NextWinRewardID is UndefinedID");
+    int PendingID(string asker)
+    {
+        if (!IsRewardPending)
+            throw new InvalidOperationException($"RouletteManager.{asker}(): NextWinRewardID is UndefinedID");
+        return NextWinRewardID;
+    }
 
-    /// <summary>The angle that brings the next prize to the pointer at three o'clock, in degrees.</summary>
+    /// <summary>Returns the angle that brings the drawn prize to the pointer, in degrees.</summary>
     public float GetDestinationAngleForNextReward(int fullRotationsCount) =>
         (NextRewardIDToRotationParts() + SegmentsCount * fullRotationsCount + 0.5f) * AnglePerSegment + NextWinRewardRandomDelta;
 
@@ -131,7 +137,12 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
             saverServer.SaveItem(DateItem, date);
     }
 
-    public void CleanupBeforeOnLoad() => (NextWinRewardID, NextWinRewardRandomDelta, LastLaunchDate) = (UndefinedID, 0, null);
+    public void CleanupBeforeOnLoad()
+    {
+        NextWinRewardID = UndefinedID;
+        NextWinRewardRandomDelta = 0;
+        LastLaunchDate = null;
+    }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>In a marquee: the wheel in the middle, the lever at its right, a notice at its left.</summary>
+/// <summary>Builds the screen: the wheel in the middle of a tent, the lever at its right, a notice at its left.</summary>
 public sealed partial class RouletteMenu
 {
     ChestPlace chestPlace = null!;
@@ -54,7 +54,11 @@ public sealed partial class RouletteMenu
         chestPlace.AllChestsOpened += ShowClaimButton;
     }
 
-    void HideControls() => buttonBack.Active = arrow.Active = false;
+    void HideControls()
+    {
+        buttonBack.Active = false;
+        arrow.Active = false;
+    }
 
     void ShowDim()
     {

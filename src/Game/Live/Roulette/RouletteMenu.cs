@@ -3,7 +3,9 @@ using Lighting = Skelmoor.RouletteLightingController.Lighting;
 
 namespace Skelmoor;
 
-/// <summary>The daily wheel: a pull of the lever turns it, and its prize appears as chests. After an early leave it comes later.</summary>
+/// <summary>
+/// The screen of the daily wheel. The lever turns it, and the prize appears in chests. A player who leaves too early gets it the next time.
+/// </summary>
 [BundleMenu]
 public sealed partial class RouletteMenu : WindowMenu
 {
@@ -25,10 +27,13 @@ public sealed partial class RouletteMenu : WindowMenu
 
     static RouletteManager Manager => RouletteManager.Instance;
 
-    static Vector3[] GetChestsPositions(int count) => count < chestsPositions.Length
-        ? chestsPositions[count]
-        : [.. Enumerable.Range(0, count).Select(i => new Vector3(RouletteController.GetCirclePosition(i, 360f / count, 0, 100), 0))
-            .Select(static at => at + Vector3.UnitY * ChestOffsetY)];
+    static Vector3[] GetChestsPositions(int count)
+    {
+        if (count < chestsPositions.Length)
+            return chestsPositions[count];
+        var circle = Enumerable.Range(0, count).Select(i => RouletteController.GetCirclePosition(i, 360f / count, 0, 100));
+        return [.. circle.Select(static at => new Vector3(at.X, at.Y + ChestOffsetY, 0))];
+    }
 
     public override void Show()
     {
@@ -45,9 +50,9 @@ public sealed partial class RouletteMenu : WindowMenu
         PlaceCentralReward(animate: false);
     }
 
-    /// <summary>What is in chests is the player's already, so it flies to the bars whether he has looked or not.</summary>
     public override void Hide()
     {
+        // What is in the chests has been given already, so it flies even if the player hasn't opened them.
         chestPlace.OpenAll();
         TryClaim();
         base.Hide();
@@ -72,9 +77,10 @@ public sealed partial class RouletteMenu : WindowMenu
         Controller.Rotate(() => PlaceCentralReward(animate: true));
     }
 
-    /// <summary>Giving the prize and forgetting it happen in one frame, so that no save has both or neither.</summary>
+    /// <summary>Gives the prize that was drawn, and shows it in chests.</summary>
     void PlaceCentralReward(bool animate)
     {
+        // Both happen in one frame, so that no save has the prize and the draw, or neither.
         if (!IsShowing)
             return;
         var reward = Manager.RewardsConfig.Data[Manager.NextRewardIDToSegmentIndex()].Reward;
@@ -93,7 +99,8 @@ public sealed partial class RouletteMenu : WindowMenu
             SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteWin());
     }
 
-    /// <returns>false while there is nothing to take, or chests are shut</returns>
+    /// <summary>Lets the prize fly into the bars, and makes the wheel ready again.</summary>
+    /// <returns>false if there is nothing to take, or not all chests are open</returns>
     public bool TryClaim()
     {
         if (!chestPlace.HasRewardsToSend)

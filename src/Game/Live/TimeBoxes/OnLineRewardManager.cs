@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Four gifts for staying, one after the other, by the time spent in the game.</summary>
+/// <summary>Gives four gifts for the time that the player has spent in the game, one after the other.</summary>
 public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISaveable
 {
     const string GivenItem = "OnLineRewardManager.Given";
@@ -11,15 +11,15 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
 
     public static OnLineRewardManager Instance { get; } = new();
 
-    /// <summary>The next gift for staying; none when the player has had them all.</summary>
+    /// <summary>The next gift; null when the player has had them all.</summary>
     public QuestReward? NextGift => gifts.ElementAtOrDefault(Times.OnlineRewardIndex);
 
-    /// <summary>Which of how many the next one is.</summary>
+    /// <summary>The number of the next gift, from 1, and how many there are.</summary>
     public (int Number, int Of) Step => (Times.OnlineRewardIndex + 1, gifts.Count);
 
     public bool IsDue => NextGift != null && Times.TimeToOnlineReward < TimeSpan.FromSeconds(1);
 
-    /// <summary>What is given in place of the next gift, if that is a unit that the player has already.</summary>
+    /// <summary>What replaces the next gift if that is a unit that the player has already; otherwise null.</summary>
     public QuestReward? AlternativeReward =>
         NextGift?.Units.Where(Belongings.Instance.HasUnit).Select(StarsManager.AlternativeTo).FirstOrDefault(static it => !it.IsEmpty);
 
@@ -34,7 +34,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
 
     public override void ClearLoadedItems() => gifts.Clear();
 
-    /// <returns>what was given; none if it isn't due</returns>
+    /// <returns>what was given; null if it isn't due</returns>
     public QuestReward? Claim(bool animate)
     {
         if (!IsDue)
@@ -45,14 +45,14 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
         return gift;
     }
 
-    /// <summary>The player has got the gift, or its replacement.</summary>
+    /// <summary>Goes on to the next gift, after the player has got this one or what replaces it.</summary>
     public static void Advance()
     {
         TessikAnalyticsManager.DesignEvent("Behavior", "click", $"OnlineReward{Times.OnlineRewardIndex}");
         Times.OnlineRewardIndex++;
     }
 
-    /// <summary>The machine's own note is written later than the gift: a game that is killed in between would give it again.</summary>
+    // The machine's own note is written later than the gift: a game that is killed in between would give it again.
     public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(GivenItem, Times.OnlineRewardIndex);
 
     public void CleanupBeforeOnLoad() { }

@@ -2,13 +2,13 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <param name="Rewards">for each rank, from 1; the last holds for all higher ones</param>
+/// <param name="Rewards">the reward for each rank, from 1; the last one also for all higher ranks</param>
 public sealed record TimeBox(string ID, TimeSpan Duration, IReadOnlyList<QuestReward> Rewards);
 
-/// <summary>A box of the player's, which opens when its time is over, and then begins again.</summary>
+/// <summary>A time box of the player's. It can be opened when its time is over, and then begins again.</summary>
 public sealed class TimeBoxInfo(TimeBox box)
 {
-    /// <summary>When the box began to open; none until it has.</summary>
+    /// <summary>When the box's time began; the smallest date if it hasn't yet.</summary>
     DateTime startDate;
     int openingRank = RankStorage.DefaultPlayerLevel;
 
@@ -16,13 +16,13 @@ public sealed class TimeBoxInfo(TimeBox box)
     public bool HasStarted => startDate != DateTime.MinValue;
     public bool IsReady => TimeRemaining == TimeSpan.Zero;
 
-    /// <summary>That of the rank which the player had when it began.</summary>
+    /// <summary>What lies in the box, by the rank that the player had when its time began.</summary>
     public QuestReward Reward
     {
         get
         {
             var reward = box.Rewards[Math.Clamp(openingRank, 1, box.Rewards.Count) - 1].Clone();
-            // nothing that the player can't use yet, as in the shop's boxes
+            // As in the shop's boxes, there is nothing that the player can't use yet.
             if (!Belongings.Instance.HasBuffs)
                 reward.RandomBuffs = 0;
             return reward;
@@ -34,7 +34,8 @@ public sealed class TimeBoxInfo(TimeBox box)
         get
         {
             var now = Now;
-            var left = (HasStarted ? StoredDate.Begin(ref startDate, now) : now) + Duration - now;
+            var start = HasStarted ? StoredDate.Begin(ref startDate, now) : now;
+            var left = start + Duration - now;
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }
@@ -44,8 +45,13 @@ public sealed class TimeBoxInfo(TimeBox box)
     string StartItem => $"TimeBox1.{box.ID}.StartDate";
     string RankItem => $"TimeBox1.{box.ID}.openingRank";
 
-    public void Start() => (startDate, openingRank) = (Now, RankStorage.Instance.PlayerLevel);
+    public void Start()
+    {
+        startDate = Now;
+        openingRank = RankStorage.Instance.PlayerLevel;
+    }
 
+    /// <summary>Ends the box's time, so that it can be opened now.</summary>
     public void ForceEnd() => startDate = Now - Duration;
 
     public void OnSave(ISaver saver)

@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// Boxes that open by themselves, a quick one to learn with and then three for good. They also bring chimes, which add up
-/// to boxes of the shop.
+/// Boxes that can be opened after some time: first a quick one to learn with, then three for good. They also bring chimes, and for a number
+/// of these the player gets a box of the shop.
 /// </summary>
 public sealed class TimeBoxes() : CommonReader(""), ISaveable
 {
@@ -21,10 +21,10 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     TimeBoxInfo? tutorialInfo;
     int clockPointsBox1, clockPointsLegBox, clockRepeatsBox1;
 
-    /// <summary>Boxes that chimes have brought since the last strongbox was due.</summary>
+    /// <summary>How many boxes chimes have brought in this round. The first of each round is the better one.</summary>
     int clockBoxOpenCounter;
 
-    /// <summary>Nothing here asks for it, but what a save holds must outlast the next one.</summary>
+    /// <summary>A number in the save that the game doesn't use. It is only kept for the next save.</summary>
     int claimCounter;
 
     public static TimeBoxes Instance { get; } = new();
@@ -36,25 +36,25 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     public IReadOnlyList<TimeBoxInfo> BoxInfos => IsTutorialDone || tutorialInfo == null ? infos : [tutorialInfo];
     public bool CanClaim => BoxInfos.Any(static it => it.IsReady);
 
-    /// <summary>The player has never looked at them.</summary>
+    /// <summary>Whether the player has never looked at his time boxes.</summary>
     public bool IsUnseen => !IsTutorialDone && tutorialInfo is { HasStarted: false };
 
-    /// <summary>The time until the next box opens; zero if none runs.</summary>
+    /// <summary>The time until the next box can be opened; zero if there is none to wait for.</summary>
     public TimeSpan TimeUntilClaim =>
         BoxInfos.Where(static it => it is { HasStarted: true, IsReady: false })
             .Select(static it => it.TimeRemaining).DefaultIfEmpty().Min();
 
-    /// <summary>The one that an advert opens.</summary>
+    /// <summary>The box that an advert opens at once, once there are all three.</summary>
     public TimeBoxInfo? BoxInfoWithSpeedUp => IsTutorialDone ? infos[CoinsBox] : null;
 
-    /// <summary>The one that premium currency opens.</summary>
+    /// <summary>The box that premium currency opens at once, once there are all three.</summary>
     public TimeBoxInfo? BuffsBoxInfo => IsTutorialDone ? infos[BuffsBox] : null;
 
-    /// <summary>The price of opening the box at once; none if there is nothing to wait for.</summary>
+    /// <summary>The price of opening that box at once; null if there is nothing to wait for.</summary>
     public QuestReward? SkipBuffsBoxCost =>
         BuffsBoxInfo is { } box ? SkipForCurrencyCalc.TimeBoxes.Calculate((int)box.TimeRemaining.TotalSeconds) : null;
 
-    /// <summary>What the chimes bring next, and how many that takes.</summary>
+    /// <summary>The box of the shop that the player gets next, and for how many chimes.</summary>
     public (Shop.Box Box, int NeedClocks) NextClockBox =>
         clockBoxOpenCounter == 0 ? (Shop.Box.LegBox, clockPointsLegBox) : (Shop.Box.Shop_Box1, clockPointsBox1);
 
@@ -82,7 +82,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
 
     public override void ClearLoadedItems() => boxes.Clear();
 
-    /// <summary>The first box begins when it is first seen.</summary>
+    /// <summary>Begins the time of the very first box when the player first looks at it.</summary>
     public void TimeBoxesMenuShowed()
     {
         SpecialQuestManager.Instance.TimeBoxesQuest.RemoveNewState();
@@ -90,8 +90,8 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
             tutorialInfo!.Start();
     }
 
-    /// <summary>Gives what lies in a box, which begins again. After the first one, all others begin.</summary>
-    /// <returns>none if it isn't open yet</returns>
+    /// <summary>Gives what lies in a box, whose time begins again. After the very first one all others begin.</summary>
+    /// <returns>what was given; null if the box can't be opened yet</returns>
     public QuestReward? Claim(TimeBoxInfo box, bool animate)
     {
         if (!box.IsReady || !BoxInfos.Contains(box))
@@ -105,6 +105,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         return reward;
     }
 
+    /// <summary>Takes the price, and ends the box's time.</summary>
     /// <returns>false if the player can't pay</returns>
     public bool SpeedUpBuffsBox()
     {
@@ -114,14 +115,13 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         return true;
     }
 
-    /// <summary>Turns the chimes that have landed into boxes, and gives those. The rest is kept.</summary>
-    /// <returns>none if there aren't enough</returns>
+    /// <summary>Gives boxes of the shop for the chimes that have flown into their bar. Those left over stay.</summary>
+    /// <returns>what was given; null if there aren't enough chimes</returns>
     public QuestReward? ProcessClockReward(bool animate)
     {
         var wallet = MoneyManager.Instance;
         var reward = new QuestReward();
-        while (Math.Min(wallet.CurrencyVisualAmount(BoxCompleteCurrency),
-            wallet.CurrencyAmount(BoxCompleteCurrency)) >= NextClockBox.NeedClocks)
+        while (CountLanded() >= NextClockBox.NeedClocks)
         {
             var (box, need) = NextClockBox;
             wallet.RemoveCurrency(BoxCompleteCurrency, need);
@@ -132,6 +132,8 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
             return null;
         reward.Give(animate, markAsGiven: true, DropManager.RandomSeed.Common);
         return reward;
+
+        int CountLanded() => Math.Min(wallet.CurrencyVisualAmount(BoxCompleteCurrency), wallet.CurrencyAmount(BoxCompleteCurrency));
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// An entry of the quest column. It comes in from beyond the left edge, and shakes and speaks when there is something to collect.
+/// An entry of the quest column. It comes in from the left, and shakes and opens a balloon when there is something to collect.
 /// </summary>
 public sealed class QuestButton : Component
 {
@@ -20,7 +20,7 @@ public sealed class QuestButton : Component
 
     public required QuestOffer Offer { get; init; }
 
-    /// <summary>It hasn't told of what there is to collect yet.</summary>
+    /// <summary>Whether there is something to collect of which the entry hasn't told yet.</summary>
     public bool NeedAnimateAsCompleted => !isShownCompleted && Offer.IsCompleted();
 
     public bool HasRedMark => imageNew.Active;
@@ -88,12 +88,15 @@ public sealed class QuestButton : Component
 
     void Speak()
     {
-        balloon = !isShownCompleted ? null : BalloonMessageManager.SpawnBalloon(
+        balloon = null;
+        if (!isShownCompleted)
+            return;
+        balloon = BalloonMessageManager.SpawnBalloon(
             Texts.Get(Offer.BalloonKey), Object, Object.Parent, Corners.CornerType.Left, closeOnClick: true,
             overlap: -2, closeOnScroll: false);
-        balloon?.Closed += () => balloon = null;
-        // two columns on a low window: the mark on the button has to do
-        if (balloon is { HasNoFreePlace: true })
+        balloon.Closed += () => balloon = null;
+        // In a low window with two columns there may be no room. Then the mark on the button must do.
+        if (balloon.HasNoFreePlace)
             balloon.Close(duration: 0);
     }
 }

@@ -5,17 +5,17 @@ namespace Skelmoor;
 /// <summary>One kind of entry of the quest column: when it is there, how it looks, and where it leads.</summary>
 public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffered, Action Open)
 {
-    /// <summary>Remembers whether the entry has appeared before. Without one it stands there from the start.</summary>
+    /// <summary>What remembers whether the entry has appeared before; null for an entry that is there as soon as the map shows.</summary>
     public Func<SpecialQuest?> Quest { get; init; } = static () => null;
 
-    /// <summary>It shakes and speaks when this turns true, and at every arrival while it is.</summary>
+    /// <summary>Whether there is something to collect. The entry tells when that becomes true, and whenever the map is opened.</summary>
     public Func<bool> IsCompleted { get; init; } = static () => false;
 
     public Func<bool> HasNews { get; init; } = static () => false;
     public string BalloonKey { get; init; } = "quest.complete";
     public string Face { get; init; } = "green";
 
-    /// <summary>The offer whose time it counts down.</summary>
+    /// <summary>The offer whose time the entry counts down.</summary>
     public Discount.ServiceType Timer { get; init; }
 
     static SpecialQuestManager Quests => SpecialQuestManager.Instance;
@@ -88,7 +88,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             HasNews = () => Quests.GetVideoQuest(type).IsNew,
         };
 
-    /// <summary>The first missions in their order, then how to hire a unit and how to raise its level: the map points at each.</summary>
+    /// <summary>Whether the map points at something to learn: the first missions, or how to hire a unit and raise its level.</summary>
     static bool IsTeaching =>
         !TutorialStorage.Instance.StartMission.Passed || UnitUpgradeBalloonController.NeedBuyBalloonForAnyHumanPerson()
         || UnitUpgradeBalloonController.NeedUpgradeBalloonForAnyHumanPerson();
@@ -101,7 +101,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         ShopMenu.Open(pack == null || skin?.ExpectedEnd > pack.ExpectedEnd ? ShopMenu.OpenState.Skins : ShopMenu.OpenState.ValuePack);
     }
 
-    /// <summary>Each in a window of its own.</summary>
+    /// <summary>Shows the rewards that wait for the player, each in a window of its own.</summary>
     static IEnumerator<float> CoClaimUnclaimedRewards()
     {
         var server = UserDataServerManager.Instance;
@@ -118,7 +118,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             })));
             if (isTaken)
                 continue;
-            // A player who takes a later reward counts as having had this one too, so all that are left come again.
+            // A player who takes a later reward counts as having had this one, too. So the rest isn't shown now, and all come again.
             server.ResetCooldown();
             server.QueryRewards();
             yield break;

@@ -3,14 +3,14 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The quest column at the map's left edge. It has an entry for whatever is on offer now; entries come, tell of their completion
-/// and go one at a time. Those that find no room begin a second column.
+/// The quest column at the map's left edge, with an entry for each offer. Entries come, tell that there is something to collect, and go one
+/// at a time. If there are too many for the height, they make a second column.
 /// </summary>
 public sealed class QuestsPanel : Component, IFrame
 {
     const float Left = 7, Top = 54, BottomRoom = 70, Pitch = QuestButton.Size + 4;
 
-    /// <summary>Units in a second, when entries make room.</summary>
+    /// <summary>How fast entries move to make room, in units a second.</summary>
     const float Speed = Pitch / 0.2f;
 
     readonly IReadOnlyList<QuestOffer> offers = QuestOffer.All;
@@ -29,7 +29,7 @@ public sealed class QuestsPanel : Component, IFrame
         MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.Quests, top);
     }
 
-    /// <summary>Those that the player has seen before stand there at once.</summary>
+    /// <summary>Adds the entries that the player has seen before. New ones come later, one at a time.</summary>
     public void Init()
     {
         DailyQuestManager.Instance.CheckExpiry(ConfigAndDateLoader.TrustedDate);
@@ -61,7 +61,7 @@ public sealed class QuestsPanel : Component, IFrame
             visibleButtons[i].Refresh();
             var rect = visibleButtons[i].Object.Rect;
             var way = PlaceOf(i) - rect.AnchoredPosition;
-            // The way to the next column is long, and takes no longer.
+            // The way to the other column is long. An entry goes it faster, so that it takes no longer.
             if (way != Vector2.Zero)
                 rect.AnchoredPosition += way * Math.Min(1, Math.Max(Speed, 12 * way.Length()) * Clock.Delta / way.Length());
         }
@@ -71,7 +71,7 @@ public sealed class QuestsPanel : Component, IFrame
     {
         while (true)
         {
-            // Behind a screen the player wouldn't see it.
+            // Behind another screen the player wouldn't see the change.
             if (!MenuManager.Instance.AllMenusAreClosedAndNotBusy || BeginNextChange() is not { } change)
             {
                 yield return Timing.WaitForSeconds(0.1f);
@@ -89,7 +89,7 @@ public sealed class QuestsPanel : Component, IFrame
         }
     }
 
-    /// <returns>none if the column is as it should be</returns>
+    /// <returns>null if nothing has to change</returns>
     Sequence? BeginNextChange()
     {
         if (visibleButtons.Find(static it => !it.Offer.IsOffered()) is { } gone)

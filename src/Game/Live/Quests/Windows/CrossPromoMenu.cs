@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The invitation to the other game. Its page opens when the window has gone.</summary>
+/// <summary>Invites the player to the other game, whose page opens when this window has closed.</summary>
 public sealed class CrossPromoMenu : GiverMenu
 {
     const string Keys = "gui.menu.crosspromo.BV.";

@@ -34,7 +34,6 @@ public abstract class GiverMenu : WindowMenu
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
-    /// <param name="figure">who says it</param>
     protected void Say(string figure, string titleKey, string text)
     {
         title.Text = Texts.Capitals(titleKey);
@@ -45,7 +44,7 @@ public abstract class GiverMenu : WindowMenu
         body.Add<FigureRenderer>();
     }
 
-    /// <summary>Words that have the paper to themselves are larger.</summary>
+    /// <summary>Leaves room on the paper below the text. With a height of 0 the text is larger.</summary>
     protected void MakeRoomBelowWords(float height)
     {
         float larger = height == 0 ? 1.25f : 1;

@@ -2,7 +2,7 @@ using Bar = Skelmoor.MenuManager.Bar;
 
 namespace Skelmoor;
 
-/// <summary>The window of an entry of the quest column: who asks what, for which reward, and the one thing that can be done now.</summary>
+/// <summary>The window of an entry of the quest column: somebody who asks for something, the reward, and what can be done now.</summary>
 public sealed class QuestUnitMenu : GiverMenu
 {
     enum Row { Ok, WatchVideo, Progress, Claim }
@@ -25,7 +25,7 @@ public sealed class QuestUnitMenu : GiverMenu
 
     VideoQuest? Video => MenuType is QuestType.CoinsVideo or QuestType.StaminaVideo ? Quests.GetVideoQuest(MenuType) : null;
 
-    /// <param name="message">for a window that says nothing else</param>
+    /// <param name="message">the text for <see cref="QuestType.GenericMessage"/></param>
     public static void Open(QuestType type, string message = "") =>
         MenuManager.Instance.Present<QuestUnitMenu>(menu => menu.Init(type, message));
 
@@ -55,19 +55,25 @@ public sealed class QuestUnitMenu : GiverMenu
         goods.Scale = new Vector2(1.3f);
         rewardPanel = RewardPanel.Template.Make(goods).Require<RewardPanel>();
         ButtonClose!.Clicked = () => Leave(isRefusal: true);
-        // A tap that misses the window shouldn't cost a whole row of adverts.
+        // Before the first advert of a row a tap beside the window isn't a no, or it would cost the whole row.
         FullscreenCloseButtonClicked = () => Leave(isRefusal: Video is not CoinsVideoQuest { RewardsClaimedInARow: 0 });
     }
 
     public void Init(QuestType type, string text = "")
     {
-        (MenuType, message, didPlayVideo, wasCrashAnswered) = (type, text, false, false);
+        MenuType = type;
+        message = text;
+        didPlayVideo = false;
+        wasCrashAnswered = false;
         if (type == QuestType.DailyQuest)
             Daily.SetViewed();
         if (type == QuestType.CrashSupport)
             Quests.CrashQuest.Disable();
         if (Video is StaminaVideoQuest fuel)
-            (isAlternativeStaminaOffer, fuel.IsAvailableAboveLowStamina) = (fuel.IsAboveLowStamina, true);
+        {
+            isAlternativeStaminaOffer = fuel.IsAboveLowStamina;
+            fuel.IsAvailableAboveLowStamina = true;
+        }
         TessikAnalyticsManager.Instance.AppFunShow(AnalyticsName + "Button", "");
         Refresh();
     }
@@ -94,7 +100,8 @@ public sealed class QuestUnitMenu : GiverMenu
         rewardPlace.Active = reward != null;
         MakeRoomBelowWords(reward == null ? 0 : 44);
         rewardPanel.Set(reward ?? new QuestReward());
-        (progressBar.Progress, progressBar.Text) = (Daily.Progress, Daily.ProgressText);
+        progressBar.Progress = Daily.Progress;
+        progressBar.Text = Daily.ProgressText;
         textTimeLeft.Text = Texts.WithTime("gui.menu.pvp.main.roomView.endIn", Daily.TimeLeft);
         buttonOk.Text.Text = Texts.Capitals(MenuType switch
         {
@@ -102,11 +109,23 @@ public sealed class QuestUnitMenu : GiverMenu
             QuestType.Roulette => "quest.Roulette.go",
             _ => "gui.btn.ok",
         });
-        var row = Video is { } video ? video.IsWaitingForClaim ? Row.Claim : Row.WatchVideo
-            : MenuType == QuestType.DailyQuest ? Daily.IsComplete ? Row.Claim : Row.Progress
-            : Row.Ok;
+        var row = ChooseRow();
         rows.ActiveSectionIndex = (int)row;
-        EventSystem.Select(row == Row.Claim ? buttonClaim.Object : row == Row.Ok ? buttonOk.Object : null);
+        EventSystem.Select(row switch
+        {
+            Row.Claim => buttonClaim.Object,
+            Row.Ok => buttonOk.Object,
+            _ => null,
+        });
+    }
+
+    Row ChooseRow()
+    {
+        if (Video is { } video)
+            return video.IsWaitingForClaim ? Row.Claim : Row.WatchVideo;
+        if (MenuType == QuestType.DailyQuest)
+            return Daily.IsComplete ? Row.Claim : Row.Progress;
+        return Row.Ok;
     }
 
     void OnButtonOkClicked()
@@ -135,7 +154,7 @@ public sealed class QuestUnitMenu : GiverMenu
         });
     }
 
-    /// <summary>While there is another advert to be had, it is offered as soon as the reward has landed.</summary>
+    /// <summary>Gives the reward. If an advert can bring another, the window offers that next.</summary>
     void Claim()
     {
         if (Locked)

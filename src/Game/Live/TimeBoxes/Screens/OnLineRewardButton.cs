@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>At the map's right edge: the next gift for staying, and how long it takes yet. It goes with the last one.</summary>
+/// <summary>Shows the next gift for staying at the map's right edge, and how long it still takes. After the last one it's gone.</summary>
 public sealed class OnLineRewardButton : Component, IFrame
 {
     GreenButton button = null!;
@@ -40,13 +40,15 @@ public sealed class OnLineRewardButton : Component, IFrame
         {
             picture.DestroyChildren();
             number.Text = $"{Road.Step.Number}/{Road.Step.Of}";
-            QRVisualizatorStars.Describe(shown = gift).AddPicture(picture, TextAnchor.MiddleCenter, 0, 0, 30);
+            QRVisualizatorStars.Describe(gift).AddPicture(picture, TextAnchor.MiddleCenter, 0, 0, 30);
+            shown = gift;
         }
         int seconds = Math.Max(0, (int)TessikAdManager.Instance.TimeToOnlineReward.TotalSeconds);
         if (seconds == shownSeconds)
             return;
         shownSeconds = seconds;
-        bool isDue = jumping.Enabled = seconds == 0;
+        bool isDue = seconds == 0;
+        jumping.Enabled = isDue;
         rays.Sprite = Game.LightsStorage.Get(isDue ? LightsStorage.Color.Yellow : LightsStorage.Color.Blue);
         countdown.Text = isDue
             ? Texts.Capitals("gui.balloon.upgradetutorial.collect")

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The time boxes. Below them lie the chimes, and the two ways not to wait.</summary>
+/// <summary>The screen of the time boxes. Below them are the chimes, and the two ways to open a box at once.</summary>
 public sealed class TimeBoxesMenu : WindowMenu, IFrame
 {
     const float Width = 548, Height = 292, Pitch = TimeBoxesMenuPanel.Width + 6, RowY = 15, RowHeight = 46;
@@ -94,7 +94,8 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
                 positions.StartPosition = new(clocksBarPack.Object.WorldPosition));
         var (box, need) = Boxes.NextClockBox;
         int have = MoneyManager.Instance.CurrencyVisualAmount(TimeBoxes.BoxCompleteCurrency);
-        (clocksBar.Value, clocksBar.Label.Text) = ((float)have / need, $"{have}/{need}");
+        clocksBar.Value = (float)have / need;
+        clocksBar.Label.Text = $"{have}/{need}";
         clocksBarPack.Sprite = FlyingMoney.GetIcon_ShopBox(box);
     }
 

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One time box on its shelf, what lies in it, and either how long it takes yet or the button that collects it.</summary>
+/// <summary>One time box on its shelf, what lies in it, and either how long it still takes or the button that opens it.</summary>
 public sealed class TimeBoxesMenuPanel : Component
 {
     public const float Width = 168, Height = 190;
@@ -17,10 +17,10 @@ public sealed class TimeBoxesMenuPanel : Component
     public required TimeBoxInfo BoxInfo { get; init; }
     public required int Index { get; init; }
 
-    /// <summary>Where its chimes fly.</summary>
+    /// <summary>The picture to which the box's chimes fly.</summary>
     public required Image ChimesGoal { get; init; }
 
-    /// <summary>A shelf that is still dark: something will stand there.</summary>
+    /// <summary>Adds a dark shelf, with the outline of a box that the player will get later.</summary>
     public static void AddDarkShelf(SceneObject shelves, float x, int index)
     {
         var panel = shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, Width, Height);
@@ -56,7 +56,8 @@ public sealed class TimeBoxesMenuPanel : Component
         bar.Color = Colors.CommonEnum.Green;
         bar.CheatButtonClicked += BoxInfo.ForceEnd;
         claim = Object.AddYellowButton(Texts.Capitals("quest.claim"), TextAnchor.LowerCenter, 0, 6, Width - 18, 34);
-        (claim.Clicked, claim.RequireGlow) = (Claim, true);
+        claim.Clicked = Claim;
+        claim.RequireGlow = true;
         Refresh();
     }
 
@@ -69,7 +70,9 @@ public sealed class TimeBoxesMenuPanel : Component
         if (isReady == wasReady)
             return;
         wasReady = isReady;
-        (claim.Object.Active, rays.Object.Active, bar.Object.Active) = (isReady, isReady, !isReady);
+        claim.Object.Active = isReady;
+        rays.Object.Active = isReady;
+        bar.Object.Active = !isReady;
         picture.Sprite = Assets.GetSprite($"luggage/{(isReady ? "boxopen" : "box")}_{Index % Pictures}");
         rewardPanel.Set(BoxInfo.Reward);
         TweenUtils.KillAndNull(ref rattle);

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// At the map's right edge, once there are time boxes. A balloon asks for the first visit, and tells when a box has opened.
+/// The button to the time boxes at the map's right edge. A balloon invites to the first visit, and tells when a box can be opened.
 /// </summary>
 public sealed class TimeBoxesQuestButton : Component, IFrame
 {
