@@ -3,7 +3,7 @@ using static Skelmoor.MenuManager;
 namespace Skelmoor;
 
 /// <summary>
-/// Asks for the player's consent, or shows that he has given it and lets him take it back. There is no way past the question.
+/// Asks for the player's consent, or shows that he has given it and lets him take it back. The question can't be closed without a yes.
 /// </summary>
 public sealed class PrivacyAcceptMenu : WindowMenu
 {
@@ -62,7 +62,8 @@ public sealed class PrivacyAcceptMenu : WindowMenu
         bool isAsking = mode != Mode.AlreadyAccepted;
         Toggle.SetIsOnWithoutNotify(PrivacyManager.Instance.PrivacyState != PrivacyManager.State.NeedAccept);
         Disabler.SetUIElementInteractableOrGrayscale(Toggle, isAsking);
-        (buttonOk.Object.Active, withdrawSection.Active) = (isAsking, !isAsking);
+        buttonOk.Object.Active = isAsking;
+        withdrawSection.Active = !isAsking;
         loadingBackdrop.Active = mode == Mode.LoadingScreen;
         OnToggleValueChanged(Toggle.IsOn);
     }
@@ -81,7 +82,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
     public override void OnBackKeyPressed() { }
 }
 
-/// <summary>Asks whether the player really takes his consent back. Either answer leads to the screen from which he came.</summary>
+/// <summary>Asks whether the player really takes his consent back. Either answer leads back to the screen before.</summary>
 public sealed class PrivacyWithdrawMenu : WindowMenu
 {
     const float Width = 380, Height = 196, Rim = 14, ButtonWidth = 120;

@@ -4,7 +4,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Whether the player has accepted the privacy terms; the advert networks wait for that. Nothing in the game asks him, so they never
+/// Keeps whether the player has accepted the privacy terms. The advert networks wait for that; as nothing in the game asks him, they never
 /// start.
 /// </summary>
 public sealed class PrivacyManager : ISaveable
@@ -34,7 +34,7 @@ public sealed class PrivacyManager : ISaveable
             InitConditionsManager.Instance.SetConditionFulfilled(InitConditionsManager.Condition.PrivacyAccepted);
     }
 
-    /// <summary>What has started with the consent runs on until the game ends.</summary>
+    /// <summary>Forgets the consent. What has started with it runs on until the game ends.</summary>
     public void WithdrawConsent() => PrivacyState = State.NeedAccept;
 
     public IEnumerator<float> CoShowPrivacyMenuUntilPrivacyAccepted()

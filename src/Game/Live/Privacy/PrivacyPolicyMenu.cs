@@ -31,7 +31,8 @@ public sealed class PrivacyPolicyMenu : WindowMenu
         words.Text = string.Join("\n\n", Describe());
         float height = words.PreferredHeight;
         words.Rect.SizeDelta = new Vector2(TextWidth, height);
-        (scroll.Content.SizeDelta, scroll.Content.AnchoredPosition) = (new Vector2(0, height), Vector2.Zero);
+        scroll.Content.SizeDelta = new Vector2(0, height);
+        scroll.Content.AnchoredPosition = Vector2.Zero;
     }
 
     internal static IEnumerable<string> Describe()

@@ -2,12 +2,10 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Opens the publisher's pages in the browser. One for which the settings name no address stays shut, but for that on privacy.
-/// </summary>
+/// <summary>Opens the publisher's pages in the browser. Where the settings name no address, nothing opens.</summary>
 public static class PublisherPages
 {
-    /// <summary>The game has a page of its own for it.</summary>
+    /// <summary>Opens the publisher's page on privacy, or the game's own if there is none.</summary>
     public static void OpenPrivacyURL()
     {
         if (PlatformConstants.HaveValue(PlatformConstants.Keys.PrivacyPolicy))
@@ -32,7 +30,7 @@ public sealed class PrivacyPolicyButton : TKButton
     }
 }
 
-/// <summary>The same for the start screen, where it hides itself.</summary>
+/// <summary>The same button for the start screen. It is always hidden.</summary>
 public sealed class ButtonPreStart : TKButton
 {
     protected override void OnEnable() => Object.Active = false;
@@ -40,7 +38,7 @@ public sealed class ButtonPreStart : TKButton
     protected override void OnClick() => PublisherPages.OpenPrivacyURL();
 }
 
-/// <summary>Leads to the game's page in the store. It hides itself wherever it is put.</summary>
+/// <summary>Leads to the game's page in the store. It is always hidden.</summary>
 public sealed class FeedbackButton : TKButton
 {
     protected override void OnEnable() => Object.Active = false;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// One driver in a table: place, rank sign, name and score. Most are a line; the player's has his face. The first may stand on a
-/// <see cref="Podium"/>.
+/// One entry of a table of players: place, rank sign, name and score. Most are a line, and the player's own has his face. The first three
+/// may stand on a <see cref="Podium"/> instead.
 /// </summary>
 public sealed class PlaceRow : Component
 {
@@ -13,20 +13,24 @@ public sealed class PlaceRow : Component
     readonly Caption score;
     readonly SceneObject place;
 
-    /// <param name="Place">from 1; 0 isn't known yet, and less is none</param>
-    /// <param name="Score">none is unknown</param>
+    /// <param name="Place">from 1; 0 if it isn't known yet, and less if there is none</param>
+    /// <param name="Score">null if it is unknown</param>
     public sealed record Entry(int Place, string Nick, int? Score, int Rank = 0, bool IsMe = false);
 
     /// <param name="place">where the number hangs, or the crown</param>
     internal PlaceRow(Entry entry, SceneObject place, Caption score, Image sign)
     {
-        (this.place, this.score, Sign, Shown) = (place, score, sign, entry);
-        (Place, Score) = (entry.Place, entry.Score);
+        this.place = place;
+        this.score = score;
+        Sign = sign;
+        Shown = entry;
+        Place = entry.Place;
+        Score = entry.Score;
     }
 
     public Entry Shown { get; private set; }
 
-    /// <summary>What is counted, after the score.</summary>
+    /// <summary>The picture of what is counted, after the score.</summary>
     public Image Sign { get; }
 
     public int Place
@@ -37,10 +41,17 @@ public sealed class PlaceRow : Component
             Shown = Shown with { Place = value };
             place.DestroyChildren();
             if (value == 1)
+            {
                 place.AddIcon("league/crown", TextAnchor.MiddleCenter, 0, 0, 0.85f);
-            else
-                place.AddCaption(value > 0 ? $"{value}" : value == 0 ? "..." : "-",
-                    10, 26, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
+                return;
+            }
+            string number = value switch
+            {
+                > 0 => $"{value}",
+                0 => "...",
+                _ => "-",
+            };
+            place.AddCaption(number, 10, 26, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
         }
     }
 
@@ -54,13 +65,15 @@ public sealed class PlaceRow : Component
         }
     }
 
+    /// <param name="sign">the picture of what is counted</param>
     /// <param name="top">units below the parent's upper edge</param>
-    /// <param name="spare">room at the right end that stays free</param>
-    /// <param name="note">room before the score that the name leaves free</param>
+    /// <param name="spare">width at the right end that stays free</param>
+    /// <param name="note">width before the score that the name leaves free</param>
     public static PlaceRow Add(SceneObject list, Entry entry, string sign, float top, float width, float spare = 0, float note = 0)
     {
         var line = list.AddRect("place", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
-        line.Add(new ImageWithoutTexture { Color = entry.IsMe ? own : entry.Place % 2 == 0 ? odd : even });
+        var stripe = entry.Place % 2 == 0 ? odd : even;
+        line.Add(new ImageWithoutTexture { Color = entry.IsMe ? own : stripe });
         LeagueBadge.AddRankSign(line, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
         float left = entry.IsMe ? AddOwnFace(line, entry.Rank > 0 ? 50 : 28) : 50;
         line.AddCaption(entry.Nick, 10, width - spare - note - 58 - left, TextAnchor.MiddleLeft, left, 0);
@@ -71,18 +84,18 @@ public sealed class PlaceRow : Component
             line.AddFitted(Assets.GetSprite(sign), TextAnchor.MiddleRight, -spare - 13, 0, 18)));
     }
 
-    /// <returns>where the name begins after it</returns>
+    /// <returns>where the name begins after the face</returns>
     static float AddOwnFace(SceneObject line, float left)
     {
         const float size = 22;
-        // the cap may rise over the line's edge
+        // The cap may rise over the line's upper edge.
         var hole = line.AddRect("face", TextAnchor.LowerLeft, left, 0.5f, size, size + 4).Object;
         hole.Add<ClipRect>();
         Podium.AddFigure(hole, Figures.Get("driver"), TextAnchor.LowerCenter, 0, -12.5f, 0.76f);
         return left + size;
     }
 
-    /// <summary>Stands between the places, and shows what those below it will get.</summary>
+    /// <summary>Adds a line between the places that shows what those below it will get.</summary>
     public static void AddPrize(SceneObject list, string heading, QuestReward prize, float top, float width)
     {
         var line = list.AddRect("prize", TextAnchor.UpperCenter, 0, -top, width, PrizeHeight).Object;
@@ -90,6 +103,7 @@ public sealed class PlaceRow : Component
         line.AddCaption(heading.ToCapitals(), 12, width * 0.4f, TextAnchor.MiddleLeft, 6, 0, TextColorPalette.Title);
     }
 
+    /// <summary>Adds a reward, made smaller if it is wider than this room.</summary>
     internal static void AddReward(SceneObject parent, QuestReward prize, TextAnchor side, float x, float y, float room)
     {
         var place = parent.AddRect("reward", side, x, y, 0, 0).Object;

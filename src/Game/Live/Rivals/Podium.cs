@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The first three of a table of drivers stand above it as people, the best in the middle and highest. What a place leads to, a fight or
-/// a prize, lies at the foot of its step.
+/// Shows the first three of a table of players above it, as people on steps, with the best in the middle and highest. At the foot of each
+/// step is room for what the place brings, such as a fight or a prize.
 /// </summary>
 public static class Podium
 {
@@ -10,16 +10,17 @@ public static class Podium
 
     const float WordsHeight = 29, PersonScale = 1.2f, PersonHeight = 62;
 
+    /// <summary>By how much the step of each place is higher than that of the third.</summary>
     static readonly float[] rises = [13, 6, 0];
 
     static readonly Color[] gold = [Color.FromHex("c4851d"), Color.FromHex("ffe27a"), Color.FromHex("fff0cb")];
     static readonly Color[] green = [Color.FromHex("4f7d1a"), Color.FromHex("b4e04e"), Color.FromHex("d9ff7a")];
     static readonly Color lamp = Color.FromHex("ffd98a"), mist = Color.FromHex("7fb4d0"), night = Color.FromHex("2a2136");
 
-    /// <param name="foot">room below the names</param>
+    /// <param name="foot">the height of the room below the names</param>
     public static float HeightWith(float foot) => foot + WordsHeight + rises[0] + PersonHeight;
 
-    /// <summary>The dearest of a driver's people. Where nobody tells them it is anybody, but always the same for a name.</summary>
+    /// <summary>Returns the dearest of a player's people. If none is known it is anybody, but always the same for a name.</summary>
     public static SkinnedCreature ChampionOf(string nick, params IEnumerable<SkinnedCreature> crew)
     {
         var units = UnitsManager.Instance;
@@ -30,11 +31,12 @@ public static class Podium
         return new SkinnedCreature(people[nick.Sum(static letter => letter) % people.Count].UnitId, 0);
     }
 
+    /// <summary>Adds the step of one of the first three, with the person who stands on it.</summary>
     /// <param name="podium">as wide as the table</param>
-    /// <param name="entry">one of the first three</param>
-    /// <param name="sign">what is counted</param>
-    /// <param name="note">room before the score for a word</param>
-    /// <returns>the driver's place in the table, and the foot of his step</returns>
+    /// <param name="champion">the person; the player himself is shown as the driver</param>
+    /// <param name="sign">the picture of what is counted</param>
+    /// <param name="note">width for a word before the score</param>
+    /// <returns>the player's entry in the table, and the foot of his step</returns>
     public static (PlaceRow Row, SceneObject Foot) AddPlace(
         SceneObject podium, PlaceRow.Entry entry, SkinnedCreature champion, string sign, float footHeight, float note = 0)
     {
@@ -48,7 +50,7 @@ public static class Podium
             step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? green : gold);
         var figure = entry.IsMe ? Figures.Get("driver") : Portrait.FigureOf(champion);
         var person = AddFigure(column, figure, TextAnchor.LowerCenter, 0, top - 3, PersonScale);
-        // a tall hat would rise out of the list
+        // With a tall hat the person would rise out of the list.
         person.Object.Scale = new Vector2(Math.Min(PersonScale, PersonHeight / person.Measure().Top));
         LeagueBadge.AddRankSign(column, entry.Rank, TextAnchor.LowerRight, -14, top + 13, 0.7f);
         var number = column.AddRect("number", TextAnchor.LowerLeft, 15, top + 13, 0, 0).Object;
@@ -56,7 +58,8 @@ public static class Podium
 
         float middle = (width - 3 - note) / 2;
         var plate = step.AddRow(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Require<Image>();
-        (plate.CatchesPointer, plate.Mix) = (false, night);
+        plate.CatchesPointer = false;
+        plate.Mix = night;
         step.AddCaption(entry.Nick, 10, width - 13, TextAnchor.LowerCenter, 0, footHeight + 20);
         var counted = step.AddFitted(Assets.GetSprite(sign), TextAnchor.LowerRight, 13 - middle, footHeight + 7, 16);
         var score = step.AddCaption("", 12, 34, TextAnchor.LowerRight, 3 - middle, footHeight + 7);
@@ -64,7 +67,7 @@ public static class Podium
         return (column.Add(new PlaceRow(entry, number, score, counted)), foot);
     }
 
-    /// <summary>Somebody who stands at that place, and breathes.</summary>
+    /// <summary>Adds a figure that stands at this place, and breathes.</summary>
     internal static FigureRenderer AddFigure(SceneObject parent, Figure figure, TextAnchor side, float x, float y, float scale)
     {
         var person = parent.AddRect("person", side, x, y, 0, 0).Object;

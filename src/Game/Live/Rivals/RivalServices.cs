@@ -20,11 +20,12 @@ public static class RivalServices
 
     static int ScoreForLootBox(EventTypes type) => WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type) ?? 0;
 
+    /// <summary>Lists the people and parts that invented players can have.</summary>
     public static Roster MakeRoster()
     {
         var people = UnitsManager.Instance.CollectableHumanPeople
             .Where(static it => it.AvailableInPVP).OrderBy(static it => it.PresentationOrderId);
-        // Without wheels it is no bus.
+        // The wheels come first, for without them it is no bus.
         var slots = CarPartPositionsStorage.Positions.Values.OrderBy(static it => it.Category != CarPartCategory.BusWheels);
         return new Roster(
             [.. people.Select(Describe)],
