@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows the advert of a made-up trader, in place of a real one. It lies over any scene, goes on in a pause, and takes two seconds.
+/// Shows the advert of a made-up trader, in place of a real one. It lies over any scene, and takes two seconds, even in a pause.
 /// </summary>
 sealed class AdvertCard : Component, ILate
 {

@@ -11,7 +11,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
 
     public static TessikAdManager Instance { get; } = new(new LocalAdNetwork());
 
-    /// <summary>Whether a player who has bought anything gets the reward of an advert without the advert.</summary>
+    /// <summary>Whether a player who has bought anything gets rewards without their adverts.</summary>
     public static bool NoAdsAndNoRewardVideo { get; set; }
 
     /// <summary>Whether the next advert between two scenes is left out.</summary>
@@ -27,7 +27,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
         TessikAnalyticsManager.DesignEvent("Basic", "Pre_start", "Pre_start");
     }
 
-    /// <param name="callback">gets each status once at most, and only one of SUCCESS and CANCEL</param>
+    /// <param name="callback">gets each status at most once, and only one of SUCCESS and CANCEL</param>
     public void ShowVideo(Action<TessikVideoStatus> callback, TessikVideoPlace videoPlace)
     {
         if (GrantsVideosUnseen)

@@ -4,7 +4,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Keeps the pictures of the news on disk for a month. If anything goes wrong here, a picture is only downloaded again.</summary>
+/// <summary>Keeps the pictures of the news on disk for a month. If that fails, a picture is only downloaded again.</summary>
 public sealed class ImagesCache
 {
     /// <summary>When each file was stored, by the number that is its name; null until the cache is first used.</summary>
@@ -80,7 +80,6 @@ public sealed class ImagesCache
 
     static string FileOf(int hash) => Path.Combine(Folder, hash.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>Does this and returns true, or writes to the log why it couldn't be done.</summary>
     static bool Try(string what, Action act)
     {
         try

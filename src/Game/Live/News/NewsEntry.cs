@@ -63,7 +63,6 @@ public sealed class NewsEntry : Component
         button.Clicked = () => Open(link.Url ?? "");
     }
 
-    /// <summary>Puts a button for a video over the picture.</summary>
     public void EnableVideoOverlay(string url)
     {
         playButton.Object.Active = true;

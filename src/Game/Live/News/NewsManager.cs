@@ -14,7 +14,7 @@ public sealed record SerializedNews(string? ImageUrl, string? Title, string? Inf
 
 public sealed record SerializedLinkButton(string? Url, string? Caption);
 
-/// <summary>Loads the news feed and its pictures, opens its links, and marks the news as new once in each version of the game.</summary>
+/// <summary>Loads the news feed and its pictures, opens its links, and marks new ones.</summary>
 public sealed class NewsManager : ISaveable
 {
     public const string FeatureKey = "Feature.News";
@@ -105,7 +105,7 @@ public sealed class NewsManager : ISaveable
             Log.Warning($"NewsManager - Request error: {request.Answer.Error} for {address}. ResponseCode: {request.Answer.Code}");
     }
 
-    /// <summary>Marks the news as new if this version of the game has some and the player hasn't seen the mark yet.</summary>
+    /// <summary>Marks the news as new, once in each version that has some.</summary>
     public void CheckNewsForNewVersion()
     {
         if (lastSeenNewsVersion >= Game.ApplicationVersionInt || !WebConfigParams.Instance.CurrentVersionHasNews)

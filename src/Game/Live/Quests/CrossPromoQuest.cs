@@ -22,7 +22,7 @@ public sealed class CrossPromoQuest : SpecialQuest
         return isPauseOver && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1;
     }
 
-    /// <summary>Takes the entry away and begins the pause, whatever the player answers to the window that he sees now.</summary>
+    /// <summary>Takes the entry away and begins the pause, whatever the player will answer.</summary>
     public void MenuShowed()
     {
         ResetQuest();

@@ -34,7 +34,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public bool HasQuest => CurrentQuestConfig != null;
     public bool IsComplete => doneTarget >= CurrentQuestConfig?.Target;
 
-    /// <summary>Whether the quest is new, has begun to count, or is finished, and the player hasn't looked at it since.</summary>
+    /// <summary>Whether the quest has come, begun to count or been finished since the player last looked.</summary>
     public bool IsUpdated { get; private set; }
 
     public QuestReward Reward => CurrentQuestConfig?.Reward.Value ?? new QuestReward();
@@ -137,7 +137,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         expireCurrentQuestDateTime += duration * (1 - PeriodsUntil(now));
     }
 
-    /// <summary>By how many days the end would have to move back to lie at this date, or less than a day before it.</summary>
+    /// <summary>How many days to go back from the end to this date, or less than a day before it.</summary>
     long PeriodsUntil(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
 
     // Each star is won only once. All else can be done again and again.

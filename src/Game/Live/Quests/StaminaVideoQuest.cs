@@ -9,7 +9,6 @@ public sealed class StaminaVideoQuest : VideoQuest
 
     public bool IsAboveLowStamina => tank.Stamina > WebConfigParams.Instance.VideoLowStamina;
 
-    /// <summary>Whether the offer stays although the tank isn't low any more.</summary>
     public bool IsAvailableAboveLowStamina { get; set; }
 
     bool IsFuelWanted => !tank.IsFull && (IsAvailableAboveLowStamina || !IsAboveLowStamina);

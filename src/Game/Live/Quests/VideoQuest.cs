@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// A reward for an advert. It is earned when the advert ends, and claimed later. In between it is kept, through a restart, too.
+/// A reward for an advert. It is earned when the advert ends and claimed later, even after a restart.
 /// </summary>
 public abstract class VideoQuest : SpecialQuest, IDisposable
 {

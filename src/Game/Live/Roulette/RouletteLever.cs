@@ -135,7 +135,6 @@ public sealed class RouletteLever : Component, IFrame
         leverBallShadow.Rect.AnchoredPosition = new Vector2(0, y - ShadowDrop);
     }
 
-    /// <summary>Puts the lever down, where it stays until <see cref="UnSnapLever"/>.</summary>
     public void SnapLever()
     {
         Snapped = true;

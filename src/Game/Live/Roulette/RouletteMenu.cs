@@ -4,7 +4,7 @@ using Lighting = Skelmoor.RouletteLightingController.Lighting;
 namespace Skelmoor;
 
 /// <summary>
-/// The screen of the daily wheel. The lever turns it, and the prize appears in chests. A player who leaves too early gets it the next time.
+/// The screen of the daily wheel. The lever turns it, and the prize appears in chests. Whoever leaves too early gets it the next time.
 /// </summary>
 [BundleMenu]
 public sealed partial class RouletteMenu : WindowMenu
@@ -52,7 +52,7 @@ public sealed partial class RouletteMenu : WindowMenu
 
     public override void Hide()
     {
-        // What is in the chests has been given already, so it flies even if the player hasn't opened them.
+        // The prize has been given already, so it flies even if the player hasn't opened all chests.
         chestPlace.OpenAll();
         TryClaim();
         base.Hide();
@@ -80,7 +80,7 @@ public sealed partial class RouletteMenu : WindowMenu
     /// <summary>Gives the prize that was drawn, and shows it in chests.</summary>
     void PlaceCentralReward(bool animate)
     {
-        // Both happen in one frame, so that no save has the prize and the draw, or neither.
+        // Giving the prize and forgetting it happen in one frame, so that no save has both or neither.
         if (!IsShowing)
             return;
         var reward = Manager.RewardsConfig.Data[Manager.NextRewardIDToSegmentIndex()].Reward;

@@ -51,7 +51,6 @@ public sealed class TimeBoxInfo(TimeBox box)
         openingRank = RankStorage.Instance.PlayerLevel;
     }
 
-    /// <summary>Ends the box's time, so that it can be opened now.</summary>
     public void ForceEnd() => startDate = Now - Duration;
 
     public void OnSave(ISaver saver)

@@ -50,7 +50,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     /// <summary>The box that premium currency opens at once, once there are all three.</summary>
     public TimeBoxInfo? BuffsBoxInfo => IsTutorialDone ? infos[BuffsBox] : null;
 
-    /// <summary>The price of opening that box at once; null if there is nothing to wait for.</summary>
+    /// <summary>The price of opening <see cref="BuffsBoxInfo"/> at once; null if there is nothing to wait for.</summary>
     public QuestReward? SkipBuffsBoxCost =>
         BuffsBoxInfo is { } box ? SkipForCurrencyCalc.TimeBoxes.Calculate((int)box.TimeRemaining.TotalSeconds) : null;
 
@@ -82,7 +82,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
 
     public override void ClearLoadedItems() => boxes.Clear();
 
-    /// <summary>Begins the time of the very first box when the player first looks at it.</summary>
+    /// <summary>Notes that the player has seen his boxes. The time of the very first one begins now.</summary>
     public void TimeBoxesMenuShowed()
     {
         SpecialQuestManager.Instance.TimeBoxesQuest.RemoveNewState();

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Counts the adverts that have begun, and reports when the count reaches certain numbers, each once.</summary>
+/// <summary>Counts adverts, and reports once each when the count reaches certain numbers.</summary>
 public static class TKADEvent
 {
     const string VideosItem = "Tessik_VideoShowCount", InterstitialsItem = "Tessik_IntersitialShowCount";

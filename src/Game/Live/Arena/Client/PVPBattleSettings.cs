@@ -6,7 +6,7 @@ public sealed record PVPEnemy(
     string UserId, string Nick, List<ServerUnit> Deck, PaintManager.Paint BusPaint, List<OwnedPart> EquippedParts, bool AlreadyDefeated);
 
 /// <summary>A fight against one rival, or against a whole room in a row. It outlives the scenes of its battles.</summary>
-/// <param name="instaPromoteWins">how many wins in this series promote the player at once; -1 against one rival</param>
+/// <param name="instaPromoteWins">how many wins in this series promote at once; -1 against one rival</param>
 public sealed class PVPBattleSettings(
     PVPBattleSettings.BattleMode currentMode, List<ServerUnit> currentPlayerDeck,
     List<PVPEnemy> enemies, int instaPromoteWins, int currentLeague)

@@ -168,7 +168,7 @@ public sealed partial class PVPManager
         Log.Guard(BattleReady,
             new PVPBattleSettings(mode, [.. ActiveDeck], rivals, instaPromoteWins, RoomCache?.League ?? LastKnownLeague));
 
-    /// <summary>Reads all members of a room; null if only one of them isn't complete.</summary>
+    /// <summary>Reads the rivals of a series; null if any of them isn't complete.</summary>
     static List<PVPEnemy>? ReadRivals(BeginFightRoomResponse response)
     {
         if (response is not { Error: null, UserIds: { } ids, Nicks: { } nicks, Decks: { } decks, Buses: { } buses, Skins: { } skins }

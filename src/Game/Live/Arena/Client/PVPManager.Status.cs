@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Asks for the player's room, keeps the last one, and notes what has changed until the player has been shown it.</summary>
+/// <summary>Asks for the player's room, and notes what has changed in it until the player has been shown that.</summary>
 public sealed partial class PVPManager
 {
     /// <param name="room">null if the arena didn't answer</param>
@@ -33,7 +33,7 @@ public sealed partial class PVPManager
     public Room? RoomCache { get; set; }
 
     /// <summary>
-    /// The last room, if it is only seconds old; otherwise null. It is null, too, once the room's period has ended, for then there is news.
+    /// The last room if it is only seconds old, and its period goes on; otherwise null, for there may be news.
     /// </summary>
     Room? FreshRoom
     {

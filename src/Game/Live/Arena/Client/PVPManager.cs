@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor;
 
-/// <summary>The player's state in the arena: four defences, the room as last seen, and which hints are still due.</summary>
+/// <summary>The player in the arena: four defences, the room as last seen, and which hints are still due.</summary>
 public sealed partial class PVPManager
 {
     public enum PVPAvailability { Unavailable, FightAvailable }
@@ -120,7 +120,7 @@ public sealed partial class PVPManager
         EndBattleCoinsForSafe = coinsForSafe;
     }
 
-    /// <summary>Hides the coins of the last fight from the bars until they have flown there. Each map needs this anew.</summary>
+    /// <summary>Hides the last fight's coins from the bars until they have flown there. Each map does so anew.</summary>
     public void ReturnBattleCoinsToStash()
     {
         if (EndBattleCoins == 0)

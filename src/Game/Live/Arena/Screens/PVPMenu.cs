@@ -21,7 +21,7 @@ public sealed class PVPMenu : WindowMenu
     public RoomView RoomView { get; private set; } = null!;
     public RewardView RewardView { get; private set; } = null!;
 
-    /// <summary>Whether the table's small news must wait for greater ones.</summary>
+    /// <summary>Whether this screen is busy, or has the end of a season to show. The table's small news wait for that.</summary>
     public bool IsAnnouncing => Locked || season != null;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;

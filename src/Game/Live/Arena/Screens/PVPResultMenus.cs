@@ -45,7 +45,7 @@ public abstract class ResultMenu(string titleKey, float width, float height) : W
     protected override void OnDisable() => Body.DestroyChildren();
 }
 
-/// <summary>Says that a period has ended without a promotion: the player among his neighbours in the table, and his reward.</summary>
+/// <summary>Says that a period has ended without a promotion: the player among his neighbours, and his reward.</summary>
 [BundleMenu]
 public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.title", 460, 226)
 {
@@ -64,7 +64,7 @@ public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.
     }
 }
 
-/// <summary>Says that the season is over: the league in which the next one begins, the new rank if there is one, and the prize.</summary>
+/// <summary>Says that the season is over: the league where the next one begins, the new rank if there is one, and the prize.</summary>
 [BundleMenu]
 public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", 460, 226)
 {

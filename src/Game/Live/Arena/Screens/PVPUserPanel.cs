@@ -14,7 +14,7 @@ public sealed class PVPUserPanel : Component
     /// <summary>Width for a word before the score.</summary>
     public const float NoteRoom = 14;
 
-    /// <summary>From which chance to win on, in percent, a rival is called weaker, and up to which one stronger.</summary>
+    /// <summary>Chances to win, in percent: from the first on a rival is called weaker, and up to the second stronger.</summary>
     const int LeastForWeaker = 70, MostForStronger = 30;
 
     /// <summary>The size of a flying tag: larger than in a line, but no lines should vanish behind it.</summary>

@@ -115,7 +115,7 @@ public sealed partial class WECommunication
         Game.Instance.RunRoutineOnSceneObject(CoAwait(command, request, onSuccess, onFailure), Segment.Realtime);
     }
 
-    /// <summary>Returns the error that a developer wants for this command, by a setting such as "post 500 some words".</summary>
+    /// <summary>Returns the error that a developer's setting wants for this command, such as "post 500 some words".</summary>
     static (int?, string?) GetFakeError(ClientCommandID command)
     {
         string[]? wish = Settings.Instance.LocalSave.WeeklyEventFakeError?.Split(' ', 3, StringSplitOptions.RemoveEmptyEntries);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Tells how commands of the event service went, for they return nothing. Listeners stay when the client is exchanged.</summary>
+/// <summary>Tells how commands went, for they return nothing. Listeners stay when the client is exchanged.</summary>
 public sealed class WECommunicationEvents
 {
     public event Action RequestStateSucess = delegate { };

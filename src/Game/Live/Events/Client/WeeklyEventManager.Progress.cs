@@ -88,7 +88,7 @@ public sealed partial class WeeklyEventManager
         return boxIs == mode ? new RangedPersonalReward(threshold, Config.GetSimpleLootBoxReward(eventType)) : null;
     }
 
-    /// <summary>Adds a battle's score, and gives the box if this battle has reached its threshold.</summary>
+    /// <summary>Adds a battle's score, gives the box if this battle has reached its threshold, and saves.</summary>
     public void GivePersonalReward(int scoreDelta)
     {
         var personal = PersonalScore!;

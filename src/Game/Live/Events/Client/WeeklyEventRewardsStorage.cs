@@ -54,7 +54,7 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
         rewards.Clear();
     }
 
-    /// <summary>Returns the prize for a place. Units that the player has already are replaced as on the stars road.</summary>
+    /// <summary>Returns the prize for a place. Units that the player has are replaced as on the stars road.</summary>
     /// <returns>null for a place without a prize</returns>
     public QuestReward? GetReward(int place, EventTypes eventType)
     {

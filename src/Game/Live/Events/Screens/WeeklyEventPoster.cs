@@ -2,7 +2,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>Hangs in the place of the top list until play begins: what comes next, and how long the player has to wait for it.</summary>
+/// <summary>Hangs in place of the top list until play begins: what comes next, and how long that takes.</summary>
 public sealed class WeeklyEventPoster : Component
 {
     const float Width = 262, Height = 166, Room = Width - 20;

@@ -68,7 +68,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
 
     public override void Hide()
     {
-        // Both happen in one frame, so that no save has the prize and the claim, or neither.
+        // Giving the prize and forgetting the claim happen in one frame, so that no save has both or neither.
         if (rewardForEvent != null)
             rewardPanel!.AnimateFlyingReward(rewardForEvent.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common));
         rewardForEvent = null;

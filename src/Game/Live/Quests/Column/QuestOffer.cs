@@ -8,7 +8,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
     /// <summary>What remembers whether the entry has appeared before; null for an entry that is there as soon as the map shows.</summary>
     public Func<SpecialQuest?> Quest { get; init; } = static () => null;
 
-    /// <summary>Whether there is something to collect. The entry tells when that becomes true, and whenever the map is opened.</summary>
+    /// <summary>Whether there is something to collect. The entry tells of it then, and whenever the map is opened.</summary>
     public Func<bool> IsCompleted { get; init; } = static () => false;
 
     public Func<bool> HasNews { get; init; } = static () => false;
@@ -88,7 +88,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             HasNews = () => Quests.GetVideoQuest(type).IsNew,
         };
 
-    /// <summary>Whether the map points at something to learn: the first missions, or how to hire a unit and raise its level.</summary>
+    /// <summary>Whether the map points at something to learn: the first missions, or how to hire and improve a unit.</summary>
     static bool IsTeaching =>
         !TutorialStorage.Instance.StartMission.Passed || UnitUpgradeBalloonController.NeedBuyBalloonForAnyHumanPerson()
         || UnitUpgradeBalloonController.NeedUpgradeBalloonForAnyHumanPerson();
@@ -118,7 +118,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             })));
             if (isTaken)
                 continue;
-            // A player who takes a later reward counts as having had this one, too. So the rest isn't shown now, and all come again.
+            // A player who takes a later reward counts as having had this one, too. So all that are left come again.
             server.ResetCooldown();
             server.QueryRewards();
             yield break;

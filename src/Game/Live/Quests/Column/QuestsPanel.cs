@@ -29,7 +29,7 @@ public sealed class QuestsPanel : Component, IFrame
         MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.Quests, top);
     }
 
-    /// <summary>Adds the entries that the player has seen before. New ones come later, one at a time.</summary>
+    /// <summary>Adds an entry for each offer, but for those that are new to the player: they come later, one at a time.</summary>
     public void Init()
     {
         DailyQuestManager.Instance.CheckExpiry(ConfigAndDateLoader.TrustedDate);

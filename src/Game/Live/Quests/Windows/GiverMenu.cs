@@ -44,7 +44,7 @@ public abstract class GiverMenu : WindowMenu
         body.Add<FigureRenderer>();
     }
 
-    /// <summary>Leaves room on the paper below the text. With a height of 0 the text is larger.</summary>
+    /// <summary>Leaves room on the paper below the text. Without any the text is larger.</summary>
     protected void MakeRoomBelowWords(float height)
     {
         float larger = height == 0 ? 1.25f : 1;

@@ -2,7 +2,7 @@ using Bar = Skelmoor.MenuManager.Bar;
 
 namespace Skelmoor;
 
-/// <summary>The window of an entry of the quest column: somebody who asks for something, the reward, and what can be done now.</summary>
+/// <summary>The window of an entry of the quest column: who asks what, the reward, and what can be done now.</summary>
 public sealed class QuestUnitMenu : GiverMenu
 {
     enum Row { Ok, WatchVideo, Progress, Claim }

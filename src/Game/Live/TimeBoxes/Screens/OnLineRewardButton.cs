@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows the next gift for staying at the map's right edge, and how long it still takes. After the last one it's gone.</summary>
+/// <summary>Shows the next gift for staying at the map's right edge, and how long it still takes.</summary>
 public sealed class OnLineRewardButton : Component, IFrame
 {
     GreenButton button = null!;
