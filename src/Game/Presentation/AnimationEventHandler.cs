@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Stands beside an animator and hands the moments that its clips mark to the handler that was put here. Assigning replaces
-/// the handlers before it.
+/// Calls the handler that was put here whenever the animator beside it reaches a moment that its clip marks. There is room for one handler
+/// of each kind.
 /// </summary>
 public sealed class AnimationEventHandler : Component
 {
@@ -19,7 +19,7 @@ public sealed class AnimationEventHandler : Component
 
     protected override void OnCreate() => Connect();
 
-    /// <summary>By now the animator is there, even if it was added later.</summary>
+    // Once more, for an animator that was added after this component.
     protected override void OnStart() => Connect();
 
     void Connect()

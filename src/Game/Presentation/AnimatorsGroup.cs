@@ -2,16 +2,16 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets animators appear one after another, each starting the state that it is in anew.</summary>
+/// <summary>Shows animators one after another. Each plays its present state from the start.</summary>
 public sealed class AnimatorsGroup : Component
 {
     /// <summary>The animators in their order; each has a renderer beside it.</summary>
     public IReadOnlyList<Animator>? Animators { get; set; }
 
-    /// <summary>Seconds to wait before each; it may be shorter than the list of animators.</summary>
+    /// <summary>Seconds to wait before each; 0 for animators beyond the list's end.</summary>
     public IReadOnlyList<float>? BeforeAnimatorPlayDelay { get; set; }
 
-    /// <summary>Where each state starts, from 0 to 1; it may be shorter than the list of animators.</summary>
+    /// <summary>Where each state starts, from 0 to 1; 0 for animators beyond the list's end.</summary>
     public IReadOnlyList<float>? AnimationTimeOffset { get; set; }
 
     public bool PlayOnAwake { get; set; }

@@ -2,35 +2,35 @@ using static Skelmoor.MissionsStorage;
 
 namespace Skelmoor;
 
-/// <summary>The places of the weekly events. Each has its pictures in a folder of its own.</summary>
+/// <summary>Builds the places of the weekly events. Each has its pictures in a folder of its own.</summary>
 public sealed partial class BackgroundManager
 {
     const int XmasPictures = 3;
 
-    /// <summary>The street is close, and passes faster than the road.</summary>
+    /// <summary>The foreground's share of the camera's way: it is close, and so passes faster than the road.</summary>
     const float XmasForegroundFollows = -0.2f;
 
     (int Number, SceneObject? Layer) xMasBg, xMasFg;
 
-    /// <summary>Hides the other side while the player places his people.</summary>
+    /// <summary>A picture that hides the other side while the player places his people.</summary>
     public SceneObject? XmasPrepareMask { get; private set; }
 
-    /// <summary>The road, and what stands before it.</summary>
-    /// <param name="foregroundFollows">the share of the camera's way that this goes along</param>
+    /// <summary>Builds the road, and what stands in front of it.</summary>
+    /// <param name="foregroundFollows">the share of the camera's way that the foreground goes along</param>
     public void InitEvent(string folder, string foreground, float foregroundFollows = 0)
     {
         Build(SetBattleResourcesAsset.First, road, folder + "/road");
         AddForeground($"{folder}/{foreground}", foregroundFollows);
     }
 
-    /// <summary>One picture beyond the road.</summary>
+    /// <summary>Adds a single picture beyond the road.</summary>
     public void AddBackground(string picture) => ShowGround(Verge("background", FarVerge), Assets.RequireSprite(picture));
 
-    /// <summary>The strips behind the road.</summary>
+    /// <summary>Adds the strips behind the road.</summary>
     public void AddLand(string folder) =>
         Array.ForEach(land, strip => Build(SetBattleResourcesAsset.First, strip, $"{folder}/{GetDefaultParallax(strip.Layer)}"));
 
-    /// <summary>Another street: neither picture is the one that was there.</summary>
+    /// <summary>Builds another street. Both its background and its foreground differ from the last ones.</summary>
     public void RandomizeXmas()
     {
         layers.RemoveAll(it => it.Object == xMasBg.Layer || it.Object == xMasFg.Layer);
@@ -61,14 +61,15 @@ public sealed partial class BackgroundManager
 
     SceneObject AddForeground(string name, float follows)
     {
-        var (verge, picture) = (Verge("foreground", NearVerge), Assets.RequireSprite(name));
+        var verge = Verge("foreground", NearVerge);
+        var picture = Assets.RequireSprite(name);
         Repeat(verge, picture, 0, 0);
         LetMove(verge, picture, 0, 0);
         layers.Add((verge, follows, picture.Size.X));
         return verge;
     }
 
-    /// <summary>A strip beside the road, for what stands there.</summary>
+    /// <summary>Makes a place beside the road, for what stands there.</summary>
     public SceneObject Verge(string name, float z = FarVerge) =>
         new(name, Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(z), z) };
 }

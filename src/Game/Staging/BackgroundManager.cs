@@ -12,19 +12,21 @@ public sealed partial class BackgroundManager : Component, ILate
     /// <param name="Follows">share of the camera's way that the strip goes along</param>
     sealed record ParallaxObject(ParallaxLayer Layer, int LayerOrder, float Follows);
 
-    /// <summary>A veil over what stands beside the road, so that it isn't taken for a part of the crowd before it.</summary>
+    /// <summary>The tint of what stands beyond the road, so that it isn't taken for a part of the crowd before it.</summary>
     static readonly Color haze = Color.FromHex("3b2f4a66");
 
-    /// <summary>How high over the near edge the camera looks: the road fills the lower third.</summary>
+    /// <summary>The camera's height over the road's near edge. The road then fills the lower third of the picture.</summary>
     public const float EyeHeight = 112;
 
     const int SkyLayerOrder = -105, FarForestsLayerOrder = -104, ForestsLayerOrder = -103, RoadsLayerOrder = -102;
     const float Width = 768;
 
-    /// <summary>Behind all units, before the strips.</summary>
+    /// <summary>Depth of what stands beyond the road: behind all units, before the strips.</summary>
     const float FarVerge = 110;
 
-    /// <summary>Just below the picture. The cards lie here, so only dark weeds reach up into it.</summary>
+    /// <summary>
+    /// Depth of what stands on the near side, just below the picture. The cards lie here, so only dark weeds reach up into view.
+    /// </summary>
     const float NearVerge = -186;
 
     static readonly ParallaxObject sky = new(ParallaxLayer.Sky, SkyLayerOrder, 1);
@@ -37,20 +39,22 @@ public sealed partial class BackgroundManager : Component, ILate
 
     public required Camera Camera { get; init; }
 
-    /// <summary>By which the land moves; unscaled where the player takes his time while the battle rests.</summary>
+    /// <summary>The clock by which things in the land move. An unscaled one goes on while the battle rests.</summary>
     public TweenClock LandClock { get; init; } = TweenClock.Frame;
 
-    /// <summary>How far the land has gone by a camera that stays where it is, as in a cutscene.</summary>
+    /// <summary>How far the land has moved past a camera that stays where it is, as in a cutscene.</summary>
     public float Travelled { get; set; }
 
     /// <summary>The height of the highest strip; weather reaches as high.</summary>
     public int MaxHeight { get; private set; }
 
-    /// <summary>The land of a mission, with what stands there beside the road. A sandstorm leaves only outlines beyond that.</summary>
+    /// <summary>
+    /// Builds the land of a mission, with what stands beside the road. In a sandstorm the sky is missing, and the land is veiled.
+    /// </summary>
     public void InitCampaign(MissionInfo mission) =>
         Build(mission, mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm ? [road, .. landInSand] : [road, .. land]);
 
-    /// <summary>The same behind walls, which hide the land.</summary>
+    /// <summary>Builds only the road of a mission and what stands beside it, for a place whose walls hide the land.</summary>
     public void InitWalled(MissionInfo mission) => Build(mission, [road]);
 
     void Build(MissionInfo mission, IReadOnlyList<ParallaxObject> strips)
@@ -67,17 +71,17 @@ public sealed partial class BackgroundManager : Component, ILate
         BuildGrounds(resources, mission);
     }
 
-    /// <summary>The land alone; that of the first set unless another is named.</summary>
+    /// <summary>Builds the land without what stands beside the road; that of the first set unless another is given.</summary>
     public void InitCutscene(SetBattleResourcesAsset? resources = null)
     {
         foreach (var strip in land.Append(road))
             Build(resources ?? SetBattleResourcesAsset.First, strip, GetDefaultParallax(strip.Layer));
-        // A land that passes begins again with each piece, and whatever is there once would leap back.
+        // A land that moves past begins again with each piece, and what is there only once would leap back then.
         foreach (var moving in Object.GetInChildren<MovingScenery>())
             moving.Visible = !moving.IsThereOnce;
     }
 
-    /// <summary>What was there only until the story's end fades.</summary>
+    /// <summary>Fades out what is only there until the campaign's end.</summary>
     public void EndStory()
     {
         foreach (var moving in Object.GetInChildren<MovingScenery>())
@@ -107,7 +111,7 @@ public sealed partial class BackgroundManager : Component, ILate
         LetMove(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
     }
 
-    /// <summary>What lies behind the dust has its colour.</summary>
+    /// <summary>Tints a strip like the dust that lies before it.</summary>
     static void Veil(SceneObject strip, float thickness)
     {
         foreach (var piece in strip.GetInChildren<Renderer>())
@@ -129,14 +133,14 @@ public sealed partial class BackgroundManager : Component, ILate
         Sprite Ground(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
     }
 
-    /// <summary>What stands beside the road, with what moves there.</summary>
+    /// <summary>Shows a picture of what stands beside the road, with the moving things in it.</summary>
     public static void ShowGround(SceneObject on, Sprite picture)
     {
         on.Add(new SpriteRenderer { Sprite = picture });
         MovingScenery.Make(on, picture, [0], new Vector3(0, 0, -1));
     }
 
-    /// <summary>Where a strip's first piece begins when the camera stands at 0.</summary>
+    /// <summary>Returns where a strip's first piece begins when the camera stands at 0.</summary>
     public static float StartOf(Sprite strip) => strip.Notes.GetValueOrDefault("start")?[0] ?? -Width / 2;
 
     static void Repeat(SceneObject layer, Sprite picture, float y, int order)
@@ -156,7 +160,7 @@ public sealed partial class BackgroundManager : Component, ILate
 
     static void Show(SceneObject on, Sprite picture, int order)
     {
-        // the strips are large: they are read side by side
+        // The strips are large, so they are read at the same time.
         if (Window.IsOpen)
             picture.Texture.Prepare();
         on.Add(new SpriteRenderer { Sprite = picture, Order = order });

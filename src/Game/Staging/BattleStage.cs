@@ -1,18 +1,18 @@
 namespace Skelmoor;
 
-/// <summary>Lets a battle be seen: its camera, the land around it, and the small life there.</summary>
+/// <summary>Makes all that is needed to see a battle: its camera, the land, and small things that live there.</summary>
 public sealed class BattleStage : Component
 {
-    /// <summary>The world, and all that can hit or be hit.</summary>
+    /// <summary>The layers that the camera shows: the world, and all that can hit or be hit.</summary>
     const uint SeenLayers = 1 << SceneLayers.World | 0x3F << BattleLayers.LeftTeamVictim;
 
-    /// <summary>The bus is seen, and nearly all of the barricade.</summary>
+    /// <summary>Where the camera starts: the bus is in view, and nearly all of the barricade.</summary>
     const float StartX = -30;
 
     /// <summary>The height of the cards in units of the interface, with a little air.</summary>
     const float CardsHeight = 68;
 
-    /// <summary>From lower down the road's picture would end in sight.</summary>
+    /// <summary>The camera's least height. From lower down one would see where the road's picture ends.</summary>
     const float LowestEye = 90;
 
     public Camera Camera { get; private set; } = null!;
@@ -44,7 +44,9 @@ public sealed class BattleStage : Component
         SoundManager.Instance?.ListenFrom(null);
     }
 
-    /// <summary>In a low picture the camera gives up sky, so that the near edge of the road stays above the cards.</summary>
+    /// <summary>
+    /// Fits the camera to the window. In a low one it looks further down, so that the road's near edge stays above the cards.
+    /// </summary>
     void ApplyZoom()
     {
         Camera.Zoom = ScreenUtils.GetZoomForRoad();

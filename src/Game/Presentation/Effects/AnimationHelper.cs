@@ -2,10 +2,11 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Changes over a time as routines, for code that waits for their end among other things. Elsewhere a tween is shorter.</summary>
+/// <summary>Routines that change a value over a time, for code that waits for their end. Elsewhere a tween is shorter.</summary>
 public static class AnimationHelper
 {
-    /// <param name="lerpFunction">takes the share of the way once a frame, first in the frame in which the routine starts</param>
+    /// <param name="lerpFunction">gets the share of the way, from 0 to 1, in each frame, beginning with the one in which the routine
+    /// starts</param>
     public static IEnumerator<float> Animate(float duration, Action<float> lerpFunction, Ease curve = Ease.Linear)
     {
         float share = 0;
@@ -18,7 +19,9 @@ public static class AnimationHelper
         }
     }
 
-    /// <summary>Turns the way that the numbers say: from 350 to 10 degrees it is the long one.</summary>
+    /// <summary>
+    /// Turns an object from one angle to the other, through all numbers between: from 350 to 10 degrees that is the long way.
+    /// </summary>
     public static IEnumerator<float> AnimateLocalEulerAngles(
         float duration, SceneObject transform, float startAngle, float endAngle, Ease curve = Ease.Linear) =>
         Animate(duration, share => transform.Angle = startAngle + (endAngle - startAngle) * share, curve);

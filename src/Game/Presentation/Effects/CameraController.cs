@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shakes what the camera beside it shows: a long rumble and a short kick, which may come together.</summary>
+/// <summary>Shakes the picture of the camera beside it, with a long rumble, a short kick, or both at once.</summary>
 public sealed class CameraController : Component
 {
     const int BulletShotLength = 4;
@@ -15,14 +15,14 @@ public sealed class CameraController : Component
     Vector2 currentGroundHitOffset;
     Vector2 currentBulletShotOffset;
 
-    /// <summary>Something heavy came down. A new rumble takes over from the one before.</summary>
+    /// <summary>Starts a rumble, as when something heavy has come down. It takes the place of the one before.</summary>
     public void ShakeOnGroundHit(float duration, float multiplier)
     {
         shakeOnGroundHit?.Kill();
         shakeOnGroundHit = new Shake(SetGroundHitOffset, groundHitStrength * multiplier, duration, currentGroundHitOffset);
     }
 
-    /// <summary>One short kick to any side.</summary>
+    /// <summary>Kicks the picture to a random side and back.</summary>
     public void ShakeOnBulletShot()
     {
         shakeOnBulletShot?.Kill();
@@ -34,7 +34,7 @@ public sealed class CameraController : Component
     Motion MoveKick(Vector2 goal, float seconds) =>
         Motion.To(() => currentBulletShotOffset, SetBulletShotOffset, goal, seconds);
 
-    /// <summary>Ends the rumble at once; a kick is over soon enough.</summary>
+    /// <summary>Ends the rumble at once, but not a kick, which is short.</summary>
     public void StopShake() => TweenUtils.KillAndNull(ref shakeOnGroundHit, complete: true);
 
     void SetGroundHitOffset(Vector2 offset)

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Lets an element of the interface hop every few seconds, so that it is noticed. Others borrow a single jump.</summary>
+/// <summary>
+/// Lets an element of the interface hop every few seconds, so that it is noticed. Its static methods make the same jump for other code.
+/// </summary>
 public sealed class JumpingAnimation : Component
 {
     public const float BigJump = 12;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A door or hatch that wears the paint of its vehicle: each paint brings pictures of its own. It tells listeners to
-/// several of them which one has reached a marked picture.
+/// The animation of a door or hatch in the paint of its vehicle: each paint has pictures of its own. Its event says which animation has
+/// reached a marked picture, for code that listens to several.
 /// </summary>
 public sealed class RepaintableAnimation : FrameAnimation
 {
@@ -10,6 +10,6 @@ public sealed class RepaintableAnimation : FrameAnimation
 
     public event Action<RepaintableAnimation>? OnAnimationEvent;
 
-    /// <summary>Stops, at the first of the new pictures.</summary>
+    /// <summary>Takes the pictures of a new paint, and stops at the first.</summary>
     public void Init(SpriteHolder sprites) => Pictures = [.. Enumerable.Range(0, sprites.Count).Select(i => sprites[i]!)];
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Paints the image beside it in three colours, by its own light and shade. Its outline stays as it is, so that any drawing can
-/// wear the colours of a rarity.
+/// Paints the image beside it in three colours: its dark, middle and light parts. The outline stays as it is, so that any drawing can wear
+/// the colours of a rarity.
 /// </summary>
 public sealed class ReplaceImageColors : Component
 {
@@ -20,7 +20,7 @@ public sealed class ReplaceImageColors : Component
         }
         """;
 
-    /// <summary>Images in the same colours are drawn together.</summary>
+    /// <summary>One material for each three colours, so that images in the same ones are drawn together.</summary>
     static readonly Dictionary<(Color, Color, Color), Material> materials = [];
 
     Color colorR = new(0, 0.25f, 0);
@@ -30,7 +30,9 @@ public sealed class ReplaceImageColors : Component
     /// <param name="newColors">for the shade, the middle and the light; more than three are ignored</param>
     public void SetColors(IReadOnlyList<Color> newColors)
     {
-        (colorR, colorG, colorB) = (newColors[0], newColors[1], newColors[2]);
+        colorR = newColors[0];
+        colorG = newColors[1];
+        colorB = newColors[2];
         if (Running)
             Apply();
     }

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Black stripes along the upper and lower edge of the battle: a character talks, and the player can't give orders.</summary>
+/// <summary>
+/// Black stripes along the upper and lower edge of the battle, shown while a character talks and the player can't give orders.
+/// </summary>
 public sealed class Stripes : Component
 {
     const float Height = 36;
@@ -11,7 +13,7 @@ public sealed class Stripes : Component
     public required Rect TopStripe { get; init; }
     public required Rect BottomStripe { get; init; }
 
-    /// <summary>Puts the stripes on an interface, out of sight.</summary>
+    /// <summary>Adds the stripes to an interface; they are hidden at first.</summary>
     public static Stripes AddTo(SceneObject hud)
     {
         var frame = new SceneObject("stripes", hud, active: false);
@@ -19,7 +21,7 @@ public sealed class Stripes : Component
         return frame.Add(new Stripes { TopStripe = AddStripe(frame, 1), BottomStripe = AddStripe(frame, 0) });
     }
 
-    /// <param name="edge">0 is the lower one, 1 the upper one</param>
+    /// <param name="edge">0 for the lower edge, 1 for the upper one</param>
     static Rect AddStripe(SceneObject frame, float edge)
     {
         var stripe = new SceneObject("stripe", frame);
@@ -52,7 +54,7 @@ public sealed class Stripes : Component
             slide.Kill(complete: true);
     }
 
-    /// <summary>They move while the game stands still, too.</summary>
+    /// <summary>Moves the stripes, in a pause too.</summary>
     Motion Slide(float from, float to)
     {
         Place(from);

@@ -9,7 +9,7 @@ public sealed class TextV2Typer : Component
 
     RoutineHandle coPrintText;
 
-    /// <summary>Otherwise the text starts anew whenever it appears.</summary>
+    /// <summary>Whether the text waits for <see cref="BeginTyping"/>, and isn't printed anew whenever it appears.</summary>
     public bool DontPrintOnEnable { get; set; }
 
     protected override void OnEnable()
@@ -26,7 +26,8 @@ public sealed class TextV2Typer : Component
         AudioPlayer.Instance.EndDucking(this);
     }
 
-    /// <param name="callback">runs when the whole text stands there, unless it was skipped</param>
+    /// <summary>Prints the text from its first letter on.</summary>
+    /// <param name="callback">called after the last letter, but not if the printing was skipped</param>
     public void BeginTyping(Action? callback = null)
     {
         Timing.KillRoutines(coPrintText);

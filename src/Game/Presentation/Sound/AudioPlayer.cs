@@ -9,17 +9,17 @@ public sealed class AudioPlayer
 {
     public enum MusicTrack { None, Menu, Battle, FinalWave, Xmas, PVP, PVPStart, BattleIntro, HalloweenPause, HalloweenBattle, Victory }
 
-    /// <summary>From one volume to another. Music counts from 0 to 1, groups of sounds in decibels.</summary>
+    /// <summary>A change from one volume to another: from 0 to 1 for music, in decibels for groups of sounds.</summary>
     /// <param name="Duration">seconds</param>
     public sealed record FadeSettings(float Duration, float VolumeStart, float VolumeEnd);
 
     /// <summary>Seconds that the music of an arena fight lasts; it doesn't loop.</summary>
     public const float PVPMusicDuration = 33.72f;
 
-    /// <summary>Decibels by which the band stays below a fight: blows and shots tell what happens there.</summary>
+    /// <summary>Decibels of the music in a fight. It is soft there, because blows and shots tell what happens.</summary>
     const float UnderFight = -8;
 
-    /// <summary>On the map it plays alone, and is as loud there as a fight with all that happens in it.</summary>
+    /// <summary>Decibels of the music on the map. Alone it is as loud there as a fight with all its sounds.</summary>
     const float Alone = -6;
 
     /// <summary>Decibels by which the music gets softer for speech, and seconds that it takes for that.</summary>
@@ -44,7 +44,7 @@ public sealed class AudioPlayer
     /// <summary>Music and sounds together, so soft that three shots in one moment still fit under the ceiling.</summary>
     public static readonly MixerGroup Everything = new("Everything") { Decibels = -2 };
 
-    /// <summary>Holds how loud the track is beside all else; its own volume is for fades.</summary>
+    /// <summary>Sets how loud a track is against all other sounds; the track's own volume is for fades.</summary>
     public static readonly MixerGroup MusicGroup = new("Music", Everything);
 
     readonly HashSet<object> speakers = [];
@@ -54,28 +54,28 @@ public sealed class AudioPlayer
     LinearFade? currentFade, currentStep;
     int lastTheme;
 
-    /// <summary>Comes with the end of the fade.</summary>
+    /// <summary>What to do when the present fade ends.</summary>
     Action? following;
 
     internal AudioPlayer() { }
 
     public static AudioPlayer Instance { get; } = new();
 
-    /// <summary>A fade reached its end; one that another fade or track replaced never does.</summary>
+    /// <summary>Raised when a fade has reached its end, but not for one that another fade or track has replaced.</summary>
     public event Action FadeComplete = delegate { };
 
-    /// <summary>What plays, or would if music were switched on.</summary>
+    /// <summary>The track that plays, or would play if music were switched on.</summary>
     public MusicTrack Track { get; private set; }
 
-    /// <summary>The volume of the music, 0 to 1. Writing it changes nothing in the ear: <see cref="SetMusicVolume"/> does.</summary>
+    /// <summary>The volume of the music, from 0 to 1. To make the music louder or softer, call <see cref="SetMusicVolume"/>.</summary>
     public float MusicVolume { get; set; }
 
-    /// <summary>Whose band plays, such as "set3". A tune that it hasn't learnt is played as it is written.</summary>
+    /// <summary>The place whose version of a track is played, such as "set3". A track without one is played in its usual version.</summary>
     public string Place { get; set; } = "";
 
     public bool IsPlayingMusic => player.IsPlayingMusic;
 
-    /// <summary>Makes the music heard; without this call it is silent.</summary>
+    /// <summary>Connects the player with the mixer. Without this call there is no music.</summary>
     public void Init(Game root) => Init(root, new MixerAudioPlayer());
 
     internal void Init(Game root, IAudioPlayer newPlayer)
@@ -92,9 +92,9 @@ public sealed class AudioPlayer
         game.ApplicationResumed += ResumeMusic;
     }
 
-    /// <summary>While the player looks at another window it is only made ready, and sets in when he is back.</summary>
-    /// <param name="fadeSettings">none plays it at full volume</param>
-    /// <param name="time">seconds into the track; without it a long one begins with another theme each time</param>
+    /// <summary>Plays a track from now on. While the game's window is in the background the track waits.</summary>
+    /// <param name="fadeSettings">null plays it at full volume</param>
+    /// <param name="time">seconds into the track; null begins a long track with another of its themes each time</param>
     public void PlayMusic(MusicTrack track, FadeSettings? fadeSettings = null, double? time = null)
     {
         if (!tracks.TryGetValue(track, out var found))
@@ -113,7 +113,7 @@ public sealed class AudioPlayer
             PauseMusic();
     }
 
-    /// <summary>Baked beside the track: the seconds at which it may set in.</summary>
+    /// <summary>Returns the second at which another theme begins than last time. They stand in a file beside the track.</summary>
     double ChooseTheme(string name)
     {
         string file = $"music/{name}.begins";
@@ -124,7 +124,7 @@ public sealed class AudioPlayer
         return double.Parse(themes[lastTheme], CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Goes on with the track where it is, and begins it only if something else plays, or nothing.</summary>
+    /// <summary>Lets the track play on if it is the present one, and else begins it.</summary>
     public void KeepPlaying(MusicTrack track, FadeSettings? fadeSettings = null)
     {
         if (track != Track || !IsPlayingMusic)
@@ -133,7 +133,7 @@ public sealed class AudioPlayer
             FadeMusic(fadeSettings with { VolumeStart = MusicVolume });
     }
 
-    /// <summary>The track that plays fades out, and only then the next one comes.</summary>
+    /// <summary>Fades the present track out, and then the next one in.</summary>
     /// <param name="seconds">of each fade</param>
     public void ChangeTo(MusicTrack next, float seconds)
     {
@@ -141,7 +141,7 @@ public sealed class AudioPlayer
         following = () => PlayMusic(next, new FadeSettings(seconds, 0, 1));
     }
 
-    /// <summary>The track that plays fades out, and the next one comes with its first note at full volume.</summary>
+    /// <summary>Fades the present track out, and then starts the next one at full volume.</summary>
     public void BreakInto(MusicTrack next, float seconds)
     {
         FadeOut(seconds);
@@ -164,7 +164,9 @@ public sealed class AudioPlayer
 
     float Level => tracks[Track].Decibels + (speakers.Count > 0 ? StepBack : 0);
 
-    /// <summary>The music goes on more softly until the last speaker is done. A second call for one does no harm.</summary>
+    /// <summary>
+    /// Plays the music more softly until <see cref="EndDucking"/> was called for every speaker. A second call for one changes nothing.
+    /// </summary>
     public void DuckFor(object speaker)
     {
         if (speakers.Add(speaker))
@@ -189,8 +191,8 @@ public sealed class AudioPlayer
         player.SetMusicVolume(volume);
     }
 
-    /// <summary>Follows a change of the player's setting for music.</summary>
-    /// <param name="trackToPlay">if there is to be music and none plays</param>
+    /// <summary>Starts or stops the music after the player has changed the setting for it.</summary>
+    /// <param name="trackToPlay">what plays if the music was switched on</param>
     public void ApplyMusicSettings(MusicTrack trackToPlay)
     {
         bool isOn = Settings.Instance.LocalSave.IsMusicOn;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A volume that moves evenly from its making on. It runs on the real clock, which no pause and no speed of the game touch.
+/// A volume that changes evenly, beginning when this object is made. It follows the real clock, whatever the game's pause or speed.
 /// </summary>
 sealed class LinearFade(AudioPlayer.FadeSettings settings)
 {

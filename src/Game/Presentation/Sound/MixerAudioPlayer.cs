@@ -11,10 +11,12 @@ public sealed class MixerAudioPlayer : IAudioPlayer
     bool isLoading;
     bool isPaused;
 
-    /// <summary>Where a track begins that is still loading.</summary>
+    /// <summary>Seconds into the track at which it will begin once it is loaded.</summary>
     double startTime;
 
-    /// <summary>Reads the latest track. A tool that runs faster than time waits for it, or its music would come late.</summary>
+    /// <summary>
+    /// Ends when the latest track has been read. Tools that run faster than real time wait for this, or the music would come late.
+    /// </summary>
     internal static Task Reading { get; private set; } = Task.CompletedTask;
 
     public bool IsPlayingMusic => !isPaused && (isLoading || source.IsPlaying);
@@ -31,7 +33,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
 
     public void Init() => source = new SceneObject("music") { Persistent = true }.Add(new AudioSource { Group = AudioPlayer.MusicGroup });
 
-    /// <summary>Until the new track is read the old one goes on, unless the new one comes out of silence.</summary>
+    /// <summary>Loads a track and then plays it. Meanwhile the old one goes on, unless the new one is to fade in.</summary>
     public void PlayMusic(string path, bool loop, float volume, double time)
     {
         if (volume < 1)
@@ -52,11 +54,11 @@ public sealed class MixerAudioPlayer : IAudioPlayer
         {
             try
             {
-                // An intro may have taken its place at once.
+                // Another track may have been asked for meanwhile.
                 if (request != lastRequest)
                     return;
                 var track = Qoa.Decode(Assets.ReadBytes(path), Path.GetFileNameWithoutExtension(path));
-                // here, and not on the main thread
+                // takes long, so not on the main thread
                 track.Prepare();
                 queue.BeginInvokeOnMainThread(() => Begin(track, request));
             }
@@ -81,7 +83,8 @@ public sealed class MixerAudioPlayer : IAudioPlayer
     public void StopMusic()
     {
         lastRequest++;
-        isLoading = isPaused = false;
+        isLoading = false;
+        isPaused = false;
         source.Stop();
         source.Clip = null;
     }

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Sounds of one kind that come quickly one after the other, such as blows. They are drawn like cards: each once before any
-/// comes again, and never one twice in a row. All audio sources on the same object take turns.
+/// Plays sounds of one kind that come quickly one after the other, such as blows. They are drawn like cards: each once before any comes
+/// again, and never one twice in a row. All audio sources on the same object take turns.
 /// </summary>
 public sealed class SoundList : Component
 {
-    /// <summary>What happens if every source is busy: nothing, any one starts anew, or the one that has played longest does.</summary>
+    /// <summary>What to do if every source is busy: play nothing, take a random source, or take the one that has played longest.</summary>
     public enum OverflowBehaviour { IgnoreRequest, UseRandom, UseWithMaxTime }
 
     public delegate void PlaySoundCallback(AudioSource source, SoundClip clip, bool loop, bool checkAlreadyPlaying);
@@ -16,11 +16,11 @@ public sealed class SoundList : Component
     PlaySoundCallback playCallback = null!;
     SoundClip? lastPlayedClip;
 
-    /// <summary>Held back from the first draw of a round, because it ended the last one.</summary>
+    /// <summary>The last clip of the round before, kept out of the new round's first draw.</summary>
     SoundClip? availableClipToRestore;
 
     /// <summary>
-    /// For developers: which list, and a mark for each of its sounds. "P" is the one that plays, "+" one that will come in this round.
+    /// Raised for developers' tools at each sound, with a mark for each clip: "P" plays now, "+" is still to come in this round.
     /// </summary>
     public static event Action<SoundList, string>? Played;
 
@@ -54,8 +54,10 @@ public sealed class SoundList : Component
             source.Pitch = float.Lerp(MinPitch, MaxPitch, Luck.Shared.NextSingle());
         lastPlayedClip = clip;
         playCallback(source, clip, loop: false, checkAlreadyPlaying: false);
-        Played?.Invoke(this, string.Join(' ', Clips.Select(it => it == clip ? "P" : availableClips.Contains(it) ? "+" : "-")));
+        Played?.Invoke(this, string.Join(' ', Clips.Select(it => it == clip ? "P" : MarkOfWaiting(it))));
     }
+
+    string MarkOfWaiting(SoundClip clip) => availableClips.Contains(clip) ? "+" : "-";
 
     AudioSource? ChooseSource() => sources.Find(static source => !source.IsPlaying) ?? Overflow switch
     {
@@ -80,6 +82,7 @@ public sealed class SoundList : Component
         return clip;
     }
 
+    /// <summary>Starts a new round with all clips.</summary>
     public void ResetAvailable()
     {
         availableClips.AddRange(Clips);

@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
-/// <summary>The sounds of a battle rest with it and grow faint when it is over.</summary>
+/// <summary>Silences the sounds of a battle in its pause, and lets them grow faint when it is over.</summary>
 public sealed partial class SoundManager
 {
-    /// <summary>Says whether a source should sound now.</summary>
+    /// <summary>Returns whether a source should play now.</summary>
     public delegate bool BattleAudioCheckerDelegate(bool isGamePaused);
 
-    /// <summary>Decibels.</summary>
+    /// <summary>Decibels of a battle's sounds after its end.</summary>
     public const float BattleFadeVolume = -24;
 
-    /// <summary>Seconds of game time.</summary>
+    /// <summary>How long the sounds take to grow faint, in seconds of game time.</summary>
     public const float BattleSoundFadeTime = 5;
 
     readonly Dictionary<AudioSource, BattleAudioCheckerDelegate> battleAudioCheckers = [];
@@ -22,7 +22,7 @@ public sealed partial class SoundManager
 
     public void SetBattleVolume(float v) => BattleSoundGroup.Decibels = v;
 
-    /// <summary>Forgets the sounds of the last battle.</summary>
+    /// <summary>Brings the battle's sounds back to full volume and forgets the long ones of the last battle.</summary>
     public void ResetBattleSounds()
     {
         battleFadeTween?.Kill();
@@ -33,14 +33,16 @@ public sealed partial class SoundManager
         AudioPlayer.Instance.EndDucking(this);
     }
 
-    /// <summary>For long sounds, which a pause has to hold: a short one may run out unheard.</summary>
+    /// <summary>
+    /// Has the source stopped in a pause and resumed after it, as the checker says. Short sounds don't need it: they end unheard.
+    /// </summary>
     public void AddBattleAudioChecker(AudioSource source, BattleAudioCheckerDelegate checker)
     {
         if (!battleAudioCheckers.TryAdd(source, checker))
             throw new InvalidOperationException("Already have checker for audioSource");
     }
 
-    /// <summary>The battle is over.</summary>
+    /// <summary>Lets the battle's sounds grow faint, for the battle is over.</summary>
     public void FadeBattleSounds()
     {
         if (battleFadeTween != null)

@@ -1,26 +1,28 @@
 namespace Skelmoor;
 
-/// <summary>On the road a sound comes from where it happens: from the left or the right of whoever looks there.</summary>
+/// <summary>Lets a sound on the road come from the left or the right, as its place lies in the picture.</summary>
 public sealed partial class SoundManager
 {
-    /// <summary>Units from the middle of the picture to its side.</summary>
+    /// <summary>Units from the middle of the picture to its left or right side.</summary>
     const float HalfPicture = 390;
 
-    /// <summary>For what happens at the side of the picture. With more it would only sound in one ear.</summary>
+    /// <summary>How far to one side a sound at the picture's edge is heard. At 1 it would be in one ear only.</summary>
     const float MostPan = 0.6f;
 
-    /// <summary>Sources that stand on the road, and may move there while they sound.</summary>
+    /// <summary>Sources on the road that play now, and may move meanwhile.</summary>
     readonly List<AudioSource> onRoad = [];
 
     SceneObject? eye;
 
-    /// <summary>Of the sound that is asked for now.</summary>
+    /// <summary>Where on the road the sound happens that is being asked for; null if the caller gave no place.</summary>
     float? happensAt;
 
-    /// <param name="newEye">the camera over the road; with none all sounds come from the middle</param>
+    /// <summary>Sets the camera by which left and right are told. With null all sounds come from the middle.</summary>
     public void ListenFrom(SceneObject? newEye) => eye = newEye;
 
-    /// <summary>The same as <see cref="TryPlayOn"/>, for sources that everybody shares: they sound from that place on the road.</summary>
+    /// <summary>
+    /// Does the same as <see cref="TryPlayOn"/>, but the sounds come from this place on the road, even on shared sources.
+    /// </summary>
     public static void TryPlayAt<T>(Vector3 place, Action<T> playAction) where T : SoundSet
     {
         if (TryGetSoundManager<T>() is not { } set)
@@ -39,9 +41,20 @@ public sealed partial class SoundManager
     void Place(AudioSource source)
     {
         bool isShared = source.Object.GetInParents<SoundManager>() != null;
-        source.Pan = happensAt is { } x ? PanOf(x) : isShared ? 0 : PanOf(source.Object.WorldPosition.X);
-        if (!isShared && happensAt == null && eye.Exists() && !onRoad.Contains(source))
-            onRoad.Add(source);
+        if (happensAt is { } x)
+        {
+            source.Pan = PanOf(x);
+        }
+        else if (isShared)
+        {
+            source.Pan = 0;
+        }
+        else
+        {
+            source.Pan = PanOf(source.Object.WorldPosition.X);
+            if (eye.Exists() && !onRoad.Contains(source))
+                onRoad.Add(source);
+        }
     }
 
     float PanOf(float x) => eye.Exists() ? Math.Clamp((x - eye.WorldPosition.X) / HalfPicture, -1, 1) * MostPan : 0;

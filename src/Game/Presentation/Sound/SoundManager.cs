@@ -14,26 +14,28 @@ public sealed partial class SoundManager : Component, IFrame
         SoundsPlace,
     }
 
-    /// <summary>Finds the bundle of a set by its type.</summary>
+    /// <summary>The bundle of a set, by the set's type.</summary>
     static class BundleOf<T>
     {
         public static readonly SoundBundle Key = EnumNames.Parse<SoundBundle>(typeof(T).Name);
     }
 
-    /// <summary>Decibels.</summary>
+    /// <summary>Volumes in decibels.</summary>
     public const float MixerMuteVolume = MixerGroup.Silence;
     public const float MixerNormalVolume = 0;
 
-    /// <summary>Seconds after which the same sound may come again on its source.</summary>
+    /// <summary>Seconds that must pass before a source may play the same sound again.</summary>
     public const double ShortestEcho = 0.04;
 
-    /// <summary>Seconds. A shot is heard to its end though the shooter has fallen; an engine goes with its car.</summary>
+    /// <summary>
+    /// Sounds shorter than this, in seconds, play to their end when their object is gone: a shot does, an engine doesn't.
+    /// </summary>
     const double LongestAfterlife = 3;
 
     public static readonly MixerGroup MasterSoundGroup = new("Master", AudioPlayer.Everything);
     public static readonly MixerGroup BattleSoundGroup = new("Battle", MasterSoundGroup);
 
-    /// <summary>What is heard of the land itself, whatever happens on it.</summary>
+    /// <summary>The background sounds of a county.</summary>
     public static readonly MixerGroup PlaceSoundGroup = new("Place", BattleSoundGroup);
 
     readonly Dictionary<SoundBundle, SoundSet> bundleToInstance = [];
@@ -48,7 +50,7 @@ public sealed partial class SoundManager : Component, IFrame
 
     public static bool IsSoundOn => Settings.Instance.LocalSave.IsSoundOn;
 
-    /// <summary>The start of a mission waits for the sound that the common set plays here.</summary>
+    /// <summary>Whether <see cref="SoundsCommon.SourceGuiAddit"/> plays. The start of a mission waits for its end.</summary>
     public bool CommonGuiAdditPlaying =>
         bundleToInstance.GetValueOrDefault(SoundBundle.SoundsCommon) is SoundsCommon { SourceGuiAddit.IsPlaying: true };
 
@@ -86,22 +88,23 @@ public sealed partial class SoundManager : Component, IFrame
             play();
     }
 
-    /// <summary>False while sound is switched off or an advert holds the ear.</summary>
+    /// <summary>Whether sound is switched on and no advert plays.</summary>
     public bool CanPlaySound() => IsSoundOn && suspendSoundsCounter < 1;
 
+    /// <summary>Calls the action with the set of that type, loaded if need be. Does nothing while no sound may play.</summary>
     public static void TryPlayOn<T>(Action<T> playAction) where T : SoundSet
     {
         if (TryGetSoundManager<T>() is { } set)
             playAction(set);
     }
 
-    /// <summary>The set of that type, loaded if need be; none while no sound may play.</summary>
+    /// <summary>Returns the set of that type, loaded if need be; null while no sound may play.</summary>
     public static T? TryGetSoundManager<T>() where T : SoundSet =>
         Instance is { } manager && manager.CanPlaySound() ? manager.Load<T>() : null;
 
     /// <summary>
-    /// For what is heard until its set is unloaded, such as rain: it begins now, and again whenever sounds may play again. So it leaves its
-    /// source alone if that plays.
+    /// Starts a sound that goes on until its set is unloaded, such as rain. The action is called now, and again whenever sounds may play
+    /// again, so it must leave a source alone that plays.
     /// </summary>
     public static void SurroundWith<T>(Action<T> play) where T : SoundSet
     {
@@ -129,15 +132,15 @@ public sealed partial class SoundManager : Component, IFrame
             set.Object.Destroy();
     }
 
-    /// <summary>Sound is switched off.</summary>
+    /// <summary>Unloads all sets, for sound is switched off.</summary>
     public void UnloadAll()
     {
         foreach (var set in bundleToInstance.Values.ToArray())
             set.Object.Destroy();
     }
 
-    /// <summary>All sets play through this. What a source played before rings out under the new sound.</summary>
-    /// <param name="checkAlreadyPlaying">leave a source alone that plays</param>
+    /// <summary>Plays a clip on a source, as all sets do. What the source played before rings out under the new sound.</summary>
+    /// <param name="checkAlreadyPlaying">whether to do nothing if the source plays already</param>
     public void PlaySound(AudioSource source, SoundClip? clip, bool loop, bool checkAlreadyPlaying)
     {
         if (!CanPlaySound() || checkAlreadyPlaying && source.IsPlaying)
@@ -156,7 +159,7 @@ public sealed partial class SoundManager : Component, IFrame
         source.Play();
     }
 
-    /// <param name="forcePlaying">take the first source if none is free</param>
+    /// <param name="forcePlaying">whether to take the first source if none is free; else nothing is played then</param>
     public void PlayOnFreeAudioSource(IReadOnlyList<AudioSource> audioSources, SoundClip? audioClip, bool forcePlaying)
     {
         var free = audioSources.FirstOrDefault(source => !source.IsPlaying);
@@ -166,7 +169,7 @@ public sealed partial class SoundManager : Component, IFrame
             PlaySound(free, audioClip, loop: false, checkAlreadyPlaying: false);
     }
 
-    /// <summary>Any sound of the list but the last one, unless there is no other.</summary>
+    /// <summary>Returns a random sound of the list, but not the last one again, unless there is no other.</summary>
     /// <param name="lastPlayedSoundIndex">remembered by the caller; -1 at first</param>
     public SoundClip? GetRandomArrayElement(IReadOnlyList<SoundClip> soundList, ref int lastPlayedSoundIndex)
     {
@@ -188,7 +191,9 @@ public sealed partial class SoundManager : Component, IFrame
 
     public static void SetMasterMixerGroupToSource(AudioSource source) => source.Group = MasterSoundGroup;
 
-    /// <summary>An advert takes the ear; several may do so at once.</summary>
+    /// <summary>
+    /// Silences all new sounds until <see cref="DecreaseSuspendSoundsCounter"/> was called as often, for an advert plays.
+    /// </summary>
     public void IncreaseSuspendSoundsCounter() => suspendSoundsCounter++;
 
     public void DecreaseSuspendSoundsCounter()
@@ -206,7 +211,7 @@ public sealed partial class SoundManager : Component, IFrame
 
     public void FadeOutMaster(float duration) => ApplyMasterFadeSettings(new(duration, MixerNormalVolume, MixerMuteVolume));
 
-    /// <param name="fadeSettings">in decibels; none stops a fade where it stands</param>
+    /// <param name="fadeSettings">in decibels; null stops a fade where it stands</param>
     public void ApplyMasterFadeSettings(AudioPlayer.FadeSettings? fadeSettings)
     {
         currentMasterFade = fadeSettings == null ? null : new LinearFade(fadeSettings);

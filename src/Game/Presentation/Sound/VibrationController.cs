@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>What the player feels in his hand. Desktop machines have nothing to shake, so only his choice is kept.</summary>
+/// <summary>Keeps the player's choice whether a device may vibrate. Desktop machines can't, so nothing else happens.</summary>
 public sealed class VibrationController : Component
 {
     public enum HapticKind { Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, None }

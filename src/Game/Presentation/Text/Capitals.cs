@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Writes in capitals as the player's language does.</summary>
+/// <summary>Turns texts into capitals by the rules of the player's language.</summary>
 public static class Capitals
 {
     public static string ToCapitals(this string text) => text.ToCapitals(LocalizationManager.Instance.CurrentLanguage);

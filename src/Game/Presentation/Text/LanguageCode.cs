@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The languages as texts and saved games name them.</summary>
+/// <summary>The languages by the codes that texts and saved games use.</summary>
 public enum LanguageCode { en, fr, de, it, br, ru, zhs, es, zht, ja, ko, tr, Count }
 
 /// <summary>The same languages by their English names; the numbers agree.</summary>

@@ -6,7 +6,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Newer texts than the game's own: fetched, applied at once, and kept for a later change of language.</summary>
+/// <summary>Downloads newer texts than the game's own, applies them at once, and keeps them for a later change of language.</summary>
 public sealed partial class LocalizationManager
 {
     const string FunctionCacheName = "LambdaL10n";
@@ -21,16 +21,17 @@ public sealed partial class LocalizationManager
 
     static string CacheFolder => Path.Combine(DataFolder.Path, "L10n");
 
-    /// <summary>What follows the last "/", without a query. Empty if there is none.</summary>
+    /// <summary>Returns what follows the address's last "/", without a query; empty if there is no "/".</summary>
     public static string GetShortUrlFromFullUrl(string url)
     {
         string path = url.Split('?')[0];
         return path.Contains('/') ? path[(path.LastIndexOf('/') + 1)..] : "";
     }
 
-    /// <param name="forProduction">from the address in the configuration, else from the cloud function</param>
-    /// <param name="force">also if a table of that name has been kept</param>
-    /// <param name="callback">once; after a failure the texts are what they were, unless only keeping them failed</param>
+    /// <param name="forProduction">whether to ask the address in the configuration; else the cloud function is asked</param>
+    /// <param name="force">whether to download a table even if one of that name has been kept</param>
+    /// <param name="callback">called once, with success and a message; after a failure the old texts stay, unless only saving the new ones
+    /// failed</param>
     public void DownloadAndApplyNewL10n(bool forProduction, bool force, Action<bool, string> callback)
     {
         if (isDownloading)
@@ -83,7 +84,9 @@ public sealed partial class LocalizationManager
         }
     }
 
-    /// <summary>A table that lacks texts of this game counts as broken: it is cut short, or meant for an older one.</summary>
+    /// <summary>
+    /// Applies a packed table; false if it is broken. One that lacks texts counts as broken: it is cut short, or made for an older game.
+    /// </summary>
     bool ApplyGzippedL10n(byte[] packed, Language language)
     {
         try
@@ -117,7 +120,7 @@ public sealed partial class LocalizationManager
     static IEnumerable<string> MarksOf(string text) =>
         Marks.Matches(text).Select(static it => it.Value).Distinct().Order(StringComparer.Ordinal);
 
-    /// <summary>The older table goes only when this one is safe.</summary>
+    /// <summary>Saves the table, and deletes older ones only after that.</summary>
     bool SaveL10nToFile(string cacheName, byte[] packed)
     {
         try

@@ -3,14 +3,14 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Which language the player reads: the one that he chose, or that of his machine.</summary>
+/// <summary>Remembers the player's language: the one that he chose, or that of his machine.</summary>
 public sealed partial class LocalizationManager : ISaveable
 {
     LocalSaveData? localSave;
 
     public static string EnglishCodeString => nameof(LanguageCode.en);
 
-    /// <summary>A new player starts in the language of the machine.</summary>
+    /// <summary>Whether a new player starts in English; he starts in his machine's language.</summary>
     public static bool EnglishByDefault => false;
 
     /// <summary>The languages by the names that machines use. Chinese of an unknown kind is the simplified one.</summary>
@@ -31,7 +31,7 @@ public sealed partial class LocalizationManager : ISaveable
         ["tr"] = LanguageCode.tr,
     };
 
-    /// <summary>Read from the save once, at the first use. A change loads the new texts; the caller loads the scene again.</summary>
+    /// <summary>The player's language. A change loads the new texts; the caller must load the scene again to show them.</summary>
     public Language CurrentLanguage
     {
         get => (Language)LocalSave.CurrentLanguage;
@@ -51,7 +51,7 @@ public sealed partial class LocalizationManager : ISaveable
 
     public static LanguageCode GetDefaultLanguage() => GetLanguageOf(CultureInfo.CurrentUICulture);
 
-    /// <summary>English for all languages that the game doesn't speak.</summary>
+    /// <summary>Returns the game's language for a culture; English if the game doesn't speak it.</summary>
     internal static LanguageCode GetLanguageOf(CultureInfo culture)
     {
         for (; culture.Name != ""; culture = culture.Parent)
@@ -66,7 +66,7 @@ public sealed partial class LocalizationManager : ISaveable
 
     public void CleanupBeforeOnLoad() { }
 
-    /// <summary>The language belongs to this machine: a profile that arrives doesn't change it.</summary>
+    /// <summary>Reads the language, but only once: it belongs to this machine, so a profile from elsewhere doesn't change it.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => localSave ??= new LocalSaveData(loaderLocal);
 
     internal sealed class LocalSaveData

@@ -5,8 +5,8 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// The game's texts in the player's language, by key. It also chooses the fonts that have the language's letters. The other part
-/// remembers the language.
+/// The game's texts in the player's language, by key. It also chooses the fonts that have the language's letters. The other parts remember
+/// the language and download newer texts.
 /// </summary>
 public sealed partial class LocalizationManager
 {
@@ -22,10 +22,10 @@ public sealed partial class LocalizationManager
 
     public static LocalizationManager Instance { get; } = new();
 
-    /// <summary>Screens that are shown keep their texts until their scene is loaded again.</summary>
+    /// <summary>Raised after the new texts are loaded. Open screens keep the old ones until their scene is loaded again.</summary>
     public event Action CurrentLanguageChanged = delegate { };
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Loads the texts. Called once, at the game's start.</summary>
     public void Init()
     {
         for (var code = LanguageCode.en; code < LanguageCode.Count; code++)
@@ -36,7 +36,7 @@ public sealed partial class LocalizationManager
         LoadLanguage(CurrentLanguage, AssetLocation.Resources);
     }
 
-    /// <summary>The key itself if there is no such text, which is logged once.</summary>
+    /// <summary>Returns the text of a key. If there is none it logs that once, and returns the key.</summary>
     public string Get(string key)
     {
         if (currentDict.TryGetValue(key, out string? text))
@@ -46,10 +46,10 @@ public sealed partial class LocalizationManager
         return key;
     }
 
-    /// <summary>Puts the arguments into the key, not into the text.</summary>
+    /// <summary>Puts the arguments into the key, not into the text, and returns the text of that key.</summary>
     public string Get(string format, params object[] args) => Get(string.Format(CultureInfo.InvariantCulture, format, args));
 
-    /// <summary>The parts of a text that holds several.</summary>
+    /// <summary>Returns the parts of a text that holds several.</summary>
     public string[] GetSplit(string key) => Get(key).Split(Separator);
 
     public bool Contains(string key) => currentDict.ContainsKey(key);
@@ -58,18 +58,18 @@ public sealed partial class LocalizationManager
 
     public int GetGroupCount(string prefix) => GetGroupKeys(prefix).Length;
 
-    /// <summary>All keys that begin so, in the order of the table.</summary>
+    /// <summary>Returns all keys that begin with the prefix, in the order of the table.</summary>
     public string[] GetGroupKeys(string prefix) => [.. currentDict.Keys.Where(key => key.StartsWith(prefix, StringComparison.Ordinal))];
 
-    /// <summary>What the language calls itself.</summary>
+    /// <summary>Returns the language's own name for itself.</summary>
     public string? GetLanguageText(LanguageCode code) => languageNames[(int)code];
 
     public string LanguageCultureName => Get("LanguageCultureName");
 
-    /// <summary>How the language writes numbers and dates.</summary>
+    /// <summary>The rules by which the language writes numbers and dates.</summary>
     public CultureInfo Culture => CultureInfo.GetCultureInfo(LanguageCultureName);
 
-    /// <summary>As the language writes it; no line ends between the number and its sign.</summary>
+    /// <summary>Writes a share as a percentage in the player's language. No line breaks between the number and its sign.</summary>
     public string Percent(float share) => share.ToString("P0", Culture).Replace(' ', '\u00a0');
 
     public void LoadLanguage(Language language, AssetLocation location)
@@ -82,7 +82,7 @@ public sealed partial class LocalizationManager
             fonts.CurrentLibraryType = FontsController.GetLibraryTypeByLanguageCode((LanguageCode)language);
     }
 
-    /// <summary>False if the table is broken; then the last one stays.</summary>
+    /// <summary>Takes the texts of a table. Returns false if it is broken; then the old ones stay.</summary>
     internal bool Apply(ReadOnlySpan<byte> json, Language language)
     {
         try

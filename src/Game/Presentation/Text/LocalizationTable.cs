@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Skelmoor;
 
-/// <summary>Texts of all languages by key, as they come from a file. English texts may lead to another key: "$" and its name.</summary>
+/// <summary>
+/// The texts of all languages by key, as a file holds them. In place of an English text there may be "$" and another key to use.
+/// </summary>
 sealed class LocalizationTable
 {
     const char Alias = '$';
@@ -22,7 +24,7 @@ sealed class LocalizationTable
 
     public bool Has(string key) => entries.ContainsKey(key);
 
-    /// <summary>All keys in the order of the file, with the text that the player reads.</summary>
+    /// <summary>Returns all keys in the order of the file, each with its text in this language.</summary>
     public OrderedDictionary<string, string> In(LanguageCode language)
     {
         var texts = new OrderedDictionary<string, string>(entries.Count);
@@ -52,7 +54,7 @@ sealed class LocalizationTable
         entries.TryGetValue(key, out var entry) && entry.ValueKind == JsonValueKind.Object
             && entry.TryGetProperty(language.ToString(), out var text) && text.ValueKind == JsonValueKind.String ? text.GetString() : null;
 
-    /// <summary>What each language calls itself, in the order of their codes.</summary>
+    /// <summary>Returns each language's own name for itself, in the order of their codes.</summary>
     public string?[] LanguageNames() =>
         [.. Enumerable.Range(0, (int)LanguageCode.Count).Select(code => Text(OwnName, (LanguageCode)code))];
 }

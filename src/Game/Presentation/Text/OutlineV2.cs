@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor;
 
-/// <summary>Surrounds whatever graphic stands beside it with eight copies of it in one colour.</summary>
+/// <summary>Outlines the graphic beside it: behind it lie eight copies in one colour, each a little aside.</summary>
 public sealed class OutlineV2 : Component, IMeshEffect
 {
     const float DownShadowAlpha = 0.25f;
@@ -13,10 +13,10 @@ public sealed class OutlineV2 : Component, IMeshEffect
 
     public Color EffectColor { get; set; } = Color.Black.WithAlpha(0.5f);
 
-    /// <summary>One more copy below, faint.</summary>
+    /// <summary>Whether there is one more copy, a faint one further below.</summary>
     public bool ExtraDownShadow { get; set; }
 
-    /// <summary>The copies lie <see cref="Bold"/> units away, not one.</summary>
+    /// <summary>Whether the copies lie <see cref="Bold"/> units away, not one.</summary>
     public bool FatShadow { get; set; }
     public int Bold { get; set; } = 1;
 

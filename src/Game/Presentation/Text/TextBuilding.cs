@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>Puts texts on an interface, a line for each.</summary>
+/// <summary>Adds texts to an interface in a single call.</summary>
 public static class TextBuilding
 {
-    /// <summary>The text keeps to the same side of its rectangle as the rectangle does to its parent.</summary>
-    /// <param name="size">of the letters in units; a font that is made for another size is scaled with its whole object</param>
+    /// <summary>Adds a text, aligned to the same side of its rectangle as the rectangle is to its parent.</summary>
+    /// <param name="size">height of the letters in units; the object is scaled if the font was made for another size</param>
     /// <param name="palette">a number of the <see cref="TextColorPalette"/></param>
     public static TextV2 AddText(
         this SceneObject parent, string text, BMFont.FontFamily family, float size,

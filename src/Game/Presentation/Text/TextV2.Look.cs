@@ -1,13 +1,15 @@
 namespace Skelmoor;
 
-/// <summary>Where a text takes its font and its colours from.</summary>
+/// <summary>The font and the colours of a text.</summary>
 public partial class TextV2
 {
     BMFont? font;
     Color outlineColor = Color.Clear;
     int paletteIndex;
 
-    /// <summary>The font, without which nothing shows. The text takes that of the same family for the player's language.</summary>
+    /// <summary>
+    /// The font; without one nothing shows. A running text replaces it by the one of the same family for the player's language.
+    /// </summary>
     public BMFont? Font
     {
         get => font;
@@ -22,7 +24,7 @@ public partial class TextV2
         }
     }
 
-    /// <summary>Keeps the font that was given, whatever the player's language.</summary>
+    /// <summary>Whether the text keeps the font that was given, whatever the player's language.</summary>
     public bool DenyFontReplacing { get; set; }
 
     public override Color Color
@@ -35,7 +37,7 @@ public partial class TextV2
         }
     }
 
-    /// <summary>A clear one is none.</summary>
+    /// <summary>The colour of the outline; there is none if it is transparent.</summary>
     public Color OutlineColor
     {
         get => outlineColor;
@@ -67,7 +69,7 @@ public partial class TextV2
             UpdateColors();
     }
 
-    /// <summary>Before the first language is loaded the font isn't known.</summary>
+    /// <summary>Takes the font of the same family for the player's language, if a language is loaded already.</summary>
     public void TryReplaceFont()
     {
         if (font == null || DenyFontReplacing || !Game.Instance.Exists())
@@ -78,14 +80,16 @@ public partial class TextV2
             font = own;
     }
 
-    /// <summary>Colours that the palette lacks leave the text as it is.</summary>
+    /// <summary>Takes the palette's colours. If the palette lacks the pair, the text stays as it is.</summary>
     public void UpdateColors()
     {
-        if (TextColorPalette.Instance.GetFromPalette(paletteIndex) is { } pair)
-            (Color, OutlineColor) = (pair.TextColor, pair.OutlineColor);
+        if (TextColorPalette.Instance.GetFromPalette(paletteIndex) is not { } pair)
+            return;
+        Color = pair.TextColor;
+        OutlineColor = pair.OutlineColor;
     }
 
-    /// <summary>Lines of the small font stand closer than it says itself.</summary>
+    /// <summary>Units added to the line spacing: lines of the small font are closer than its descriptor says.</summary>
     int SpacingCorrection
     {
         get

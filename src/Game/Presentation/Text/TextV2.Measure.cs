@@ -2,7 +2,7 @@ using Skelmoor.KORV;
 
 namespace Skelmoor;
 
-/// <summary>How large the text wants to be, and what remains of it where it doesn't fit.</summary>
+/// <summary>Measures the text, and shortens it where it doesn't fit.</summary>
 public partial class TextV2 : ISized
 {
     const string Dots = "...";
@@ -14,11 +14,12 @@ public partial class TextV2 : ISized
     public float PreferredHeight => font?.GetPreferredHeight(
         text, Alignment, (int)LineSpacing, HorizontalOverflow == HorizontalWrapModeV2.Wrap, Rect.Size.X) ?? 0;
 
-    /// <summary>It wraps into lines of like length.</summary>
+    /// <summary>Whether the text wraps into lines of about equal length.</summary>
     public bool HasEvenLines { get; set; }
 
     /// <summary>
-    /// Where set, a text that needs several lines wishes only for what they take, so that a bubble lies close round them.
+    /// The width at which a text with even lines wraps, when it says how wide it wants to be. It then asks only for what its lines take, so
+    /// that a bubble fits closely. 0 for no limit.
     /// </summary>
     public float MostWidth { get; set; }
 
@@ -28,14 +29,14 @@ public partial class TextV2 : ISized
 
     public SizeWish WishedHeight => SizeWish.Prefer(PreferredHeight);
 
-    /// <summary>How many letters would show, spaces between words counted.</summary>
+    /// <summary>Returns how many letters would show, with the spaces between words.</summary>
     public int GetActualPrintedLettersCount()
     {
         FillVerts();
         return verts.Count / 4;
     }
 
-    /// <summary>What the letters that show really cover, in the world; empty if there are none.</summary>
+    /// <summary>The area that the visible letters cover, in the world; empty if there are none.</summary>
     internal Area LettersArea
     {
         get
@@ -69,7 +70,7 @@ public partial class TextV2 : ISized
         Pivot = Rect.Pivot,
     };
 
-    /// <summary>The text, or as much of it as fits before three dots if that is how it shall be shortened.</summary>
+    /// <summary>Returns the text, or as much of it as fits before three dots, if <see cref="HorizontalOverflow"/> says so.</summary>
     public string GetTruncatedText(string full)
     {
         if (HorizontalOverflow != HorizontalWrapModeV2.TruncateAndAddDots || IsTextFitting(full))

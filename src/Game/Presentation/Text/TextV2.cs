@@ -5,8 +5,8 @@ using Skelmoor.TEV.UI;
 namespace Skelmoor;
 
 /// <summary>
-/// A text on a canvas. Its letters are laid out when something about them changed, and drawn from then on as they stand. Its other
-/// parts say how it measures and shortens the text, and where it takes font and colours from.
+/// A text on a canvas. Its letters are laid out again only when something about them has changed. Its other parts say how it measures and
+/// shortens the text, and where it takes font and colours from.
 /// </summary>
 public partial class TextV2 : Graphic
 {
@@ -17,7 +17,7 @@ public partial class TextV2 : Graphic
     int letterDrawCount = -1;
     bool isDirty = true;
 
-    /// <summary>For which rectangle the letters were laid out; it changes without a word.</summary>
+    /// <summary>The rectangle for which the letters were laid out. No event tells when it changes.</summary>
     (Vector2 Size, Vector2 Pivot) laidOutFor;
 
     /// <summary>Left end and foot of the first line.</summary>
@@ -25,7 +25,7 @@ public partial class TextV2 : Graphic
 
     Matrix3x2? lastPlace;
 
-    /// <summary>Never takes a press from the button on which it stands.</summary>
+    /// <summary>Makes a text that lets presses through to the button below.</summary>
     public TextV2() => CatchesPointer = false;
 
     public override bool IsText => true;
@@ -69,7 +69,7 @@ public partial class TextV2 : Graphic
         }
     }
 
-    /// <summary>Colours in the text count; see <see cref="BMFont.ParseTextWithColorMarkup"/>.</summary>
+    /// <summary>Whether the text may contain colours; see <see cref="BMFont.ParseTextWithColorMarkup"/>.</summary>
     public bool RichText
     {
         get => fontData.RichText;
@@ -82,7 +82,7 @@ public partial class TextV2 : Graphic
         }
     }
 
-    /// <summary>Reads back with the correction that the font asks for.</summary>
+    /// <summary>Units added between lines. What is read is what was set and the font's own correction.</summary>
     public float LineSpacing
     {
         get => fontData.LineSpacing + SpacingCorrection;
@@ -95,7 +95,7 @@ public partial class TextV2 : Graphic
         }
     }
 
-    /// <summary>Shows the first letters only, also when the text changes. Less than none shows all.</summary>
+    /// <summary>Shows only so many letters, also after the text changes. A negative number shows all.</summary>
     public void DrawNLetters(int letterCount)
     {
         letterDrawCount = letterCount;
@@ -115,7 +115,8 @@ public partial class TextV2 : Graphic
         var rect = (Rect.Size, Rect.Pivot);
         if (isDirty || laidOutFor != rect)
         {
-            (laidOutFor, isDirty) = (rect, false);
+            laidOutFor = rect;
+            isDirty = false;
             OnPopulateMesh();
         }
         mesh.Draw(batch, font, PixelAdjusted(Object.World));
@@ -128,7 +129,7 @@ public partial class TextV2 : Graphic
         mesh.Fill(CollectionsMarshal.AsSpan(verts)[..count], outlineColor);
     }
 
-    /// <summary>A text that rests stands on whole pixels, so that it is sharp. One that moves glides on between them.</summary>
+    /// <summary>Moves a resting text onto whole pixels, so that it is sharp. A moving one stays between them, so that it glides.</summary>
     Matrix3x2 PixelAdjusted(Matrix3x2 place)
     {
         bool rests = lastPlace is not { } last || last == place;

@@ -9,19 +9,19 @@ public static class Texts
 
     public static string Capitals(string key) => Get(key).ToCapitals();
 
-    /// <summary>Numbers stand there as the language writes them.</summary>
+    /// <summary>Returns a text with these values in its gaps. Numbers are written as the language does.</summary>
     public static string Fill(string key, params object[] values) => string.Format(LocalizationManager.Instance.Culture, Get(key), values);
 
-    /// <summary>"Wins: 3", with the colon as the language writes it.</summary>
+    /// <summary>Returns a label and its value, such as "Wins: 3", with the language's own colon.</summary>
     public static string Labelled(string label, object value) => Fill("gui.labelled", label, value);
 
-    /// <summary>One after the other: an ideographic full stop brings its own gap.</summary>
+    /// <summary>Joins two sentences. Between them is a space only in languages that write one.</summary>
     public static string Sentences(string first, string second) => Fill("gui.sentences", first, second);
 
-    /// <summary>"Road Sign, Tin Exhaust", with the comma as the language writes it.</summary>
+    /// <summary>Joins names to a list, such as "Road Sign, Tin Exhaust", with the language's own comma.</summary>
     public static string Listed(IEnumerable<string> names) => names.Aggregate(static (all, next) => Fill("gui.listed", all, next));
 
-    /// <summary>The text's gap takes the two largest units of the time. What is over counts as zero.</summary>
+    /// <summary>Returns a text with the time in its gap, in the two largest units. A negative time counts as zero.</summary>
     public static string WithTime(string key, TimeSpan left) =>
         Fill(key, TimeUtils.GetDurationText(left > TimeSpan.Zero ? left : TimeSpan.Zero, 2));
 }

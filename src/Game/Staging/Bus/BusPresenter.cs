@@ -10,7 +10,7 @@ public sealed class BusPresenter : Component
     const float ShadowY = -68;
     const int WheelsPosition = 13;
 
-    /// <summary>Nearer than everything of the skin.</summary>
+    /// <summary>Depth of the parts, nearer than everything of the skin.</summary>
     const float PartsDepth = -0.1f;
 
     readonly List<CarPartBase> spawnedParts = [];
@@ -21,21 +21,21 @@ public sealed class BusPresenter : Component
 
     public BusSkin Skin { get; private set; } = null!;
 
-    /// <summary>The wheels; none while the bus has none.</summary>
+    /// <summary>The wheels; null until they are fitted.</summary>
     public CarPartWheels? Wheels { get; private set; }
 
     /// <summary>How far behind the bus its shadow lies.</summary>
     public float ShadowZ { get; set; } = 7;
 
-    /// <summary>While it stands, smokes and shakes.</summary>
+    /// <summary>The routine that will end the bus's smoking and shaking; null if it does neither.</summary>
     public Skedra.RoutineHandle? SmokeRolling => smokeRolling;
 
     public IEnumerable<CarPartSmoke> SmokeByParts => spawnedParts.SelectMany(static it => it.Smokes);
 
-    /// <summary>The side door stands open, whichever skin the bus wears by now.</summary>
+    /// <summary>Raised when the side door stands open. Still works after the bus got another skin.</summary>
     public event Action<RepaintableAnimation> DoorAnimationEvent = delegate { };
 
-    /// <summary>The hatch has opened or shut.</summary>
+    /// <summary>Raised when the hatch has opened or shut.</summary>
     public event Action DoorTopLastFrameReached = delegate { };
 
     /// <inheritdoc cref="SpawnBus"/>
@@ -49,9 +49,9 @@ public sealed class BusPresenter : Component
     }
 
     /// <summary>Builds the bus, or builds it anew.</summary>
-    /// <param name="paint">none is the player's own</param>
-    /// <param name="parts">none are the player's own</param>
-    /// <param name="roof">the load of another player's bus; without it the player's own bus shows what is owned, and others nothing</param>
+    /// <param name="paint">None for the player's own</param>
+    /// <param name="parts">null for the player's own</param>
+    /// <param name="roof">the load of another player's bus; null shows what the player owns on his own bus, and nothing on others</param>
     public void SpawnBus(
         PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts =
             null, (int Money, int Stamina, int Items)? roof = null)
@@ -61,7 +61,7 @@ public sealed class BusPresenter : Component
             Skin.RoofItems.SetupForceItems(roof?.Money ?? 0, roof?.Stamina ?? 0, roof?.Items ?? 0);
         foreach (var part in parts ?? GetOwnParts())
             SpawnPart(part);
-        // A rival's bus may come without, and no battle is called off for that.
+        // A rival's bus may arrive without wheels, which must not stop the battle.
         if (Wheels == null)
             SpawnPart(new OwnedPart(CarPartId.BusWheels1, WheelsPosition));
         busShadow?.Destroy();
@@ -97,7 +97,7 @@ public sealed class BusPresenter : Component
             part.SetNoCar();
             return;
         }
-        // A rival's bus is whatever the server says.
+        // The parts of a rival's bus come from the server, and may be wrong.
         if (!CarPartPositionsStorage.Positions.TryGetValue(id, out var place) || !Assets.TryGetSprite("bus/" + part.Id, out _))
         {
             Log.Warning($"No such part or no such place on the bus: {part.Id} at {id}");
@@ -129,7 +129,7 @@ public sealed class BusPresenter : Component
     }
 
     /// <summary>
-    /// The plates that take hits, in the order in which they are shot away: from the door to the rear. None if there are none.
+    /// Returns the plates that take hits, in the order in which they are shot away: from the door to the rear. Null if there are none.
     /// </summary>
     public Queue<CarPartBase>? GetWindowsForMakeDamage()
     {
@@ -140,7 +140,7 @@ public sealed class BusPresenter : Component
         return plates.Length == 0 ? null : new Queue<CarPartBase>(plates);
     }
 
-    /// <summary>The engine runs wild for two seconds.</summary>
+    /// <summary>Lets the bus smoke and shake for two seconds.</summary>
     public void StartSmokeRolling()
     {
         StopSmokeRolling();

@@ -1,11 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>What travels on the roof rack: the better off its owner, the more luggage, cans and coins.</summary>
+/// <summary>The load on the roof rack. The more the owner has, the more luggage, cans and coins are there.</summary>
 public sealed class BusRoof_ItemsHolder : Component
 {
     public enum ItemType { coins, items, fuel }
 
-    /// <summary>From the far side of the rack to the near one. Places count from the middle of the bus.</summary>
+    /// <summary>
+    /// The piles, from the far side of the rack to the near one: each shows from an amount on. Places count from the middle of the bus.
+    /// </summary>
     static readonly (ItemType Type, int From, string Picture, float X, float Y, float Scale)[] piles =
     [
         (ItemType.items, 30, "bus/cargo-brolly", -80, 61, 0.9f),
@@ -45,7 +47,7 @@ public sealed class BusRoof_ItemsHolder : Component
         ItemStorage.Instance.ItemChanged -= CheckShowing;
     }
 
-    /// <summary>For a bus that isn't the player's.</summary>
+    /// <summary>Shows these amounts in place of the player's, for a bus that isn't his.</summary>
     public void SetupForceItems(int money, int stamina, int items)
     {
         forced = (money, stamina, items);

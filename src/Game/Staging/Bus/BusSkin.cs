@@ -1,23 +1,25 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The body of the bus in its paint: layers from the far side to the near one, the side door, the hatch in the roof, and what lies on
-/// the rack. Parts are hung into its layers by the <see cref="BusPresenter"/>.
+/// The body of the bus in its paint: layers from the far side to the near one, the side door, the hatch in the roof, and the load on the
+/// rack. Parts are hung into its layers by the <see cref="BusPresenter"/>.
 /// </summary>
 public sealed class BusSkin : Component
 {
     public enum DoorTopAnimation { idle, open, close }
 
-    /// <summary>Pieces lie this much nearer than the piece before, so that a unit at the same depth still stands before the bus.</summary>
+    /// <summary>
+    /// How much nearer each piece lies than the one before. It is so little that a unit at the same depth stands before the whole bus.
+    /// </summary>
     const float Step = 0.01f;
 
     const float SecondsEachDoorPicture = 0.14f;
     const float SecondsEachHatchPicture = 0.1f;
 
-    /// <summary>The door stands open from here on.</summary>
+    /// <summary>The number of the picture from which on the door stands open.</summary>
     const int DoorIsOpen = 2;
 
-    /// <summary>Where a unit stands that looks out of the hatch, from the middle of the picture; the bus hides its legs.</summary>
+    /// <summary>The place of a unit that looks out of the hatch, from the middle of the bus. The bus hides its legs.</summary>
     public static readonly Vector3 HatchPlace = new(56, 46.5f, -7 * Step);
 
     static readonly Vector2 blindPlace = new(58.5f, 38.5f);
@@ -40,7 +42,7 @@ public sealed class BusSkin : Component
     public SpriteRenderer SkinFront { get; private set; } = null!;
     public BusRoof_ItemsHolder RoofItems { get; private set; } = null!;
 
-    /// <summary>What moves the layers; none until the bus has wheels.</summary>
+    /// <summary>Moves the layers; null until the bus has wheels.</summary>
     public CarLayersEffects? LayerEffects { get; private set; }
 
     protected override void OnCreate()
@@ -80,7 +82,7 @@ public sealed class BusSkin : Component
         return piece.Add(new SpriteRenderer { Sprite = Picture(picture) });
     }
 
-    /// <summary>What wears no paint is the same on every bus.</summary>
+    /// <summary>Returns the picture in the bus's paint. One without paint is the same on every bus.</summary>
     Sprite Picture(string name) =>
         Assets.TryGetSprite($"bus-{Paint}/{name}", out var painted) ? painted : Assets.RequireSprite("bus/" + name);
 
@@ -89,10 +91,10 @@ public sealed class BusSkin : Component
 
     SpriteHolder Pictures(params IEnumerable<string> names) => new([.. names.Select(Picture)]);
 
-    /// <summary>The first one of a type; none if there is no such layer.</summary>
+    /// <summary>Returns the first layer of a type; null if there is none.</summary>
     public CarLayer? GetLayerWithType(CarLayer.LayerType type) => layers.Find(it => it.Type == type);
 
-    /// <summary>Gives the hatch the pictures of what it is to do next, and lets it wait at the first.</summary>
+    /// <summary>Prepares the hatch to open or close. It waits at the first picture until it is played.</summary>
     public void SetDoorTopAnimation(DoorTopAnimation state)
     {
         if (state == DoorTopAnimation.idle)
@@ -107,17 +109,17 @@ public sealed class BusSkin : Component
     /// <summary>Leaves the door standing open, for a bus that waits.</summary>
     public void HoldDoorOpen() => DoorAnimation.Init(Pictures("door-3"));
 
-    /// <summary>Its journey ends here: the rack is bare, and the blind apologises.</summary>
+    /// <summary>Clears the rack and puts an apology on the destination blind, for a bus that drives no further.</summary>
     public void TakeOutOfService()
     {
         RoofItems.Object.Active = false;
         AddBlind("blind-sorry", blindPlace);
     }
 
-    /// <summary>For a bus that is shown in a mirror: its blind can still be read.</summary>
+    /// <summary>Turns the destination blind round, so that it can be read on a bus that is drawn mirrored.</summary>
     public void ShowMirroredBlind() => AddBlind("blind-away", blindPlace with { X = 97 }).Scale = new Vector2(-1, 1);
 
-    /// <summary>A flue on the roof passes behind it. Each blind covers the one before.</summary>
+    /// <summary>Adds a destination blind, before the parts and the blinds that are there already.</summary>
     SceneObject AddBlind(string picture, Vector2 place)
     {
         var blind = Add(LayerMiddle, picture, place.X, place.Y).Object;
@@ -125,7 +127,8 @@ public sealed class BusSkin : Component
         return blind;
     }
 
-    /// <param name="wheels">stay on the road whatever the body does</param>
+    /// <summary>Makes <see cref="LayerEffects"/> anew.</summary>
+    /// <param name="wheels">stay on the road when the body moves</param>
     public void CreateLayerEffects(SceneObject wheels)
     {
         // the next ones take the layers as they stand now

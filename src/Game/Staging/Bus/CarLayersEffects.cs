@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Moves the body of a vehicle over its wheels: a running engine rocks it, a touch or a hit makes it bounce, a change makes it jump.
-/// After each it stands as it stood when this was made.
+/// Moves the body of a vehicle over its wheels: a running engine rocks it, a touch or a hit makes it bounce, a change makes it jump. After
+/// each the body returns to where it was when this object was made.
 /// </summary>
 public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, SceneObject middle, SceneObject front, SceneObject holder)
 {
-    /// <summary>A rocking body is slower than the moves that make it up.</summary>
+    /// <summary>The speed at which the moves of a rocking body are played.</summary>
     const float RockingPace = 0.2f;
 
     readonly Vector3 originBack = back.Position, originMiddle = middle.Position, originFront = front.Position;
@@ -15,7 +15,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     Sequence? jump;
     bool isKilled;
 
-    /// <summary>The layers at rest, the body lower or higher by that much.</summary>
+    /// <summary>Puts the layers at rest, with the body this many units higher.</summary>
     public void SetRollToDown(int offsetY)
     {
         if (isKilled)
@@ -25,7 +25,8 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         front.Position = originFront + new Vector3(0, offsetY - 1, 0);
     }
 
-    /// <param name="loops">seconds, or -1 for ever</param>
+    /// <summary>Rocks the body, as a running engine does.</summary>
+    /// <param name="loops">how often, a second each; -1 is for ever</param>
     public void StartRolling(int loops)
     {
         if (isKilled)
@@ -38,7 +39,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         Roll(rocking.Repeat(loops).AtSpeed(RockingPace));
     }
 
-    /// <summary>One short bounce; a body that moves already doesn't feel it.</summary>
+    /// <summary>Lets the body bounce once, unless it moves already.</summary>
     public void StartRollingTouch()
     {
         if (isKilled || roll != null || jump != null)
@@ -73,12 +74,14 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     {
         if (isKilled)
             return;
-        (back.Position, middle.Position, front.Position) = (originBack, originMiddle, originFront);
+        back.Position = originBack;
+        middle.Position = originMiddle;
+        front.Position = originFront;
     }
 
     public void StopRolling() => roll?.Kill();
 
-    /// <summary>Up, too far down, and settled; the wheels stay where they are.</summary>
+    /// <summary>Lets the body jump up and settle. The wheels stay where they are.</summary>
     public void Jump()
     {
         if (isKilled || jump != null)
@@ -100,7 +103,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     Motion Lift(float goal, float seconds) =>
         Motion.To(() => GetCorpseOffset(x: false), value => SetCorpseOffset(GetCorpseOffset(x: true), value), goal, seconds);
 
-    /// <summary>How far the body stands beside its place over the wheels.</summary>
+    /// <summary>Moves the body away from its place over the wheels by this much.</summary>
     public void SetCorpseOffset(float x, float y)
     {
         if (isKilled)
@@ -111,7 +114,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         bodyOffset = new Vector2(x, y);
     }
 
-    /// <param name="x">along the road, or else upwards</param>
+    /// <summary>Returns how far the body is from its place over the wheels: along the road if x is true, else upwards.</summary>
     public float GetCorpseOffset(bool x)
     {
         if (!isKilled)
@@ -120,7 +123,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         return 0;
     }
 
-    /// <summary>At once, whatever the body is doing.</summary>
+    /// <summary>Ends every movement, and puts the body back at once.</summary>
     public void PutBack()
     {
         jump?.Kill();

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A part that is fitted on the bus, as it is seen. In battle a plate has health of its own: it takes what the shield of the bus loses,
-/// until it breaks.
+/// The picture of a part that is fitted on the bus. In battle a plate has health of its own, which drops with the shield of the bus, until
+/// the plate breaks.
 /// </summary>
 public abstract class CarPartBase : Component
 {
@@ -17,7 +17,7 @@ public abstract class CarPartBase : Component
     public CarPartCategory Category => CarPartsManager.GetCategory(Id);
     public OwnedPart OwnedPart { get; private set; } = null!;
 
-    /// <summary>What the part still bears; none outside a battle, and for parts that stop nothing.</summary>
+    /// <summary>The part's health; null outside a battle, and for parts that give no shield.</summary>
     public HealthPoints? HP { get; private set; }
 
     public IReadOnlyList<CarPartSmoke> Smokes { get; protected set; } = [];
@@ -36,7 +36,7 @@ public abstract class CarPartBase : Component
             HP = new HealthPoints(ownedPart.Shield, 0);
     }
 
-    /// <returns>true if this hit broke it</returns>
+    /// <summary>Takes the damage off the part's health. Returns whether that broke it.</summary>
     public bool Attacked(int damage)
     {
         if (HP is not { IsEmpty: false })
@@ -59,7 +59,7 @@ public abstract class CarPartBase : Component
         Object.Destroy();
     }
 
-    /// <summary>The player should see what he has lost for good.</summary>
+    /// <summary>Shows how the broken part falls on the road, for the player has lost it for good.</summary>
     void DropOnRoad()
     {
         const float fall = 0.7f;
@@ -74,6 +74,6 @@ public abstract class CarPartBase : Component
             .TiedTo(wreck).OnComplete(wreck.Destroy);
     }
 
-    /// <param name="speed">1 drives on, -1 backs out, 0 stands</param>
+    /// <param name="speed">1 forwards, -1 backwards, 0 at rest</param>
     public virtual void SetAnimationSpeed(float speed) { }
 }

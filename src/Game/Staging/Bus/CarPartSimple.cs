@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A part that neither turns nor moves: a plate, a step, a pipe.</summary>
 public sealed class CarPartSimple : CarPartBase
 {
-    /// <summary>Smoke comes out at its end.</summary>
+    /// <summary>Whether smoke can come out at its end.</summary>
     public bool IsExhaust { get; init; }
 
     protected override void OnCreate()

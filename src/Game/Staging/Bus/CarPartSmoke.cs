@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Where smoke comes out of a part.</summary>
+/// <summary>The smoke that comes out of a part.</summary>
 public sealed class CarPartSmoke : Component
 {
     FxBlackSmoke? smoke;
@@ -14,7 +14,7 @@ public sealed class CarPartSmoke : Component
         smoke.IsPlaying = true;
     }
 
-    /// <summary>What is in the air drifts away.</summary>
+    /// <summary>Makes no more smoke. What is in the air drifts away.</summary>
     public void StopSmoke()
     {
         if (smoke != null)

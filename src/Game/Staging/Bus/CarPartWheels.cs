@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The wheels of the bus. They stand until they are told to turn.</summary>
 public sealed class CarPartWheels : CarPartBase, IFrame
 {
-    /// <summary>The way from the front axle to the rear one.</summary>
+    /// <summary>Units from the front axle to the rear one.</summary>
     const float AxleDistance = -227;
 
     const float DegreesPerSecond = 420;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A figure in a <see cref="Cutscene"/>. Each call adds one track to it, so each is made once.</summary>
+/// <summary>A figure in a <see cref="Cutscene"/>. Each method adds a track for it, so call each only once.</summary>
 public sealed class Actor
 {
     const float OverHead = 4;
@@ -8,12 +8,13 @@ public sealed class Actor
     readonly Director director;
     readonly Animator animator;
 
-    /// <summary>Stands on the road as a fighter's does: its picture is lifted by its depth.</summary>
+    /// <summary>The actor's object. It stands on the road as a fighter's does: its picture is lifted by its depth.</summary>
     public SceneObject Object { get; }
 
     public Actor(Director director, SceneObject place, string figure)
     {
-        (this.director, Object) = (director, place);
+        this.director = director;
+        Object = place;
         var container = new SceneObject("sprites", place);
         container.Add<ApplySpriteOffsetY>();
         var picture = new SceneObject("figure", container);
@@ -21,8 +22,8 @@ public sealed class Actor
         picture.Add<FigureRenderer>();
     }
 
-    /// <summary>Where the actor is at these seconds, along the road and across it.</summary>
-    /// <param name="pace">units a second to which the steps are timed</param>
+    /// <summary>Lets the actor walk from place to place, along the road and across it, and be at each at its second.</summary>
+    /// <param name="pace">units a second, to which the steps are timed</param>
     public Actor Walks(float pace, params (double At, float X, float Z)[] way)
     {
         animator.SetFloat(ClipData.HashMovePPS, pace);
@@ -30,7 +31,7 @@ public sealed class Actor
         return this;
     }
 
-    /// <summary>1 is to the right, -1 to the left, from these seconds on.</summary>
+    /// <summary>Turns the actor at these seconds: 1 is to the right, -1 to the left.</summary>
     public Actor Looks(params (double At, int Direction)[] turns)
     {
         director.Add(

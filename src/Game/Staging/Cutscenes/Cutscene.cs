@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The root of a cutscene: its timeline, and the words in which a <see cref="CutsceneScript"/> fills it.</summary>
+/// <summary>The root of a cutscene: its timeline, and methods by which a <see cref="CutsceneScript"/> fills it.</summary>
 public sealed class Cutscene : Component
 {
     /// <summary>The length of the clip that switches an action on, in seconds.</summary>
@@ -11,13 +11,13 @@ public sealed class Cutscene : Component
 
     public event Action<Cutscene> Stopped = delegate { };
 
-    /// <summary>Its object is gone, by whatever means.</summary>
+    /// <summary>Raised when the cutscene's object is destroyed, whoever did it.</summary>
     public event Action<Cutscene> Ended = delegate { };
 
     public required CutsceneManager.CutsceneId Id { get; init; }
     public Director Director { get; private set; } = null!;
 
-    /// <summary>While it plays, the pause screen doesn't open by itself.</summary>
+    /// <summary>Whether the pause screen is kept from opening by itself while this plays.</summary>
     public bool BlocksGamePausing { get; set; }
 
     public bool IsPlaying => Director.State == Director.PlayState.Playing;
@@ -30,10 +30,10 @@ public sealed class Cutscene : Component
 
     protected override void OnDestroy() => Ended(this);
 
-    /// <summary>An action that takes place at that second.</summary>
+    /// <summary>Adds an action that happens at this second.</summary>
     public T At<T>(double second, T action) where T : Component => During(second, second + Moment, action);
 
-    /// <summary>Something that is there between these seconds.</summary>
+    /// <summary>Adds something that is there between these seconds.</summary>
     public T During<T>(double start, double end, T action) where T : Component
     {
         var place = new SceneObject(typeof(T).Name, Object, active: false);
@@ -41,7 +41,7 @@ public sealed class Cutscene : Component
         return place.Add(action);
     }
 
-    /// <summary>A figure that only acts: it can't be hurt, and it goes with the cutscene.</summary>
+    /// <summary>Adds a figure that is there between these seconds. It can't be hurt, and disappears with the cutscene.</summary>
     public Actor AddActor(string figure, double start, double end)
     {
         var place = new SceneObject(figure, Object);
@@ -49,6 +49,6 @@ public sealed class Cutscene : Component
         return new Actor(Director, place, figure);
     }
 
-    /// <summary>A place on the road, for the actions that spawn a unit there.</summary>
+    /// <summary>Makes a place on the road, for actions that spawn a unit there.</summary>
     public SceneObject AddMark(float x, float z) => new("mark", Object) { Position = new Vector3(x, 0, z) };
 }

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class CutsceneManager
 {
-    /// <summary>Names a cutscene, or none.</summary>
+    /// <summary>The name of a cutscene; may be empty.</summary>
     public readonly record struct CutsceneId(string? Name)
     {
         public bool Empty => string.IsNullOrEmpty(Name);

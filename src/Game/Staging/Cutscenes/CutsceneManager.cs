@@ -8,7 +8,7 @@ public sealed partial class CutsceneManager : IDisposable
 {
     readonly Dictionary<CutsceneId, Cutscene> cutscenes = [];
 
-    /// <summary>Plays the cutscenes of a campaign battle; none anywhere else.</summary>
+    /// <summary>The manager of the present scene; null where there are no cutscenes.</summary>
     public static CutsceneManager? Instance { get; private set; }
 
     public event Action<bool> MainCutscenePlayStateChanged = delegate { };
@@ -17,12 +17,12 @@ public sealed partial class CutsceneManager : IDisposable
     public SceneObject Root { get; }
     public Cutscene? MainCutscene { get; private set; }
 
-    /// <summary>Where cutscenes have a camera of their own: what shakes that one.</summary>
+    /// <summary>Shakes the cutscenes' own camera; null where they use the battle's.</summary>
     public CameraController? OwnShaker { get; set; }
 
     public bool BlocksGamePausing => cutscenes.Values.Any(static it => it is { IsPlaying: true, BlocksGamePausing: true });
 
-    /// <param name="scene">whose controller disposes of it</param>
+    /// <param name="scene">the parent; its controller must dispose of the manager</param>
     public CutsceneManager(SceneObject scene)
     {
         // A scene that is being taken down is inactive at once, but disposes only at the end of the frame.
@@ -38,8 +38,8 @@ public sealed partial class CutsceneManager : IDisposable
             Instance = null;
     }
 
-    /// <summary>One that is live already starts anew.</summary>
-    /// <returns>none if there is no such cutscene</returns>
+    /// <summary>Plays a cutscene from the start, even if it plays already. A main one ends the main one before it.</summary>
+    /// <returns>null if there is no such cutscene</returns>
     public Cutscene? Play(CutsceneId id, bool isMain)
     {
         Log.Line($"CutsceneManager.Play {id}, isMain:{isMain}");
@@ -91,7 +91,7 @@ public sealed partial class CutsceneManager : IDisposable
     }
 }
 
-/// <summary>While the main cutscene of a battle plays, the player can't look along the road.</summary>
+/// <summary>Keeps the player from scrolling along the road while the main cutscene of a battle plays.</summary>
 public sealed class BattleCutsceneManager(CutsceneManager cutsceneManager, ScrollBattle scrollBattle)
 {
     bool inited;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What happens in a cutscene. A class that derives from this one is found by its <see cref="Names"/>.</summary>
+/// <summary>Says what happens in a cutscene. Derived classes are found by their <see cref="Names"/>.</summary>
 public abstract class CutsceneScript
 {
     static readonly Dictionary<string, CutsceneScript> scripts = typeof(CutsceneScript).Assembly.GetTypes()
@@ -16,6 +16,6 @@ public abstract class CutsceneScript
 
     public static CutsceneScript? Find(CutsceneManager.CutsceneId id) => scripts.GetValueOrDefault(id.ToString());
 
-    /// <summary>Puts up actors and actions, and gives each its time.</summary>
+    /// <summary>Adds the actors and actions to the cutscene, each with its time.</summary>
     public abstract void Build(Cutscene scene);
 }

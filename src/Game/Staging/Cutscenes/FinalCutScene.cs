@@ -10,10 +10,12 @@ public static class FinalCutScene
 {
     const float SecondsBeforeDriver = 2;
 
-    /// <summary>The driver's walk and her five lines take half of it.</summary>
+    /// <summary>Seconds after which the driver is no longer waited for. Her walk and her five lines take half as long.</summary>
     const double LongestWords = 60;
 
-    /// <summary>Left of all water they stand in a loose line, with room to jump, and further ones behind them in the gaps.</summary>
+    /// <summary>
+    /// Where people gather: in loose lines left of all water, with room to jump. Each line stands in the gaps of the one before.
+    /// </summary>
     const float DryUntilX = 70, Apart = 32;
     const int InLine = 7;
 
@@ -36,7 +38,8 @@ public static class FinalCutScene
         var skip = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
         skip?.SkipButtonClicked += () =>
         {
-            isDone = isSkipped = true;
+            isDone = true;
+            isSkipped = true;
             driver.Fallback();
         };
         for (double start = Clock.Fixed; !isDone && Clock.Fixed < start + SecondsBeforeDriver;)

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Stages what a mission opens with. While its cutscene plays the HUD is hidden; watched or skipped, the battle then starts with the
-/// same water and rage. A battle that isn't drawn has no intro.
+/// Plays a mission's opening, a cutscene or a lesson. The HUD is hidden during a cutscene; watched or skipped, the battle then starts with
+/// the same water and rage. A battle that isn't drawn has no intro.
 /// </summary>
 public sealed class IntroController(GameController battle)
 {
@@ -15,7 +15,7 @@ public sealed class IntroController(GameController battle)
     WaterManager waterManager = null!;
     Action onCutsceneFinished = delegate { };
 
-    /// <summary>The cutscene is being skipped behind a black picture.</summary>
+    /// <summary>Whether the cutscene is being skipped, behind a black picture.</summary>
     bool isFadeActive;
 
     public bool IsIntroSequenceStarted { get; private set; }
@@ -24,7 +24,8 @@ public sealed class IntroController(GameController battle)
     /// <returns>false if there is no intro, and the battle is to start at once</returns>
     public bool StartIntro(WaterManager waterManager, Action onCutsceneFinished)
     {
-        (this.waterManager, this.onCutsceneFinished) = (waterManager, onCutsceneFinished);
+        this.waterManager = waterManager;
+        this.onCutsceneFinished = onCutsceneFinished;
         // A mission without a cutscene may open with a lesson, which starts the waves itself.
         if (battle.HudOrNull == null || !StartCutscene() && !StartTutorial())
             return false;
@@ -33,7 +34,7 @@ public sealed class IntroController(GameController battle)
         return true;
     }
 
-    /// <summary>The battle's own music begins when the driver first leaves.</summary>
+    /// <summary>Starts the lesson that is due, if any. The battle's own music begins when the driver first leaves.</summary>
     bool StartTutorial()
     {
         if (!battle.TutorialManager.ActivateOnMissionStart())
@@ -51,7 +52,10 @@ public sealed class IntroController(GameController battle)
     bool StartCutscene()
     {
         var mission = GameController.Settings.Mission;
-        if (mission.Cutscene.Empty || (cutscene = CutsceneManager.Instance!.Play(mission.Cutscene, isMain: true)) == null)
+        if (mission.Cutscene.Empty)
+            return false;
+        cutscene = CutsceneManager.Instance!.Play(mission.Cutscene, isMain: true);
+        if (cutscene == null)
             return false;
         cutscene.Stopped += OnCutsceneStopped;
         ToggleUI(enable: false);

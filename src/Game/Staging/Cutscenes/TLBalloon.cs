@@ -14,7 +14,7 @@ public sealed class TLBalloon : Component
     public bool IsVisible { get; private set; }
     public string Text => text.Text;
 
-    /// <param name="tip">where it points, from the speaker</param>
+    /// <param name="tip">the point of the balloon, counted from the speaker</param>
     public static TLBalloon AddTo(SceneObject speaker, Vector2 tip)
     {
         var place = new SceneObject("balloon", speaker);
@@ -43,7 +43,8 @@ public sealed class TLBalloon : Component
     {
         if (IsVisible)
             return;
-        IsVisible = Object.Active = true;
+        IsVisible = true;
+        Object.Active = true;
         Fade(1, instantly);
     }
 

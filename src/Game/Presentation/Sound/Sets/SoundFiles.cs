@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Finds the clips among the assets by their names; several takes of one sound have a number each.</summary>
 static class SoundFiles
 {
-    /// <summary>Silence if it is missing: no fight ends for want of a sound.</summary>
+    /// <summary>Reads a clip; silence if it is missing, so that no fight ends for want of a sound.</summary>
     public static SoundClip Get(string name)
     {
         string file = PathOf(name);
@@ -13,7 +13,7 @@ static class SoundFiles
         return new SoundClip([], 1, Mixer.Rate);
     }
 
-    /// <summary>Finds as many takes of a sound as there are; their numbers begin at 1.</summary>
+    /// <summary>Reads all takes of a sound; their numbers begin at 1. A sound without numbers has a single one.</summary>
     public static SoundClip[] GetTakes(string name)
     {
         var takes = new List<SoundClip>();

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Skelmoor;
 
 /// <summary>
-/// Sounds that are loaded together: a field for each clip, which is found by the field's name, and a method for each occasion.
-/// Sources are made with the set's object, before the set itself.
+/// Sounds that are loaded together. A set has a field for each clip, which is named like the file, and a method for each occasion. Sources
+/// are made with the set's object, before the set itself.
 /// </summary>
 public abstract class SoundSet : Component
 {
@@ -13,26 +13,26 @@ public abstract class SoundSet : Component
 
     public static SoundManager Manager => SoundManager.Instance!;
 
-    /// <summary>The clip that is named like the field.</summary>
+    /// <summary>Reads the clip that is named like the field.</summary>
     protected static SoundClip Clip([CallerMemberName] string field = "") => SoundFiles.Get(field);
 
-    /// <summary>All takes of the sound that is named like the field.</summary>
+    /// <summary>Reads all takes of the sound that is named like the field.</summary>
     protected static SoundClip[] Clips([CallerMemberName] string field = "") => SoundFiles.GetTakes(field);
 
     protected static AudioSource Source(SceneObject home) => home.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
 
-    /// <summary>One that rests with the battle and grows faint after it.</summary>
+    /// <summary>Adds a source that falls silent in a battle's pause and grows faint after the battle.</summary>
     protected static AudioSource BattleSource(SceneObject home) =>
         home.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
 
-    /// <summary>A list of the takes that are named like the field, with sources of its own.</summary>
+    /// <summary>Makes a list of the takes that are named like the field, with sources of its own.</summary>
     /// <param name="source">makes one of them</param>
     /// <param name="pitchRange">how far each sound's pitch may lie from the clip's</param>
     protected static SoundList List(SceneObject home, Func<SceneObject, AudioSource> source, int sources,
         SoundList.OverflowBehaviour overflow, float pitchRange = 0, [CallerMemberName] string field = "") =>
         List(new SceneObject(field, home), Clips(field), source, sources, overflow, pitchRange);
 
-    /// <param name="own">carries nothing else that sounds</param>
+    /// <param name="own">an object without other audio sources</param>
     protected static SoundList List(SceneObject own, SoundClip[] clips, Func<SceneObject, AudioSource> source, int sources,
         SoundList.OverflowBehaviour overflow, float pitchRange)
     {
@@ -52,12 +52,13 @@ public abstract class SoundSet : Component
         Manager.PlaySound(source, clip, loop, checkAlreadyPlaying);
 
     /// <summary>
-    /// For what is heard hundreds of times: never the same take twice in a row, and each with a little pitch of its own. Where enough of
-    /// them sound already, or one has just begun, another would hardly be heard.
+    /// Plays a random take, but not the last one again, and at a slightly different pitch each time. Does nothing if enough of them sound
+    /// already or one has just begun, for another would hardly be heard.
     /// </summary>
     protected static void PlayAny(SoundClip[] takes, AudioSource source, bool checkAlreadyPlaying = false)
     {
-        if (source.Ringing >= MostAtOnce || source.IsPlaying && source.Time < SoundManager.ShortestEcho && takes.Contains(source.Clip))
+        bool hasJustBegun = source.IsPlaying && source.Time < SoundManager.ShortestEcho && takes.Contains(source.Clip);
+        if (source.Ringing >= MostAtOnce || hasJustBegun)
             return;
         int last = Array.IndexOf(takes, source.Clip);
         int next = last < 0 || takes.Length == 1

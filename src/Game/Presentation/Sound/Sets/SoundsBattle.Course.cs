@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What happens in a battle's course: vehicles, finds, waves, its end.</summary>
+/// <summary>Sounds of a battle's course: vehicles, finds, waves, its end.</summary>
 public sealed partial class SoundsBattle
 {
     readonly SoundClip soundBusMoving = Clip();
@@ -20,7 +20,7 @@ public sealed partial class SoundsBattle
     readonly SoundClip soundPVPReward = Clip();
     readonly SoundClip soundPVPStartGong = Clip();
 
-    /// <summary>It drives on, or it brakes.</summary>
+    /// <summary>Plays the sound of a bus that drives on or brakes.</summary>
     public void PlayBusSound(AudioSource source, CommonCar.State busState)
     {
         if (busState == CommonCar.State.Moving)
@@ -39,21 +39,21 @@ public sealed partial class SoundsBattle
 
     public void PlayFinalWaveStart() => Play(soundFinalWaveStart, sourceFinalWave);
 
-    /// <summary>The heartbeat of the last seconds before something dreadful.</summary>
+    /// <summary>Plays a heartbeat, for the last seconds before something dreadful.</summary>
     public void PlayHeartbeat() => Play(soundHeartbeat, sourceFinalWave);
 
     public void Star() => Manager.PlayOnFreeAudioSource(sourcesStars, soundStar, forcePlaying: false);
 
     public void PVPStarWithoutWin() => Manager.PlayOnFreeAudioSource(sourcesStars, soundPVPStarWithoutWin, forcePlaying: false);
 
-    /// <summary>The sound of each letter that appears.</summary>
+    /// <summary>Plays the sound of one printed letter.</summary>
     public void PlayPrintTextSound() => PlayAny(soundsSheriffTalk, sourcePrintText);
 
     public void DoLoot() => PlayCommon(soundLoot, static common => common.SourceLoot);
 
     public void PlayBattleLose() => PlayCommon(soundBattleLoose, static common => common.SourceLoot);
 
-    /// <summary>Crows fly up.</summary>
+    /// <summary>Plays the cries of crows that fly up.</summary>
     public void FinalWave() => PlayCommon(soundCrows, static common => common.SourceGuiAddit);
 
     public void PVPReward() => PlayCommon(soundPVPReward, static common => common.SourceGuiAddit);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What only one kind of creature does.</summary>
+/// <summary>Sounds that only one kind of creature makes.</summary>
 public sealed partial class SoundsBattle
 {
     readonly SoundClip soundCephStart = Clip();
@@ -27,10 +27,10 @@ public sealed partial class SoundsBattle
     readonly SoundClip[] soundsVomit = Clips();
     readonly SoundClip[] soundsHook = Clips();
 
-    /// <summary>A unit rises from a corpse.</summary>
+    /// <summary>Plays the sound of a unit that rises from a corpse.</summary>
     public void PlayRising() => PlayAny(soundsRising, sourceRising);
 
-    /// <summary>The charged zombie is now safe from bullets, and answers blows with lightning.</summary>
+    /// <summary>Plays the sound with which a zombie is charged: bullets can't hurt it now, and it answers blows with lightning.</summary>
     public void PlayMegavoltCharge(AudioSource source) => Play(soundMegavoltCharge, source);
 
     public void PlayDemonOmen(AudioSource source) => Play(soundDemonOmen, source);
@@ -41,7 +41,7 @@ public sealed partial class SoundsBattle
 
     public void PlayVomit(AudioSource source) => PlayAny(soundsVomit, source);
 
-    /// <summary>The hook bites, and hauls its thrower along.</summary>
+    /// <summary>Plays the sound of a hook that has caught hold and pulls its thrower along.</summary>
     public void PlayHook(AudioSource source) => PlayAny(soundsHook, source);
 
     public void CephStart(AudioSource source) => Play(soundCephStart, source);

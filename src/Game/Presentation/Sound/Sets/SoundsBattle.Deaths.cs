@@ -40,7 +40,7 @@ public sealed partial class SoundsBattle
 
     public void BarrelExplosion() => Play(soundBarrelExplosion, sourceBarrel);
 
-    /// <summary>A turret or a generator.</summary>
+    /// <summary>Plays the explosion of a turret or a generator.</summary>
     public void ObjectExplosion(AudioSource source) => Play(soundObjectExplosion, source);
 
     public void PlayBaseExplosion(AudioSource source) => Play(soundBaseExplosion, source);

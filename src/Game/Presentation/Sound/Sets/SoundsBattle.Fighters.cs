@@ -13,7 +13,7 @@ public sealed partial class SoundsBattle
             PlayAny(soundsMeleeAttackZombie, sourceZombieAttack);
     }
 
-    /// <summary>Some have a sound of their own for a critical blow.</summary>
+    /// <summary>Plays a critical blow, for people who have a sound of their own for it.</summary>
     public void SpecialMeleeHit(ICommonBehaviour dealer, AudioSource source)
     {
         if (dealer.Type != UnitType.Human || dealer.Creature?.Template.Nature.Crit is not { } crit || crit == CreatureNature.CritSound.None)
@@ -28,7 +28,7 @@ public sealed partial class SoundsBattle
         PlayAny(
             gender == CreatureTemplate.CreatureGender.Female ? soundsCommonHumanWomenDeath : soundsCommonHumanManDeath, sourceHumanDeath);
 
-    /// <summary>A body that sounds already has no breath for it.</summary>
+    /// <summary>Plays the cry of a burning unit or barrel; a unit whose source plays already stays silent.</summary>
     public void PlayFireDamage(ICommonBehaviour burning)
     {
         if (burning is CommonUnitBehaviour unit && unit.BattleUnit.Exists())
@@ -37,7 +37,7 @@ public sealed partial class SoundsBattle
             PlayAny(soundsFireDamage, sourceBarrel);
     }
 
-    /// <param name="soundList">of a turret, whose shots come too quickly for one source</param>
+    /// <param name="soundList">the turret's own list, for its shots come too quickly for one source</param>
     public void WeaponShoot(AudioSource source, Weapon.WeaponType type, SoundList? soundList = null)
     {
         if (type == Weapon.WeaponType.Turret)

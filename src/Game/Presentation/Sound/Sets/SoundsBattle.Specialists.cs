@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The specials of people.</summary>
+/// <summary>Sounds of people's special actions.</summary>
 public sealed partial class SoundsBattle
 {
     readonly SoundClip soundLeap = Clip();
@@ -24,7 +24,7 @@ public sealed partial class SoundsBattle
 
     public void PlayFlare() => Play(soundFlare, sourceBattleEffects);
 
-    /// <summary>Asked for with every weld; one seam plays to its end.</summary>
+    /// <summary>Plays the sound of welding. A call while it plays changes nothing.</summary>
     public void PlayWelding(AudioSource source) => Play(soundDemoWelding, source, checkAlreadyPlaying: true);
 
     public void PlaySaw(SawSoundController.State state, AudioSource source)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What people are heard of once they have won. The fight grows faint by then, so none of it is among its sounds.</summary>
+/// <summary>Sounds of people who have won. They aren't in the group of the fight's sounds, which grow faint then.</summary>
 public sealed partial class SoundsBattle
 {
     readonly SoundList soundsCheerMan = List(home, Source, 4, SoundList.OverflowBehaviour.IgnoreRequest, pitchRange: 0.05f);

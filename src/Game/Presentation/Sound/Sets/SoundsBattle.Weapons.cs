@@ -33,17 +33,17 @@ public sealed partial class SoundsBattle
 
     public void PlayGrenadeLauncherSound(AudioSource source) => Play(soundWeaponGrenadeLauncher, source);
 
-    /// <summary>Asked for with every shot; one burst plays to its end.</summary>
+    /// <summary>Plays a burst of the minigun. A call while it plays changes nothing.</summary>
     public void PlayMinigun(AudioSource source) => Play(soundMinigun, source, checkAlreadyPlaying: true);
 
-    /// <summary>It lasts longer than a tank; the caller stops it.</summary>
+    /// <summary>Plays the flamethrower until the caller stops the source: the sound is longer than any burst of fire.</summary>
     public void PlayFlamethrower(AudioSource source) => Play(soundFlamethrower, source);
 
     public void PlayMolotov(AudioSource source) => Play(soundMolotov, source);
 
     public void PlayTurretDetect(AudioSource source) => Play(soundTurretDetect, source);
 
-    /// <summary>For <see cref="WeaponShoot"/>: each turret has its own, so that one shot rings out under the next.</summary>
+    /// <summary>Makes a turret's list for <see cref="WeaponShoot"/>, with two sources, so that one shot rings out under the next.</summary>
     public SoundList MakeTurretSoundList(SceneObject turret)
     {
         var own = new SceneObject("shots", turret);

@@ -16,7 +16,7 @@ public sealed partial class SoundsBattle(SceneObject home) : SoundSet
     readonly AudioSource sourceBattleEffects = BattleSource(home);
     readonly AudioSource sourceFinalWave = BattleSource(home);
 
-    // What tells of a battle's end, or speaks during its pause, is heard all the same.
+    // Not battle sources: these are heard in a pause and after the end, too.
     readonly AudioSource sourcePrintText = Source(home);
     readonly AudioSource[] sourcesStars = [Source(home), Source(home), Source(home)];
 
@@ -35,13 +35,13 @@ public sealed partial class SoundsBattle(SceneObject home) : SoundSet
         soundsRunning.Init(Manager.PlaySound);
     }
 
-    /// <summary>Nothing if all of the base's sources are busy.</summary>
+    /// <summary>Plays a blow against a base on one of its sources; nothing if all are busy.</summary>
     public void BarricadeAttacked(IReadOnlyList<AudioSource> audioSources)
     {
         var clip = Manager.GetRandomArrayElement(soundsBarricadeHit, ref lastBarricadeHitSoundPlayed);
         Manager.PlayOnFreeAudioSource(audioSources, clip, forcePlaying: false);
     }
 
-    /// <summary>A base or another object is hit.</summary>
+    /// <summary>Plays a hit on a base or another object.</summary>
     public void ObjectHit() => soundsObjectHit.PlaySound();
 }

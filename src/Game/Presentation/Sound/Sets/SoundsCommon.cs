@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The sounds of buttons, windows and rewards, there as long as sound is on; and sources that other sets borrow.</summary>
+/// <summary>The sounds of buttons, windows and rewards, loaded as long as sound is on. Other sets play on its public sources.</summary>
 public sealed class SoundsCommon(SceneObject home) : SoundSet
 {
     readonly AudioSource sourceShowMenu = Source(home);
@@ -35,14 +35,14 @@ public sealed class SoundsCommon(SceneObject home) : SoundSet
 
     public void PlayRewardMenuCounting() => PlayAny(soundsRewardCounting, sourceRewardCounting);
 
-    /// <summary>For trying the loudspeaker; the game has no occasion for it.</summary>
+    /// <summary>Plays a test sound, which the game itself never uses.</summary>
     public void PlayTestBZZ() => Play(soundTestBZZ, sourceTest);
 
     public void PlayBusDoors(AudioSource source, bool areDoorsOpen) => Play(areDoorsOpen ? soundBusDoorsOpen : soundBusDoorsClose, source);
 
-    /// <summary>An advert on the wireless begins.</summary>
+    /// <summary>Plays the jingle that opens a radio advert.</summary>
     public void PlayJingle() => Play(soundJingle, SourcePack);
 
-    /// <summary>Confetti.</summary>
+    /// <summary>Plays the bang of confetti.</summary>
     public void PlayPooh() => Play(soundPooh, sourcePooh);
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What people show of their craft on their cards.</summary>
+/// <summary>Sounds of the small scenes in which people show their skills on their cards.</summary>
 public sealed partial class SoundsMap
 {
     readonly SoundClip soundDemoMeleeImpact = Clip();

@@ -22,7 +22,7 @@ public sealed partial class SoundsMap : SoundSet
     public void PlayChestFall(Shop.Box boxType) =>
         PlayCommon(boxType == Shop.Box.HWBox ? soundChestFallHalloween : soundChestFall, static common => common.SourcePack);
 
-    /// <summary>The Halloween box opens in silence: its fall has said it all.</summary>
+    /// <summary>Plays the opening of a box. The Halloween box has no sound for it.</summary>
     public void PlayChestOpen(Shop.Box boxType)
     {
         if (boxType == Shop.Box.Shop_Box1)
@@ -53,7 +53,7 @@ public sealed partial class SoundsMap : SoundSet
 
     public void PVPNextLeague() => PlayCommon(soundPVPNextLeague, static common => common.SourceLoot);
 
-    /// <summary>They ring until they are stopped.</summary>
+    /// <summary>Starts bells that ring until <see cref="StopXmasBells"/>.</summary>
     public void XmasBells() => SoundManager.TryPlayOn<SoundsCommon>(common =>
         Play(soundBells, common.SourceMusicLoop, loop: true, checkAlreadyPlaying: true));
 

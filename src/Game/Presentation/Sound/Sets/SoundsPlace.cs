@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What a county sounds like when nobody fights there: a quiet bed that goes on and on, and now and then a call out of it. Only the
-/// clips of that county are read, for the length of one battle.
+/// The background sounds of a county: a quiet loop, and now and then a single call, such as a bird's. Only the clips of that county are
+/// read, for the length of one battle.
 /// </summary>
 public sealed class SoundsPlace(SceneObject home) : SoundSet
 {

@@ -18,9 +18,9 @@ public sealed class SoundsRoulette(SceneObject home) : SoundSet
 
     public void PlayRouletteWin() => PlayCommon(soundRouletteWin, static common => common.SourceGuiAddit);
 
-    /// <summary>The sound of each step of the lights.</summary>
+    /// <summary>Plays the sound of one step of the running lights.</summary>
     public void PlayRouletteLight() => PlayCommon(soundRouletteLight, static common => common.SourceGuiAddit);
 
-    /// <summary>The lever passes a notch.</summary>
+    /// <summary>Plays the click of the lever at one notch.</summary>
     public void PlayRouletteLeverClick() => soundsRouletteClicks.PlaySound();
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Pages of the book about the dead.</summary>
+/// <summary>The sounds of pages in the book about zombies.</summary>
 public sealed class SoundsZombiepedia : SoundSet
 {
     readonly SoundClip[] soundsPages = Clips();
@@ -17,6 +17,6 @@ public sealed class SoundsZombiepedia : SoundSet
         PlayCommon(page, static common => common.SourceGuiAddit);
     }
 
-    /// <summary>The reader tries to turn past the first or the last page.</summary>
+    /// <summary>Plays the sound of an attempt to turn past the first or the last page.</summary>
     public void PlayZombiepediaOutsidePage() => PlayCommon(soundLastPage, static common => common.SourceGuiAddit);
 }

@@ -13,11 +13,13 @@ public static partial class Colors
             [WaterManager.Resource.Rage] = FromBytes(194, 2, 2),
         };
 
-    /// <summary>The text palette's pair in which amounts of water or rage are written.</summary>
+    /// <summary>Returns the index of the text palette's pair in which amounts of water or rage are written.</summary>
     public static int GetResourceColorPaletteIndex(WaterManager.Resource resource) =>
         resource == WaterManager.Resource.Rage ? RagePaletteIndex : WaterPaletteIndex;
 
-    /// <summary>The colour of the price on a card: a little duller while it can't be had, but always that of its resource.</summary>
+    /// <summary>
+    /// Returns the colour of the price on a card: that of its resource, and a little duller while the card can't be used.
+    /// </summary>
     public static Color GetActiveBattleButtonColors(WaterManager.Resource resource, bool isEnabled)
     {
         if (isEnabled)

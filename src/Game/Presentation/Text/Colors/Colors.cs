@@ -63,7 +63,7 @@ public static partial class Colors
         [BuffManager.Type.EnergyDrink] = FromBytes(255, 2, 242),
     };
 
-    /// <summary>The colours that say how hard a mission is.</summary>
+    /// <summary>The colours that say how hard a mission is, by its complexity.</summary>
     public static IReadOnlyDictionary<int, Color> MissionComplexitiesColors { get; } = new Dictionary<int, Color>
     {
         [0] = FromBytes(121, 207, 2),
@@ -74,14 +74,16 @@ public static partial class Colors
 
     static Color FromBytes(byte r, byte g, byte b, byte a = 255) => new(r / 255f, g / 255f, b / 255f, a / 255f);
 
-    /// <summary>Six or eight hexadecimal digits, with or without "#"; anything else is white.</summary>
+    /// <summary>Reads six or eight hexadecimal digits, with or without "#". Anything else gives white.</summary>
     public static Color HexToColor(string hex)
     {
         string digits = hex.StartsWith('#') ? hex[1..] : hex;
         return digits.Length is 6 or 8 && digits.All(char.IsAsciiHexDigit) ? Color.FromHex(digits) : Color.White;
     }
 
-    /// <summary>Six or eight hexadecimal digits, or four numbers from 0 to 255 with spaces between.</summary>
+    /// <summary>
+    /// Reads six or eight hexadecimal digits, or four numbers from 0 to 255 with spaces between. Throws at anything else.
+    /// </summary>
     public static Color Parse(string str)
     {
         string[] parts = str.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -96,7 +98,7 @@ public static partial class Colors
             : throw new FormatException($"\"{parts[index]}\" in the colour \"{str}\" is no number from 0 to 255.");
     }
 
-    /// <summary>Fades the particles that are yet to be born.</summary>
+    /// <summary>Changes the opacity of the particles that are still to come.</summary>
     public static Motion TweenParticles(Particles particles, float toValue, float duration, Action? onComplete = null) =>
         Motion.ToAlpha(() => particles.StartColor, value => particles.StartColor = value, toValue, duration)
             .TiedTo(particles.Object)

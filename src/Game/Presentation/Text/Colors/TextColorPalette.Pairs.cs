@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>The pairs themselves. Numbers that rules of the game choose by have names in <see cref="Colors"/>, the others here.</summary>
+/// <summary>
+/// The pairs themselves, and names for their numbers. Numbers that the game's rules use have theirs in <see cref="Colors"/>.
+/// </summary>
 public sealed partial class TextColorPalette
 {
     /// <summary>The colour of a title on the bus's blind.</summary>
@@ -9,13 +11,13 @@ public sealed partial class TextColorPalette
     /// <summary>The colour of a heading over a group of things in a window.</summary>
     public const int Heading = 2;
 
-    /// <summary>A sentence that isn't important.</summary>
+    /// <summary>The colour of sentences that aren't important.</summary>
     public const int Note = 3;
 
     /// <summary>The colours of words on the enamel of a button, whose dark edge is the outline.</summary>
     public const int OnGreen = 6, OnYellow = 7, OnBlue = 8, OnRed = 9;
 
-    /// <summary>A change for the better.</summary>
+    /// <summary>The colour of values that have become better.</summary>
     public const int Better = 10;
 
     /// <summary>White without an outline, for sentences on a panel.</summary>

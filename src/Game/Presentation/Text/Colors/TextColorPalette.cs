@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The pairs of colours that texts take by number, so that the look of all is changed in one place. What the pairs are stands in the
-/// other half.
+/// The pairs of colours that texts take by number, so that the look of all is changed in one place. The other part lists the pairs.
 /// </summary>
 public sealed partial class TextColorPalette
 {
@@ -16,10 +15,10 @@ public sealed partial class TextColorPalette
     /// <summary>The last number that was given out.</summary>
     public int CurrentIndex { get; set; }
 
-    /// <summary>None if no pair has that number.</summary>
+    /// <summary>Returns the pair with this number; null if there is none.</summary>
     public TextColorPair? GetFromPalette(int index) => indexToColorMap.GetValueOrDefault(index);
 
-    /// <summary>Two pairs with one number are an error.</summary>
+    /// <summary>Adds a pair. Throws if its number is taken.</summary>
     public TextColorPair Add(TextColorPair color)
     {
         indexToColorMap.Add(color.Index, color);
@@ -27,11 +26,11 @@ public sealed partial class TextColorPalette
         return color;
     }
 
-    /// <summary>Gives the pair the next number.</summary>
+    /// <summary>Makes and adds a pair with the next free number.</summary>
     public TextColorPair Add(string colorName, Color textColor, Color outlineColor) =>
         Add(new TextColorPair(++CurrentIndex, colorName, textColor, outlineColor));
 
-    /// <summary>False if there is no such pair, or if it is the default one, which stays.</summary>
+    /// <summary>Removes a pair. Returns false if there is none with this number, or if it is the default one, which stays.</summary>
     public bool Remove(int index)
     {
         if (index < 1 || !indexToColorMap.Remove(index))

@@ -2,12 +2,12 @@ using Skelmoor.Fonts;
 
 namespace Skelmoor;
 
-/// <summary>Finds how narrow a text can be without a further line: then its lines are alike.</summary>
+/// <summary>Finds the least width in which a text takes no further line, so that its lines are about equally long.</summary>
 public sealed partial class BMFont
 {
     readonly List<FontChar?> triedChars = [];
 
-    /// <returns>at most the given room; the widest word fits whole</returns>
+    /// <summary>Returns that width: at most the given one, and wide enough for the widest word.</summary>
     public float GetRoomForEvenLines(string text, float room, TextAnchor anchor)
     {
         colorInfo.Clear();
@@ -42,7 +42,7 @@ public sealed partial class BMFont
         }
     }
 
-    /// <summary>A pair of units more than its letters, for centred lines are as wide as an even number.</summary>
+    /// <summary>Returns the width of the widest word and two units more, for centred lines are rounded up to an even width.</summary>
     int GetWidestWord(List<FontChar?> letters)
     {
         int widest = 0, start = 0;

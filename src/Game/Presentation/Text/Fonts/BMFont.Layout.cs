@@ -27,7 +27,7 @@ public sealed partial class BMFont
         return FillVertsPrivate(text, settings, verts);
     }
 
-    /// <summary>The same for a text with colours in it.</summary>
+    /// <summary>Lays out a text with colours in it.</summary>
     public Vector2 FillVertsColored(string text, in TextGenerationSettings settings, List<Vertex> verts)
     {
         colorInfo.Clear();
@@ -89,8 +89,8 @@ public sealed partial class BMFont
     }
 
     /// <summary>
-    /// The letters of the text, and nothing for each line break. What the font lacks becomes a question mark; runs of colour stay on
-    /// their letters when one is left out.
+    /// Fills the list with the text's letters, and null for each line break. What the font lacks becomes a question mark; runs of colour
+    /// stay on their letters when one is left out.
     /// </summary>
     void FillFontCharList(string text, List<FontChar?> letters, List<ColorRun> runs)
     {
@@ -165,7 +165,9 @@ public sealed partial class BMFont
         return (widest, height);
     }
 
-    /// <summary>In an eastern text, the first letter of a sentence or phrase with which the next line had better start.</summary>
+    /// <summary>
+    /// Finds a sentence or phrase in an eastern text with which the next line had better start, and returns its first letter.
+    /// </summary>
     static int? FindPhrase(List<FontChar?> letters, int lineStart, int overflowing)
     {
         int? phrase = null;
@@ -182,8 +184,8 @@ public sealed partial class BMFont
     }
 
     /// <summary>
-    /// The letter with which the next line starts. A Japanese word stays whole if it fits into a line; in Chinese, where words can't be
-    /// told, no single sign is left for the last one.
+    /// Returns the letter with which the next line starts. A Japanese word stays whole if it fits into a line; in Chinese, where words
+    /// can't be told apart, no single sign is left over for the last line.
     /// </summary>
     static int BreakLine(List<FontChar?> letters, int lineStart, int overflowing)
     {
@@ -198,16 +200,18 @@ public sealed partial class BMFont
             }
             if (i == lineStart || letters[i] is not { } after || letters[i - 1] is not { } before)
                 continue;
-            var (last, first) = ((char)before.ID, (char)after.ID);
-            if (isJapanese ? LineBreaks.BeginsWord(last, first) : LineBreaks.IsAllowed(last, first) && !IsLastSign(letters, i))
+            char last = (char)before.ID;
+            char first = (char)after.ID;
+            if (!LineBreaks.IsAllowed(last, first))
+                continue;
+            if (isJapanese ? LineBreaks.BeginsWord(last, first) : !IsLastSign(letters, i))
                 return i;
-            if (LineBreaks.IsAllowed(last, first))
-                anywhere ??= i;
+            anywhere ??= i;
         }
         return anywhere ?? overflowing;
     }
 
-    /// <summary>After it comes only what closes the text.</summary>
+    /// <summary>Whether after this sign only closing punctuation follows in its line.</summary>
     static bool IsLastSign(List<FontChar?> letters, int index)
     {
         do
@@ -216,7 +220,7 @@ public sealed partial class BMFont
         return index == letters.Count || letters[index] == null;
     }
 
-    /// <summary>Upper left corner of the text, counted from the rectangle's pivot.</summary>
+    /// <summary>Returns the upper left corner of the text, counted from the rectangle's pivot.</summary>
     public static Vector2 GetAlignmentOffset(in TextGenerationSettings settings, (int Width, int Height) renderSize)
     {
         var low = -settings.GenerationExtents * settings.Pivot;
@@ -236,7 +240,7 @@ public sealed partial class BMFont
         return new Vector2(x - OutlinePadding, y);
     }
 
-    /// <summary>How far a line starts from the left edge of the whole text.</summary>
+    /// <summary>Returns how far a line starts from the left edge of the whole text.</summary>
     int GetXToAddToOffsetXForNewLine(List<FontChar?> letters, int start, int end, int renderWidth, TextAnchor anchor)
     {
         var alignment = GetHorizontalAlignment(anchor);
@@ -283,7 +287,7 @@ public sealed partial class BMFont
         verts.Add(new Vertex { X = left, Y = bottom, U = shareLeft, V = shareBottom, Tint = tint });
     }
 
-    /// <summary>Width of the text if no line is broken.</summary>
+    /// <summary>Returns the width of the text if no line is broken.</summary>
     public float GetPreferredWidth(string text, TextAnchor anchor) => Measure(text, anchor, 0, false, 0).Width;
 
     public float GetPreferredHeight(string text, TextAnchor anchor, int lineSpacing, bool isWrapMode, float extentsWidthForWrapMode) =>

@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Skelmoor;
 
-/// <summary>From one letter of a text on, until the next run starts, letters have this colour.</summary>
+/// <summary>The colour of all letters from this one to the start of the next run.</summary>
 public readonly record struct ColorRun(int Start, Color Color);
 
-/// <summary>Colours in a text: "two <c=ff0000>red</c> words".</summary>
+/// <summary>Reads colours in a text: "two <c=ff0000>red</c> words".</summary>
 public sealed partial class BMFont
 {
     const string OpeningTag = "<c=";
@@ -14,8 +14,8 @@ public sealed partial class BMFont
     const int ColorDigits = 6;
     const int OpeningLength = 10;
 
-    /// <summary>Takes the colours out of the text. A tag that is cut off or never closed ends the text.</summary>
-    /// <param name="defaultColor">of all that stands outside of tags</param>
+    /// <summary>Separates a text from the colours in it. A tag that is cut off or never closed ends the text.</summary>
+    /// <param name="defaultColor">the colour of all that stands outside of tags</param>
     /// <param name="outColorInfo">gets the runs, counted in letters of the final text</param>
     public static void ParseTextWithColorMarkup(string text, out string finalText, Color defaultColor, List<ColorRun> outColorInfo)
     {
@@ -42,7 +42,7 @@ public sealed partial class BMFont
         finalText = result.ToString();
     }
 
-    /// <summary>Six hexadecimal digits; white if they are none.</summary>
+    /// <summary>Reads six hexadecimal digits; white if they aren't any.</summary>
     public static Color ParseStringToColor(string text, int startIndex)
     {
         var digits = text.AsSpan(startIndex, ColorDigits);

@@ -3,12 +3,12 @@ using Skelmoor.Fonts;
 namespace Skelmoor;
 
 /// <summary>
-/// A font: a page that holds the letters as pictures, and the descriptor that says where. It lays out texts, too; its other
-/// halves hold the colours in a text, and the lines.
+/// A font: a page with pictures of the letters, and a descriptor that says where each lies. It also lays out texts; its other parts see to
+/// the colours in a text and to the lines.
 /// </summary>
 public sealed partial class BMFont
 {
-    /// <summary>Equal voices in the fonts of different scripts.</summary>
+    /// <summary>The kinds of letters. Each script has a font of every family.</summary>
     public enum FontFamily { Arial10, Impact15, Impact30, PSK8, Count }
 
     /// <summary>Clear units on each side of a letter in its cell.</summary>
@@ -20,7 +20,7 @@ public sealed partial class BMFont
     FontFile? fontFile;
     Func<int, byte[]>? texels;
 
-    /// <param name="name">says the script and the family; some line distances hang on it</param>
+    /// <param name="name">contains the script and the family; some line distances depend on it</param>
     public BMFont(string name) => Name = name;
 
     public string Name { get; }
@@ -32,7 +32,7 @@ public sealed partial class BMFont
     /// <summary>The texture with the letters, drawn by <see cref="Material.Letters"/> unless a text wants another material.</summary>
     public Texture? Page { get; private set; }
 
-    /// <summary>The descriptor; read again if it was forgotten.</summary>
+    /// <summary>The descriptor, read again after a <see cref="Release"/>.</summary>
     public FontFile? FontFile
     {
         get
@@ -43,15 +43,17 @@ public sealed partial class BMFont
         }
     }
 
-    /// <param name="pageTexels">reads that many bytes of the page when it is first drawn</param>
+    /// <param name="pageTexels">reads the page when it is first drawn; gets the number of its bytes</param>
     public void Init(FontFamily family, byte[] xml, Func<int, byte[]> pageTexels)
     {
-        (Family, Xml, texels) = (family, xml, pageTexels);
+        Family = family;
+        Xml = xml;
+        texels = pageTexels;
         Init();
     }
 
-    /// <summary>Reads the descriptor. One that is broken leaves the font as it was.</summary>
-    /// <param name="xmlBytes">another one than its own</param>
+    /// <summary>Reads the descriptor. Throws if it is broken, and leaves the font as it was.</summary>
+    /// <param name="xmlBytes">a descriptor to read in place of the font's own</param>
     public void Init(byte[]? xmlBytes = null)
     {
         if (Xml == null)
@@ -75,7 +77,7 @@ public sealed partial class BMFont
         return new Texture(Name, width, height) { Texels = () => texels!(width * height * BytesPerTexel) };
     }
 
-    /// <summary>Lets go of the descriptor and the page; the next use brings both back.</summary>
+    /// <summary>Frees the memory of the descriptor and the page; the next use loads both again.</summary>
     public void Release()
     {
         fontFile = null;
@@ -83,7 +85,7 @@ public sealed partial class BMFont
         Page?.Release();
     }
 
-    /// <summary>None if the font lacks the character.</summary>
+    /// <summary>Returns the letter's place and size; null if the font lacks the character.</summary>
     public FontChar? GetFontChar(char c) => FontFile == null ? null : characterMap.GetValueOrDefault(c);
 
     public int GetCharWidth(char ch) => GetFontChar(ch)?.Width ?? 0;

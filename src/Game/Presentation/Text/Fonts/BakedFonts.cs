@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Finds the fonts that the baker made: a folder a script, in it a descriptor and a page for each family.</summary>
+/// <summary>Reads the fonts that the baker made. Each script has a folder, with a descriptor and a page for each family.</summary>
 static class BakedFonts
 {
     public static bool Has(FontsController.FontsLibraryType script) =>

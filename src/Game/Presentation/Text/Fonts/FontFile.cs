@@ -20,7 +20,7 @@ public sealed class FontFile
     public required List<FontChar> Chars { get; init; }
     public required List<FontKerning> Kernings { get; init; }
 
-    /// <summary>How far the second letter moves when it follows the first.</summary>
+    /// <summary>Returns how far the second letter moves when it follows the first.</summary>
     public int GetKerning(FontChar first, FontChar second)
     {
         if (kerningMap == null)
@@ -43,10 +43,12 @@ public sealed record FontCommon(
     int LineHeight, int Base, int ScaleW, int ScaleH, int Pages, int Packed,
     int AlphaChannel, int RedChannel, int GreenChannel, int BlueChannel);
 
-/// <param name="Texels">of the page for each unit</param>
+/// <param name="Texels">texels of the page for each unit</param>
 public sealed record FontPage(int ID, string File, int Texels);
 
-/// <summary>A letter: its cell on the page, where the cell stands from the pen and the line's top, and how far the pen moves on.</summary>
+/// <summary>
+/// A letter: its cell on the page, the cell's distance from the pen and from the line's top, and how far the pen moves on.
+/// </summary>
 public sealed record FontChar(
     int ID, int X, int Y, int Width, int Height, int XOffset, int YOffset, int XAdvance, int Page, int Channel);
 

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Knows the fonts of all scripts, and which script the player reads. Each script is loaded when it is first asked for.</summary>
+/// <summary>The fonts of all scripts, and the script that the player reads. Each is loaded when it is first asked for.</summary>
 public sealed class FontsController
 {
     public enum FontsLibraryType { None, Eu, Zhs, Zht, Ja, Ko, Count, All }
@@ -11,12 +11,12 @@ public sealed class FontsController
 
     readonly AssetBundleLoader<FontsLibraryType, FontsLibrary> bundleLoader = new(Folder);
 
-    /// <summary>Missing until the start has made one.</summary>
+    /// <summary>The only one; null until the game's start has made it.</summary>
     public static FontsController Instance { get; private set; } = null!;
 
     public FontsLibrary DefaultLibrary { get; }
 
-    /// <summary>The fonts in use; none until the first language is loaded.</summary>
+    /// <summary>The script that the player reads; None until the first language is loaded.</summary>
     public FontsLibraryType CurrentLibraryType { get; set; }
 
     public FontsController()
@@ -38,10 +38,10 @@ public sealed class FontsController
 
     public FontsLibrary GetLibrary(FontsLibraryType library) => bundleLoader.LoadBundle(library);
 
-    /// <summary>False where the machine that built the game had no typeface with the language's letters.</summary>
+    /// <summary>Whether the game has the language's letters. The machine that built it may have had no typeface with them.</summary>
     public static bool CanShow(LanguageCode code) => BakedFonts.Has(GetLibraryTypeByLanguageCode(code));
 
-    /// <summary>None if the script has no font of that family.</summary>
+    /// <summary>Returns a script's font of this family; null if it has none.</summary>
     public BMFont? GetFont(FontsLibraryType libraryType, BMFont.FontFamily fontFamily)
     {
         if (CurrentLibraryType == FontsLibraryType.None)
@@ -51,7 +51,7 @@ public sealed class FontsController
 
     public BMFont? GetFont(BMFont.FontFamily fontFamily) => GetFont(CurrentLibraryType, fontFamily);
 
-    /// <summary>Lets go of a script, unless the player reads it or it is the one on which texts fall back.</summary>
+    /// <summary>Unloads a script's fonts, unless the player reads it or it is the default one.</summary>
     public void TryUnloadLibrary(FontsLibraryType fontLibrary)
     {
         if (fontLibrary == FontsLibraryType.None)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The fonts of one script, one a family.</summary>
+/// <summary>The fonts of one script, one for each family.</summary>
 public sealed class FontsLibrary(List<BMFont> fonts) : IDisposable
 {
     Dictionary<BMFont.FontFamily, BMFont>? dict;
@@ -9,7 +9,7 @@ public sealed class FontsLibrary(List<BMFont> fonts) : IDisposable
     public BMFont? Impact15 => GetFont(BMFont.FontFamily.Impact15);
     public BMFont? Impact30 => GetFont(BMFont.FontFamily.Impact30);
 
-    /// <summary>None if the script has no font of that family.</summary>
+    /// <summary>Returns the font of this family; null if the script has none.</summary>
     public BMFont? GetFont(BMFont.FontFamily fontFamily)
     {
         if (dict == null)
@@ -21,7 +21,7 @@ public sealed class FontsLibrary(List<BMFont> fonts) : IDisposable
         return dict.GetValueOrDefault(fontFamily);
     }
 
-    /// <summary>Gives the memory of all pages back. A text that still has one of the fonts brings it back by drawing.</summary>
+    /// <summary>Frees the memory of all fonts. One that a text still uses is loaded again when that text is drawn.</summary>
     public void Dispose()
     {
         foreach (var font in fonts)

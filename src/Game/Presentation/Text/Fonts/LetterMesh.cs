@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor;
 
-/// <summary>The letters of a text in their places, ready to be drawn as often as it takes: all outlines below all fills.</summary>
+/// <summary>The corners of a text's letters, kept from frame to frame. All outlines lie below all letters.</summary>
 sealed class LetterMesh
 {
     readonly List<Vertex> corners = [];
 
     /// <param name="letters">four corners each, as a font lays them out</param>
-    /// <param name="outline">a clear one is none</param>
+    /// <param name="outline">a transparent one draws no outlines</param>
     public void Fill(ReadOnlySpan<Vertex> letters, Color outline)
     {
         corners.Clear();
@@ -32,7 +32,7 @@ sealed class LetterMesh
         }
     }
 
-    /// <summary>The batch must use a material for letters.</summary>
+    /// <summary>Draws the letters. The batch must use a material for letters.</summary>
     public void Draw(SpriteBatch batch, BMFont font, in Matrix3x2 place) =>
         batch.Draw(font.Page, CollectionsMarshal.AsSpan(corners), place);
 }

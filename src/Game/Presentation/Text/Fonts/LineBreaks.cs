@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Where a line may break without a blank: between the signs of Chinese and Japanese, but never so that a line begins with what
-/// closes or ends with what opens. Korean breaks at its blanks, as European languages do.
+/// Says where a line may break without a space: between the signs of Chinese and Japanese, but never so that a line begins with what closes
+/// or ends with what opens. Korean breaks at its spaces, as European languages do.
 /// </summary>
 static class LineBreaks
 {
@@ -14,31 +14,39 @@ static class LineBreaks
     /// <summary>Commas, and the particles and endings that an ideograph or katakana follows only with a new phrase.</summary>
     const string PhraseEnds = "、，はがをにでとへもてばたるくよね";
 
-    /// <summary>They belong to the word that follows.</summary>
+    /// <summary>Hiragana that belong to the word that follows.</summary>
     const string Honorifics = "おご";
 
-    /// <summary>By so many signs a line may end early.</summary>
+    /// <summary>How many signs earlier than necessary a line may end, so that a phrase begins the next one.</summary>
     public const int MostLeftOut = 6;
 
+    /// <summary>Whether a line may break between these signs.</summary>
     public static bool IsAllowed(char before, char after) =>
         (IsEastern(before) || IsEastern(after)) && before != ' ' && !NeverFirst.Contains(after) && !NeverLast.Contains(before);
 
-    /// <summary>Where a line breaks best. Only some of these places can be told without a dictionary.</summary>
+    /// <summary>
+    /// Whether a new phrase begins here, so that a line breaks well. Without a dictionary only some of these places are found.
+    /// </summary>
     public static bool BeginsPhrase(char before, char after) =>
         IsAllowed(before, after) && (EndsSentence(before) || PhraseEnds.Contains(before) && (!IsHiragana(before) || !IsHiragana(after)));
 
     /// <summary>
-    /// Whether a Japanese word may begin there. Endings are in hiragana and belong to what is before them; strings of ideographs, katakana
-    /// and numbers are taken for one word.
+    /// Whether a Japanese word may begin here. Endings are in hiragana and belong to what is before them; strings of ideographs, katakana
+    /// and numbers count as one word.
     /// </summary>
-    public static bool BeginsWord(char before, char after) =>
-        IsAllowed(before, after)
-        && (IsHiragana(before) ? before == 'を' || !IsHiragana(after) && !Honorifics.Contains(before) : !char.IsLetterOrDigit(before));
+    public static bool BeginsWord(char before, char after)
+    {
+        if (!IsAllowed(before, after))
+            return false;
+        if (!IsHiragana(before))
+            return !char.IsLetterOrDigit(before);
+        return before == 'を' || !IsHiragana(after) && !Honorifics.Contains(before);
+    }
 
-    /// <summary>Only Japanese has these letters.</summary>
+    /// <summary>Whether this is hiragana or katakana, which only Japanese has.</summary>
     public static bool IsKana(char letter) => letter is >= '\u3041' and <= '\u30FF' and not '・';
 
-    /// <summary>It can't stand at the head of a line, so it doesn't keep another sign company there.</summary>
+    /// <summary>Whether no line may begin with this sign.</summary>
     public static bool IsNeverFirst(char letter) => NeverFirst.Contains(letter);
 
     public static bool EndsSentence(char letter) => SentenceEnds.Contains(letter);

@@ -10,15 +10,15 @@ public readonly record struct TextGenerationSettings
     /// <summary>The colour of all letters that have none of their own.</summary>
     public Color Color { get; init; }
 
-    /// <summary>Added between lines; whole units count.</summary>
+    /// <summary>Units added between lines; fractions are cut off.</summary>
     public float LineSpacing { get; init; }
 
     public TextAnchor TextAnchor { get; init; }
 
-    /// <summary>Lines break at the rectangle's width.</summary>
+    /// <summary>Whether lines break at the rectangle's width.</summary>
     public bool Wraps { get; init; }
 
-    /// <summary>No line is much shorter than the others, so that no word is left alone in the last.</summary>
+    /// <summary>Whether lines are made about equally long, so that no word is left alone in the last.</summary>
     public bool HasEvenLines { get; init; }
 
     /// <summary>Size of the rectangle.</summary>

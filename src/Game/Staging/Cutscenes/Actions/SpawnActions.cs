@@ -21,13 +21,13 @@ public class TLSpawnUnit(CreatureType unitId, SceneObject spawnAt) : TLOnce
     }
 }
 
-/// <summary>A zombie to practise on: he neither walks nor strikes.</summary>
+/// <summary>Puts a zombie on the road to practise on: it neither walks nor strikes.</summary>
 public sealed class TLSpawnTutorialZombie(CreatureType unitId, SceneObject spawnAt) : TLSpawnUnit(unitId, spawnAt)
 {
     protected override void OnCreate() => OverrideBehaviourType = static () => new TutorialZombieBehaviour();
 }
 
-/// <summary>Lays a body on the road, which may get up like any other.</summary>
+/// <summary>Lays a corpse on the road, which may rise like any other.</summary>
 public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : TLOnce
 {
     public int DiedSkin { get; init; }
@@ -50,7 +50,7 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
     }
 }
 
-/// <summary>Makes something that outlives the cutscene.</summary>
+/// <summary>Makes an object from a template. It outlives the cutscene.</summary>
 public sealed class TLSpawnTemplate(Template templateToSpawn, SceneObject? spawnAt, Vector3 spawnOffset = default) : TLOnce
 {
     protected override void Spawn() => templateToSpawn.Make(null, (spawnAt?.WorldPosition ?? default) + spawnOffset);
@@ -64,7 +64,7 @@ public sealed class TLSpawnSprite(Sprite sprite, SceneObject? spawnAt, Vector3 s
             .Add(new SpriteRenderer { Sprite = sprite });
 }
 
-/// <summary>One of some pictures rises and fades, as the number of a hit does, each time that it is switched on.</summary>
+/// <summary>Shows one of some pictures, which rises and fades as the number of a hit does, each time that this is switched on.</summary>
 public sealed class TLSpawnFloatingSprite(IReadOnlyList<Sprite> sprites, SceneObject? spawnAt, Vector3 spawnOffset = default) : Component
 {
     SceneObject? spawnedObject;

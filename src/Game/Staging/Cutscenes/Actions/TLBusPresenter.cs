@@ -2,13 +2,13 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The player's own bus in a cutscene of the map, which starts and stops by a list.</summary>
+/// <summary>The player's own bus in a cutscene of the map. It starts and stops by a list of actions.</summary>
 public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction> busActionsSequence) : Component
 {
-    /// <param name="DelayBefore">in seconds, after the action before it</param>
+    /// <param name="DelayBefore">seconds after the action before it</param>
     public sealed record BusAction(float DelayBefore, BusAction.ActionType Action)
     {
-        /// <summary>In a fake move the land moves and the bus stays, so its smoke must blow backwards.</summary>
+        /// <summary>In a fake move the land moves and the bus stays in place, so its smoke must blow backwards.</summary>
         public enum ActionType { StartMove, StopMove, StartFakeMove }
     }
 
@@ -42,7 +42,7 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
         }
     }
 
-    /// <summary>A bus with an exhaust smokes from there, any other from its wheels.</summary>
+    /// <summary>Turns the wheels and lets the bus rock and smoke: from its exhaust, or from the wheels if it has none.</summary>
     void Move(FxBlackSmoke.SmokeSettings settings)
     {
         bus.Wheels!.SetAnimationSpeed(1);

@@ -1,22 +1,22 @@
 namespace Skelmoor;
 
-/// <summary>The land of a set as it passes a bus that drives: its strips, and what stands beside and on the road.</summary>
+/// <summary>The land of a set that moves past a driving bus: its strips, and what stands beside and on the road.</summary>
 public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera camera) : Component, IFrame
 {
-    /// <summary>Behind all units, before the strips.</summary>
+    /// <summary>Where the things beside the road stand: behind all units, before the strips.</summary>
     const float VergeDepth = 190, VergeHeight = 55;
 
     const float SceneryDistance = 520;
 
     BackgroundManager backgroundManager = null!;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>How fast the land moves past, in units a second.</summary>
     public float Speed { get; set; }
 
-    /// <summary>What stands on the far verge, one after another.</summary>
+    /// <summary>The pictures of what stands beyond the road, one after another.</summary>
     public IReadOnlyList<string> EnvironmentSprites { get; init; } = [];
 
-    /// <summary>Whatever hangs below this moves with the road.</summary>
+    /// <summary>The parent of all that moves with the road.</summary>
     public SceneObject Road { get; } = new("road", active: false);
 
     protected override void OnCreate()

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A procession that only walks: one of each kind sets out after the other, to the right of its parent.</summary>
+/// <summary>A procession of zombies that only walk to the right: one of each kind sets out after the other.</summary>
 /// <param name="delay">seconds between two of them</param>
 public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObject reservation, float delay) : Component, IFrame
 {
@@ -9,10 +9,10 @@ public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObjec
     /// <summary>Units a second for each point of a creature's speed.</summary>
     const float SpeedFactor = 5;
 
-    /// <summary>Neighbours in the procession walk that far apart across the road, so that each is seen.</summary>
+    /// <summary>Distance of neighbours across the road, so that each is seen.</summary>
     const float DepthStep = 37;
 
-    /// <summary>Along the road, so that nobody walks inside another.</summary>
+    /// <summary>Least distance of neighbours along the road.</summary>
     const float Apart = 26;
 
     readonly List<(SceneObject Object, float Speed)> entities = [];

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Something that a timeline does by switching its object on, and does only the first time.</summary>
+/// <summary>An action that a timeline triggers by switching its object on. It happens only the first time.</summary>
 public abstract class TLOnce : Component
 {
     bool spawned;
@@ -16,7 +16,7 @@ public abstract class TLOnce : Component
     protected abstract void Spawn();
 }
 
-/// <summary>Goes on with another cutscene.</summary>
+/// <summary>Starts another cutscene.</summary>
 public sealed class TLPlayCutscene(string cutsceneName, bool isMainCutscene, bool destroyThisCutscene) : Component
 {
     protected override void OnEnable()
@@ -28,7 +28,7 @@ public sealed class TLPlayCutscene(string cutsceneName, bool isMainCutscene, boo
     }
 }
 
-/// <summary>Holds the main cutscene while the driver makes a speech.</summary>
+/// <summary>Lets the driver speak, and pauses the main cutscene until she has gone.</summary>
 public sealed class TLShowBigBill(string balloonDescId, BalloonAppear.Selection balloonSelection) : Component
 {
     Cutscene? cutscene;
@@ -69,7 +69,7 @@ public sealed class TLShakeCamera(float duration = 2, float strength = 1) : Comp
     protected override void OnDestroy() => shaker?.StopShake();
 }
 
-/// <summary>Noise on the road, at which the crows fly off.</summary>
+/// <summary>Makes noise on the road, at which the crows fly off.</summary>
 public sealed class TLMakeSomeNoise(int volume = 1) : Component
 {
     protected override void OnEnable() => Events.Instance.RaiseBattleNoise(volume);
@@ -91,10 +91,10 @@ public sealed class TLBusAnimation(TLBusAnimation.AnimationType busAnimation) : 
     }
 }
 
-/// <summary>A sound of the battle's set, which plays on after the moment of its clip.</summary>
+/// <summary>Plays a sound of the battle's set. It goes on when this object is switched off again.</summary>
 public sealed class TLPlaySound(Action<SoundsBattle, AudioSource> play) : Component
 {
-    /// <summary>For a track that leads its volume; otherwise the sound gets a source of its own.</summary>
+    /// <summary>The source to play on, if a track changes its volume; with null the sound gets one of its own.</summary>
     public AudioSource? Source { get; init; }
 
     protected override void OnEnable()

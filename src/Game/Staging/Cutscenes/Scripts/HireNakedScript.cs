@@ -1,11 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>The first mission opens: its start wave stands harmless in the road, and the driver says what to do about it.</summary>
+/// <summary>
+/// Opens the first mission: harmless zombies of its start wave stand in the road, and the driver says what to do about them.
+/// </summary>
 sealed class HireNakedScript : CutsceneScript
 {
     const double Speech = 0.9, End = 1.2;
 
-    /// <summary>In sight of the narrowest window, and out of the roof gun's reach.</summary>
+    /// <summary>Where the zombies stand: in view even in the narrowest window, and out of the roof gun's reach.</summary>
     const float FirstX = 30, StepX = 46;
 
     static readonly float[] depths = [44, 66, 24];
@@ -26,13 +28,13 @@ sealed class HireNakedScript : CutsceneScript
     }
 }
 
-/// <summary>The rest of the first mission: the driver stretches her legs and watches, while the main wave comes round and round.</summary>
+/// <summary>The rest of the first mission: the driver gets out and watches, while the main wave comes again and again.</summary>
 sealed class HireNakedAScript : CutsceneScript
 {
-    /// <summary>Long after the battle is won or lost.</summary>
+    /// <summary>The second until which waves come, long after the battle is won or lost.</summary>
     const double WavesUntil = 300;
 
-    /// <summary>A new player reads, and hires the first unit, before the zombies set out.</summary>
+    /// <summary>The second at which the waves begin, late enough for a new player to read and to hire the first unit.</summary>
     const double FirstWave = 4;
 
     const double BackOnBoard = 25;
