@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A modal message with one or two buttons, over any scene. The game stands still under it and hears no key: Enter presses the first
-/// button, Escape the last one.
+/// A modal message with one or two buttons, over any scene. The game is halted under it and gets no keys: Enter presses the first button,
+/// Escape the last one.
 /// </summary>
 sealed class AlertWindow : Component, ILate
 {
@@ -12,7 +12,7 @@ sealed class AlertWindow : Component, ILate
 
     public required bool IsQuestion { private get; init; }
 
-    /// <summary>Gets true for the negative button.</summary>
+    /// <summary>Called with the answer: true for the negative button.</summary>
     public required Action<bool> Answered { private get; init; }
 
     public required EventSystem.KeyHolders HoldersBefore { private get; init; }
@@ -59,7 +59,7 @@ sealed class AlertWindow : Component, ILate
         Answered(isNegative);
     }
 
-    /// <summary>One that is too long can be scrolled.</summary>
+    /// <summary>Adds the message. One that is too long can be scrolled.</summary>
     /// <returns>the height that it takes</returns>
     static float AddMessage(SceneObject paper, string message)
     {

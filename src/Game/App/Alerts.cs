@@ -5,8 +5,10 @@ public static class Alerts
 {
     static bool wasUpdateRequiredAlert;
 
-    /// <summary>Once in a run, unless the caller insists.</summary>
-    /// <param name="quitGame">the game can't go on</param>
+    /// <summary>
+    /// Tells the player that he needs a newer version: once in a run, unless the game must quit or the caller allows more.
+    /// </summary>
+    /// <param name="quitGame">whether the game can't go on</param>
     public static void ShowUpdateRequiredAlert(bool quitGame, bool canRepeat)
     {
         if (wasUpdateRequiredAlert && !quitGame && !canRepeat)
@@ -15,18 +17,26 @@ public static class Alerts
         ShowUpdateAlert(quitGame);
     }
 
-    /// <summary>It comes back until the player closes the game: progress made in it would be lost.</summary>
-    public static void ShowUpdateAlert(bool quitGame) => NativeAlert.Instance.Show(
-        Texts.Get("alert.updateRequiredByServer"),
-        _ =>
-        {
-            if (PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadKORV))
-                NativeSettings.OpenAddress(PlatformConstants.DownloadKORV);
-            else if (quitGame)
-                Game.QuitWithoutSaving();
-            if (quitGame && !Game.IsQuitting)
-                ShowUpdateAlert(quitGame: true);
-        },
-        Texts.Get(PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadKORV) ? "gui.btn.updateConfirm"
-            : quitGame ? "sync.quit" : "gui.btn.ok"));
+    static bool HasDownload => PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadKORV);
+
+    /// <summary>
+    /// Shows the alert. If the game must quit, it comes again until the player closes the game: progress made in it would be lost.
+    /// </summary>
+    public static void ShowUpdateAlert(bool quitGame)
+    {
+        string button = quitGame ? "sync.quit" : "gui.btn.ok";
+        if (HasDownload)
+            button = "gui.btn.updateConfirm";
+        NativeAlert.Instance.Show(Texts.Get("alert.updateRequiredByServer"), _ => OnAnswered(quitGame), Texts.Get(button));
+    }
+
+    static void OnAnswered(bool quitGame)
+    {
+        if (HasDownload)
+            NativeSettings.OpenAddress(PlatformConstants.DownloadKORV);
+        else if (quitGame)
+            Game.QuitWithoutSaving();
+        if (quitGame && !Game.IsQuitting)
+            ShowUpdateAlert(quitGame: true);
+    }
 }

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Number and date of the build, from "version/build-number.txt": two lines "name=value" and remarks after "#".</summary>
+/// <summary>
+/// The number and date of the build. They stand in "version/build-number.txt": two lines "name=value", and remarks that begin with "#".
+/// </summary>
 public static class BuildNumber
 {
     internal const string File = "version/build-number.txt";

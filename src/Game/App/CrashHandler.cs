@@ -4,12 +4,12 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// Ends the game decently when something happens that nobody expected: nothing is saved any more, since the state may be broken
-/// and the player reads once what it was. The first exception counts; those after it are mostly its consequences.
+/// Ends the game after an unexpected exception. Nothing is saved any more, since the state may be broken, and the player is told once. Only
+/// the first exception counts; those after it are mostly its consequences.
 /// </summary>
 public sealed class CrashHandler
 {
-    /// <summary>For a window without the game's texts, which may be among what is missing.</summary>
+    /// <summary>What the player is told if files are missing. The game's texts may be among them, so it stands here, in English.</summary>
     public const string BrokenInstallation =
         "Some files of Skelmoor are missing or damaged. Please unpack the whole archive once more, into a new folder. Your progress lies elsewhere.";
 
@@ -22,15 +22,15 @@ public sealed class CrashHandler
 
     public static CrashHandler Instance { get; internal set; } = new();
 
-    /// <summary>Shows a remark for that many seconds.</summary>
+    /// <summary>Shows a remark for this many seconds; null before there is a screen for it.</summary>
     public static Action<string, float>? ShowRemark { get; set; }
 
-    /// <summary>Something went wrong in this run that nobody expected.</summary>
+    /// <summary>Whether there was an unexpected exception in this run.</summary>
     public bool HasCrashed => hasHandled;
 
     static string ExceptionFilePath => Path.Combine(DataFolder.Path, ExceptionFilename);
 
-    /// <summary>From now on every exception that reaches the log ends the game.</summary>
+    /// <summary>Begins to watch the log. From now on every exception that gets there ends the game.</summary>
     public void Init()
     {
         if (isInited)
@@ -39,7 +39,7 @@ public sealed class CrashHandler
         Log.Received += OnHandleLogCallback;
     }
 
-    /// <summary>Threads of their own too, whose end would be that of the program. Once in a process.</summary>
+    /// <summary>Sends the exceptions of other threads to the log, too; they would end the process. Called once in a process.</summary>
     public void GuardThreads() => ExceptionHandling.SetUnhandledExceptionHandler(error =>
     {
         Log.Exception(error);
@@ -63,7 +63,7 @@ public sealed class CrashHandler
     static bool IsDamage(Exception? error) => error is DamagedFileException || error is { InnerException: { } cause } && IsDamage(cause);
 
     /// <summary>Ends the game over an error; may be called from any thread.</summary>
-    /// <param name="isDamage">of the game's own files, which the player can mend</param>
+    /// <param name="isDamage">whether the game's own files are damaged, which the player can repair</param>
     public void HandleException(string message, bool isDamage = false)
     {
         lock (handleExceptionLock)
@@ -94,7 +94,7 @@ public sealed class CrashHandler
         Window.Close(BrokenInstallation);
     }
 
-    /// <summary>Nothing if that is what's broken.</summary>
+    /// <summary>Returns the version in brackets; empty if the version's file can't be read.</summary>
     static string DescribeVersion()
     {
         try
@@ -107,7 +107,7 @@ public sealed class CrashHandler
         }
     }
 
-    /// <summary>Something is missing that a game can go on without: players read a remark, a developer's game ends here.</summary>
+    /// <summary>Reports an error after which the game can go on: players see a remark, a developer's game throws.</summary>
     public static void DevCrash(string msg, string stackTrace)
     {
         const float seconds = 10;
@@ -120,7 +120,7 @@ public sealed class CrashHandler
         throw new InvalidOperationException(msg);
     }
 
-    /// <summary>Without its first line, which is the same in all, and no more than can be read.</summary>
+    /// <summary>Returns the first lines of a stack trace, without the very first, which is always the same.</summary>
     internal static string LimitStacktrace(string stackTrace)
     {
         const int most = 10;
@@ -140,7 +140,7 @@ public sealed class CrashHandler
         }
     }
 
-    /// <summary>Players start afresh after a crash. Developers read what it was, and may leave the file where it is.</summary>
+    /// <summary>Continues the start, after a crash too. Developers first see the last run's exception, and may quit.</summary>
     public void OnSplashSceneLoaded(Action onSuccess)
     {
         hasCrashedInLastSession = File.Exists(ExceptionFilePath);

@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Skelmoor;
 
-/// <summary>Log lines that say by themselves when and where they were written. Players' games write none.</summary>
+/// <summary>Writes log lines that say in which frame and method they were written. Players' games write none.</summary>
 public static class DebugUtils
 {
-    /// <summary>For code that counts its callers: all methods must be on the stack.</summary>
+    /// <summary>Keeps a method on the stack, for <see cref="Trace(int, object[])"/> counts its callers there.</summary>
     const MethodImplOptions StaysOnStack = MethodImplOptions.NoInlining | MethodImplOptions.NoOptimization;
 
     [MethodImpl(StaysOnStack)]
@@ -16,11 +16,11 @@ public static class DebugUtils
             Engine.Log.Line(Trace(2, messages));
     }
 
-    /// <summary>The frame, the method that calls, and the messages.</summary>
+    /// <summary>Returns the frame's number, the calling method and the messages in one line.</summary>
     [MethodImpl(StaysOnStack)]
     public static string Trace(params object?[]? messages) => Trace(2, messages);
 
-    /// <param name="frameIndex">how far up the stack the method stands; 0 is this one</param>
+    /// <param name="frameIndex">how far up the stack the method to name is; 0 is this one</param>
     [MethodImpl(StaysOnStack)]
     public static string Trace(int frameIndex, params object?[]? messages)
     {

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Decides how many frames a second the window shows. Code that needs another rate asks for it under its own name;
-/// the newest request that still stands wins.
+/// Sets how many frames a second the window shows. Code that needs another rate asks for it under its own name; the newest request that
+/// still stands wins.
 /// </summary>
 public sealed class FpsManager
 {
@@ -35,7 +35,7 @@ public sealed class FpsManager
         PushFps(nameof(FpsManager), BaseFps);
     }
 
-    /// <summary>A sender has one request: to get another rate it takes the old one back first.</summary>
+    /// <summary>Requests a frame rate. Does nothing if this sender has a request already: it must take that back first.</summary>
     public void PushFps(string sender, int fps)
     {
         if (requests.Exists(request => request.Sender == sender))
@@ -52,7 +52,7 @@ public sealed class FpsManager
         UpdateFps();
     }
 
-    /// <summary>Sets the high frame rate for later requests; those that stand keep theirs.</summary>
+    /// <summary>Sets the high frame rate for later requests; earlier ones keep theirs.</summary>
     public void DebugOverrideHighFPS(int fps) => HighFPS = fps;
 
     public string RequestsToString() => string.Join(" ", requests);
@@ -74,7 +74,7 @@ public sealed class FpsManager
 
     void ReturnToForeground() => coSetNormalFps = game.RunRoutineOnSceneObject(CoSetNormalFps(), Segment.Realtime);
 
-    /// <summary>One frame late, so that a window that only flashes up stays at rest.</summary>
+    // Waits a frame, so that a window that only flashes up keeps the low rate.
     IEnumerator<float> CoSetNormalFps()
     {
         backgroundState = BackgroundState.GoingToForeground;

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>Which game this is.</summary>
+/// <summary>The game's name and version.</summary>
 public sealed partial class Game
 {
     static string? applicationVersion;
 
     /// <summary>
-    /// Players have started it. The developers' program says otherwise before all else, and brings tools and data of its own.
+    /// Whether this is the players' game. The developers' program sets it to false before all else, and brings its own tools and data.
     /// </summary>
     public static bool IsProduction { get; internal set; } = true;
 
@@ -17,12 +17,12 @@ public sealed partial class Game
 
     internal const string VersionFile = "version/app-version.txt";
 
-    /// <summary>"a.b.c"</summary>
+    /// <summary>The version as "a.b.c".</summary>
     public static string ApplicationVersionShort => applicationVersion ??= CheckVersion(Assets.ReadText(VersionFile).Trim());
 
     public static string ApplicationVersionLong => $"{ApplicationVersionShort}.{BuildNumber.Number}";
 
-    /// <summary>a*100 + b*10 + c</summary>
+    /// <summary>The version as a number: a*100 + b*10 + c.</summary>
     public static int ApplicationVersionInt => VersionToInt(ApplicationVersionShort);
 
     internal static string CheckVersion(string text)

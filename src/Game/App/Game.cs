@@ -4,8 +4,8 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// The root of the application: it outlives every scene, tells its listeners when the program is paused, resumed or quits,
-/// and knows whether anything may still be saved.
+/// The root of the application. It outlives every scene, raises events when the program is paused, resumed or quits, and knows whether
+/// anything may still be saved.
 /// </summary>
 public sealed partial class Game : Component, IFrame
 {
@@ -15,34 +15,34 @@ public sealed partial class Game : Component, IFrame
 
     SceneController? sceneController;
 
-    /// <summary>Missing until the root object is made; handlers that may run earlier ask whether it exists.</summary>
+    /// <summary>The only one; null until the root object is made. Handlers that may run earlier ask whether it exists.</summary>
     public static Game Instance { get; private set; } = null!;
 
-    /// <summary>Number of the frame; rises without a window too.</summary>
+    /// <summary>The number of the frame. It rises without a window, too.</summary>
     public static int Ticks => Clock.Frame;
 
-    /// <summary>How long the player has waited, for the log.</summary>
+    /// <summary>Seconds since the process was started.</summary>
     public static double SecondsSinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
 
     public static bool IsQuitting => quitReason != QuitReason.None;
 
-    /// <summary>The window rests: it is hidden or another window has the focus.</summary>
+    /// <summary>Whether the game's window is hidden or another one has the focus.</summary>
     public bool IsPaused { get; private set; }
 
     /// <summary>
-    /// Something went wrong that nobody expected. From then on nothing is saved, and the next return to the window quits.
+    /// Whether there was an unexpected exception. From then on nothing is saved, and the next return to the window quits.
     /// </summary>
     public bool IsCrashed { get; set; }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Raised in every frame.</summary>
     public event Action Updated = delegate { };
     public event Action ApplicationPaused = delegate { };
     public event Action ApplicationResumed = delegate { };
 
-    /// <summary>What is under way may still come to its end: it is saved afterwards.</summary>
+    /// <summary>Raised when the game is about to quit, before it saves, so that listeners can still finish what they do.</summary>
     public event Action ApplicationClosing = delegate { };
 
-    /// <summary>All is saved.</summary>
+    /// <summary>Raised when the game quits, after it has saved.</summary>
     public event Action ApplicationQuitting = delegate { };
     public event Action ScreenResizing = delegate { };
     public event Action ScreenResizeCompleted = delegate { };
@@ -82,7 +82,7 @@ public sealed partial class Game : Component, IFrame
 
     public void OnFrame() => Log.Guard(Updated);
 
-    /// <summary>Hiding the window and working in another one are told apart by the system, but count as one pause.</summary>
+    /// <summary>Pauses or resumes the game. To hide the window and to work in another one count as the same pause.</summary>
     public void SetPaused(bool paused)
     {
         if (IsPaused == paused)
@@ -103,7 +103,7 @@ public sealed partial class Game : Component, IFrame
             Preferences.Save();
     }
 
-    /// <summary>The picture has another size: everything that hangs on it is measured anew.</summary>
+    /// <summary>Tells all listeners that the window has another size, so that they measure anew.</summary>
     public void OnScreenResized()
     {
         Log.Guard(ScreenResizing);
@@ -116,6 +116,7 @@ public sealed partial class Game : Component, IFrame
         DoQuit(QuitReason.AppRequest);
     }
 
+    /// <summary>Quits as after a crash.</summary>
     public static void QuitWithoutSaving()
     {
         Log.Line("Game.QuitWithoutSaving");
@@ -124,7 +125,7 @@ public sealed partial class Game : Component, IFrame
         DoQuit(QuitReason.AppRequest);
     }
 
-    /// <summary>The one way out.</summary>
+    /// <summary>Quits the game. All other ways to quit lead here.</summary>
     public static void DoQuit(QuitReason reason)
     {
         if (IsQuitting)
@@ -137,7 +138,7 @@ public sealed partial class Game : Component, IFrame
             Instance.RaiseQuitting();
     }
 
-    /// <summary>Listeners save on a pause. One that began earlier isn't enough: the game went on since then.</summary>
+    // Listeners save on a pause, so one is raised, even if the game is paused already: it has gone on since then.
     void RaiseQuitting()
     {
         IsPaused = true;

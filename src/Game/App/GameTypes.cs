@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The classes of the game and of whatever builds on it: tools and tests may bring creatures and battle modes of their own.
+/// Finds classes of the game and of all that builds on it: tools and tests may have their own creatures and battle modes.
 /// </summary>
 public static class GameTypes
 {
-    /// <summary>All classes that derive from that one and can be made.</summary>
+    /// <summary>Returns all classes that derive from this one and aren't abstract.</summary>
     public static IEnumerable<Type> DerivedFrom<T>()
     {
         var game = typeof(GameTypes).Assembly;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Runs an action once, as soon as everything has happened that it waits for, in whatever order it happens.</summary>
+/// <summary>Runs actions that wait for conditions: each once, as soon as all of its own are fulfilled.</summary>
 public sealed class InitConditionsManager
 {
     public enum Condition
@@ -34,7 +34,10 @@ public sealed class InitConditionsManager
         ExecuteAllActions();
     }
 
-    /// <summary>Each leaves the list before it runs, so that it runs once even if it registers others or fulfils conditions.</summary>
+    /// <summary>
+    /// Runs all actions that are ready. Each leaves the list first, so it runs only once, even if it registers others or fulfils
+    /// conditions.
+    /// </summary>
     public void ExecuteAllActions()
     {
         while (waitingActions.FindIndex(waiting => fulfilledConditions.IsSupersetOf(waiting.Required)) is >= 0 and int ready)

@@ -29,7 +29,7 @@ public sealed class MainThreadQueue : Component, IFrame
         Instance = this;
     }
 
-    /// <summary>Does that at once if it is called on the main thread, and in the next frame from any other.</summary>
+    /// <summary>Runs the action on the main thread: at once if that is the caller's, else in the next frame.</summary>
     public void BeginInvokeOnMainThread(Action action)
     {
         if (IsMainThread)
@@ -38,10 +38,10 @@ public sealed class MainThreadQueue : Component, IFrame
             mainThreadActions.Enqueue(action);
     }
 
-    /// <summary>Does that in the next frame, from whatever thread it is called.</summary>
+    /// <summary>Runs the action on the main thread in the next frame, whichever thread calls.</summary>
     public void InvokeInNextFrame(Action action) => mainThreadActions.Enqueue(action);
 
-    /// <summary>Waits until the main thread has run the action; its error reaches the caller.</summary>
+    /// <summary>Runs the action on the main thread and waits for its end. Its exception reaches the caller.</summary>
     public void InvokeOnMainThread(Action action)
     {
         if (IsMainThread)
@@ -54,7 +54,7 @@ public sealed class MainThreadQueue : Component, IFrame
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Does that on the thread pool if it is called on the main thread, and at once from any other.</summary>
+    /// <summary>Runs the action away from the main thread: on the thread pool if the main thread calls, else at once.</summary>
     public void BeginInvokeOnNonMainThread(Action action)
     {
         if (IsMainThread)
@@ -76,13 +76,14 @@ public sealed class MainThreadQueue : Component, IFrame
         }
     }
 
+    /// <summary>Throws on any other thread than the main one.</summary>
     public void EnsureMainThread()
     {
         if (!IsMainThread)
             throw new InvalidOperationException("not main thread");
     }
 
-    /// <summary>An action that fails ends this pass; those behind it wait for the next frame.</summary>
+    /// <summary>Runs all waiting actions. If one throws, those behind it wait for the next frame.</summary>
     public void OnFrame()
     {
         while (mainThreadActions.TryDequeue(out var action))

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What must reach the player before, after and outside all screens: one window at a time over everything, in the order in which
-/// the messages came.
+/// Shows messages that must reach the player before, after and outside all screens. One window at a time lies over everything, in the order
+/// in which the messages came.
 /// </summary>
 public sealed class NativeAlert
 {
@@ -13,9 +13,10 @@ public sealed class NativeAlert
 
     public static NativeAlert Instance { get; internal set; } = new();
 
+    /// <summary>Shows a message, now or after those that wait already.</summary>
     /// <param name="callback">gets true for the negative button</param>
-    /// <param name="positiveButtonText">empty is "OK"</param>
-    /// <param name="negativeButtonText">empty is no such button</param>
+    /// <param name="positiveButtonText">"OK" if it is empty</param>
+    /// <param name="negativeButtonText">if it is empty there is no such button</param>
     public void Show(string message, Action<bool>? callback = null, string positiveButtonText = "", string negativeButtonText = "")
     {
         pendingAlerts.Enqueue(new AlertInfo(message, positiveButtonText, negativeButtonText, callback));

@@ -3,10 +3,10 @@ using System.Diagnostics;
 
 namespace Skelmoor;
 
-/// <summary>Opens what belongs to the system, not to the game.</summary>
+/// <summary>Opens the system's settings and browser.</summary>
 public static class NativeSettings
 {
-    /// <summary>By its full path: of a bare name the system would take the first file that it finds, from the current folder on.</summary>
+    /// <summary>Opens the system's settings for date and time.</summary>
     public static void OpenDateSettings()
     {
         Log.Line("NativeSettings.OpenDateSettings");
@@ -27,7 +27,7 @@ public static class NativeSettings
             Log.Warning("No address of a page: " + address);
     }
 
-    /// <summary>Any other address could name a file or start a program.</summary>
+    /// <summary>Whether this is the address of a web page. Any other could open a file or start a program.</summary>
     public static bool IsAddressOfPage(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 

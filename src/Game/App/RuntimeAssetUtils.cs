@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Frees memory after something large was released. Requests that follow one another are met together, a frame after the last.
-/// Pictures lie in textures that everything shares, so only the program's own memory is left to free.
+/// Frees memory after something large was released. Requests in consecutive frames are answered together, a frame after the last. Only the
+/// program's own memory is freed, for textures are shared by everything.
 /// </summary>
 public sealed class RuntimeAssetUtils(Component beh)
 {

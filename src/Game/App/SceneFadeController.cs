@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The black that lies over a scene while it comes or goes. Nothing under it can be touched.</summary>
+/// <summary>Fades a scene to black and back. Nothing under the black can be clicked.</summary>
 public sealed class SceneFadeController : Component
 {
     readonly Queue<Action> fadeComplete = new();
@@ -9,10 +9,10 @@ public sealed class SceneFadeController : Component
 
     public bool FadeInProgress => currentFade != null;
 
-    /// <summary>The scene can be seen already, more and more.</summary>
+    /// <summary>Whether the last fade was one from black to the scene.</summary>
     public bool IsClearing { get; private set; }
 
-    /// <summary>Covers the whole canvas, clear at first.</summary>
+    /// <summary>Adds a controller that covers the whole canvas, transparent at first.</summary>
     public static SceneFadeController Add(SceneObject canvas) =>
         canvas.AddStretched(nameof(SceneFadeController)).Object.Add<SceneFadeController>();
 
@@ -22,10 +22,10 @@ public sealed class SceneFadeController : Component
         SetAlpha(0);
     }
 
-    /// <summary>Fades to black. A fade that runs gives way, and its callback runs at the end of this one.</summary>
-    /// <param name="affectSounds">they fade too</param>
-    /// <param name="affectAmbient">so does the music</param>
-    /// <param name="duration">in seconds, also in a pause</param>
+    /// <summary>Fades to black. This replaces a fade that runs, whose callback is then called at the end of this one.</summary>
+    /// <param name="affectSounds">whether sounds fade out, too</param>
+    /// <param name="affectAmbient">whether the music fades out, too</param>
+    /// <param name="duration">in seconds of real time</param>
     public void ShowFade(Action? onFadeComplete, bool affectSounds, bool affectAmbient, float duration)
     {
         if (affectSounds)
@@ -35,7 +35,7 @@ public sealed class SceneFadeController : Component
         Begin(0, 1, duration, onFadeComplete);
     }
 
-    /// <summary>Back from black.</summary>
+    /// <summary>Fades from black to the scene. See <see cref="ShowFade"/>.</summary>
     public void HideFade(Action? onFadeComplete, bool affectSounds, bool affectAmbient, float duration)
     {
         if (affectSounds)
@@ -53,13 +53,13 @@ public sealed class SceneFadeController : Component
         SetAlpha(from);
         IsClearing = to < from;
         currentFade = Motion.To(() => fade.Color.A, SetAlpha, to, duration).On(TweenClock.Unscaled).TiedTo(Object).OnComplete(Finish);
-        // Clear as it may still be, it must keep a second click from the button that began it.
+        // Even while it is still transparent, it must keep a second click from the button that began the fade.
         fade.CatchesPointer = true;
     }
 
     void SetAlpha(float alpha) => fade.Color = Color.Black.WithAlpha(alpha);
 
-    /// <summary>The callbacks may begin the next fade, which has callbacks of its own.</summary>
+    // Calls only those that wait now: a callback may begin the next fade, which has callbacks of its own.
     void Finish()
     {
         currentFade = null;

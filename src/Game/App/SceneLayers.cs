@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Which camera shows an object. Cameras that see one layer alone have its number as their order.</summary>
+/// <summary>The layers of objects, which decide which camera shows them. A camera for a single layer has its number as its order.</summary>
 public static class SceneLayers
 {
     public const int World = 0;
@@ -8,24 +8,24 @@ public static class SceneLayers
     /// <summary>The interface, over the world.</summary>
     public const int Interface = 5;
 
-    /// <summary>What is only put together to be photographed.</summary>
+    /// <summary>Objects that are only made to be drawn into a picture.</summary>
     public const int Studio = 6;
 
-    /// <summary>Not seen itself: it bends the picture of a battle.</summary>
+    /// <summary>Objects that aren't seen themselves, but distort the picture of a battle.</summary>
     public const int Displacement = 7;
 
-    /// <summary>Covers the scene that isn't ready yet.</summary>
+    /// <summary>The loading screen, over a scene that isn't ready yet.</summary>
     public const int Loading = 19;
 
-    /// <summary>Black, while one scene follows another.</summary>
+    /// <summary>The black between two scenes.</summary>
     public const int Curtain = 20;
 
-    /// <summary>The picture with which the program begins stays until there is another one.</summary>
+    /// <summary>The picture with which the program begins.</summary>
     public const int Splash = 21;
 
-    /// <summary>A word from a sponsor, over whichever screen asked for it.</summary>
+    /// <summary>Adverts, over the screen that asked for one.</summary>
     public const int Advert = 25;
 
-    /// <summary>What must be said whatever happens, over everything.</summary>
+    /// <summary>Alerts, over everything.</summary>
     public const int Alert = 30;
 }

@@ -3,14 +3,14 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Leads from one scene to the next through an empty one, so that the old one is gone before the new one comes. The screen is black
-/// in between. One switch at a time: a request during another one is ignored.
+/// Switches from one scene to the next, with an empty one between, so that the old one is gone before the new one comes. The screen is
+/// black meanwhile. A request during another switch is ignored.
 /// </summary>
 public sealed class SceneSwitcher : Component
 {
     public enum Scene { Map, Battle }
 
-    /// <summary>Built of nothing.</summary>
+    /// <summary>The name of a scene without objects.</summary>
     public const string EmptyScene = "Empty";
 
     static SceneSwitcher? instance;
@@ -18,22 +18,23 @@ public sealed class SceneSwitcher : Component
     RoutineHandle? loadSceneRoutine;
     SceneObject? curtain;
 
-    /// <summary>Made when it is first asked for.</summary>
+    /// <summary>The only one, made when it is first asked for.</summary>
     public static SceneSwitcher Instance => instance.Exists()
         ? instance
         : instance = new SceneObject(nameof(SceneSwitcher)) { Persistent = true }.Add<SceneSwitcher>();
 
-    /// <summary>A switch begins; everything still stands.</summary>
+    /// <summary>Raised when a switch begins, while the old scene is still there.</summary>
     public event Action BeforeSceneLoad = delegate { };
 
     public bool IsLoading => loadSceneRoutine != null;
 
-    /// <summary>Until the next scene is drawn.</summary>
+    /// <summary>Whether the screen is black, which it is until the next scene is drawn.</summary>
     public bool IsScreenBlack => IsLoading || curtain.Exists();
 
     public void LoadScene(Scene scene, Action? actionBeforeLoadScene = null) => LoadScene(scene.ToString(), actionBeforeLoadScene);
 
-    /// <param name="actionBeforeLoadScene">runs when the old scene is gone and the new one isn't there yet</param>
+    /// <summary>Switches to another scene, over the next few frames.</summary>
+    /// <param name="actionBeforeLoadScene">called when the old scene is gone and the new one isn't there yet</param>
     public void LoadScene(string sceneName, Action? actionBeforeLoadScene = null)
     {
         Log.Line("SceneSwitcher.LoadScene " + sceneName);
@@ -46,12 +47,10 @@ public sealed class SceneSwitcher : Component
         loadSceneRoutine = this.RunRoutineOnSceneObject(CoLoadScene(sceneName, actionBeforeLoadScene), Segment.Realtime);
     }
 
-    /// <summary>Begins the scene anew.</summary>
+    /// <summary>Loads the present scene anew.</summary>
     public void ReloadScene() => LoadScene(Engine.Scene.Name);
 
-    /// <summary>
-    /// Gives back to the system what the last scene left behind: above all the texels that it read for the graphics card.
-    /// </summary>
+    /// <summary>Gives the memory of the last scene back to the system, above all the texels that were read for the graphics card.</summary>
     public static void FreeMemory()
     {
         Assets.ReleaseIdleTextures();
@@ -68,7 +67,7 @@ public sealed class SceneSwitcher : Component
         // The screen is black, so it doesn't matter how long this takes.
         FreeMemory();
         yield return Timing.WaitForFrame;
-        // whatever it fails at, the screen mustn't stay black
+        // If it throws, the screen mustn't stay black.
         if (actionBeforeLoadScene != null)
             Log.Guard(actionBeforeLoadScene);
         loadSceneRoutine = null;

@@ -1,36 +1,38 @@
 namespace Skelmoor;
 
-/// <summary>Turns the size of the picture into whole-number zooms for interface and cameras, and touches into places on the road.</summary>
+/// <summary>Calculates the zooms of interface and cameras from the window's size, and places on the road from touches.</summary>
 public static class ScreenUtils
 {
     public const int MinHUDHeight = 320;
 
-    /// <summary>The road is 92 units deep and seen at a slant: two units of depth for one of height on the screen.</summary>
+    /// <summary>Depth of the road in units. It is seen at a slant: two units of depth take one of height on the screen.</summary>
     const float RoadDepth = 92;
 
-    /// <summary>No window shows more of a road than its land is painted for, nor less than bus and barricade need.</summary>
+    /// <summary>
+    /// The most of a road that a window may show, for which its land is painted, and the least, which bus and barricade need.
+    /// </summary>
     const int WidestRoad = 780, HighestRoad = 410, NarrowestRoad = 640, LowestRoad = 330;
 
-    /// <summary>A rifleman aims at the chest, not at the feet.</summary>
+    /// <summary>Height of a unit's chest, at which the gunner aims.</summary>
     const float ChestHeight = 30;
 
-    /// <summary>The smallest zoom at which no more than that many units show.</summary>
+    /// <summary>Returns the smallest whole zoom at which no more than this many units are in view.</summary>
     public static int GetMinZoomForCamera(int minWidth, int minHeight) =>
         Math.Max((Screen.Width - 1) / minWidth + 1, (Screen.Height - 1) / minHeight + 1);
 
-    /// <summary>Backdrops are painted for 766 x 410 units.</summary>
+    /// <summary>Returns the zoom for backdrops, which are painted for 766 x 410 units.</summary>
     public static int GetZoomForBattleCamera() => GetMinZoomForCamera(766, 410);
 
     /// <summary>
-    /// On a road the land repeats itself to the sides, so the widest windows show all of it from the sky to the cards. A whole number,
-    /// unless one end of the road would lie outside the picture.
+    /// Returns the zoom for a road. The land repeats itself to the sides, so the widest windows show all of it from the sky to the cards.
+    /// It is a whole number, unless an end of the road would lie outside the picture.
     /// </summary>
     public static float GetZoomForRoad() => Math.Min(
         GetMinZoomForCamera(WidestRoad, HighestRoad), Math.Min(Screen.Width / (float)NarrowestRoad, Screen.Height / (float)LowestRoad));
 
     public static float GetCameraOrthographicSize(float zoom) => Screen.Height / (2 * zoom);
 
-    /// <summary>The largest zoom that leaves the interface 320 units of height and, on tall screens, 480 of width.</summary>
+    /// <summary>Returns the largest zoom that leaves the interface 320 units of height and, on tall screens, 480 of width.</summary>
     public static int GetZoomForHUD()
     {
         int baseHeight = Screen.Height is >= 576 and < 640 ? 288 : MinHUDHeight;
@@ -46,10 +48,10 @@ public static class ScreenUtils
 
     public static int GetHUDWidth() => Screen.Width / GetZoomForHUD();
 
-    /// <summary>Units by which a thing is held above the finger that would hide it.</summary>
+    /// <summary>Returns how many units above the finger a thing is held, so that the finger doesn't hide it.</summary>
     public static float GetFingerDistance() => DpiManager.DPI / DpiManager.BaseDPI * 80 / GetZoomForBattleCamera();
 
-    /// <summary>Where on the road a touch points: as it is, and kept within the reach of an item.</summary>
+    /// <summary>Finds the place on the road at which a touch points: once as it is, and once kept within the reach of an item.</summary>
     public static void TouchPointToBattlePoint(
         Camera camera, Vector2 touchPoint, bool correctForFinger, out Vector3 clampedBattlePoint, out Vector3 nonclampedBattlePoint,
         float itemMinDistX, float itemMaxDistX, float battleY)

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Skelmoor;
 
-/// <summary>Measures the sections of a piece of work, one after another, and tells how long each took.</summary>
+/// <summary>Measures how long each section of a piece of work takes.</summary>
 public sealed class StopwatchEx(string name, int capacity)
 {
     readonly Stopwatch clock = new();

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The battle pictures of one set of missions: those in its own folder, such as "set2/road", and else the common ones, or one named in
+/// Finds the battle pictures of one set of missions: those in its own folder, such as "set2/road", then the common ones, then one named in
 /// full.
 /// </summary>
 public sealed record SetBattleResourcesAsset(int SetId)
 {
     public static SetBattleResourcesAsset First { get; } = new(1);
 
-    /// <returns>none if there is no such picture</returns>
+    /// <summary>Returns the picture; null if there is none.</summary>
     public Sprite? Find(string key) =>
         Assets.TryGetSprite($"set{SetId}/{key}", out var sprite)
         || Assets.TryGetSprite($"set{First.SetId}/{key}", out sprite)

@@ -3,15 +3,15 @@ using System.Text.RegularExpressions;
 namespace Skelmoor;
 
 /// <summary>
-/// Each set has textures of its own, from the folders "set2" and "set2-map". They are large, so only those of the set that the player is
-/// in stay loaded.
+/// Frees the textures of sets. Each set has its own, from folders such as "set2" and "set2-map". They are large, so only those of the set
+/// that the player is in stay loaded.
 /// </summary>
 public static partial class SetPictures
 {
     [GeneratedRegex(@"^set(\d+)(-map)?/")]
     private static partial Regex Folder { get; }
 
-    /// <summary>Releases the textures of all other sets; whatever is drawn again loads again.</summary>
+    /// <summary>Releases the textures of all other sets. One that is drawn again is loaded again.</summary>
     public static void KeepOnly(int setId)
     {
         foreach (var sprite in Assets.Sprites)

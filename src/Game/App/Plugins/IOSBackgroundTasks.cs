@@ -1,6 +1,6 @@
 namespace Skelmoor.Plugins;
 
-/// <summary>Asks a telephone's system for time after the program left the screen. A desktop lets it run anyway.</summary>
+/// <summary>Would ask a phone's system for time after the program has left the screen. A desktop lets it run anyway.</summary>
 public sealed class IOSBackgroundTasks
 {
     /// <param name="cb">would be called when the time is up</param>

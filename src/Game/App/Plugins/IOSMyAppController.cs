@@ -1,8 +1,8 @@
 namespace Skelmoor.Plugins;
 
 /// <summary>
-/// What a telephone's system tells its programs. A desktop has other ways, which <see cref="Game"/> knows, so nothing of this ever
-/// happens and nobody who listens needs to be remembered.
+/// What a phone's system tells its programs. A desktop has other ways, which <see cref="Game"/> knows, so none of these events is ever
+/// raised, and no listener is kept.
 /// </summary>
 public sealed class IOSMyAppController : IDisposable
 {
@@ -13,7 +13,7 @@ public sealed class IOSMyAppController : IDisposable
     public event Action ApplicationDidBecomeActive { add { } remove { } }
     public event Action ApplicationWillTerminate { add { } remove { } }
 
-    /// <summary>The earlier game of the house sent the player here.</summary>
+    /// <summary>Would be raised if the maker's earlier game had opened this one.</summary>
     public event Action ApplicationOpenedFromBV { add { } remove { } }
     public event Action<string> OnApplicationDidRegisterForRemoteNotificationsWithDeviceToken { add { } remove { } }
 
@@ -25,7 +25,7 @@ public sealed class IOSMyAppController : IDisposable
 
     public string? GetOpenUrlSourceApplication() => null;
 
-    /// <summary>Pixels that the system keeps for itself at an edge of the screen.</summary>
+    /// <summary>Returns how many pixels the system keeps for itself at an edge of the screen.</summary>
     public int GetSafeAreaInset(Edge edge) => 0;
 
     public void Dispose() => Log.Line("IOSMyAppController.Dispose done");

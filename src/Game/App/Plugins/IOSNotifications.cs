@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Plugins;
 
-/// <summary>Hears when the player answers a notice of a telephone's system. There are none here.</summary>
+/// <summary>Would tell when the player answers a notice of a phone's system. There are none here.</summary>
 public sealed class IOSNotifications : IDisposable
 {
     public sealed record IOSNotificationResponse(bool IsPush, string Id, JsonObject UserInfo)

@@ -1,15 +1,15 @@
 namespace Skelmoor.Plugins;
 
-/// <summary>What only a telephone's system knows or does.</summary>
+/// <summary>Functions of a phone's system, which do nothing here.</summary>
 public static class IOSSystem
 {
-    /// <summary>The program ends with its window; see <see cref="Game.DoQuit"/>.</summary>
+    /// <summary>Only writes to the log. The program ends with its window; see <see cref="Game.DoQuit"/>.</summary>
     public static void Exit() => Log.Line("IOSSystem.Exit");
 }
 
 public static class IOSAdSupport
 {
-    /// <summary>The number by which advertisers would know the player again: there is none.</summary>
+    /// <summary>The number by which advertisers would recognise the player. There is none.</summary>
     public static string? IDFA => null;
 }
 

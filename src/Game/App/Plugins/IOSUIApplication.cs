@@ -1,6 +1,6 @@
 namespace Skelmoor.Plugins;
 
-/// <summary>Notices that a telephone's system would show later, and its doors to other programs.</summary>
+/// <summary>Would let a phone's system show notices later, and open other programs. Nothing happens here.</summary>
 public sealed class IOSUIApplication
 {
     public static IOSUIApplication Instance { get; } = new();
@@ -19,7 +19,7 @@ public sealed class IOSUIApplication
 
     public void PrintLocalNotifications() { }
 
-    /// <summary>A list in JSON.</summary>
+    /// <summary>Returns a list in JSON.</summary>
     public string GetActiveLocalNotificationsUserInfoValues(string userInfoKey) => "[]";
 
     public void SetApplicationIconBadgeNumber(int n) { }

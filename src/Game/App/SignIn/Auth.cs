@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 public enum AuthProvider { GameCenter, Google, CognitoDeveloper }
 
-/// <summary>What one provider says of who the player is.</summary>
+/// <summary>A provider's proof of who the player is.</summary>
 public sealed class Auth
 {
     public AuthProvider Provider { get; init; }

@@ -2,7 +2,9 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
-/// <summary>Collects proofs of who the player is for sync, arena and events. Each request is answered once, whatever happens.</summary>
+/// <summary>
+/// Gets proofs of who the player is, for sync, arena and events. The callback of each request is called once, whatever happens.
+/// </summary>
 public sealed class AuthService
 {
     public enum AuthResult { None, NotLoggedIn, Success, Error }
@@ -56,7 +58,7 @@ public sealed class AuthService
 
     public void GetAuthsForDebugSync(MultipleAuthCallback cb) => GetAuthsForSync(cb);
 
-    /// <summary>Asks one after the other. A provider without a signed-in player is skipped; an error ends it.</summary>
+    /// <summary>Asks the providers one after the other. One without a signed-in player is skipped; an error ends the request.</summary>
     public void GetMultipleAuths(List<AuthProvider> remainingProviders, List<Auth> completedAuths, MultipleAuthCallback cb)
     {
         if (remainingProviders is not [var provider, .. var rest])

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>For developers: fails if somebody signs in or out without the event, or the event comes without that.</summary>
+/// <summary>Throws in developers' games if somebody signs in or out without the event, or the event comes without that.</summary>
 public sealed class AuthenticationChecker
 {
     static AuthenticationChecker? instance;

@@ -9,7 +9,7 @@ public class StubPlayerData(string playerId, string? playerName)
 {
     public string PlayerId => playerId;
 
-    /// <summary>A player without a name of his own goes by the name in the profile.</summary>
+    /// <summary>The player's name; that of the profile if he has none of his own.</summary>
     public string PlayerName => playerName ?? Settings.Instance.PlayerName;
 
     public virtual string Description => PlayerId + " " + PlayerName;
@@ -26,7 +26,7 @@ public sealed class GameCenterStub : IGameCenter
         public IdentityVerificationSignature Proof => new(PlayerId, publicKeyUrl, signature, salt, timestamp);
     }
 
-    /// <summary>Remembers the chosen player.</summary>
+    /// <summary>The file that remembers the chosen player.</summary>
     public const string FileName = "gc_logged_in.txt";
 
     const float SecondsForProof = 1;
@@ -40,7 +40,7 @@ public sealed class GameCenterStub : IGameCenter
             [new PlayerData(local.Id, alias: null, displayName: null, "https://player/key", local.Signature, local.Salt, local.Timestamp)];
     }
 
-    /// <summary>Shows the descriptions and reports the index of the chosen one, or -1. Without it nobody is asked.</summary>
+    /// <summary>Lets somebody choose a player by the descriptions, and reports his index, or -1. With null nobody is asked.</summary>
     public static Action<IReadOnlyList<string>, Action<int>>? Picker { get; set; }
 
     public List<PlayerData> Players { get; }

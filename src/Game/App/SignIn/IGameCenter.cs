@@ -5,7 +5,7 @@ namespace Skelmoor.Leaderboards;
 /// <summary>A player service that can also prove to other services who plays.</summary>
 public abstract class IGameCenter : ILeaderboard
 {
-    /// <param name="error">none or empty on success</param>
+    /// <param name="error">null or empty on success</param>
     public delegate void IdentityVerificationSignatureGeneratedCallback(string? error, IdentityVerificationSignature? signature);
 
     /// <summary>The proof that the game's services take in place of a password.</summary>
@@ -22,7 +22,7 @@ public abstract class IGameCenter : ILeaderboard
             ["Id"] = PlayerId,
         };
 
-        /// <summary>Without the secrets, in case it gets into a log.</summary>
+        /// <summary>Returns a text without the secrets, in case it gets into a log.</summary>
         public override string ToString() => "Proof of " + PlayerId;
     }
 
@@ -30,10 +30,10 @@ public abstract class IGameCenter : ILeaderboard
 
     public abstract string LocalPlayerDisplayName { get; }
 
-    /// <summary>The service has a window in which a player could sign in now.</summary>
+    /// <summary>Whether the service has a window in which a player could sign in now.</summary>
     public abstract bool HasLoginView { get; }
 
-    /// <summary>All requests that come while a proof is being made get that one.</summary>
+    /// <summary>Asks for a proof. All requests that come while one is being made get the same.</summary>
     public void GenerateIdentityVerificationSignature(IdentityVerificationSignatureGeneratedCallback cb)
     {
         signatureListeners.Add(cb);
@@ -41,7 +41,7 @@ public abstract class IGameCenter : ILeaderboard
             GenerateIdentityVerificationSignatureInternal();
     }
 
-    /// <summary>Must end in one call of <see cref="OnIdentityVerificationSignatureGenerated"/>.</summary>
+    /// <summary>Makes the proof. Must end in one call of <see cref="OnIdentityVerificationSignatureGenerated"/>.</summary>
     protected abstract void GenerateIdentityVerificationSignatureInternal();
 
     protected void OnIdentityVerificationSignatureGenerated(string? error, IdentityVerificationSignature? signature)

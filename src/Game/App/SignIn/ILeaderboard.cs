@@ -15,7 +15,7 @@ public abstract class ILeaderboard
 
     public abstract void AuthenticateWithoutUI();
 
-    /// <param name="onCompleted">is called whether or not somebody signed in</param>
+    /// <param name="onCompleted">called at the end, whether or not somebody signed in</param>
     public abstract void AuthenticateWithUI(Action? onCompleted);
 
     public abstract void Logout();
@@ -23,7 +23,7 @@ public abstract class ILeaderboard
     protected void RaiseAuthenticationChanged() => AuthenticationChanged();
 }
 
-/// <summary>Never signs anybody in.</summary>
+/// <summary>A service that never signs anybody in.</summary>
 public sealed class StubLeaderboard : ILeaderboard
 {
     public override bool IsAuthenticated => false;

@@ -11,7 +11,7 @@ public sealed class LeaderboardService
 
     public ILeaderboard? Leaderboard { get; private set; }
 
-    /// <summary>None unless the service can prove who plays.</summary>
+    /// <summary>The service, if it can prove who plays; else null.</summary>
     public IGameCenter? GameCenter => Leaderboard as IGameCenter;
     public bool IsGameCenter => GameCenter != null;
     public bool GameCenterHasLoginView => GameCenter is { HasLoginView: true };
@@ -55,7 +55,8 @@ public sealed class LeaderboardService
 
     public void AuthenticateOrShowWarning() => AuthenticateAndExecuteActionOrShowWarning(null, null);
 
-    /// <param name="owner">the screen that asks: the action is dropped if it is gone by then</param>
+    /// <summary>Runs the action if the player is signed in, or as soon as he has signed in now.</summary>
+    /// <param name="owner">the screen that asks; if it is gone by then, nothing happens</param>
     public void AuthenticateAndExecuteActionOrShowWarning(Component? owner, Action? action)
     {
         if (IsAuthenticated)

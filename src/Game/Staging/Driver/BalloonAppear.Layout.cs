@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What the driver's balloon looks like, with all its pictures.</summary>
+/// <summary>Builds the driver's balloon, with all its pictures.</summary>
 public sealed partial class BalloonAppear
 {
     const float Width = 264, Margin = 14, HeightOfWords = 84, HeightOfPicture = 66;
@@ -14,7 +14,7 @@ public sealed partial class BalloonAppear
 
     public Image ImageFinalWave { get; private set; } = null!;
 
-    /// <summary>Above the driver's head, where it covers no unit on the road; and hidden.</summary>
+    /// <summary>Adds the balloon, hidden at first, above the driver's head, where it covers no unit on the road.</summary>
     public static BalloonAppear AddTo(SceneObject menu)
     {
         var place = menu.AddImage("ui/balloon", TextAnchor.LowerLeft, 30, 162, Width, HeightOfWords).Object;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The balloon of the <see cref="DriverMenu"/>: two paragraphs that type themselves, and between them a picture of what they are about.
-/// It works while the battle rests.
+/// The balloon of the <see cref="DriverMenu"/>: two paragraphs that type themselves, and between them a picture of what they are about. It
+/// also works while the battle is paused.
 /// </summary>
 public sealed partial class BalloonAppear : Component
 {
@@ -14,18 +14,19 @@ public sealed partial class BalloonAppear : Component
     Tween? popping;
     bool wasShowed;
 
-    /// <summary>The whole text stands there. After a skip it may be raised twice.</summary>
+    /// <summary>Raised when the whole text is there; after a skip perhaps twice.</summary>
     public event Action BalloonTextAppeared = delegate { };
     public event Action BalloonTextDisappeared = delegate { };
 
-    /// <summary>With "_top" and "_bottom" the keys of its paragraphs; either may be missing.</summary>
+    /// <summary>The beginning of its paragraphs' keys, which end in "_top" and "_bottom". Either paragraph may be missing.</summary>
     public string BalloonDescId { get; set; } = "";
 
     public bool IsShowed() => wasShowed;
 
     public void Show(Selection selection)
     {
-        wasShowed = Object.Active = true;
+        wasShowed = true;
+        Object.Active = true;
         Object.Scale = new Vector2(SmallScale);
         canvasGroup.Opacity = 0;
         Pop(1, 1);
@@ -73,10 +74,11 @@ public sealed partial class BalloonAppear : Component
     Tween Pop(float scale, float opacity)
     {
         popping?.Kill();
-        return popping = new Sequence()
+        popping = new Sequence()
             .Append(Object.TweenScale(scale, ShowTime))
             .Join(canvasGroup.TweenOpacity(opacity, ShowTime))
             .On(TweenClock.Unscaled).TiedTo(Object);
+        return popping;
     }
 
     public void SetBarrelHireCost(int cost) => textBarrelHireCost.Text = $"{cost}";

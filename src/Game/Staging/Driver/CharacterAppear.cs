@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>A character who comes and goes with a sound, and whom a click anywhere, Space, Enter or Escape sends on.</summary>
+/// <summary>
+/// A character who comes and goes with a sound. A click anywhere, Space, Enter or Escape skips the speech, or sends the character away.
+/// </summary>
 public sealed class CharacterAppear : Character, IFrame
 {
     protected override void OnBeginAppearing() => PlaySound();

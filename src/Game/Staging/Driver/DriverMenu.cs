@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// The driver has a word with the player: she swings in large, her balloon types its text, and the battle rests meanwhile.
-/// </summary>
+/// <summary>Shows the driver large on the screen, with a balloon that types what she says. The battle is paused meanwhile.</summary>
 public sealed class DriverMenu : Component
 {
     const float RevealSeconds = 0.5f, FigureScale = 1.45f;
@@ -15,7 +13,7 @@ public sealed class DriverMenu : Component
     public Character Driver { get; private set; } = null!;
     public BalloonAppear Balloon { get; private set; } = null!;
 
-    /// <summary>Says how a barrel is dropped, for as long as its lesson shows it.</summary>
+    /// <summary>The text that says how to drop a barrel. Its lesson shows and hides it.</summary>
     public TextV2 TextBarrelTip { get; private set; } = null!;
 
     public static DriverMenu AddTo(SceneObject canvas) => canvas.AddStretched(nameof(DriverMenu)).Object.Add<DriverMenu>();
@@ -46,7 +44,7 @@ public sealed class DriverMenu : Component
         animator.Play(ClipData.HashIdle);
     }
 
-    /// <summary>The driver stands so low that only head and shoulders are in the picture.</summary>
+    /// <summary>Adds the driver, so low that only head and shoulders are in the picture.</summary>
     CharacterAppear AddDriver(Graphic fade)
     {
         var place = Object.AddStretched("driver").Object;
@@ -58,7 +56,7 @@ public sealed class DriverMenu : Component
         return place.Add(new CharacterAppear { CharacterImg = figure, Fade = fade });
     }
 
-    /// <summary>The balloon must know its text by now.</summary>
+    /// <summary>Pauses the battle and lets the driver appear and speak. Set <see cref="BalloonAppear.BalloonDescId"/> before.</summary>
     public void BeginDriverAppearing(BalloonAppear.Selection selection)
     {
         Driver.IsSkipNeed = true;

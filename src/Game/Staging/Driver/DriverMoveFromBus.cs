@@ -8,14 +8,14 @@ namespace Skelmoor;
 /// </summary>
 public sealed class DriverMoveFromBus : Component
 {
-    /// <summary>What the driver says when she gets off.</summary>
+    /// <summary>Chooses what the driver says when she gets off.</summary>
     public enum DriverState : byte { Tutorial1, Tutorial2, Tutorial3, Tutorial4, FinalCutScene }
 
     const float IdleTime = 0.4f, AfterSpitTime = 0.2f, SpeechTime = 2.4f;
     const float DriverSpeed = 30, DriverFallbackSpeed = 55, SmallMoveDist = 37, NormalMoveDist = 75;
     const float DoorZ = 50, BalloonY = 60;
 
-    /// <summary>The driver's last words are longer than the others, and nothing hurries.</summary>
+    /// <summary>Seconds for each of the driver's last lines, which are longer than the others.</summary>
     const float FinalSpeechTime = 4.5f;
 
     static readonly int spit = ClipData.Hash("h_busdriver_spit");
@@ -45,10 +45,10 @@ public sealed class DriverMoveFromBus : Component
     bool isSpitStarted;
     bool hasDoorOpened;
 
-    /// <summary>The driver stands outside and has said what she came to say.</summary>
+    /// <summary>Raised when the driver stands outside and has said all her lines.</summary>
     public event Action DriverActionsCompleted = delegate { };
 
-    /// <summary>She begins this line.</summary>
+    /// <summary>Raised when the driver begins a line, with the key of its text.</summary>
     public event Action<string> Spoke = delegate { };
 
     public required BattleBus Bus { get; init; }
@@ -72,27 +72,31 @@ public sealed class DriverMoveFromBus : Component
 
     public void ChangeState(DriverState newState) => state = newState;
 
+    /// <summary>Sends the driver back to the bus.</summary>
     public void Fallback() => needReturnToBus = true;
 
+    /// <summary>Lets the driver step out of the bus. Does nothing while her object is inactive.</summary>
     public void SummonDriver()
     {
         if (!Running)
             return;
-        needReturnToBus = isSpitStarted = false;
+        needReturnToBus = false;
+        isSpitStarted = false;
         Object.WorldPosition = new Vector3(Bus.DoorX, 0, DoorZ);
         Run(CoActions());
     }
 
-    /// <summary>Puts the driver at that place, from where she walks back.</summary>
+    /// <summary>Puts the driver at this place, from where she walks back to the bus.</summary>
     public void ImmediateFallback(Vector3 startPosition)
     {
-        needReturnToBus = Object.Active = true;
+        needReturnToBus = true;
+        Object.Active = true;
         sprites.Active = true;
         Object.WorldPosition = startPosition with { Y = 0 };
         Run(CoReturn());
     }
 
-    /// <summary>From now on the driver spits now and then while she waits.</summary>
+    /// <summary>Lets the driver spit now and then while she waits.</summary>
     public void DoSpit()
     {
         if (isSpitStarted)
@@ -101,7 +105,7 @@ public sealed class DriverMoveFromBus : Component
         Run(CoKeepSpitting());
     }
 
-    /// <summary>The balloon stays until the driver says something else, or has finished.</summary>
+    /// <summary>Shows what the driver says. The balloon stays until her next line, or until she has finished.</summary>
     public void SpawnBalloon(string balloonTextId)
     {
         if (!BattleEffects.IsShown)
@@ -195,10 +199,11 @@ public sealed class DriverMoveFromBus : Component
         yield return Timing.WaitFor(CoOpenDoor());
         yield return Timing.WaitFor(Doorway.CoStepIn(Object, picture, Bus.DoorX));
         picture.Opening = Area.Everywhere;
-        sprites.Active = Object.Active = false;
+        Object.Active = false;
+        sprites.Active = false;
     }
 
-    /// <summary>A door that is moving for other people is left to finish.</summary>
+    /// <summary>Opens the door and waits until it is open. If it is moving for other people, that is awaited first.</summary>
     IEnumerator<float> CoOpenDoor()
     {
         if (Bus.Spawner.IsDoorHeldOpen)

@@ -10,10 +10,10 @@ public abstract class BattleTutorialStep
 
     public event Action<BattleTutorialStep> Deactivated = delegate { };
 
-    /// <summary>Its id in the <see cref="TutorialStorage"/>.</summary>
+    /// <summary>The tutorial's id in the <see cref="TutorialStorage"/>.</summary>
     public abstract string TutorialName { get; }
 
-    /// <summary>Asked of those that may open a battle.</summary>
+    /// <summary>Whether the tutorial is due now. Only those that may open a battle are asked.</summary>
     public virtual bool CanStart => !IsPassed();
 
     protected GameController Battle { get; } = GameController.Instance;
@@ -23,7 +23,7 @@ public abstract class BattleTutorialStep
     protected static IReadOnlyList<CreatureType> Deck => GameController.Settings.PlayerDeck;
     protected bool IsUiDisabled { get; private set; }
 
-    /// <summary>The bars stay, so that the driver can talk about them.</summary>
+    /// <summary>Returns what is hidden while the driver speaks. The bars stay, so that she can talk about them.</summary>
     protected virtual CanvasGroup[] GetElementsToDisable() => [Hud.TopLeftPanels, Hud.UnitsPanel.Object.GetOrAdd<CanvasGroup>()];
 
     public bool IsPassed() => TutorialStorage.Instance.IsTutorialPassed(TutorialName);
@@ -59,13 +59,15 @@ public abstract class BattleTutorialStep
 
     protected abstract void OnActivated();
 
-    /// <summary>Also when the battle ends or its scene goes: whatever was subscribed to is let go here.</summary>
+    /// <summary>Called at the end, also if the battle ends or its scene is destroyed. Unsubscribe from events here.</summary>
     protected virtual void OnDeactivating() { }
 
     /// <summary>Called after each speech, when the battle goes on.</summary>
     protected abstract void OnDriverDisappeared();
 
-    /// <summary>The controls go before the driver comes, as when the bus is still arriving.</summary>
+    /// <summary>
+    /// Hides the controls and shows the stripes. Called by itself if the driver only comes later, as when the bus is still arriving.
+    /// </summary>
     protected void TakeScreen(bool animate)
     {
         if (!Hud.Stripes.Active || !IsUiDisabled)
@@ -74,7 +76,7 @@ public abstract class BattleTutorialStep
         Battle.TutorialManager.IsTutorialUIActive = true;
     }
 
-    /// <param name="speech">the key of its text, after "balloon.tutorial_"</param>
+    /// <param name="speech">what follows "balloon.tutorial_" in the text's key</param>
     protected void Speak(string speech, BalloonAppear.Selection selection)
     {
         TakeScreen(animate: true);
@@ -102,7 +104,7 @@ public abstract class BattleTutorialStep
 
     protected CreatureCost CostOf(CreatureType unit) => Battle.HireDesk.GetCost(unit);
 
-    /// <summary>Its card is ready and can be paid.</summary>
+    /// <summary>Makes a unit's card ready, and gives the player what it costs if he has less.</summary>
     protected void MakeAffordable(CreatureType unit)
     {
         Battle.CooldownManager.ForceCooldownEnd(unit);

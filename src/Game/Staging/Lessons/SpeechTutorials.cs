@@ -2,7 +2,7 @@ using Selection = Skelmoor.BalloonAppear.Selection;
 
 namespace Skelmoor;
 
-/// <summary>A tutorial that is one speech. It is passed when the driver has gone, so one that was broken off comes again.</summary>
+/// <summary>A tutorial that is a single speech. It is passed when the driver has gone, so one that was broken off comes again.</summary>
 public abstract class SpeechTutorial(string name, string speech, Selection selection) : BattleTutorialStep
 {
     public override string TutorialName => name;
@@ -34,10 +34,10 @@ public sealed class TutorialMorale() : SpeechTutorial(TutorialStorage.BattleTuto
 
 public sealed class TutorialEliteUnit() : UnscriptedStep(TutorialStorage.BattleTutorialNameEliteUnit, "elite.1", Selection.EliteUnit);
 
-/// <summary>The player's dead rise as zombies, and the player has to know before the first does.</summary>
+/// <summary>Explains that the player's dead rise as zombies, before the first one does.</summary>
 public sealed class TutorialRising() : UnscriptedStep(TutorialStorage.BattleTutorialNameRising, "rising.1", Selection.Rising);
 
-/// <summary>People rest longer than at the first stops, for there are more of them. An arrow shows where that is counted down.</summary>
+/// <summary>Explains that people now rest longer before they can be hired again. An arrow shows where that is counted down.</summary>
 public sealed class TutorialRest() : UnscriptedStep(TutorialStorage.BattleTutorialNameRest, "rest.1", Selection.Empty)
 {
     protected override void OnActivated()
@@ -68,7 +68,7 @@ public sealed class TutorialMinigun() : UnscriptedStep(TutorialStorage.BattleTut
     }
 }
 
-/// <summary>The picture of the wave's bar blinks once the text stands.</summary>
+/// <summary>Explains the final wave. The picture of the wave's bar blinks once the whole text is there.</summary>
 public sealed class TutorialFinalWave() : UnscriptedStep(TutorialStorage.BattleTutorialNameFinalWave, "finalbar.1", Selection.FinalWave)
 {
     Motion? blink;

@@ -39,7 +39,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         MakePassed();
     }
 
-    /// <summary>The zombie stands still, and is weak enough for the weakest barrel.</summary>
+    /// <summary>Puts a zombie on the road that stands still and is weak enough for the weakest barrel.</summary>
     void CreateTutorialZombie()
     {
         float x = (Battle.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadePositionX) * 0.5f + 21.5f;
@@ -91,9 +91,9 @@ public sealed class TutorialBarrel : BattleTutorialStep
             Enter(Stage.Hiring);
             return;
         }
-        foreach (var landed in Battle.UnitRegister.LeftUnits.OfType<BarrelBehaviour>()
-            .Where(static it => it.CreatureType == Barrel).ToArray())
-            landed.Object.Destroy();
+        var barrels = Battle.UnitRegister.LeftUnits.OfType<BarrelBehaviour>().Where(static it => it.CreatureType == Barrel);
+        foreach (var missed in barrels.ToArray())
+            missed.Object.Destroy();
         Actor.DoSpit();
         MakeAffordable(Barrel);
         Enter(Stage.Aiming);
@@ -115,7 +115,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         }
         CreatureType? wanted = stage switch { Stage.Aiming => Barrel, Stage.Hiring => FirstPerson, _ => null };
         Hud.TutorialArrow.PointAt(wanted is { } card && WaterManager.CanSpendResources(CostOf(card)) ? card : null);
-        // One barrel at a time.
+        // The player is to drop one barrel at a time.
         if (stage == Stage.Aiming)
             WaterManager.BoundResources(CostOf(Barrel));
     }

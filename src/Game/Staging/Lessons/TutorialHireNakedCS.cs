@@ -28,7 +28,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
             BeginWithoutCutscene();
     }
 
-    /// <summary>The cutscene also brings the waves, so without it they are started here.</summary>
+    /// <summary>Ends the lesson and starts the waves, which the cutscene brings otherwise.</summary>
     void BeginWithoutCutscene()
     {
         OnDriverStartDisappear();
@@ -37,7 +37,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         Battle.ZombieSpawner.BeginSpawn(GameController.Settings.Mission);
     }
 
-    /// <summary>The cheapest of the units that are paid with water; among equals the first of the deck.</summary>
+    /// <summary>Returns the cheapest of the units that are paid with water; among equals the first of the deck.</summary>
     CreatureType? GetCheapestUnit(bool checkCooldown) => Deck
         .Where(unit => CostOf(unit).Resource == WaterManager.Resource.Water
             && (!checkCooldown || Battle.CooldownManager.IsCooldownOver(unit)))
@@ -46,7 +46,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     CreatureType? GetUnitToHire() =>
         GetCheapestUnit(checkCooldown: true) is { } unit && WaterManager.CanSpendResources(CostOf(unit)) ? unit : null;
 
-    /// <summary>It stays where the player has seen it, also if a cheaper card gets ready.</summary>
+    /// <summary>Points at the card to buy. The arrow stays where it is, even if a cheaper card becomes ready.</summary>
     void UpdateArrow()
     {
         var unit = IsUiDisabled ? null : GetUnitToHire();
@@ -102,7 +102,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         EndCutscene();
     }
 
-    /// <summary>If its driver stands on the road, the bus's own takes her place and gets back on board.</summary>
+    /// <summary>Ends the cutscene. If its driver stands on the road, the bus's own driver takes her place and walks back.</summary>
     void EndCutscene()
     {
         Vector3? place = Battle.BillReferenceManager.IsBillActive ? Battle.BillReferenceManager.LastBillPosition : null;

@@ -7,23 +7,23 @@ namespace Skelmoor;
 /// </summary>
 public sealed class TutorialManager(GameController battle) : IDisposable
 {
-    /// <summary>The lesson comes when this share of the time until the final wave is over.</summary>
+    /// <summary>The share of the time until the final wave after which the lesson about that wave comes.</summary>
     const double FinalWaveShare = 0.8;
 
     BattleTutorialStep? current;
     bool inited;
     bool didSpawnEliteHumanUnit;
 
-    /// <summary>The lesson with which the battle began; none if it began without.</summary>
+    /// <summary>The lesson with which the battle began; null if it began without one.</summary>
     public BattleTutorialStep? ActivatedTutorialStepOnAwake { get; private set; }
 
     public bool IsTutorialStepInProgress => current != null;
 
-    /// <summary>She has a balloon on the road or over the bus's bar, and a lesson would cut her short.</summary>
+    /// <summary>Whether the driver has a balloon on the road or over the bus's bar. A lesson would interrupt her then.</summary>
     public bool IsDriverTalking =>
         battle.HudOrNull is { BusAlarm.IsTalking: true } || battle.Object.GetInChildren<TLBalloon>().Any(static it => it.IsVisible);
 
-    /// <summary>The driver has the screen.</summary>
+    /// <summary>Whether the controls are hidden because the driver speaks, or soon will.</summary>
     public bool IsTutorialUIActive
     {
         get;
@@ -38,18 +38,20 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         }
     }
 
-    /// <summary>Elite units would be one thing too many for a player who is still learning the barrel.</summary>
+    /// <summary>Whether the player's people may be elite. They may not while he still learns the barrel, or another lesson runs.</summary>
     public bool AllowsElites => TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel)
         && ActivatedTutorialStepOnAwake is not TutorialBarrel && !IsTutorialStepInProgress;
 
-    /// <summary>Only for a battle that the player fights himself. Without this call there are no tutorials.</summary>
+    /// <summary>Allows tutorials. Called only for battles that the player fights himself.</summary>
     public void Init()
     {
         inited = true;
         battle.BattleEnded += Dispose;
     }
 
-    /// <returns>false if none is due; one that starts sends the waves itself</returns>
+    /// <summary>
+    /// Starts the lesson that is due at the battle's opening, and returns whether there is one. It starts the waves itself.
+    /// </summary>
     public bool ActivateOnMissionStart()
     {
         if (!inited)
@@ -61,14 +63,14 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         return ActivatedTutorialStepOnAwake != null;
     }
 
+    /// <summary>Waits for the moments of all other lessons.</summary>
     public void OnStart()
     {
         if (!inited)
             return;
         double start = Clock.Fixed;
         Watch(new TutorialMorale(), IsAnyUnitAfraid, delay: 0);
-        Watch(new TutorialFinalWave(), () => battle.ZombieSpawner.SecondsFromStartToFinalWave is var end
-            && Clock.Fixed - start >= FinalWaveShare * end && Clock.Fixed - start < end, delay: 3);
+        Watch(new TutorialFinalWave(), () => IsFinalWaveNear(Clock.Fixed - start), delay: 3);
         if (RestsLongerThanAtFirst)
             Watch(new TutorialRest(), () => battle.HasHiring && battle.HireDesk.HasHired, delay: 3);
         Watch(new TutorialRising(), WillOwnUnitRiseAsEnemy, delay: 0.8f);
@@ -78,12 +80,18 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         Watch(new TutorialEliteUnit(), () => didSpawnEliteHumanUnit, delay: 1.5f);
     }
 
+    bool IsFinalWaveNear(double seconds)
+    {
+        int end = battle.ZombieSpawner.SecondsFromStartToFinalWave;
+        return seconds >= FinalWaveShare * end && seconds < end;
+    }
+
     public void OnEliteHumanUnitSpawned() => didSpawnEliteHumanUnit = true;
 
     static bool RestsLongerThanAtFirst =>
         GameController.Settings.MissionOrNull?.RestShare > MissionsStorage.Instance.FirstMission.RestShare;
 
-    /// <summary>One of the player's dead units will rise on the enemy's side.</summary>
+    /// <summary>Whether one of the player's dead units will rise on the enemy's side.</summary>
     bool WillOwnUnitRiseAsEnemy()
     {
         foreach (var corpse in battle.CorpseManager.Corpses)
@@ -110,7 +118,9 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             battle.RunRoutineOnSceneObject(CoWatch(step, isDue, delay), Segment.FixedStep);
     }
 
-    /// <summary>If another tutorial has begun during the delay, or the driver has, it waits for that and then as long again.</summary>
+    /// <summary>
+    /// Starts a lesson a little after it is due. If another lesson or the driver has begun by then, it waits for the end and as long again.
+    /// </summary>
     IEnumerator<float> CoWatch(BattleTutorialStep step, Func<bool> isDue, float delay)
     {
         do

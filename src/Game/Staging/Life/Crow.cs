@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A crow that flies by from right to left: the last of them come over the hill, and the birds flee before them.</summary>
+/// <summary>A crow that flies by from right to left. Crows flee so before the last wave.</summary>
 public sealed class Crow : Component, IFixedStep
 {
     const float MinVelocity = 50, MaxVelocity = 200;
@@ -9,8 +9,8 @@ public sealed class Crow : Component, IFixedStep
     Vector2 velocity, accel;
     string clip = ClipData.CrowFly;
 
-    /// <param name="at">in the sky, on the screen</param>
-    /// <param name="figure">the figure of another bird that flies like it</param>
+    /// <param name="at">where it starts in the sky, as it is seen</param>
+    /// <param name="figure">may be that of another bird that flies the same way</param>
     public static void Make(SceneObject parent, Vector3 at, string figure = "crow", string clip = ClipData.CrowFly) =>
         new SceneObject(figure, parent) { Position = at, Scale = new Vector2(-1, 1) }.Add(new Crow { clip = clip });
 

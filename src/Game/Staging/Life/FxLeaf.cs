@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One leaf on its way to the left, down and up again.</summary>
+/// <summary>A leaf that the wind blows to the left, swinging up and down.</summary>
 public sealed class FxLeaf : Component, IFixedStep
 {
     const float OutOfSight = -432;

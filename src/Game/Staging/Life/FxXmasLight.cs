@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A lamp of a string of Christmas lights. It goes off and on as it likes, also while the battle stands still.</summary>
+/// <summary>A lamp of a string of Christmas lights. It goes off and on at random times, also while the battle is paused.</summary>
 public sealed class FxXmasLight : Component
 {
     const float ShortestWait = 1, LongestWait = 5, FadeSeconds = 0.5f;
@@ -12,7 +12,7 @@ public sealed class FxXmasLight : Component
 
     SpriteRenderer lamp = null!;
 
-    /// <param name="number">its place on the string</param>
+    /// <param name="number">the lamp's number on the string, which chooses its colour</param>
     public static void Make(SceneObject strip, Vector2 at, int order, int number)
     {
         var light = new SceneObject("lamp", strip) { Position = new Vector3(at, -1) };

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Leaves that the wind blows through the picture, and a gust of them before the last wave.</summary>
+/// <summary>Lets leaves blow through the picture, and many at once before the last wave.</summary>
 public sealed class LeafManager : Component
 {
     const float LongestPause = 3;
@@ -30,7 +30,7 @@ public sealed class LeafManager : Component
             Spawn();
     }
 
-    /// <summary>Just beyond the right edge of the picture.</summary>
+    /// <summary>Makes a leaf just beyond the right edge of the picture.</summary>
     void Spawn()
     {
         var seen = Camera.Seen;

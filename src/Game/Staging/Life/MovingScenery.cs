@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Something that moves in a painted land: sails, smoke, a cloud, a train. Its picture notes how, and where it is follows from the time
-/// alone. So it takes nothing but its drawing, and draws no chance.
+/// Something that moves in a painted land: sails, smoke, a cloud, a train. Notes of its picture say how. Its place depends on the time
+/// alone, so it needs no work but the drawing, and no random numbers.
 /// </summary>
 public sealed class MovingScenery : Renderer
 {
@@ -19,8 +19,15 @@ public sealed class MovingScenery : Renderer
         this.clock = clock;
         at = new Vector2(Note("at")[0], Note("at")[1]);
         copies = Note("copies") is [var count] ? (int)count : 1;
-        (turn, sway, way, leap, round) = (Note("turn"), Note("sway"), Note("way"), Note("leap"), Note("round"));
-        (grow, fade, flash, glow) = (Note("grow"), Note("fade"), Note("flash"), Note("glow"));
+        turn = Note("turn");
+        sway = Note("sway");
+        way = Note("way");
+        leap = Note("leap");
+        round = Note("round");
+        grow = Note("grow");
+        fade = Note("fade");
+        flash = Note("flash");
+        glow = Note("glow");
         float width = strip.Size.X;
         IsThereOnce = way is [var from, _, var to, ..] && MathF.Abs(to - from) > width;
         pieces = IsThereOnce || stripPieces.Count == 1
@@ -30,12 +37,12 @@ public sealed class MovingScenery : Renderer
         float[] Note(string name) => picture.Notes.GetValueOrDefault(name, []);
     }
 
-    /// <summary>It crosses the whole land. All else comes with each piece, also from those beyond the edges.</summary>
+    /// <summary>Whether there is only one, which crosses the whole land. All else is drawn once for each piece of the strip.</summary>
     public bool IsThereOnce { get; }
 
-    /// <summary>Whatever moves in a strip, or in a picture that stands alone.</summary>
+    /// <summary>Makes everything that moves in a strip, or in a picture that stands alone.</summary>
     /// <param name="pieces">where the strip's pieces lie on the parent</param>
-    /// <param name="clock">unscaled goes on while a battle rests</param>
+    /// <param name="clock">an unscaled one goes on while a battle is paused</param>
     public static void Make(SceneObject parent, Sprite strip, IReadOnlyList<float> pieces, Vector3 origin, int order = 0,
         Color? tint = null, TweenClock clock = TweenClock.Frame)
     {
@@ -47,7 +54,7 @@ public sealed class MovingScenery : Renderer
         }
     }
 
-    /// <summary>Fades if it was there only until then.</summary>
+    /// <summary>Fades out if its picture notes that it is only there until the campaign's end.</summary>
     public void EndStory()
     {
         if (picture.Notes.GetValueOrDefault("ends") is [var seconds])
@@ -56,7 +63,7 @@ public sealed class MovingScenery : Renderer
 
     protected override void Draw(SpriteBatch batch)
     {
-        // Neighbours aren't in step.
+        // Two of the same kind are out of step if they stand in different places.
         double now = (clock == TweenClock.Unscaled ? Clock.Unscaled : Clock.Scaled) + Math.Abs(at.X);
         for (int copy = 0; copy < copies; copy++)
             Draw(batch, now, (double)copy / copies);
@@ -113,17 +120,19 @@ public sealed class MovingScenery : Renderer
 
     static float Wave(double now, float seconds) => (float)Math.Sin(now / seconds * Math.Tau);
 
-    /// <summary>How much of something is over that comes again and again, after pauses that are about so long; none in a pause.</summary>
+    /// <summary>
+    /// Returns how much of a repeated movement is over, from 0 to 1; null in the pauses between, which are about this long.
+    /// </summary>
     static float? ShareOf(double now, double ahead, float seconds, float pause)
     {
         double rounds = now / (seconds + pause) + ahead;
         double round = Math.Floor(rounds);
-        // The pause lies now more before it, now more behind it.
+        // Each round's pause is divided differently into a part before the movement and one after it.
         double before = round * 0.618 % 1 * pause;
         double share = ((rounds - round) * (seconds + pause) - before) / seconds;
         return share is >= 0 and <= 1 ? (float)share : null;
     }
 
-    /// <summary>Lightning strikes twice before it fades.</summary>
+    /// <summary>Returns the brightness of a lightning, which flashes twice before it fades.</summary>
     static float Flicker(float share) => share is > 0.2f and < 0.35f ? 0.25f : Math.Min(1, (1 - share) * 2);
 }

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Gives a battle the sound of its county: the band that plays there, the wind and water, and whoever calls out of them.</summary>
+/// <summary>Plays the sounds of a battle's county: its version of the music, a quiet background, and now and then a call.</summary>
 public sealed class PlaceSounds(int setId) : Component, IFrame
 {
     /// <summary>Seconds between two calls.</summary>
     static readonly Spread rest = new(7, 18);
 
-    /// <summary>Units on the road's line, from where they come.</summary>
+    /// <summary>Where along the road the calls come from, in units.</summary>
     static readonly Spread reach = new(-500, 500);
 
     double nextCall;
@@ -17,7 +17,7 @@ public sealed class PlaceSounds(int setId) : Component, IFrame
         PutOffCall();
     }
 
-    /// <summary>Behind the curtain, which falls as the battle starts.</summary>
+    // Reads files, so only now, while a curtain still hides the battle.
     protected override void OnStart() => SoundManager.SurroundWith<SoundsPlace>(it => it.PlayBed(setId));
 
     protected override void OnDestroy()

@@ -19,7 +19,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
     public float Front => Place.Z - SittingCrowsPlace.CrowRadiusZ;
     public float Back => Place.Z + SittingCrowsPlace.CrowRadiusZ;
 
-    /// <summary>1 to the right, -1 to the left, 0 while it sits.</summary>
+    /// <summary>Where the crow flies: 1 is to the right, -1 to the left; 0 while it sits.</summary>
     public int Sign { get; private set; }
 
     public static SittingCrow Make(Vector3 place, SittingCrowsPlace home)
@@ -49,7 +49,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
         accel = new Vector2(Any(40, 80), Any(80, 130));
     }
 
-    /// <param name="sign">1 to the right, -1 to the left</param>
+    /// <summary>Lets the crow fly off: with 1 to the right, with -1 to the left.</summary>
     public void StartFly(int sign)
     {
         if (Sign != 0)
@@ -60,7 +60,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
         animator.Play(ClipData.HashGoToStart);
     }
 
-    /// <summary>The faster it is, the faster it beats its wings.</summary>
+    // The faster it is, the faster it beats its wings.
     void TakeOff()
     {
         flies = true;

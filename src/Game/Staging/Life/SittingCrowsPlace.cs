@@ -12,20 +12,20 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     const int LeftBorder = -100, RightBorder = -20;
     const float NearestDepth = 20, FarthestDepth = 92;
 
-    /// <summary>Round each crow no other sits.</summary>
+    /// <summary>Half the size of the oval round each crow in which no other sits, and in which a unit disturbs it.</summary>
     internal const float CrowRadiusX = 15, CrowRadiusZ = 30;
 
-    /// <summary>Along the road, from a blast.</summary>
+    /// <summary>How far along the road a blast drives crows away.</summary>
     const float StartledWithin = 140;
 
     readonly BattleEffects effects = GameController.Instance.BattleEffects;
     readonly List<SittingCrow> crows = [];
     bool flew;
 
-    /// <summary>The crows in the order in which they would fly.</summary>
+    /// <summary>The crows in the order in which they will fly off.</summary>
     public IReadOnlyList<SittingCrow> Crows => crows;
 
-    /// <summary>Without crows nothing is made.</summary>
+    /// <summary>Puts crows on the road, or none, by chance.</summary>
     public static void TrySpawn(SceneObject parent)
     {
         if (Luck.Shared.Next(100) < ChancePercent)
@@ -81,7 +81,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
 
     void OnBattleNoise(int noiseAmount) => CrownsFly(1, wasTouch: false);
 
-    /// <summary>They sit on no layer of the fight, so that nothing can hit them: they look themselves for units that come near.</summary>
+    /// <summary>Looks for units that come near. The crows are on no layer of the fight, so that nothing can hit them.</summary>
     public void OnFixedStep()
     {
         if (flew)
@@ -103,7 +103,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         }
     }
 
-    /// <summary>The crow next to the unit goes first, and all fly away from it.</summary>
+    /// <summary>Drives the crows away from a unit. The one next to it flies first.</summary>
     void Meet(ICommonBehaviour unit)
     {
         if (unit.Type == UnitType.Support)
@@ -122,7 +122,8 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     }
 
     /// <summary>
-    /// Fires and tea urns stand in no list of fighters. The bus is faster than a crow, so they leave the road to it as soon as it is free.
+    /// Whether a medkit or a fire is near, which are in no list of fighters, or the battle is won: the crows must be gone before the bus
+    /// drives on.
     /// </summary>
     bool IsDisturbed(GameController battle)
     {
@@ -141,10 +142,12 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         return false;
     }
 
-    /// <summary>As if they were touched: each flies where it likes.</summary>
+    /// <summary>Drives all crows away, as if one was tapped: each flies to a random side.</summary>
     public void StartCrownsFly() => CrownsFly(1, wasTouch: true);
 
-    /// <param name="sign">to the right or to the left; a crow that was tapped flies anywhere</param>
+    /// <summary>Drives all crows away, one after the other.</summary>
+    /// <param name="sign">1 for the right, -1 for the left</param>
+    /// <param name="wasTouch">whether each crow flies to a random side instead</param>
     public void CrownsFly(int sign, bool wasTouch)
     {
         if (flew)

@@ -2,17 +2,17 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Brings a bolt of lightning down on the road, which bursts there and hurts both sides.</summary>
+/// <summary>Lets lightning strike the road. It explodes there and hurts both sides.</summary>
 public sealed class FxLightingSpawner
 {
     const float ExplosionPause = 0.1f, ExplosionSeconds = 0.1f, ShakeLightningDuration = 2;
 
-    /// <summary>Strikes the unit itself, which counts as the dealer of the blast.</summary>
+    /// <summary>Strikes this unit, which also counts as the one who dealt the damage.</summary>
     public void DoLightStikeByUnit(CommonUnitBehaviour dealerUnit) => Strike(dealerUnit.XYZ, dealerUnit, dealerUnit.BattleUnit.AudioSource);
 
     public void DoLightStikeByXYZ(Vector3 strikeXYZ, AudioSource audioSource) => Strike(strikeXYZ, null, audioSource);
 
-    /// <summary>On the battle's own object, for the caller may be gone before the strike.</summary>
+    // The routine runs on the battle's own object, for the caller may be gone before the strike.
     static void Strike(Vector3 at, CommonBehaviour? dealer, AudioSource audioSource) =>
         GameController.Instance.RunRoutineOnSceneObject(CoStrike(at, dealer, audioSource), Segment.FixedStep);
 

@@ -4,7 +4,7 @@ public sealed partial class FxRain
 {
     const float ShakeSeconds = 0.5f;
 
-    /// <summary>On the road's own strip, under all that lies or stands there.</summary>
+    /// <summary>The drawing order of puddles: just above the road, under all that lies or stands there.</summary>
     const int PuddlesOrder = -101;
 
     public static readonly Color PuddleColorStrong = Color.White.WithAlpha(70 / 255f), PuddleColorWeak = Color.White.WithAlpha(58 / 255f);
@@ -12,7 +12,7 @@ public sealed partial class FxRain
     static readonly Color restingPuddle = Color.White.WithAlpha(0);
     static readonly Color darkBeforeStrike = Color.FromHex("36344b"), strikeLight = Color.FromHex("acaedb");
 
-    /// <summary>In seconds. A lightning swells and fades once, for a picture that flickers hurts the eyes.</summary>
+    /// <summary>Seconds of a lightning's parts. It swells and fades only once, for a flickering picture hurts the eyes.</summary>
     const float GetsBright = 0.06f, StaysBright = 0.04f, GetsDark = 0.5f;
 
     ScreenColorOverlay overlay = null!;
@@ -21,10 +21,11 @@ public sealed partial class FxRain
     Color defaultCameraColor;
     float defaultIntensity;
 
-    /// <summary>The reflections in the puddles; none where there are no puddles.</summary>
+    /// <summary>The reflections in the puddles; null where there are no puddles.</summary>
     public FxReflections? Reflections { get; private set; }
 
-    /// <param name="puddleMask">none leaves the road without puddles</param>
+    /// <summary>Adds all that is seen and heard of the rain.</summary>
+    /// <param name="puddleMask">null leaves the road without puddles</param>
     internal void Dress(Camera camera, Sprite? puddleMask)
     {
         overlay = ScreenColorOverlay.Of(camera);
@@ -37,7 +38,7 @@ public sealed partial class FxRain
         Lightning += Flash;
     }
 
-    /// <summary>They go along with the camera, so that none falls unseen.</summary>
+    /// <summary>Adds falling drops. They go along with the camera, so that none falls unseen.</summary>
     static void AddDrops(Camera camera) =>
         new SceneObject("drops", camera.Object) { Position = new Vector3(30, 110, WeatherManager.ForegroundDepth) }.Add(new Particles
         {
@@ -67,7 +68,8 @@ public sealed partial class FxRain
     {
         // A flash that is cut short must not leave its light as the usual one.
         lightningTween?.Kill(complete: true);
-        (defaultCameraColor, defaultIntensity) = (overlay.OverlayColor, overlay.Intensity);
+        defaultCameraColor = overlay.OverlayColor;
+        defaultIntensity = overlay.Intensity;
         lightningTween = new Sequence().TiedTo(Object);
         SoundManager.TryPlayOn<SoundsRain>(static it => it.PlayThunder());
         if (kind != LightningTypes.Weak)

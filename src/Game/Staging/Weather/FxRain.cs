@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The lightning of a rainy battle. Once in a hundred battles it strikes a unit, so it goes by the battle's dice and fixed steps. The
-/// other part of this class is what shows: drops, puddles and flashes.
+/// The lightning of a rainy battle. In one of a hundred battles it strikes a unit, so it uses the battle's dice and fixed steps. The other
+/// part of this class shows drops, puddles and flashes.
 /// </summary>
 public sealed partial class FxRain : Component
 {
@@ -13,7 +13,7 @@ public sealed partial class FxRain : Component
     const int NoStrike = -1;
     const float ShortestPause = 15, LongestPause = 25;
 
-    /// <summary>From the beginning of a strong lightning to its brightest moment.</summary>
+    /// <summary>Seconds from the beginning of a strong lightning to its brightest moment.</summary>
     const float SecondsToStrike = 0.23f;
 
     static readonly LightningTypes[] kinds = [LightningTypes.Strong, LightningTypes.Weak, LightningTypes.StrongThenWeak];
@@ -38,7 +38,7 @@ public sealed partial class FxRain : Component
         }
     }
 
-    /// <summary>Never of the same kind as the last one.</summary>
+    /// <summary>Starts a lightning of another kind than the last one.</summary>
     public void PerformLighting()
     {
         prevLightning = Dice.Any([.. kinds.Where(it => it != prevLightning)]);
@@ -47,7 +47,7 @@ public sealed partial class FxRain : Component
         Lightning(prevLightning);
     }
 
-    /// <summary>With no unit on the road it waits for the next strong lightning.</summary>
+    /// <summary>Strikes a unit, if this is the lightning for it. With nobody on the road the next strong one tries again.</summary>
     void TryMakeLightningStrike()
     {
         if (lightningsBeforeStrike == NoStrike)

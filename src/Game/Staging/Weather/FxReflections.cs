@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Mirrors the fighters in the puddles. The puddles' picture names its pools ("pools": x, y and two radii each), and a reflection shows
+/// Mirrors the fighters in the puddles. The puddles' picture notes its pools ("pools": x, y and two radii each), and a reflection shows
 /// only inside them.
 /// </summary>
 public sealed class FxReflections : Component, ILate
 {
     const int MostPools = 6;
 
-    /// <summary>The road is seen at a slant.</summary>
+    /// <summary>The height of a reflection, as a share of the figure's: the road is seen at a slant.</summary>
     const float Squash = 0.55f;
     const float Lift = 2;
 

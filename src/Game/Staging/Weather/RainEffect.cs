@@ -8,7 +8,7 @@ public sealed class RainEffect : IDisposable
 
     readonly MissionInfo mission;
 
-    /// <summary>The rain that is seen; none while it is dry.</summary>
+    /// <summary>The rain; null in dry weather.</summary>
     public FxRain? FxRain { get; }
 
     public static bool Active => WeatherManager.Current is { RainEffect.FxRain: not null };

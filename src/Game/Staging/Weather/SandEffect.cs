@@ -12,7 +12,7 @@ public sealed class SandEffect : IDisposable
 
     public static readonly Color EffectColor = Color.FromHex("594424");
 
-    /// <summary>At full opacity friend and foe would be the same orange.</summary>
+    /// <summary>The colours between which the light changes. At full opacity friend and foe would be the same orange.</summary>
     public static readonly Color OverlayColor1 = Color.FromHex("82551880"), OverlayColor2 = Color.FromHex("5f603c80");
 
     /// <summary>The depths of the veils: behind the road, in its middle and before it.</summary>
@@ -43,14 +43,14 @@ public sealed class SandEffect : IDisposable
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsSandstorm);
     }
 
-    /// <summary>In a sandstorm it drifts to the left; else nothing changes.</summary>
+    /// <summary>Lets smoke drift to the left if there is a sandstorm.</summary>
     public static void MoveSmoke(Particles smoke)
     {
         if (Active)
             smoke.VelocityX = smokeDrift;
     }
 
-    /// <summary>The unit gathers speed while it walks, and stumbles on a little when it stops.</summary>
+    /// <summary>Speeds up a unit that begins to walk with the wind, and lets it stumble on a little when it stops.</summary>
     static void OnAnimationChanged(ICommonBehaviour behaviour, int clip)
     {
         if (behaviour is not CommonUnitBehaviour { IsDead: false, MoveDirectionX: < 0, Creature: { } creature } unit)
@@ -105,7 +105,7 @@ public sealed class SandEffect : IDisposable
     {
         const float Height = 290;
 
-        /// <summary>Its foot fades into the road.</summary>
+        /// <summary>Height of the lowest part, which fades into the road.</summary>
         const float Foot = 30;
 
         protected override void Draw(SpriteBatch batch)
@@ -118,7 +118,8 @@ public sealed class SandEffect : IDisposable
         static void Band(SpriteBatch batch, (float Y, Color Color) bottom, (float Y, Color Color) top)
         {
             const float side = WeatherManager.HalfWidth;
-            var (below, above) = (bottom.Color.Premultiplied, top.Color.Premultiplied);
+            uint below = bottom.Color.Premultiplied;
+            uint above = top.Color.Premultiplied;
             batch.Fill((new(-side, bottom.Y), below), (new(side, bottom.Y), below), (new(side, top.Y), above), (new(-side, top.Y), above));
         }
     }

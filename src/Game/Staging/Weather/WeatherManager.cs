@@ -6,16 +6,16 @@ namespace Skelmoor;
 /// </summary>
 public sealed class WeatherManager : Component
 {
-    /// <summary>Before all fighters, behind their bars.</summary>
+    /// <summary>Depth of what flies before all fighters, but behind their bars.</summary>
     internal const float ForegroundDepth = -50;
 
-    /// <summary>More than the widest window shows, wherever the camera stands.</summary>
+    /// <summary>Half the width of weather effects: more than the widest window shows, wherever the camera stands.</summary>
     internal const float HalfWidth = 900;
 
     public SandEffect SandEffect { get; private set; } = null!;
     public RainEffect RainEffect { get; private set; } = null!;
 
-    /// <summary>The weather of the battle; none outside the campaign.</summary>
+    /// <summary>The weather of the present battle; null outside the campaign.</summary>
     internal static WeatherManager? Current => GameController.Instance.Exists() ? GameController.Instance.Weather : null;
 
     public void Init(MissionInfo mission)
