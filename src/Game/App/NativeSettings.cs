@@ -10,6 +10,7 @@ public static class NativeSettings
     public static void OpenDateSettings()
     {
         Log.Line("NativeSettings.OpenDateSettings");
+        // Full paths: for a bare name the system would take the first file that it finds, from the current folder on.
         if (OperatingSystem.IsWindows())
             Start(Path.Combine(Environment.SystemDirectory, "timedate.cpl"));
         else if (OperatingSystem.IsMacOS())

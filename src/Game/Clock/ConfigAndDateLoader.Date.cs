@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The trusted date, which all of the game's timers read in place of this machine's clock. It moves on with every frame, and goes back
-/// only if it turns out to have been wrong. A rest of the window doesn't stop it.
+/// Keeps the trusted date, which all of the game's timers read in place of this machine's clock. It advances in every frame, and goes back
+/// only if it turns out to have been wrong. It goes on while the window is in the background.
 /// </summary>
 public sealed partial class ConfigAndDateLoader
 {
     static readonly TimeSpan timeBetweenForcedRequests = TimeSpan.FromSeconds(10);
 
-    /// <summary>Below that the date just waits until it is right again.</summary>
+    /// <summary>The least error for which the date is set back. At a smaller one it just waits until it is right again.</summary>
     static readonly TimeSpan leastCorrection = TimeSpan.FromMinutes(1);
 
     int mainThreadId = Environment.CurrentManagedThreadId;
@@ -17,15 +17,15 @@ public sealed partial class ConfigAndDateLoader
     DateTime prevRaisedDate = DateTime.MaxValue;
     DateTime lastForceRequestDateDate = DateTime.MinValue;
 
-    /// <summary>Every frame while the date runs, and when one arrives from the network.</summary>
+    /// <summary>Raised in every frame while the date runs, and when one arrives from the network.</summary>
     public event Action<DateTime> NTPDateChanged = delegate { };
 
     public bool IsDateLoadedOnce { get; private set; }
 
-    /// <summary>The time that passed between the last two <see cref="NTPDateChanged"/>.</summary>
+    /// <summary>The time between the last two <see cref="NTPDateChanged"/>.</summary>
     public TimeSpan DeltaTime { get; private set; }
 
-    /// <summary>When the date gets there, the network is asked once for a newer one.</summary>
+    /// <summary>When the trusted date reaches this one, the network is asked once for a newer date.</summary>
     public DateTime DateWhenForceRequestDate { get; set; } = DateTime.MinValue;
 
     /// <summary>The trusted date, in universal time.</summary>
@@ -44,10 +44,10 @@ public sealed partial class ConfigAndDateLoader
         }
     }
 
-    /// <summary>For what also runs in the gallery and in tools, where no date is ever loaded: there it is this machine's.</summary>
+    /// <summary>The trusted date, or this machine's if none is loaded, as in the gallery and in tools.</summary>
     public static DateTime TrustedDate => Instance.IsDateLoadedOnce ? Instance.ntpBasedDate : Clock.MachineDate;
 
-    /// <summary>Runs on while the date stands still.</summary>
+    /// <summary>The trusted date, but it also advances while <see cref="IsDatePaused"/>.</summary>
     public DateTime NTPBasedDateNotPausable
     {
         get
@@ -60,12 +60,12 @@ public sealed partial class ConfigAndDateLoader
         }
     }
 
-    /// <summary>It stands still until the game has been loaded.</summary>
+    /// <summary>Whether the trusted date stands still, as it does until the game has been loaded.</summary>
     public bool IsDatePaused { get; private set; } = true;
 
     TimeSpan SinceDateWasChanged => TimeSpan.FromSeconds(Clock.Unscaled - unscaledTimeWhenNtpBasedDateWasChanged);
 
-    /// <summary>Lets time pass at once, for the rest of this run: for tests, tools and developers.</summary>
+    /// <summary>Moves the date forward for the rest of this run. For tests, tools and developers.</summary>
     public void SkipAhead(TimeSpan span)
     {
         NTP.Instance.Offset += span;
@@ -98,7 +98,10 @@ public sealed partial class ConfigAndDateLoader
         RaiseDate();
     }
 
-    /// <summary>Not after a stall, in which a newer date was asked for anyway.</summary>
+    /// <summary>
+    /// Whether <see cref="DateWhenForceRequestDate"/> has just been reached. Not after a long frame, when a newer date was asked for
+    /// anyway.
+    /// </summary>
     bool IsForcedRequestDue(DateTime advanced, TimeSpan elapsed) =>
         ntpBasedDate < DateWhenForceRequestDate
         && advanced >= DateWhenForceRequestDate
@@ -114,7 +117,7 @@ public sealed partial class ConfigAndDateLoader
             RaiseDate();
     }
 
-    /// <summary>This machine's clock may have been a year ahead when the game started.</summary>
+    /// <summary>Takes a new date, even an earlier one: this machine's clock may have been a year ahead when the game started.</summary>
     void Correct(DateTime date)
     {
         if (date < ntpBasedDate - leastCorrection)

@@ -8,12 +8,12 @@ namespace Skelmoor;
 public enum LoadOperation { None, InProgress, Success, Failed }
 
 /// <summary>
-/// Brings the game to where it can be played: fetches the date and applies the configuration side by side, then reads the
+/// Loads what the game needs before it can be played: fetches the date and applies the configuration at the same time, then reads the
 /// player's progress. The other part keeps the date from then on.
 /// </summary>
 public sealed partial class ConfigAndDateLoader
 {
-    /// <summary>Hours by which this machine's clock may be wrong.</summary>
+    /// <summary>The most hours by which this machine's clock may be wrong.</summary>
     const double LargestOffset = 0.25;
 
     readonly Action<WebConfigLoader.ConfigApplyingFinishedDelegate> applyConfig;
@@ -21,7 +21,7 @@ public sealed partial class ConfigAndDateLoader
     bool didRaiseLoadedEvent;
     int openParts;
 
-    /// <param name="loadUserData">false if this build can't read the player's progress</param>
+    /// <param name="loadUserData">returns false if this build can't read the player's progress</param>
     internal ConfigAndDateLoader(Action<WebConfigLoader.ConfigApplyingFinishedDelegate> applyConfig, Func<bool> loadUserData)
     {
         this.applyConfig = applyConfig;
@@ -31,7 +31,7 @@ public sealed partial class ConfigAndDateLoader
     public static ConfigAndDateLoader Instance { get; } = new(
         WebConfigLoader.Instance.ApplyConfig, () => SaveGameService.Instance.LoadInitialUserData());
 
-    /// <summary>How the last loading pass went.</summary>
+    /// <summary>The state of the last loading pass.</summary>
     public LoadOperation AllLoadStatus { get; private set; }
     public LoadOperation DateLoadStatus { get; private set; }
 
@@ -42,12 +42,12 @@ public sealed partial class ConfigAndDateLoader
     public double? InvalidLocalTimeOffset { get; private set; }
     public bool IgnoreInvalidLocalClock { get; set; }
 
-    /// <summary>Raised once: configuration, date and progress are there. The date begins to run right after it.</summary>
+    /// <summary>Raised once, when configuration, date and progress are loaded. The date begins to run right after it.</summary>
     public event Action Loaded = delegate { };
 
     /// <summary>
-    /// Starts a loading pass unless one is under way. Once the game has been loaded, a pass asks for a newer date without
-    /// waiting for it, and so ends inside this call.
+    /// Starts a loading pass unless one is running. Once the game has been loaded, a pass asks for a newer date without waiting for it, and
+    /// so ends inside this call.
     /// </summary>
     /// <param name="onNTPDateRequestFinished">gets the error, if any</param>
     /// <param name="cfgOrL10nErrorCallback">only called if there is an error</param>
@@ -63,7 +63,7 @@ public sealed partial class ConfigAndDateLoader
 
     static void Run(IEnumerator<float> routine) => Game.Instance.RunRoutineOnSceneObject(routine, Segment.Realtime);
 
-    /// <summary>How much has been loaded, 0 to 1.</summary>
+    /// <summary>Returns how much has been loaded, from 0 to 1.</summary>
     public float GetProgress()
     {
         if (!IsConfigLoaded)
@@ -110,8 +110,8 @@ public sealed partial class ConfigAndDateLoader
         onFinished(error);
     }
 
-    /// <summary>The date stands even if this machine's clock turns out wrong.</summary>
-    /// <returns>an error, if any</returns>
+    /// <summary>Takes the date that has arrived, even if this machine's clock turns out to be wrong.</summary>
+    /// <returns>the error; null if there is none</returns>
     string? TakeDate()
     {
         if (!NTP.Instance.IsSuccess)
@@ -125,7 +125,7 @@ public sealed partial class ConfigAndDateLoader
         return string.Create(CultureInfo.InvariantCulture, $"Invalid date, offset = {offset}h");
     }
 
-    /// <summary>Newer texts may fail to come. The configuration is applied until it worked once.</summary>
+    /// <summary>Applies the configuration, unless that has worked before, and then asks for newer texts, which needn't arrive.</summary>
     void LoadConfigAndL10n(Action<string?> onFinished)
     {
         IsL10nLoaded = true;
@@ -156,7 +156,9 @@ public sealed partial class ConfigAndDateLoader
         RaiseDate();
     }
 
-    /// <summary>False if the progress is that of a newer game: then nothing goes on, behind an alert that says so.</summary>
+    /// <summary>
+    /// Reads the player's progress. Returns false if it is that of a newer game: an alert says so, and nothing goes on behind it.
+    /// </summary>
     bool LoadFirstTime()
     {
         didRaiseLoadedEvent = true;

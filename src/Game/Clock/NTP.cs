@@ -6,8 +6,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The network clock: asks a time server for the date, and this machine's own clock if none answers. The start of the game
-/// waits for it, but not for long: a server that answers later corrects the date behind the running game.
+/// Gets the date from a time server, or from this machine's own clock if none answers. The start of the game waits for it, but not for
+/// long: a server that answers later corrects the date behind the running game.
 /// </summary>
 public sealed class NTP : Component
 {
@@ -24,7 +24,7 @@ public sealed class NTP : Component
     bool isQuitting;
     DateTime date;
 
-    /// <summary>Missing until it is made; it outlives every scene.</summary>
+    /// <summary>The only one; null until it is made. It outlives every scene.</summary>
     public static NTP Instance { get; private set; } = null!;
 
     /// <summary>Raised with every date that arrives.</summary>
@@ -44,7 +44,7 @@ public sealed class NTP : Component
     /// <summary>Added to every date that arrives, so that tests and developers can let days pass.</summary>
     public TimeSpan Offset { get; set; } = TimeSpan.FromHours(SettingsFile.GetNumber("time.hoursAhead"));
 
-    /// <summary>The last request brought a date.</summary>
+    /// <summary>Whether the last request has brought a date.</summary>
     public bool IsSuccess { get; private set; }
 
     public string? LastError { get; private set; }
@@ -71,7 +71,7 @@ public sealed class NTP : Component
         StopThread();
     }
 
-    /// <summary>Returns at once. A request that is on its way serves this caller too.</summary>
+    /// <summary>Asks for the date, and doesn't wait for it. Does nothing while an earlier request is running.</summary>
     public void RequestDate()
     {
         if (!Object.ActiveInTree || isQuitting)
@@ -90,7 +90,7 @@ public sealed class NTP : Component
         this.RunRoutineOnSceneObject(CoWaitForOperation(operation), Segment.Realtime);
     }
 
-    /// <summary>Ends when a date is there, or when none will come.</summary>
+    /// <summary>Asks for the date. The routine ends when it is there, or when none will come.</summary>
     public IEnumerator<float> CoRequestDate()
     {
         RequestDate();

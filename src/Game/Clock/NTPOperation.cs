@@ -10,18 +10,18 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
 {
     const int MessageLength = 48;
 
-    /// <summary>Where a message says when it was sent, and where its answer repeats that.</summary>
+    /// <summary>The bytes at which a message says when it was sent, and at which the answer repeats that.</summary>
     const int TransmitTime = 40, OriginateTime = 24;
 
-    /// <summary>In the first byte of an answer: whether a server speaks, and whether its clock runs.</summary>
+    /// <summary>Parts of an answer's first byte: whether a server sent it, and whether its clock is right.</summary>
     const int ModeMask = 7, ServerMode = 4, LeapMask = 0xC0;
 
-    /// <summary>For each step: the name's address, the question, the answer.</summary>
+    /// <summary>The longest time for each step: finding the server's address, the question, the answer.</summary>
     static readonly TimeSpan longestStep = TimeSpan.FromSeconds(4);
 
     static readonly DateTime firstDate = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>The seconds begin anew in 2036, so fewer than these are of the years after it.</summary>
+    /// <summary>The count of seconds begins anew in 2036. Fewer seconds than these belong to the years after that.</summary>
     const uint FirstSecondOf1968 = 1u << 31;
 
     string step = "";
@@ -82,7 +82,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         return question;
     }
 
-    /// <summary>A real server, too, may say that its clock is wrong. It then names no distance to a right one.</summary>
+    /// <summary>Whether this is a time server's answer to the question, from a server that says its clock is right.</summary>
     internal static bool IsAnswer(ReadOnlySpan<byte> reply, ReadOnlySpan<byte> question) =>
         reply.Length == MessageLength
         && (reply[0] & ModeMask) == ServerMode && (reply[0] & LeapMask) != LeapMask

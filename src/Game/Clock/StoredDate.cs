@@ -1,13 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Dates that were stored to be waited for. The clock may have been a year ahead when one was written, or be behind now. Code that waits
-/// asks here what the date means today: what can't have happened yet counts from when the clock went back, so that no wait is longer than
-/// one of its own periods. A date is mended for good if the clock was ahead; if it is only behind for a while, the date will hold again.
+/// Corrects stored dates from which or until which the game waits. The clock may have been a year ahead when one was stored, or be behind
+/// now. Code that waits asks here what the date means today. What can't have happened yet counts from when the clock went back, so that no
+/// wait is longer than one of its own periods. If the clock was ahead, the stored date is corrected, too; if the clock is only behind for a
+/// while, it is kept.
 /// </summary>
 public static class StoredDate
 {
-    /// <summary>When a wait began, or something was last had.</summary>
+    /// <summary>Returns what a stored date in the past means today, such as the beginning of a wait.</summary>
     public static DateTime Begin(ref DateTime stored, DateTime now)
     {
         if (stored <= now)
@@ -19,7 +20,8 @@ public static class StoredDate
         return begin;
     }
 
-    /// <param name="period">from the beginning of such a wait to its end</param>
+    /// <summary>Returns what the stored end of a wait means today.</summary>
+    /// <param name="period">how long such a wait takes</param>
     public static DateTime End(ref DateTime stored, TimeSpan period, DateTime now)
     {
         if (stored - now <= period)
@@ -30,7 +32,7 @@ public static class StoredDate
         return end;
     }
 
-    /// <summary>What a stored beginning of a short wait means today, in seconds since 1970.</summary>
+    /// <summary>Returns what a stored beginning means today, both in seconds since 1970. The stored number isn't corrected.</summary>
     public static int BeginSeconds(int stored, int now)
     {
         var date = TimeUtils.ConvertToDateTime(stored);

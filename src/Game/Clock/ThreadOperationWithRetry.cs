@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Work that blocks, done on a worker thread and repeated after growing delays while it fails. Its owner looks every frame
-/// whether it is done and never waits for it, except when it cancels.
+/// Work that blocks, done on a worker thread and repeated after growing delays while it fails. Its owner asks in every frame whether it is
+/// done and never waits for it, except when it cancels.
 /// </summary>
 public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan firstRetryTimeout)
 {
-    /// <param name="Error">none on success</param>
+    /// <param name="Error">null on success</param>
     public readonly record struct OperationResult(bool IsSuccess, T? Result, string? Error)
     {
         public static OperationResult Success(T result) => new(true, result, null);
@@ -21,16 +21,16 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
 
     public bool IsDone => done.IsSet;
 
-    /// <summary>At least one retry has begun.</summary>
+    /// <summary>Whether at least one retry has begun.</summary>
     public bool DidRetry => didRetry;
 
-    /// <summary>Final once the operation is done.</summary>
+    /// <summary>The result, once the operation is done.</summary>
     public OperationResult Result { get; private set; }
 
-    /// <summary>The work gives up as soon as it is set.</summary>
+    /// <summary>Set when the owner cancels. The work must end at once then.</summary>
     protected CancellationToken Canceling => canceling.Token;
 
-    /// <summary>One attempt, on the worker thread. An exception is no failure to try again after, but the end.</summary>
+    /// <summary>Makes one attempt, on the worker thread. After an exception there is no other.</summary>
     protected abstract OperationResult DoWork();
 
     public void Start()
@@ -41,7 +41,7 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
         MainThreadQueue.Instance!.BeginInvokeOnNonMainThread(Work);
     }
 
-    /// <summary>Only for an operation that was started.</summary>
+    /// <summary>Cancels the work and blocks until it has ended. Only for an operation that was started.</summary>
     public void CancelAndWaitUntilDone()
     {
         canceling.Cancel();

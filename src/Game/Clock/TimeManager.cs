@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The date on the player's own calendar, for what comes once a day: the trusted date, shifted to his time zone. A journey to the west
-/// doesn't turn it back, not between two runs of the game either. A clock that was ahead and is right again does.
+/// The date on the player's own calendar, for what comes once a day: the trusted date in his time zone. A journey to the west doesn't turn
+/// it back, not even between two runs of the game. A clock that was ahead and is right again does.
 /// </summary>
 public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
 {
@@ -13,17 +13,17 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         /// <summary>The latest local date that there has been.</summary>
         DateTime LocalDate { get; }
 
-        /// <summary>Never negative.</summary>
+        /// <summary>Returns the time until a local date; zero if that is over.</summary>
         TimeSpan GetTimeRemainingUntil(DateTime futureLocalDate);
     }
 
     internal const string LocalDateItem = "TimeManager.LocalDate", ZoneItem = "TimeManager.Zone", SetBackItem = "TimeManager.SetBack";
     const string WasAheadItem = "TimeManager.WasAhead", RunBeforeItem = "TimeManager.RunBefore";
 
-    /// <summary>A correction by less than this is nothing special: the date is corrected by seconds all the time.</summary>
+    /// <summary>Corrections of the date by less than this are ignored here: it is corrected by seconds all the time.</summary>
     public static readonly TimeSpan SmallCorrection = TimeSpan.FromMinutes(2);
 
-    /// <summary>So long after a start the player counts as just having come back.</summary>
+    /// <summary>How long after a start the player counts as just having come back.</summary>
     static readonly TimeSpan arrival = TimeSpan.FromMinutes(2);
 
     static readonly TimeManagerDebug shifted = new(() => ConfigAndDateLoader.Instance.NTPBasedDate);
@@ -40,7 +40,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     /// <summary>When the run before this one ended.</summary>
     DateTime runBefore;
 
-    /// <summary>By which <see cref="localDate"/> is ahead of the trusted date that it was.</summary>
+    /// <summary>The time zone in which <see cref="localDate"/> was calculated.</summary>
     TimeSpan zone;
 
     internal TimeManager(Func<DateTime> getTrustedDate, Func<bool> isDateKnown, Func<TimeSpan> getZone)
@@ -50,7 +50,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         this.getZone = getZone;
     }
 
-    /// <summary>The one that is saved.</summary>
+    /// <summary>The real one, which is saved.</summary>
     public static TimeManager Ordinary { get; } = new(
         () => ConfigAndDateLoader.Instance.NTPBasedDate, () =>
             ConfigAndDateLoader.Instance.IsDateLoadedOnce, () => TimeUtils.TimezoneOffset);
@@ -58,7 +58,8 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     public static ITimeManager Instance => !Game.IsProduction && Settings.Instance.LocalSave.DebugLocalTimeActive ? shifted : Ordinary;
 
     /// <summary>
-    /// The date went back, but not behind the run before: so it is right again, and was ahead. Otherwise it may be behind now.
+    /// Whether the clock was ahead before the date last went back, and is right again. That is so unless the date is now earlier than the
+    /// end of the run before: then it may be behind.
     /// </summary>
     public bool WasAhead { get; private set; } = true;
 
@@ -76,7 +77,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     /// <summary>The local date as it is now: earlier than <see cref="LocalDate"/> after a journey to the west.</summary>
     public DateTime CalculatedLocalDate => UpdateLocalDate();
 
-    /// <summary>When the player last played, for the start of the game; none at the first start.</summary>
+    /// <summary>When the player last played, for the start of the game; null at the first start.</summary>
     public DateTime? LastPlayed
     {
         get
@@ -92,23 +93,23 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         return remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
     }
 
-    /// <summary>For a date that lies in the future: since when the clock has been as it is.</summary>
+    /// <summary>Returns when the clock last went back; now, if that isn't known.</summary>
     internal DateTime GetLastSetBack(DateTime now)
     {
-        // A profile of an older game doesn't know it.
+        // A profile of an older game doesn't contain it.
         if (setBack == DateTime.MinValue || setBack > now)
             setBack = now;
         return setBack;
     }
 
-    /// <summary>Two dates of one calendar day have the same.</summary>
+    /// <summary>Returns the number of the date's day. All dates of one calendar day have the same.</summary>
     public static int DayIndexByDate(DateTime dateTime) => (int)(dateTime.Ticks / TimeSpan.TicksPerDay);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         saverServer.SaveItem(LocalDateItem, localDate);
         saverServer.SaveItem(ZoneItem, zone);
-        // of this machine's clock
+        // These concern this machine's clock.
         saverLocal.SaveItem(RunBeforeItem, runBefore);
         saverLocal.SaveItem(SetBackItem, setBack);
         saverLocal.SaveItem(WasAheadItem, WasAhead);
@@ -135,7 +136,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         isLoaded = true;
     }
 
-    /// <summary>Compared with what it has been.</summary>
+    /// <summary>Whether this date is earlier than one that there has been already.</summary>
     bool IsBehind(DateTime now) => localDate.Ticks - zone.Ticks > (now + SmallCorrection).Ticks;
 
     DateTime UpdateLocalDate()
@@ -144,9 +145,15 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         var date = now + getZone();
         bool isBehind = IsBehind(now);
         if (isBehind)
-            (setBack, WasAhead) = (now, now + SmallCorrection >= runBefore);
+        {
+            setBack = now;
+            WasAhead = now + SmallCorrection >= runBefore;
+        }
         if (date > localDate || isBehind)
-            (localDate, zone) = (date, date - now);
+        {
+            localDate = date;
+            zone = date - now;
+        }
         return date;
     }
 }

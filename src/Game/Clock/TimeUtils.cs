@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Skelmoor;
 
-/// <summary>Dates and durations: as numbers, as configuration writes them, and as countdowns show them.</summary>
+/// <summary>Converts dates and durations: to numbers, from configuration, and to the texts of countdowns.</summary>
 public static class TimeUtils
 {
     static readonly StringBuilder builder = new();
@@ -13,20 +13,20 @@ public static class TimeUtils
     static string shortMinute = "";
     static string shortSecond = "";
 
-    /// <summary>What this machine's clock on the wall is ahead of universal time.</summary>
+    /// <summary>How far this machine's local time is ahead of universal time.</summary>
     public static TimeSpan TimezoneOffset => TimeZoneInfo.Local.GetUtcOffset(Clock.MachineDate);
 
     public static DateTime ConvertToDateTime(int unixTimestamp) => DateTime.UnixEpoch.AddSeconds(unixTimestamp);
 
-    /// <summary>Seconds from 1970 to the date as it is written, whatever its zone.</summary>
+    /// <summary>Returns the seconds from 1970 to the date. Its time zone is ignored.</summary>
     public static int ConvertToUnixTimestamp(DateTime date) => (int)((date.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond);
 
-    /// <summary>"4:00:00" is four hours, "1.00:00:00" a day; hours end at 23.</summary>
+    /// <summary>Reads a duration: "4:00:00" is four hours, "1.00:00:00" a day. Hours go up to 23.</summary>
     public static TimeSpan ParseInvariant(string s) => TimeSpan.ParseExact(s.Trim(), "c", CultureInfo.InvariantCulture);
 
     /// <summary>
-    /// "1d 2h": the largest unit that the duration holds and those below it, as many as wanted. One that is empty isn't
-    /// written but counts, so a day and five minutes are "1d".
+    /// Writes a duration such as "1d 2h", with the largest unit that it holds and those below it, as many as wanted. A unit that is zero
+    /// isn't written but counts, so a day and five minutes are "1d".
     /// </summary>
     public static string GetDurationText(TimeSpan duration, int componentsCount)
     {
@@ -45,10 +45,10 @@ public static class TimeUtils
         return builder.ToString();
     }
 
-    /// <summary>"5m", not "5m 0s": for a span that is told and doesn't count down.</summary>
+    /// <summary>Writes a duration that doesn't count down: "5m", not "5m 0s".</summary>
     public static string GetSpanText(TimeSpan span) => GetDurationText(span, span is { Seconds: 0, TotalHours: < 1 } ? 1 : 2);
 
-    /// <summary>False when the text is complete.</summary>
+    /// <summary>Writes one unit of the duration, if there is any of it. Returns false when the text is complete.</summary>
     static bool Pass(ref TimeSpan rest, long unit, string name, ref int left)
     {
         long count = rest.Ticks / unit;
@@ -67,14 +67,14 @@ public static class TimeUtils
         builder.Append(CultureInfo.InvariantCulture, $"{count}{unit}");
     }
 
-    /// <summary>"90s"</summary>
+    /// <summary>Writes a duration in seconds alone, such as "90s".</summary>
     public static string GetDurationTextTotalSeconds(TimeSpan duration)
     {
         UpdateTranslations();
         return string.Create(CultureInfo.InvariantCulture, $"{Math.Round(duration.TotalSeconds)}{shortSecond}");
     }
 
-    /// <summary>Countdowns are written all the time; their units are looked up once a language.</summary>
+    // Countdowns are written all the time, so the names of their units are looked up only once for each language.
     static void UpdateTranslations()
     {
         var texts = LocalizationManager.Instance;

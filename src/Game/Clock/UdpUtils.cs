@@ -6,7 +6,7 @@ namespace Skelmoor;
 public static class UdpUtils
 {
     /// <summary>
-    /// A socket to one of the host's addresses, drawn by lot: of the newer kind if this machine has a way there, else of the older one.
+    /// Opens a socket to a random one of the host's addresses: an IPv6 one if this machine can reach it, else an IPv4 one.
     /// </summary>
     public static async Task<UdpClient> ConnectUDPClient(string hostname, int port, Random random, CancellationToken canceling)
     {

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Skelmoor;
 
 /// <summary>
-/// Reads one subject's part of the configuration. A table may come again at any time, so a reader forgets all that it had.
-/// A developer's game first looks for the keys that end with its own suffix.
+/// Reads one subject's part of the configuration. A new table may come at any time; a reader then forgets the old one. A developer's game
+/// first looks for the keys that end with its own suffix.
 /// </summary>
 public abstract class CommonReader(string itemPrefix)
 {
@@ -19,13 +19,15 @@ public abstract class CommonReader(string itemPrefix)
     /// <summary>Returns null if the row can't be parsed.</summary>
     public delegate T? DelegateParseWithIndex<T>(int rowIndex, ConfigValues rowValues);
 
-    /// <summary>Takes what it needs from the whole table. False if it wants its keys one by one.</summary>
+    /// <summary>
+    /// Reads what it needs from the whole table. Returns false if it wants its keys one by one, by <see cref="LoadItem"/>.
+    /// </summary>
     public virtual bool LoadItems(ConfigValues dict) => false;
 
-    /// <summary>Once all readers have loaded: here they may ask each other. Only for those that took the whole table.</summary>
+    /// <summary>Called once all readers have loaded, so that they may ask each other. Only for those that took the whole table.</summary>
     public virtual void PostLoadItems() { }
 
-    /// <summary>One key that begins with the reader's prefix. False if it can't be read.</summary>
+    /// <summary>Reads one key that begins with the reader's prefix. Returns false if it can't.</summary>
     /// <param name="value">a row, or a single value</param>
     public virtual bool LoadItem(string unparsedKey, object? value) => true;
 
@@ -43,7 +45,7 @@ public abstract class CommonReader(string itemPrefix)
         return defaultValue;
     }
 
-    /// <summary>None if there is no such row.</summary>
+    /// <summary>Returns a row; null if there is none.</summary>
     public static ConfigValues? GetValues(ConfigValues dict, string key, bool warn) => (ConfigValues?)GetValue(dict, key, null, warn);
 
     protected object? GetPrefixedValue(ConfigValues dict, string keyToPrefix, object? defaultValue, bool warn) =>
@@ -52,7 +54,7 @@ public abstract class CommonReader(string itemPrefix)
     protected int GetPrefixedIntValue(ConfigValues dict, string keyToPrefix, int defaultValue, bool warn) =>
         Convert.ToInt32(GetPrefixedValue(dict, keyToPrefix, defaultValue, warn), CultureInfo.InvariantCulture);
 
-    /// <summary>Whole numbers parted by blanks. The key is taken as it stands, so that a field of a row can be read too.</summary>
+    /// <summary>Reads whole numbers with spaces between. The key gets no prefix, so that a field of a row can be read, too.</summary>
     protected int[] GetPrefixedIntArray(ConfigValues dict, string key, int[] defaultValue, bool warn)
     {
         if (GetValue(dict, key, null, warn) is not { } value)
@@ -73,7 +75,9 @@ public abstract class CommonReader(string itemPrefix)
         return [.. numbers];
     }
 
-    /// <summary>The rows with the reader's prefix and a number, up to the first gap. None may say the same as another.</summary>
+    /// <summary>
+    /// Returns the rows with the reader's prefix and a number, up to the first gap. Two rows that say the same are reported.
+    /// </summary>
     protected IEnumerable<(int Number, ConfigValues Row)> GetValuesByIncrement(ConfigValues dict, int startValue)
     {
         var known = new Dictionary<string, int>();
@@ -85,7 +89,7 @@ public abstract class CommonReader(string itemPrefix)
         }
     }
 
-    /// <summary>Parses the rows numbered from 0. False at the first that can't be parsed; those before it were handed on.</summary>
+    /// <summary>Parses the rows numbered from 0, and hands on each. Returns false at the first that can't be parsed.</summary>
     protected bool ParseIncrementValues<T>(ConfigValues configDict, DelegateParseWithIndex<T> parser, Action<T> rowParsedAction)
     {
         foreach (var (number, row) in GetValuesByIncrement(configDict, 0))

@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
 /// <summary>What is wrong with a value of the configuration.</summary>
-/// <param name="Key">of a row or a single value</param>
-/// <param name="Field">of the row; empty if it is about the whole row or a single value</param>
-/// <param name="Reason">may say with <see cref="OwnName"/> where it wants the name to stand; else that comes first</param>
-/// <param name="IsFatal">the table can't be used</param>
+/// <param name="Key">the key of a row or of a single value</param>
+/// <param name="Field">the field of the row; empty for a whole row or a single value</param>
+/// <param name="Reason">the name replaces <see cref="OwnName"/> in it, or else comes before it</param>
+/// <param name="IsFatal">whether the table can't be used</param>
 public sealed record ConfigFault(string Key, string Field, string Reason, bool IsFatal)
 {
     /// <summary>Stands in a reason for the fault's <see cref="Name"/>.</summary>

@@ -2,9 +2,9 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>A field as its reader declares it.</summary>
-/// <param name="Family">how the keys of its rows begin; of a single value, how its own key does</param>
-/// <param name="Default">none if it is required</param>
+/// <summary>A field of the configuration, as its reader declares it.</summary>
+/// <param name="Family">the beginning of its rows' keys, or of its own key if it is a single value</param>
+/// <param name="Default">null if the field is required</param>
 public sealed record ConfigField(string Family, string Name, string Kind, object? Default, double Min, double Max)
 {
     public override string ToString()
@@ -20,7 +20,7 @@ public sealed record ConfigField(string Family, string Name, string Kind, object
         return range == "" ? $"{Kind}, {orElse}" : $"{Kind} {range}, {orElse}";
     }
 
-    /// <summary>Empty for any number.</summary>
+    /// <summary>Returns the range in words; empty if every number is allowed.</summary>
     internal static string RangeText(double min, double max)
     {
         bool hasMin = min is not (int.MinValue or float.MinValue), hasMax = max is not (int.MaxValue or float.MaxValue);

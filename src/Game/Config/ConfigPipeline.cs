@@ -1,14 +1,16 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Gives a table to all readers in their order: later ones rely on earlier ones. A faulty value doesn't stop it, so that all
+/// Gives a table to all readers, in an order in which later ones can rely on earlier ones. It goes on after a faulty value, so that all
 /// faults are found at once.
 /// </summary>
 public sealed class ConfigPipeline(params CommonReader[] readers)
 {
     public IReadOnlyList<CommonReader> All => readers;
 
-    /// <summary>False if the table can't be used. The readers then keep whatever they reached.</summary>
+    /// <summary>
+    /// Lets all readers load the table. Returns false if it can't be used; the readers then keep what they have read of it.
+    /// </summary>
     public bool Apply(ConfigValues table)
     {
         foreach (var reader in readers)
@@ -39,7 +41,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         return !table.Report.IsFatal;
     }
 
-    /// <summary>A key belongs to the first reader whose prefix is its beginning up to the first "_".</summary>
+    /// <summary>Gives a key to its reader: the first whose prefix is the key's beginning up to the first "_".</summary>
     static void LoadItem(ConfigValues table, string key, object? value, List<CommonReader> readers)
     {
         string prefix = key[..(key.IndexOf('_') + 1)];
@@ -53,7 +55,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
 
     static string ReadingFailed(string operation) => $"ParseConfigFromJson, reader.{operation} exception: ";
 
-    /// <summary>None if the reader threw.</summary>
+    /// <summary>Calls a reader and returns its answer; null if it threw, which is reported.</summary>
     static bool? Guard(ConfigValues table, string key, string what, Func<bool> load)
     {
         try

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
-/// <summary>What the readers found wrong in one table. A curious one also remembers what they asked for.</summary>
-/// <param name="suffix">of the keys that go before the plain ones, if this game has one</param>
+/// <summary>Collects what the readers find wrong in one table. A curious report also remembers what they asked for.</summary>
+/// <param name="suffix">the end of keys that this game prefers to the plain ones; null if there is none</param>
 public sealed class ConfigReport(string? suffix, bool isCurious = false)
 {
     readonly HashSet<(string Row, string Name)> asked = [];
@@ -17,13 +17,13 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
 
     public bool IsFatal { get; private set; }
 
-    /// <summary>A reader threw or wasn't let finish, so it isn't known which other fields it would have read.</summary>
+    /// <summary>Whether a reader threw or couldn't finish, so that it isn't known which other fields it would have read.</summary>
     public bool IsBrokenOff { get; internal set; }
 
     /// <summary>All fields that were read, in the order of their first reading.</summary>
     public IEnumerable<ConfigField> Fields => fields.Values;
 
-    /// <summary>All texts that were read, if it is curious.</summary>
+    /// <summary>All texts that were read, if the report is curious.</summary>
     public IReadOnlyList<ConfigText> Texts => texts;
 
     public ConfigReport() : this(CommonReader.SuffixOfThisGame) { }
@@ -49,7 +49,7 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
 
     internal void Declare(ConfigField field) => fields.TryAdd((field.Family, field.Name), field);
 
-    /// <summary>Whatever no reader asked for is written wrongly, or in vain.</summary>
+    /// <summary>Returns a fault for everything in the table that no reader asked for: it is misspelt or useless.</summary>
     public IEnumerable<ConfigFault> Unread(ConfigValues table)
     {
         if (IsBrokenOff)

@@ -6,25 +6,25 @@ namespace Skelmoor.WebConfig;
 
 public enum RetrieveResult { Success, Failed, NotFound }
 
-/// <summary>How the JSON of a table travels: as it is, compressed, or compressed and then scrambled.</summary>
+/// <summary>How the JSON of a table is stored or sent: as it is, compressed, or compressed and then scrambled.</summary>
 public enum Packing { Plain, Packed, Scrambled }
 
-/// <summary>A place that a configuration comes from.</summary>
+/// <summary>Gets a configuration from somewhere: from the game's own files, a kept one, or a service.</summary>
 public abstract class ConfigRetriever
 {
-    /// <summary>None until it is retrieved.</summary>
+    /// <summary>The table; null until it is retrieved.</summary>
     public ConfigValues? Dictionary { get; private set; }
 
-    /// <summary>The text of the table, likewise.</summary>
+    /// <summary>The text of the table; null until it is retrieved.</summary>
     public byte[]? Json { get; private set; }
 
     /// <summary>How much has been fetched, from 0 to 1.</summary>
     public virtual float Progress => 0;
 
-    /// <summary>Reports once, at once or later, with a text if it failed.</summary>
+    /// <summary>Gets the table. Calls back once, immediately or later, with an error if it failed.</summary>
     public abstract void Retrieve(Action<RetrieveResult, string?> onComplete);
 
-    /// <summary>False if this is no configuration, which is logged.</summary>
+    /// <summary>Reads a table from these bytes. Returns false if they hold none, which is logged.</summary>
     protected bool Decode(byte[] bytes, Packing packing = Packing.Plain)
     {
         try
@@ -47,7 +47,7 @@ public abstract class ConfigRetriever
     }
 }
 
-/// <summary>The table that the game brings along.</summary>
+/// <summary>Reads the game's own table.</summary>
 public sealed class ConfigRetrieverAsset(string address) : ConfigRetriever
 {
     public override void Retrieve(Action<RetrieveResult, string?> onComplete)

@@ -3,19 +3,21 @@ using System.Globalization;
 namespace Skelmoor;
 
 /// <summary>
-/// A field is declared where it is read, once: its name, its kind, what it is without a value, and between what it lies. Without
-/// a default the value is required. Nothing here throws: a wrong value is reported, and the next fields are read all the same.
+/// Reads fields. Each is declared once, where it is read: its name, its kind, its default and its range. Without a default the value is
+/// required. Nothing here throws: a wrong value is reported, and the next fields are read all the same.
 /// </summary>
 public sealed partial class ConfigValues
 {
-    /// <summary>Where a range names no upper end: a number beyond it is a typing error. Coins and health of walls name theirs.</summary>
+    /// <summary>
+    /// The upper end of a range that names none. A larger number is probably a typing error; fields that may be larger name their own.
+    /// </summary>
     const int MostWhole = 1_000;
     const float MostNumber = 1_000;
 
-    /// <summary>The shortest and the longest time in a fight.</summary>
+    /// <summary>The shortest and the longest time that a field in seconds should have.</summary>
     const float LeastSeconds = 0.1f, MostSeconds = 600;
 
-    /// <summary>A whole number. A fraction is rounded, a half to the even neighbour.</summary>
+    /// <summary>Reads a whole number. A fraction is rounded, a half to the even neighbour.</summary>
     public int Whole(string name, int? orElse = null, int min = int.MinValue, int max = MostWhole)
     {
         Declare(name, "whole number", orElse, min, max);
@@ -24,10 +26,14 @@ public sealed partial class ConfigValues
         return WholeOf(value) is { } number ? (int)InRange(name, number, min, max) : Refuse(name, value, "whole number", orElse ?? 0);
     }
 
-    /// <summary>Another field's value as the upper end of a range: what begins with rank 40 can never begin if there are 30.</summary>
+    /// <summary>
+    /// Returns another field's value, to be the upper end of a range: what begins with rank 40 can never begin if there are only 30.
+    /// </summary>
     public int Limit(string name) => TryFind(name, out object? value) && WholeOf(value) is { } number ? (int)number : int.MaxValue;
 
-    /// <summary>A time within a fight. What lasts no time never shows, and what takes none comes without end.</summary>
+    /// <summary>
+    /// Reads a time within a fight. It should be above zero: what lasts no time is never seen, and what needs none comes without end.
+    /// </summary>
     public float Seconds(string name, float? orElse = null, float min = LeastSeconds) => Number(name, orElse, min, MostSeconds);
 
     public float Number(string name, float? orElse = null, float min = float.MinValue, float max = MostNumber)
@@ -53,7 +59,8 @@ public sealed partial class ConfigValues
         };
     }
 
-    /// <param name="kind">one of the <see cref="TextKinds"/> if it is parsed later or names something, so that the check tries it</param>
+    /// <param name="kind">one of the <see cref="TextKinds"/>, if the text names something or is parsed later; the content check then tries
+    /// it</param>
     public string Text(string name, string? orElse = null, string kind = "text")
     {
         Declare(name, kind, orElse);
@@ -65,9 +72,9 @@ public sealed partial class ConfigValues
         return text;
     }
 
-    /// <summary>"days.hours:minutes:seconds"; a single number is days, and a day is "1.00:00:00".</summary>
-    /// <param name="min">never below zero: nothing lasts less</param>
-    /// <param name="max">a month, if there is none</param>
+    /// <summary>Reads a time span as "days.hours:minutes:seconds". A single number is days, and a day is "1.00:00:00".</summary>
+    /// <param name="min">zero, if none is given</param>
+    /// <param name="max">30 days, if none is given</param>
     public TimeSpan Span(string name, TimeSpan? orElse = null, TimeSpan min = default, TimeSpan? max = null)
     {
         var most = max ?? TimeSpan.FromDays(30);
@@ -82,7 +89,7 @@ public sealed partial class ConfigValues
         }, orElse?.ToString(), "time span");
     }
 
-    /// <summary>A kind of its own, written as text. What the parser throws is reported as a fault of this value.</summary>
+    /// <summary>Reads a text with this parser. What the parser throws is reported as a fault of the value.</summary>
     public T Parsed<T>(string name, Func<string, T> parse, string? orElse = null, string? kind = null)
     {
         kind ??= typeof(T).Name;
@@ -119,7 +126,7 @@ public sealed partial class ConfigValues
         return false;
     }
 
-    /// <summary>Text must be written as a whole number.</summary>
+    /// <summary>Returns the value as a whole number; null if it is none. A number is rounded, but a text must be a whole number.</summary>
     static double? WholeOf(object? value)
     {
         if (value is string text)
@@ -137,7 +144,7 @@ public sealed partial class ConfigValues
         _ => null,
     };
 
-    /// <summary>A value out of its range is used as it stands: the author may know better than the check.</summary>
+    /// <summary>Reports a number outside its range, but returns it unchanged: the author may know better than the check.</summary>
     double InRange(string name, double number, double min, double max)
     {
         if (number < min || number > max)

@@ -24,7 +24,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     /// <summary>What the readers found wrong in the table, and what they asked for.</summary>
     public ConfigReport Report { get; }
 
-    /// <summary>Every value is expected to be there: a missing one gets its default, but is reported.</summary>
+    /// <summary>Whether every value should be there. A missing one gets its default, but is reported.</summary>
     public bool IsExpected { get; private init; }
 
     ConfigValues(string key, ConfigReport report, OrderedDictionary<string, object?> values)
@@ -37,7 +37,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     /// <summary>A table without rows: all fields have their defaults.</summary>
     public static ConfigValues Empty => new("", new ConfigReport(), []);
 
-    /// <summary>Throws what the JSON reader throws if this is no table.</summary>
+    /// <summary>Reads a table. Throws what the JSON reader throws if this is none.</summary>
     public static ConfigValues Read(ReadOnlySpan<byte> json, ConfigReport report)
     {
         var reader = new Utf8JsonReader(json);
@@ -49,7 +49,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
         return table;
     }
 
-    /// <summary>Up to the end of the object. Only the table has rows: what lies deeper stays JSON.</summary>
+    /// <summary>Reads up to the end of the object. Only the table has rows: what lies deeper stays JSON.</summary>
     void ReadMembers(ref Utf8JsonReader reader)
     {
         while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
@@ -78,14 +78,14 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
         _ => JsonElement.ParseValue(ref reader),
     };
 
-    /// <summary>The single values whose keys begin so, by the rest of their keys. They are all expected.</summary>
+    /// <summary>Returns the single values whose keys begin like this, by the rest of their keys. They are all expected.</summary>
     public ConfigValues Family(string beginning) =>
         new(Key, Report, values) { beginning = beginning, hasVariants = hasVariants, IsExpected = true };
 
-    /// <summary>The same values, which may be missing without a word.</summary>
+    /// <summary>The same values, but a missing one isn't reported.</summary>
     public ConfigValues Optional => new(Key, Report, values) { beginning = beginning, hasVariants = hasVariants };
 
-    /// <summary>The value of this build: a key may have others for developers and testers, which go before it.</summary>
+    /// <summary>Finds a value. Developers' and testers' builds first look for one of their own, under the key with their suffix.</summary>
     public bool TryFind(string name, out object? value)
     {
         string key = beginning + name;
@@ -97,7 +97,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
 
     public bool Has(string name) => TryFind(name, out _);
 
-    /// <summary>Says what is wrong with a value. A fatal fault spoils the whole table.</summary>
+    /// <summary>Reports what is wrong with a value. After a fatal fault the whole table can't be used.</summary>
     public void Note(string name, string reason, bool isFatal = true) =>
         Report.Add(Key == "" ? new ConfigFault(beginning + name, "", reason, isFatal) : new ConfigFault(Key, name, reason, isFatal));
 

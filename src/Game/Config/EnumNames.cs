@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Members of an enum as content writes them: by their exact names. The library would also take numbers and lists.</summary>
+/// <summary>Reads members of an enum by their exact names, as content writes them. The library would also take numbers and lists.</summary>
 public static class EnumNames
 {
     public static bool TryParse<T>(string text, out T member) where T : struct, Enum =>
         Enum.TryParse(text, out member) && Enum.GetNames<T>().Contains(text.Trim());
 
-    /// <summary>The same in saves and in answers of a service, which may also hold a member's number.</summary>
+    /// <summary>Reads a member from a save or a service's answer, which may also hold its number.</summary>
     public static bool TryParseStored<T>(string? text, out T member, bool ignoreCase = false) where T : struct, Enum =>
         Enum.TryParse(text, ignoreCase, out member) && Enum.IsDefined(member) && !text.Contains(',');
 

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>Reads the single values that begin with one prefix into an object, which is made anew from every table.</summary>
-/// <param name="read">its fields declare themselves while it is made</param>
+/// <param name="read">makes the object, and reads its fields meanwhile</param>
 public sealed class SingleValuesReader<T>(string itemPrefix, Func<ConfigValues, T> read) : CommonReader(itemPrefix) where T : class
 {
     T? values;
 
-    /// <summary>Before the first table everything has its default.</summary>
+    /// <summary>The object from the last table. Before the first one all its values are defaults.</summary>
     public T Values => values ??= read(ConfigValues.Empty);
 
     public override bool LoadItems(ConfigValues dict)
@@ -15,6 +15,6 @@ public sealed class SingleValuesReader<T>(string itemPrefix, Func<ConfigValues, 
         return true;
     }
 
-    /// <summary>The old values serve until the new ones are read.</summary>
+    /// <summary>Does nothing: the old values are used until the new ones are read.</summary>
     public override void ClearLoadedItems() { }
 }

@@ -8,32 +8,32 @@ public static class TextKinds
 {
     public const string Reward = "reward";
 
-    /// <summary>What the seller asks coins for.</summary>
+    /// <summary>An offer of the seller.</summary>
     public const string Deal = "deal of one kind of thing";
 
-    /// <summary>In the game's own currencies, or from a store.</summary>
+    /// <summary>A price in the game's own currencies, or one of a store.</summary>
     public const string Price = "price";
 
     /// <summary>The key of a text for players.</summary>
     public const string Words = "key of a text";
 
-    /// <summary>Of those that lie beside the road.</summary>
+    /// <summary>A picture of something beside the road.</summary>
     public const string StagePicture = "picture of the stage";
     public const string Skins = "list \"h_judi 1 2;h_cop 1\"";
     public const string Cutscene = "cutscene";
 
-    /// <summary>Of enemies.</summary>
+    /// <summary>A wave of enemies.</summary>
     public const string Wave = "wave";
 
-    /// <summary>It begins anew when it is over, so time must pass in it.</summary>
+    /// <summary>A wave that begins anew when it is over, so it must take time.</summary>
     public const string Round = "wave that comes round and round";
 
-    /// <summary>Of those who are on the player's side.</summary>
+    /// <summary>A wave of units on the player's side.</summary>
     public const string People = "wave of people";
 
     public const string PeopleRound = "wave of people that comes round and round";
 
-    /// <summary>In a vehicle on the road, behind its place.</summary>
+    /// <summary>The place of a vehicle on the road, followed by its crew.</summary>
     public const string Crew = "place and crew of a vehicle";
     public const string GroundPicture = "ground picture";
     public const string Skyline = "skyline picture";
@@ -42,5 +42,5 @@ public static class TextKinds
 }
 
 /// <summary>A text as a reader took it.</summary>
-/// <param name="Row">the row or the family of single values that it stands in</param>
+/// <param name="Row">the row or the family of single values in which the text stands</param>
 public sealed record ConfigText(ConfigValues Row, string Name, string Kind, string Text);

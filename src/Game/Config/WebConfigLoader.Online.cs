@@ -6,7 +6,7 @@ using Skelmoor.WebConfig;
 
 namespace Skelmoor;
 
-/// <summary>Newer tables, if the settings wish for them: from the service, or else as the last run that got one has kept it.</summary>
+/// <summary>Gets newer tables, if the settings allow that: from the service, or else the last one that was kept.</summary>
 public sealed partial class WebConfigLoader
 {
     static readonly TimeSpan configTimeoutUncrypted = TimeSpan.FromSeconds(25), configTimeoutCrypted = TimeSpan.FromSeconds(10);
@@ -15,14 +15,14 @@ public sealed partial class WebConfigLoader
     string? onlineError;
     bool didShowAlert;
 
-    /// <summary>Then what was kept of them counts for nothing either.</summary>
+    /// <summary>Whether only the game's own table is used: none is downloaded, and kept ones are ignored.</summary>
     public static bool SkipWebConfigDownload => !SettingsFile.IsOn("online.config");
 
     public static uint XorKey => SettingsFile.GetNumber("keys.config");
 
     internal WebConfigABTest Trial { get; init; } = WebConfigABTest.Instance;
 
-    /// <summary>Developers get the usual table, never a variant.</summary>
+    /// <summary>Whether this game may get a variant of the table. Developers' games don't.</summary>
     internal bool TakesPartInTrials { get; init; } = Game.IsProduction;
 
     string BackupFile => Trial.IsABTestingActive
@@ -55,7 +55,11 @@ public sealed partial class WebConfigLoader
         string kind = Trial.IsABTestingActive ? "AB testing" : "online";
         bool isWaiting = true;
         didApply = false;
-        retriever.Retrieve((_, error) => (isWaiting, onlineError) = (false, error));
+        retriever.Retrieve((_, error) =>
+        {
+            isWaiting = false;
+            onlineError = error;
+        });
         while (isWaiting)
             yield return Timing.WaitForFrame;
         if (retriever.Dictionary == null)
@@ -93,7 +97,9 @@ public sealed partial class WebConfigLoader
         return !isMissing && Apply(retriever, "backup");
     }
 
-    /// <summary>The usual table is also written scrambled, as a variant has to be published.</summary>
+    /// <summary>
+    /// Keeps the table for later runs. The usual one is also written scrambled, in the form in which a variant has to be published.
+    /// </summary>
     void MakeBackup(OnlineConfigRetriever retriever)
     {
         try

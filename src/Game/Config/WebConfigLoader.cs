@@ -4,14 +4,14 @@ using Skelmoor.WebConfig;
 namespace Skelmoor;
 
 /// <summary>
-/// Brings the configuration to all its readers, once a run. It is the game's own table, unless the other part finds a newer one.
+/// Gives the configuration to all its readers, once a run. It is the game's own table, unless the other part finds a newer one.
 /// </summary>
 public sealed partial class WebConfigLoader
 {
-    /// <param name="error">of the last download that failed, even if another table was taken in its place</param>
+    /// <param name="error">the error of the last download, even if another table was taken in its place</param>
     public delegate void ConfigApplyingFinishedDelegate(bool success, string? error);
 
-    /// <summary>The table that the baker joined.</summary>
+    /// <summary>The file of the game's own table, which the baker makes.</summary>
     internal const string DefaultConfig = "config/primarydata.json";
 
     LoadOperation configApplyStatus;
@@ -22,7 +22,9 @@ public sealed partial class WebConfigLoader
 
     public float GetProgress() => configApplyStatus == LoadOperation.Success ? 1 : 0;
 
-    /// <summary>Does nothing, and never calls back, while it is at it or once it has succeeded.</summary>
+    /// <summary>
+    /// Applies the configuration and calls back. Does neither while an earlier call is running or after one has succeeded.
+    /// </summary>
     public void ApplyConfig(ConfigApplyingFinishedDelegate onConfigApplyingFinished)
     {
         if (configApplyStatus is LoadOperation.InProgress or LoadOperation.Success)
@@ -33,7 +35,7 @@ public sealed partial class WebConfigLoader
 
     IEnumerator<float> CoMain(ConfigApplyingFinishedDelegate onConfigApplyingFinished)
     {
-        // whatever another source brings later, the game's own table must be good: it is the last resort
+        // The game's own table must be good, whatever another source brings later: it is the last resort.
         if (!ReadAndApplyDefaultConfig())
             Log.Warning("Default config check failed. Bring the sources in content/config up to date.");
         didApply = false;

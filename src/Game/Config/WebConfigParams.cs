@@ -1,7 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Capacities, prices, pauses and switches that belong to no other table. Prices and gifts are texts until they are used.
+/// Capacities, prices, pauses and switches that belong to no other part of the configuration. Prices and gifts are texts until they are
+/// used.
 /// </summary>
 public sealed class WebConfigParams(ConfigValues param)
 {
@@ -17,7 +18,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int CraftCostRareItem { get; } = param.Whole("CraftCostRareItem", 9999, min: 1);
     public bool CurrentVersionHasNews { get; } = param.Switch("CurrentVersionHasNews", true);
 
-    /// <summary>The tank shows three digits.</summary>
+    /// <summary>The most fuel that the player can have. The tank shows three digits.</summary>
     public int MaxStamina { get; } = param.Whole("MaxStamina", 3, min: 1, max: 999);
     public int RankToUnlockUnitReset { get; } = param.Whole("RankToUnlockUnitReset", 1, min: 1, max: param.Limit("MaxPlayerRank"));
 
@@ -26,7 +27,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int SafeMultiplier { get; } = param.Whole("safeMultiplier", 99, min: 1);
     public int SafeMinValueForBuy { get; } = param.Whole("safeMinValueForBuy", 1, min: 1, max: param.Limit("safeMaxCoins"));
 
-    /// <summary>The minutes in which one unit of fuel comes by itself. A day fills the tank.</summary>
+    /// <summary>The minutes after which the player gets one unit of fuel. An empty tank should be full after a day at most.</summary>
     public float StaminaMinutesToGain { get; } = param.Number("staminaMinutesToGain", 60, min: 0.1f,
         max: param.Limit("MaxStamina") is > 0 and < int.MaxValue and var tank ? 60f * 24 / tank : 60);
     public int StaminaPerFacebookRequest { get; } = param.Whole("StaminaPerFacebookRequest", 1, min: 0);
@@ -34,7 +35,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int StaminaSpendSideBattle { get; } = param.Whole("staminaSpendSideBattle", 20, min: 0, max: param.Limit("MaxStamina"));
     public int StaminaSpendTile { get; } = param.Whole("StaminaSpendTile", 5, min: 0, max: param.Limit("MaxStamina"));
 
-    /// <summary>Skins that can be had, by the unit that wears them.</summary>
+    /// <summary>The numbers of the skins that can be had, by unit.</summary>
     public Dictionary<CreatureType, int[]> AvailableUnitSkins { get; } =
         param.Parsed("AvailableUnitSkins", text => ParseSkinLists(param, text), "", TextKinds.Skins) ?? [];
 
@@ -63,7 +64,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public TimeSpan WeeklyEventSoonToBeCompleted { get; } = param.Span("WeeklyEventSoonToBeCompleted", TimeSpan.FromHours(4));
     public TimeSpan CrossPromoBV_Cooldown { get; } = Minutes(param, "CrossPromoBV_Cooldown");
 
-    /// <summary>Numbers parted by blanks.</summary>
+    /// <summary>The sets that are announced: numbers with spaces between.</summary>
     public string ComingSoonSets { get; } = param.Optional.Text("ComingSoonSets", "");
 
     /// <summary>The price of a unit of fuel, in coins.</summary>
@@ -72,7 +73,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int PVPUnlockStars { get; } = param.Whole("PVPUnlockStars", 0, min: 0);
     public int ValuePacksMinRank { get; } = param.Whole("ValuePacksMinRank", 1, min: 1, max: param.Limit("MaxPlayerRank"));
 
-    /// <summary>Each version may have texts of its own.</summary>
+    /// <summary>The address of newer texts. It may contain the game's version.</summary>
     public string L10nUrlProd => l10nUrl.Replace("%APPVERSION%", Game.ApplicationVersionShort);
     public int WinsToRate { get; } = param.Whole("WinsToRate", 1, min: 1);
     public int TutorialStars { get; } = param.Whole("TutorialStars", 1, min: 0);
@@ -80,7 +81,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public string StaminaCostForOne { get; } = param.Text("staminaCostForOne", "", TextKinds.Price);
     public string SpecialPowerCost { get; } = param.Text("specialPowerCost", "", TextKinds.Price);
 
-    /// <summary>A table may name units that this version doesn't know: they are left out.</summary>
+    /// <summary>Reads the skins of units. Units that this version doesn't know are reported and left out.</summary>
     /// <param name="text">"h_cop 1;h_judi 1 2": units, and the numbers of their skins</param>
     static Dictionary<CreatureType, int[]> ParseSkinLists(ConfigValues param, string text)
     {
@@ -96,6 +97,6 @@ public sealed class WebConfigParams(ConfigValues param)
         return skins;
     }
 
-    /// <summary>A pause, given in minutes. Whoever comes back on the next day needn't wait.</summary>
+    /// <summary>Reads a pause in minutes. It should be a day at most, so that a player who comes back the next day needn't wait.</summary>
     static TimeSpan Minutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.Number(name, 1, min: 0, max: 60 * 24));
 }

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The release for Linux brings along the library that knows how languages write. If that is damaged, .NET ends the program at the first
-/// number that is read: before anybody could say that the archive was unpacked only in part.
+/// Checks ICU, the library for the rules of languages, which the release for Linux brings along. If it is damaged, .NET ends the program at
+/// the first number that is read, before the game can tell the player that the archive wasn't unpacked completely.
 /// </summary>
 static class CarriedIcu
 {
-    /// <summary>Comes before everything that reads or writes a number.</summary>
+    /// <summary>Switches ICU off if it is damaged. Must be called before anything reads or writes a number.</summary>
     public static void DoWithoutIfDamaged()
     {
         if (AppContext.GetData("System.Globalization.AppLocalIcu") != null && !AreLibrariesWhole())
@@ -19,7 +19,7 @@ static class CarriedIcu
         return File.Exists(list) && File.ReadLines(list).All(HasSize);
     }
 
-    /// <summary>Compares the size as a text, for numbers can't be read yet.</summary>
+    /// <summary>Whether the file in this line of the list has its size. Compares texts, for numbers can't be read yet.</summary>
     static bool HasSize(string line) =>
         line.Split(' ') is [var size, _, var name]
         && new FileInfo(Path.Combine(AppContext.BaseDirectory, name)) is { Exists: true } file && $"{file.Length}" == size;

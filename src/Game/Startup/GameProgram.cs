@@ -3,16 +3,17 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>From the first line to the exit code. The developers' program runs the same one, with its tools.</summary>
+/// <summary>Runs the program from its start to the exit code. The developers' program uses this, too, and adds its tools.</summary>
 static class GameProgram
 {
     const string Name = "Skelmoor";
 
-    /// <param name="play">once the data folder is ours and a window open</param>
+    /// <summary>Starts the game, or hands over to one that runs already, or says why it can't start. Returns the exit code.</summary>
+    /// <param name="play">called when the data folder is claimed and the window is open</param>
     public static int Run(string[] args, Action play)
     {
         CarriedIcu.DoWithoutIfDamaged();
-        // Files hold the same numbers everywhere: a Swedish minus is no "-". What a player reads asks for his language's own.
+        // Numbers in files are the same everywhere: a Swedish minus isn't "-". Texts for players name their language's culture.
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         ClosableConsole.Use();
         string link = args.WordAfter("--link") ?? "";
@@ -65,7 +66,7 @@ static class GameProgram
         return CrashHandler.Instance.HasCrashed ? 1 : code;
     }
 
-    /// <param name="file">is missing or damaged</param>
+    /// <param name="file">the one that is missing or damaged</param>
     static int RefuseToStart(string file, bool hasWindow)
     {
         Console.Error.WriteLine($"{file} isn't as it should be.");
@@ -77,7 +78,7 @@ static class GameProgram
         return 1;
     }
 
-    /// <summary>For the system's own windows, in the system's language.</summary>
+    /// <summary>Returns a text in the system's language, for the system's own windows.</summary>
     static string Translate(string key, params object[] parts)
     {
         LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(),
@@ -91,5 +92,6 @@ static class GameProgram
             DeeplinkManager.Instance.OnLinkReceived(link);
     }
 
+    /// <summary>Returns the argument that follows this one; null if there is none.</summary>
     public static string? WordAfter(this string[] args, string option) => args.SkipWhile(word => word != option).ElementAtOrDefault(1);
 }

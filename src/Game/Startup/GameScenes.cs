@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>All scenes by name, each with what builds it.</summary>
+/// <summary>Registers all scenes by name, each with the method that builds it.</summary>
 static class GameScenes
 {
     public const string Splash = nameof(Splash);

@@ -4,10 +4,10 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Brings up what outlives every scene, in the order in which one thing needs another.</summary>
+/// <summary>Starts everything that outlives the scenes, in the order in which one thing needs another.</summary>
 public static class Launch
 {
-    /// <summary>Most only listen to others, so their order matters where one must exist before the next.</summary>
+    /// <summary>All managers, in the order in which they are started. It matters only where one needs another.</summary>
     public static IReadOnlyList<(string Name, Action Init)> Managers =>
     [
         (nameof(AWSManager), AWSManager.Instance.Init),
@@ -49,13 +49,13 @@ public static class Launch
 
     const string Icon = "app/icon";
 
-    /// <summary>One from each texture that the first pictures need.</summary>
+    /// <summary>A sprite from each texture that the first pictures need, so that these are read early.</summary>
     static readonly string[] firstSprites = ["ui/logo", "stage/part0", "stage/part1", "bus/bus-body", "driver/head"];
 
-    /// <summary>So long the first pictures have the disk for themselves.</summary>
+    /// <summary>How long the check of all files waits, so that the first pictures are read quickly.</summary>
     static readonly TimeSpan quietStart = TimeSpan.FromSeconds(10);
 
-    /// <summary>Otherwise the console hears of trouble only.</summary>
+    /// <summary>Whether the console gets every line of the log, not only warnings and errors.</summary>
     public static bool PrintsEveryLine { get; set; }
 
     /// <summary>Shows one message in place of the game, and starts nothing that could save.</summary>
@@ -84,7 +84,9 @@ public static class Launch
         _ = ReadAllContent();
     }
 
-    /// <summary>A damaged file ends the game when it is read. Better now than in a late fight.</summary>
+    /// <summary>
+    /// Checks all files, and ends the game if one is damaged. Otherwise that would happen when it is needed, perhaps in a fight.
+    /// </summary>
     static async Task ReadAllContent()
     {
         await Task.Delay(quietStart);
@@ -92,7 +94,7 @@ public static class Launch
             Log.Exception(new DamagedFileException(file));
     }
 
-    /// <summary>The same for tests and tools, which want to hear of every exception.</summary>
+    /// <summary>Starts the game without the crash handler, for tests and tools, which need every exception.</summary>
     public static void PlayUnguarded()
     {
         Begin();
@@ -138,7 +140,7 @@ public static class Launch
             Assets.GetSprite(name)?.Texture.Prepare();
     }
 
-    /// <summary>Not for tools, which need no sound.</summary>
+    // Not part of Begin, for tools need no sound.
     static void BeginSound()
     {
         AudioPlayer.Instance.Init(Game.Instance);

@@ -6,27 +6,28 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// What happens when the player starts the game while it runs: its window comes to the front, and a clicked link reaches it. Only the same
-/// user's programs can speak to it.
+/// Lets a second start of the game reach the one that runs: its window comes to the front, and it gets the link that was clicked. Only the
+/// same user's programs can speak to it.
 /// </summary>
 static partial class SecondStart
 {
-    /// <summary>Links are far shorter. One that isn't still brings the game to the front.</summary>
+    /// <summary>
+    /// The most bytes of a link; real ones are far shorter. A longer one is dropped, but still brings the game to the front.
+    /// </summary>
     const int LongestLink = 2000;
 
     const int AnyProcess = -1;
 
-    /// <summary>Seconds in which a game answers that isn't stuck.</summary>
+    /// <summary>Seconds to wait for an answer. A game that takes longer is stuck.</summary>
     const int Patience = 3;
 
     const int SecondsToOpen = 5, MillisecondsBetween = 250;
 
-    /// <summary>In the data folder, for each folder has a game of its own.</summary>
+    /// <summary>The name of the connection. It depends on the data folder, for each folder may have its own running game.</summary>
     static string Name => OperatingSystem.IsWindows()
         ? $"Skelmoor-{StableHash.Of(DataFolder.Path):x}" : Path.Combine(DataFolder.Path, "running.socket");
 
-    /// <param name="link">may be empty</param>
-    /// <returns>false if no game runs there, or it doesn't answer</returns>
+    /// <summary>Gives the link, which may be empty, to the game that runs. Returns false if there is none, or it doesn't answer.</summary>
     public static bool TryHandOver(string link)
     {
         try
@@ -44,13 +45,15 @@ static partial class SecondStart
         }
         catch (Exception error)
         {
-            // whatever it is, there is no game to speak to, and this one goes on
+            // Whatever went wrong, no running game can be reached, so this one starts.
             Log.Line($"No game runs here: {error.Message}");
             return false;
         }
     }
 
-    /// <summary>The same for a game that has the folder, but may have begun a moment ago, and hears only once its window is open.</summary>
+    /// <summary>
+    /// Does the same for up to five seconds, for a game that has just been started: it listens only when its window is open.
+    /// </summary>
     public static bool TryHandOverSoon(string link)
     {
         var waiting = Stopwatch.StartNew();
@@ -63,9 +66,9 @@ static partial class SecondStart
         return true;
     }
 
-    /// <summary>For the game that has the folder.</summary>
+    /// <summary>Begins to listen for other starts. Called by the game that has claimed the data folder.</summary>
     /// <param name="onStart">gets the link, or an empty text, on another thread</param>
-    /// <returns>ends it</returns>
+    /// <returns>ends the listening when it is disposed of</returns>
     public static IDisposable Listen(Action<string> onStart)
     {
         var end = new CancellationTokenSource();
@@ -82,7 +85,7 @@ static partial class SecondStart
     {
         try
         {
-            // of a game that was killed
+            // left over from a game that was killed
             if (!OperatingSystem.IsWindows())
                 File.Delete(Name);
             while (!end.IsCancellationRequested)

@@ -4,15 +4,15 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>What the player must hear about the machine or the settings before playing, as a sentence in the game's language.</summary>
+/// <summary>A message about the machine or the settings that the player must see before playing.</summary>
 public sealed record StartNote(string Key, params object[] Parts)
 {
-    /// <summary>A file that is no settings file at all has something wrong in every line.</summary>
+    /// <summary>The most messages about settings. A file that is no settings file at all would have a fault in every line.</summary>
     const int MostAboutSettings = 3;
 
     const string AlreadyRunning = "alert.alreadyRunning";
 
-    /// <summary>Without one of these the game would begin anew, and write that over what the player has.</summary>
+    /// <summary>The files with the player's progress. If one couldn't be read, the game would begin anew and overwrite it.</summary>
     static readonly string[] progress = [SyncManager.StorageName, SaveGameJsonSaver.Filename, Preferences.FileName];
 
     public bool IsOtherGame => Key == AlreadyRunning;
@@ -21,8 +21,10 @@ public sealed record StartNote(string Key, params object[] Parts)
 
     public static IEnumerable<StartNote> AboutSettings => SettingsFile.Faults.Take(MostAboutSettings).Select(Describe);
 
-    /// <summary>What keeps the game from starting; none if it may. The console is told as well.</summary>
-    /// <param name="claim">of the data folder, which is then the game's until it ends</param>
+    /// <summary>
+    /// Claims the data folder, and returns what keeps the game from starting; null if nothing does. Faults are also written to the console.
+    /// </summary>
+    /// <param name="claim">keeps the data folder for this game until it is disposed of</param>
     public static StartNote? FindObstacle(out IDisposable? claim)
     {
         claim = null;

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>The window opens where and how the player left it. That belongs to this machine, so it is no part of his progress.</summary>
+/// <summary>Remembers where and how the player left the window. That concerns this machine, so it isn't part of his progress.</summary>
 static class WindowMemory
 {
     static string File => Path.Combine(DataFolder.Path, "window.txt");

@@ -5,7 +5,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>What the publisher has decided. Here the values come from the settings, so they are there from the start.</summary>
+/// <summary>The values of the publisher's online parameters. They come from the settings, so they are there from the start.</summary>
 public static class TessikUtils
 {
     public const string RemoveAdsItem = "Tessik_REMOVE_ADS";
@@ -30,7 +30,7 @@ public static class TessikUtils
     public static string OnlineParametersStringByTessikSDK(TessikOnlineParam param) =>
         Delivered[param.Key]?.ToString() ?? param.DefaultValue;
 
-    /// <returns>0, not the default, if what was delivered is no whole number</returns>
+    /// <summary>Returns a parameter as a whole number; 0, not the default, if it is none.</summary>
     public static int OnlineParametersIntByTessikSDK(TessikOnlineParam param)
     {
         if (!int.TryParse(OnlineParametersStringByTessikSDK(param), CultureInfo.InvariantCulture, out int number))

@@ -5,8 +5,8 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// Whether this player tries out a variant of the configuration. That is drawn once, at his first start, and holds for one version on
-/// this machine.
+/// Remembers whether this player tries out a variant of the configuration. That is drawn once, at his first start, and holds for one
+/// version on this machine.
 /// </summary>
 public sealed class WebConfigABTest : ISaveable
 {
@@ -33,10 +33,10 @@ public sealed class WebConfigABTest : ISaveable
 
     static string BackendUrl => $"https://{PublishedFiles.Host}/{(Game.IsProduction ? "prod" : "dev")}/ab-config";
 
-    /// <summary>The configuration needs it before the save is loaded.</summary>
+    /// <summary>Read at the first use, for the configuration needs it before the save is loaded.</summary>
     LocalSaveData LocalSave => localSave ??= Read(SaveGameService.Instance.LocalLoader);
 
-    /// <summary>Draws anew each time.</summary>
+    /// <summary>Draws whether to ask for a variant. Only at a first start; each call draws anew.</summary>
     /// <param name="chance">in percent</param>
     public static bool NeedRequestABConfigUrl(float chance)
     {
@@ -56,7 +56,7 @@ public sealed class WebConfigABTest : ISaveable
         nameof(WebConfigABTest), new ServiceRequest("POST", BackendUrl) { Timeout = 10 },
         new JsonObject { ["AppVersion"] = Game.ApplicationVersionShort }, OnAnswer);
 
-    /// <summary>The player gets the usual table.</summary>
+    /// <summary>Keeps the player on the usual table, for this version.</summary>
     public void Decline() => localSave = new LocalSaveData(Game.ApplicationVersionShort);
 
     void OnAnswer(Assignment answer)
