@@ -19,9 +19,7 @@ public static class Alerts
 
     static bool HasDownload => PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadKORV);
 
-    /// <summary>
-    /// Shows the alert. If the game must quit, it comes again until the player closes the game: progress made in it would be lost.
-    /// </summary>
+    /// <summary>Shows the alert; again and again, if the game must quit: progress made in it would be lost.</summary>
     public static void ShowUpdateAlert(bool quitGame)
     {
         string button = quitGame ? "sync.quit" : "gui.btn.ok";

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Switches something off as long as anybody blocks it: the first blocker switches it off, the last one to unblock switches it on again.
+/// Switches something off while anybody blocks it: the first blocker switches it off, the last one to leave switches it on again.
 /// </summary>
 public sealed class BlockingSemaphore(Action blockAction, Action unblockAction)
 {

@@ -34,10 +34,7 @@ public sealed class InitConditionsManager
         ExecuteAllActions();
     }
 
-    /// <summary>
-    /// Runs all actions that are ready. Each leaves the list first, so it runs only once, even if it registers others or fulfils
-    /// conditions.
-    /// </summary>
+    /// <summary>Runs all actions that are ready. Each leaves the list first, for it may register others or fulfil conditions.</summary>
     public void ExecuteAllActions()
     {
         while (waitingActions.FindIndex(waiting => fulfilledConditions.IsSupersetOf(waiting.Required)) is >= 0 and int ready)

@@ -9,7 +9,7 @@ public sealed class SceneFadeController : Component
 
     public bool FadeInProgress => currentFade != null;
 
-    /// <summary>Whether the last fade was one from black to the scene.</summary>
+    /// <summary>Whether the present or last fade leads from black to the scene.</summary>
     public bool IsClearing { get; private set; }
 
     /// <summary>Adds a controller that covers the whole canvas, transparent at first.</summary>

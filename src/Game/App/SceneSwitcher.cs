@@ -50,7 +50,7 @@ public sealed class SceneSwitcher : Component
     /// <summary>Loads the present scene anew.</summary>
     public void ReloadScene() => LoadScene(Engine.Scene.Name);
 
-    /// <summary>Gives the memory of the last scene back to the system, above all the texels that were read for the graphics card.</summary>
+    /// <summary>Gives the last scene's memory back to the system, above all the texels that were read for the graphics card.</summary>
     public static void FreeMemory()
     {
         Assets.ReleaseIdleTextures();

@@ -8,9 +8,7 @@ public static class ScreenUtils
     /// <summary>Depth of the road in units. It is seen at a slant: two units of depth take one of height on the screen.</summary>
     const float RoadDepth = 92;
 
-    /// <summary>
-    /// The most of a road that a window may show, for which its land is painted, and the least, which bus and barricade need.
-    /// </summary>
+    /// <summary>The most of a road that a window may show, as its land is painted, and the least, as bus and barricade need.</summary>
     const int WidestRoad = 780, HighestRoad = 410, NarrowestRoad = 640, LowestRoad = 330;
 
     /// <summary>Height of a unit's chest, at which the gunner aims.</summary>

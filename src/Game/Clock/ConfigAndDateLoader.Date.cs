@@ -98,10 +98,7 @@ public sealed partial class ConfigAndDateLoader
         RaiseDate();
     }
 
-    /// <summary>
-    /// Whether <see cref="DateWhenForceRequestDate"/> has just been reached. Not after a long frame, when a newer date was asked for
-    /// anyway.
-    /// </summary>
+    // Not after a stall, in which a newer date was asked for anyway.
     bool IsForcedRequestDue(DateTime advanced, TimeSpan elapsed) =>
         ntpBasedDate < DateWhenForceRequestDate
         && advanced >= DateWhenForceRequestDate

@@ -156,9 +156,7 @@ public sealed partial class ConfigAndDateLoader
         RaiseDate();
     }
 
-    /// <summary>
-    /// Reads the player's progress. Returns false if it is that of a newer game: an alert says so, and nothing goes on behind it.
-    /// </summary>
+    /// <summary>Reads the player's progress. False if a newer game wrote it: an alert says so, and nothing goes on behind it.</summary>
     bool LoadFirstTime()
     {
         didRaiseLoadedEvent = true;

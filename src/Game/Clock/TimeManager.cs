@@ -52,14 +52,14 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
 
     /// <summary>The real one, which is saved.</summary>
     public static TimeManager Ordinary { get; } = new(
-        () => ConfigAndDateLoader.Instance.NTPBasedDate, () =>
-            ConfigAndDateLoader.Instance.IsDateLoadedOnce, () => TimeUtils.TimezoneOffset);
+        () => ConfigAndDateLoader.Instance.NTPBasedDate,
+        () => ConfigAndDateLoader.Instance.IsDateLoadedOnce,
+        () => TimeUtils.TimezoneOffset);
 
     public static ITimeManager Instance => !Game.IsProduction && Settings.Instance.LocalSave.DebugLocalTimeActive ? shifted : Ordinary;
 
     /// <summary>
-    /// Whether the clock was ahead before the date last went back, and is right again. That is so unless the date is now earlier than the
-    /// end of the run before: then it may be behind.
+    /// Whether the clock was ahead until the date last went back. If it went back behind the run before, the clock may be behind instead.
     /// </summary>
     public bool WasAhead { get; private set; } = true;
 

@@ -8,9 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class ConfigValues
 {
-    /// <summary>
-    /// The upper end of a range that names none. A larger number is probably a typing error; fields that may be larger name their own.
-    /// </summary>
+    /// <summary>The upper end of a range that names none: a larger number is a typing error, except where a field allows it.</summary>
     const int MostWhole = 1_000;
     const float MostNumber = 1_000;
 
@@ -26,14 +24,10 @@ public sealed partial class ConfigValues
         return WholeOf(value) is { } number ? (int)InRange(name, number, min, max) : Refuse(name, value, "whole number", orElse ?? 0);
     }
 
-    /// <summary>
-    /// Returns another field's value, to be the upper end of a range: what begins with rank 40 can never begin if there are only 30.
-    /// </summary>
+    /// <summary>Returns another field's value as the upper end of a range: what needs rank 40 can never begin if there are 30.</summary>
     public int Limit(string name) => TryFind(name, out object? value) && WholeOf(value) is { } number ? (int)number : int.MaxValue;
 
-    /// <summary>
-    /// Reads a time within a fight. It should be above zero: what lasts no time is never seen, and what needs none comes without end.
-    /// </summary>
+    /// <summary>Reads a time within a fight. What lasts no time never shows, and what takes none comes without end.</summary>
     public float Seconds(string name, float? orElse = null, float min = LeastSeconds) => Number(name, orElse, min, MostSeconds);
 
     public float Number(string name, float? orElse = null, float min = float.MinValue, float max = MostNumber)

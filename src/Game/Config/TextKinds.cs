@@ -8,7 +8,7 @@ public static class TextKinds
 {
     public const string Reward = "reward";
 
-    /// <summary>An offer of the seller.</summary>
+    /// <summary>What the seller sells for coins.</summary>
     public const string Deal = "deal of one kind of thing";
 
     /// <summary>A price in the game's own currencies, or one of a store.</summary>

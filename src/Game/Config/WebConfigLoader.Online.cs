@@ -97,9 +97,7 @@ public sealed partial class WebConfigLoader
         return !isMissing && Apply(retriever, "backup");
     }
 
-    /// <summary>
-    /// Keeps the table for later runs. The usual one is also written scrambled, in the form in which a variant has to be published.
-    /// </summary>
+    /// <summary>Keeps the table for later runs. The usual one is also written scrambled, as a variant has to be published.</summary>
     void MakeBackup(OnlineConfigRetriever retriever)
     {
         try

@@ -18,7 +18,7 @@ public sealed class WebConfigParams(ConfigValues param)
     public int CraftCostRareItem { get; } = param.Whole("CraftCostRareItem", 9999, min: 1);
     public bool CurrentVersionHasNews { get; } = param.Switch("CurrentVersionHasNews", true);
 
-    /// <summary>The most fuel that the player can have. The tank shows three digits.</summary>
+    /// <summary>The size of the fuel tank, which shows three digits.</summary>
     public int MaxStamina { get; } = param.Whole("MaxStamina", 3, min: 1, max: 999);
     public int RankToUnlockUnitReset { get; } = param.Whole("RankToUnlockUnitReset", 1, min: 1, max: param.Limit("MaxPlayerRank"));
 

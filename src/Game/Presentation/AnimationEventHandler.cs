@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Calls the handler that was put here whenever the animator beside it reaches a moment that its clip marks. There is room for one handler
-/// of each kind.
+/// Calls the handler that was put here whenever the animator beside it reaches a marked moment of its clip. Holds one handler of each kind.
 /// </summary>
 public sealed class AnimationEventHandler : Component
 {

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shows animators one after another. Each plays its present state from the start.</summary>
+/// <summary>Shows animators one after another. Each plays its present state anew.</summary>
 public sealed class AnimatorsGroup : Component
 {
     /// <summary>The animators in their order; each has a renderer beside it.</summary>

@@ -24,9 +24,7 @@ public sealed partial class BackgroundManager : Component, ILate
     /// <summary>Depth of what stands beyond the road: behind all units, before the strips.</summary>
     const float FarVerge = 110;
 
-    /// <summary>
-    /// Depth of what stands on the near side, just below the picture. The cards lie here, so only dark weeds reach up into view.
-    /// </summary>
+    /// <summary>Depth of the near side, just below the picture. The cards lie here, so only dark weeds reach up into view.</summary>
     const float NearVerge = -186;
 
     static readonly ParallaxObject sky = new(ParallaxLayer.Sky, SkyLayerOrder, 1);
@@ -48,9 +46,7 @@ public sealed partial class BackgroundManager : Component, ILate
     /// <summary>The height of the highest strip; weather reaches as high.</summary>
     public int MaxHeight { get; private set; }
 
-    /// <summary>
-    /// Builds the land of a mission, with what stands beside the road. In a sandstorm the sky is missing, and the land is veiled.
-    /// </summary>
+    /// <summary>Builds the land of a mission, with what stands beside the road. A sandstorm hides the sky and veils the rest.</summary>
     public void InitCampaign(MissionInfo mission) =>
         Build(mission, mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm ? [road, .. landInSand] : [road, .. land]);
 

@@ -44,9 +44,7 @@ public sealed class BattleStage : Component
         SoundManager.Instance?.ListenFrom(null);
     }
 
-    /// <summary>
-    /// Fits the camera to the window. In a low one it looks further down, so that the road's near edge stays above the cards.
-    /// </summary>
+    /// <summary>Fits the camera to the window. In a low one it looks further down, so that the road stays above the cards.</summary>
     void ApplyZoom()
     {
         Camera.Zoom = ScreenUtils.GetZoomForRoad();

@@ -84,9 +84,7 @@ public static class Launch
         _ = ReadAllContent();
     }
 
-    /// <summary>
-    /// Checks all files, and ends the game if one is damaged. Otherwise that would happen when it is needed, perhaps in a fight.
-    /// </summary>
+    /// <summary>Ends the game if a file is damaged, which would otherwise happen when it is read, perhaps in a late fight.</summary>
     static async Task ReadAllContent()
     {
         await Task.Delay(quietStart);

@@ -11,9 +11,7 @@ namespace Skelmoor;
 /// </summary>
 static partial class SecondStart
 {
-    /// <summary>
-    /// The most bytes of a link; real ones are far shorter. A longer one is dropped, but still brings the game to the front.
-    /// </summary>
+    /// <summary>The most bytes of a link. A longer one is dropped, but still brings the game to the front.</summary>
     const int LongestLink = 2000;
 
     const int AnyProcess = -1;

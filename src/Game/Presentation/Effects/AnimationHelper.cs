@@ -5,8 +5,7 @@ namespace Skelmoor;
 /// <summary>Routines that change a value over a time, for code that waits for their end. Elsewhere a tween is shorter.</summary>
 public static class AnimationHelper
 {
-    /// <param name="lerpFunction">gets the share of the way, from 0 to 1, in each frame, beginning with the one in which the routine
-    /// starts</param>
+    /// <param name="lerpFunction">gets the share of the way once a frame, from the frame on in which the routine starts</param>
     public static IEnumerator<float> Animate(float duration, Action<float> lerpFunction, Ease curve = Ease.Linear)
     {
         float share = 0;
@@ -19,9 +18,7 @@ public static class AnimationHelper
         }
     }
 
-    /// <summary>
-    /// Turns an object from one angle to the other, through all numbers between: from 350 to 10 degrees that is the long way.
-    /// </summary>
+    /// <summary>Turns an object through all angles between these numbers: from 350 to 10 degrees that is the long way.</summary>
     public static IEnumerator<float> AnimateLocalEulerAngles(
         float duration, SceneObject transform, float startAngle, float endAngle, Ease curve = Ease.Linear) =>
         Animate(duration, share => transform.Angle = startAngle + (endAngle - startAngle) * share, curve);

@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Lets an element of the interface hop every few seconds, so that it is noticed. Its static methods make the same jump for other code.
-/// </summary>
+/// <summary>Lets an element of the interface hop every few seconds, so that it is noticed. Other code can borrow a single jump.</summary>
 public sealed class JumpingAnimation : Component
 {
     public const float BigJump = 12;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The animation of a door or hatch in the paint of its vehicle: each paint has pictures of its own. Its event says which animation has
-/// reached a marked picture, for code that listens to several.
+/// The animation of a door or hatch in the paint of its vehicle: each paint has pictures of its own. Its event says which door it was, for
+/// code that listens to several.
 /// </summary>
 public sealed class RepaintableAnimation : FrameAnimation
 {

@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Black stripes along the upper and lower edge of the battle, shown while a character talks and the player can't give orders.
-/// </summary>
+/// <summary>Black stripes above and below the battle, shown while a character talks and the player can't give orders.</summary>
 public sealed class Stripes : Component
 {
     const float Height = 36;

@@ -61,13 +61,13 @@ public sealed class AudioPlayer
 
     public static AudioPlayer Instance { get; } = new();
 
-    /// <summary>Raised when a fade has reached its end, but not for one that another fade or track has replaced.</summary>
+    /// <summary>Raised at the end of a fade, but not if another fade or track has replaced it.</summary>
     public event Action FadeComplete = delegate { };
 
     /// <summary>The track that plays, or would play if music were switched on.</summary>
     public MusicTrack Track { get; private set; }
 
-    /// <summary>The volume of the music, from 0 to 1. To make the music louder or softer, call <see cref="SetMusicVolume"/>.</summary>
+    /// <summary>The volume of the music, from 0 to 1. To change it, call <see cref="SetMusicVolume"/>.</summary>
     public float MusicVolume { get; set; }
 
     /// <summary>The place whose version of a track is played, such as "set3". A track without one is played in its usual version.</summary>
@@ -113,7 +113,7 @@ public sealed class AudioPlayer
             PauseMusic();
     }
 
-    /// <summary>Returns the second at which another theme begins than last time. They stand in a file beside the track.</summary>
+    /// <summary>Chooses another theme than last time, and returns its first second. A file beside the track lists them.</summary>
     double ChooseTheme(string name)
     {
         string file = $"music/{name}.begins";
@@ -164,9 +164,7 @@ public sealed class AudioPlayer
 
     float Level => tracks[Track].Decibels + (speakers.Count > 0 ? StepBack : 0);
 
-    /// <summary>
-    /// Plays the music more softly until <see cref="EndDucking"/> was called for every speaker. A second call for one changes nothing.
-    /// </summary>
+    /// <summary>Plays the music more softly until the last speaker is done. A second call for one changes nothing.</summary>
     public void DuckFor(object speaker)
     {
         if (speakers.Add(speaker))

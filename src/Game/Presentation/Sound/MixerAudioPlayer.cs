@@ -14,9 +14,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
     /// <summary>Seconds into the track at which it will begin once it is loaded.</summary>
     double startTime;
 
-    /// <summary>
-    /// Ends when the latest track has been read. Tools that run faster than real time wait for this, or the music would come late.
-    /// </summary>
+    /// <summary>Ends when the latest track has been read. Tools that run faster than time wait for it, or music would come late.</summary>
     internal static Task Reading { get; private set; } = Task.CompletedTask;
 
     public bool IsPlayingMusic => !isPaused && (isLoading || source.IsPlaying);

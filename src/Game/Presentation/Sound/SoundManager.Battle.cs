@@ -22,7 +22,7 @@ public sealed partial class SoundManager
 
     public void SetBattleVolume(float v) => BattleSoundGroup.Decibels = v;
 
-    /// <summary>Brings the battle's sounds back to full volume and forgets the long ones of the last battle.</summary>
+    /// <summary>Sets the battle's sounds to full volume, and forgets those of the last battle.</summary>
     public void ResetBattleSounds()
     {
         battleFadeTween?.Kill();
@@ -33,16 +33,14 @@ public sealed partial class SoundManager
         AudioPlayer.Instance.EndDucking(this);
     }
 
-    /// <summary>
-    /// Has the source stopped in a pause and resumed after it, as the checker says. Short sounds don't need it: they end unheard.
-    /// </summary>
+    /// <summary>Stops a source in pauses, as the checker says. Only long sounds need it: a short one ends unheard.</summary>
     public void AddBattleAudioChecker(AudioSource source, BattleAudioCheckerDelegate checker)
     {
         if (!battleAudioCheckers.TryAdd(source, checker))
             throw new InvalidOperationException("Already have checker for audioSource");
     }
 
-    /// <summary>Lets the battle's sounds grow faint, for the battle is over.</summary>
+    /// <summary>Lets the sounds of a battle that is over grow faint.</summary>
     public void FadeBattleSounds()
     {
         if (battleFadeTween != null)

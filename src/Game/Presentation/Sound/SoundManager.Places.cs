@@ -14,15 +14,13 @@ public sealed partial class SoundManager
 
     SceneObject? eye;
 
-    /// <summary>Where on the road the sound happens that is being asked for; null if the caller gave no place.</summary>
+    /// <summary>The place of the sound that is being asked for; null if the caller gave none.</summary>
     float? happensAt;
 
     /// <summary>Sets the camera by which left and right are told. With null all sounds come from the middle.</summary>
     public void ListenFrom(SceneObject? newEye) => eye = newEye;
 
-    /// <summary>
-    /// Does the same as <see cref="TryPlayOn"/>, but the sounds come from this place on the road, even on shared sources.
-    /// </summary>
+    /// <summary>Does the same as <see cref="TryPlayOn"/>, but lets shared sources sound from this place on the road.</summary>
     public static void TryPlayAt<T>(Vector3 place, Action<T> playAction) where T : SoundSet
     {
         if (TryGetSoundManager<T>() is not { } set)

@@ -27,9 +27,7 @@ public sealed partial class SoundManager : Component, IFrame
     /// <summary>Seconds that must pass before a source may play the same sound again.</summary>
     public const double ShortestEcho = 0.04;
 
-    /// <summary>
-    /// Sounds shorter than this, in seconds, play to their end when their object is gone: a shot does, an engine doesn't.
-    /// </summary>
+    /// <summary>Sounds of fewer seconds play to their end when their object is gone: a shot does, an engine doesn't.</summary>
     const double LongestAfterlife = 3;
 
     public static readonly MixerGroup MasterSoundGroup = new("Master", AudioPlayer.Everything);
@@ -159,7 +157,7 @@ public sealed partial class SoundManager : Component, IFrame
         source.Play();
     }
 
-    /// <param name="forcePlaying">whether to take the first source if none is free; else nothing is played then</param>
+    /// <param name="forcePlaying">whether to take the first source if none is free</param>
     public void PlayOnFreeAudioSource(IReadOnlyList<AudioSource> audioSources, SoundClip? audioClip, bool forcePlaying)
     {
         var free = audioSources.FirstOrDefault(source => !source.IsPlaying);
@@ -191,9 +189,7 @@ public sealed partial class SoundManager : Component, IFrame
 
     public static void SetMasterMixerGroupToSource(AudioSource source) => source.Group = MasterSoundGroup;
 
-    /// <summary>
-    /// Silences all new sounds until <see cref="DecreaseSuspendSoundsCounter"/> was called as often, for an advert plays.
-    /// </summary>
+    /// <summary>Allows no new sounds while an advert plays. Several may do so at once.</summary>
     public void IncreaseSuspendSoundsCounter() => suspendSoundsCounter++;
 
     public void DecreaseSuspendSoundsCounter()

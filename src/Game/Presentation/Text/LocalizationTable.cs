@@ -50,9 +50,13 @@ sealed class LocalizationTable
         return $"#{key}#";
     }
 
-    string? Text(string key, LanguageCode language) =>
-        entries.TryGetValue(key, out var entry) && entry.ValueKind == JsonValueKind.Object
-            && entry.TryGetProperty(language.ToString(), out var text) && text.ValueKind == JsonValueKind.String ? text.GetString() : null;
+    string? Text(string key, LanguageCode language)
+    {
+        if (!entries.TryGetValue(key, out var entry) || entry.ValueKind != JsonValueKind.Object)
+            return null;
+        bool isThere = entry.TryGetProperty(language.ToString(), out var text) && text.ValueKind == JsonValueKind.String;
+        return isThere ? text.GetString() : null;
+    }
 
     /// <summary>Returns each language's own name for itself, in the order of their codes.</summary>
     public string?[] LanguageNames() =>

@@ -18,8 +18,8 @@ public partial class TextV2 : ISized
     public bool HasEvenLines { get; set; }
 
     /// <summary>
-    /// The width at which a text with even lines wraps, when it says how wide it wants to be. It then asks only for what its lines take, so
-    /// that a bubble fits closely. 0 for no limit.
+    /// The width in which a text with even lines wraps. It then wishes only for what its lines take, so that a bubble lies close round
+    /// them.
     /// </summary>
     public float MostWidth { get; set; }
 

@@ -53,8 +53,8 @@ public sealed class BusPresenter : Component
     /// <param name="parts">null for the player's own</param>
     /// <param name="roof">the load of another player's bus; null shows what the player owns on his own bus, and nothing on others</param>
     public void SpawnBus(
-        PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts =
-            null, (int Money, int Stamina, int Items)? roof = null)
+        PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts = null,
+        (int Money, int Stamina, int Items)? roof = null)
     {
         SpawnSkin(paint == PaintManager.Paint.none ? PaintManager.Instance.Current : paint);
         if (parts != null || roof != null)

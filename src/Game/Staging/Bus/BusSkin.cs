@@ -8,9 +8,7 @@ public sealed class BusSkin : Component
 {
     public enum DoorTopAnimation { idle, open, close }
 
-    /// <summary>
-    /// How much nearer each piece lies than the one before. It is so little that a unit at the same depth stands before the whole bus.
-    /// </summary>
+    /// <summary>How much nearer each piece lies than the one before: so little that a unit at the same depth covers them all.</summary>
     const float Step = 0.01f;
 
     const float SecondsEachDoorPicture = 0.14f;

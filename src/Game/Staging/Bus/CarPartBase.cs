@@ -59,7 +59,7 @@ public abstract class CarPartBase : Component
         Object.Destroy();
     }
 
-    /// <summary>Shows how the broken part falls on the road, for the player has lost it for good.</summary>
+    // The player should see what he has lost for good.
     void DropOnRoad()
     {
         const float fall = 0.7f;

@@ -10,12 +10,10 @@ public static class FinalCutScene
 {
     const float SecondsBeforeDriver = 2;
 
-    /// <summary>Seconds after which the driver is no longer waited for. Her walk and her five lines take half as long.</summary>
+    /// <summary>The most seconds for the driver's walk and her five lines, which take half of it.</summary>
     const double LongestWords = 60;
 
-    /// <summary>
-    /// Where people gather: in loose lines left of all water, with room to jump. Each line stands in the gaps of the one before.
-    /// </summary>
+    /// <summary>Where people gather: left of all water, in loose lines with room to jump, each in the gaps of the one before.</summary>
     const float DryUntilX = 70, Apart = 32;
     const int InLine = 7;
 

@@ -34,7 +34,7 @@ public sealed class IntroController(GameController battle)
         return true;
     }
 
-    /// <summary>Starts the lesson that is due, if any. The battle's own music begins when the driver first leaves.</summary>
+    // The battle's own music begins when the driver first leaves.
     bool StartTutorial()
     {
         if (!battle.TutorialManager.ActivateOnMissionStart())

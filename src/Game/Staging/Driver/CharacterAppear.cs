@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// A character who comes and goes with a sound. A click anywhere, Space, Enter or Escape skips the speech, or sends the character away.
-/// </summary>
+/// <summary>A character who comes and goes with a sound. A click, Space, Enter or Escape skips the speech, or ends the visit.</summary>
 public sealed class CharacterAppear : Character, IFrame
 {
     protected override void OnBeginAppearing() => PlaySound();

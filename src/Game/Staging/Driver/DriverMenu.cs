@@ -44,7 +44,7 @@ public sealed class DriverMenu : Component
         animator.Play(ClipData.HashIdle);
     }
 
-    /// <summary>Adds the driver, so low that only head and shoulders are in the picture.</summary>
+    // She stands so low that only head and shoulders are in the picture.
     CharacterAppear AddDriver(Graphic fade)
     {
         var place = Object.AddStretched("driver").Object;

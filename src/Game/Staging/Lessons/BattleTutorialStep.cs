@@ -59,14 +59,14 @@ public abstract class BattleTutorialStep
 
     protected abstract void OnActivated();
 
-    /// <summary>Called at the end, also if the battle ends or its scene is destroyed. Unsubscribe from events here.</summary>
+    /// <summary>Unsubscribes from events. Called at the end, also if the battle ends or its scene is destroyed.</summary>
     protected virtual void OnDeactivating() { }
 
     /// <summary>Called after each speech, when the battle goes on.</summary>
     protected abstract void OnDriverDisappeared();
 
     /// <summary>
-    /// Hides the controls and shows the stripes. Called by itself if the driver only comes later, as when the bus is still arriving.
+    /// Hides the controls and shows the stripes, for a speech that begins now or later, such as when the bus has arrived.
     /// </summary>
     protected void TakeScreen(bool animate)
     {

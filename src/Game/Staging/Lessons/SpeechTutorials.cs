@@ -43,7 +43,8 @@ public sealed class TutorialRest() : UnscriptedStep(TutorialStorage.BattleTutori
     protected override void OnActivated()
     {
         base.OnActivated();
-        Hud.TutorialArrow.PointAt(Deck.Cast<CreatureType?>().FirstOrDefault(unit => !Battle.CooldownManager.IsCooldownOver(unit!.Value)));
+        var resting = Deck.Cast<CreatureType?>().FirstOrDefault(unit => !Battle.CooldownManager.IsCooldownOver(unit!.Value));
+        Hud.TutorialArrow.PointAt(resting);
     }
 
     protected override void OnDriverStartDisappear()

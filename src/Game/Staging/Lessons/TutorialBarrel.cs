@@ -39,7 +39,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         MakePassed();
     }
 
-    /// <summary>Puts a zombie on the road that stands still and is weak enough for the weakest barrel.</summary>
+    // It stands still, and is weak enough for the weakest barrel.
     void CreateTutorialZombie()
     {
         float x = (Battle.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadePositionX) * 0.5f + 21.5f;

@@ -60,6 +60,8 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         WaterManager.SetActive(areShown);
     }
 
+    bool MayDriverSpeak => !Battle.IsBattlePaused && !Battle.TutorialManager.IsDriverTalking;
+
     void OnUnitHired(CreatureType unit)
     {
         didHire = true;
@@ -70,7 +72,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
 
     void OnResourcesCountChanged()
     {
-        if (didHire && !didShowSecondPart && !Battle.IsBattlePaused && GetUnitToHire() != null && !Battle.TutorialManager.IsDriverTalking)
+        if (didHire && !didShowSecondPart && GetUnitToHire() != null && MayDriverSpeak)
         {
             didShowSecondPart = true;
             Speak("1.3", BalloonAppear.Selection.WaterBar);

@@ -23,7 +23,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
     public bool IsDriverTalking =>
         battle.HudOrNull is { BusAlarm.IsTalking: true } || battle.Object.GetInChildren<TLBalloon>().Any(static it => it.IsVisible);
 
-    /// <summary>Whether the controls are hidden because the driver speaks, or soon will.</summary>
+    /// <summary>Whether the driver has the screen for a speech.</summary>
     public bool IsTutorialUIActive
     {
         get;
@@ -49,9 +49,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         battle.BattleEnded += Dispose;
     }
 
-    /// <summary>
-    /// Starts the lesson that is due at the battle's opening, and returns whether there is one. It starts the waves itself.
-    /// </summary>
+    /// <summary>Starts the lesson that opens the battle, and returns whether there is one. It starts the waves itself.</summary>
     public bool ActivateOnMissionStart()
     {
         if (!inited)
@@ -118,9 +116,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             battle.RunRoutineOnSceneObject(CoWatch(step, isDue, delay), Segment.FixedStep);
     }
 
-    /// <summary>
-    /// Starts a lesson a little after it is due. If another lesson or the driver has begun by then, it waits for the end and as long again.
-    /// </summary>
+    /// <summary>Starts a lesson a little after it is due; later, if another one or the driver has begun meanwhile.</summary>
     IEnumerator<float> CoWatch(BattleTutorialStep step, Func<bool> isDue, float delay)
     {
         do

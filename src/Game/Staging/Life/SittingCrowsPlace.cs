@@ -121,10 +121,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         }
     }
 
-    /// <summary>
-    /// Whether a medkit or a fire is near, which are in no list of fighters, or the battle is won: the crows must be gone before the bus
-    /// drives on.
-    /// </summary>
+    /// <summary>Whether a fire or a medkit is near, which no list of fighters has, or the battle is won: the bus soon drives on.</summary>
     bool IsDisturbed(GameController battle)
     {
         if (battle.BattleState == GameController.BattleStateEnum.LeftTeamWon)

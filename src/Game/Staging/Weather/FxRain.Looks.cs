@@ -24,7 +24,7 @@ public sealed partial class FxRain
     /// <summary>The reflections in the puddles; null where there are no puddles.</summary>
     public FxReflections? Reflections { get; private set; }
 
-    /// <summary>Adds all that is seen and heard of the rain.</summary>
+    /// <summary>Adds drops, puddles and flashes.</summary>
     /// <param name="puddleMask">null leaves the road without puddles</param>
     internal void Dress(Camera camera, Sprite? puddleMask)
     {
@@ -38,7 +38,7 @@ public sealed partial class FxRain
         Lightning += Flash;
     }
 
-    /// <summary>Adds falling drops. They go along with the camera, so that none falls unseen.</summary>
+    // They go along with the camera, so that none falls unseen.
     static void AddDrops(Camera camera) =>
         new SceneObject("drops", camera.Object) { Position = new Vector3(30, 110, WeatherManager.ForegroundDepth) }.Add(new Particles
         {

@@ -83,9 +83,11 @@ public sealed class SandEffect : IDisposable
         SoundManager.SurroundWith<SoundsSandstorm>(static it => it.PlayStorm());
     }
 
-    void AddLayer(string name, float depth, SandLayer layer) =>
-        new SceneObject(name,
-            container) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Math.Min(depth, DesertLevels[0])), depth) }.Add(layer);
+    void AddLayer(string name, float depth, SandLayer layer)
+    {
+        float y = ApplySpriteOffsetY.Get(Math.Min(depth, DesertLevels[0]));
+        new SceneObject(name, container) { Position = new Vector3(0, y, depth) }.Add(layer);
+    }
 
     void PulseLight(ScreenColorOverlay overlay)
     {

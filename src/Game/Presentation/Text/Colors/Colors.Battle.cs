@@ -17,9 +17,7 @@ public static partial class Colors
     public static int GetResourceColorPaletteIndex(WaterManager.Resource resource) =>
         resource == WaterManager.Resource.Rage ? RagePaletteIndex : WaterPaletteIndex;
 
-    /// <summary>
-    /// Returns the colour of the price on a card: that of its resource, and a little duller while the card can't be used.
-    /// </summary>
+    /// <summary>Returns the colour of a card's price: that of its resource, a little duller while the card can't be used.</summary>
     public static Color GetActiveBattleButtonColors(WaterManager.Resource resource, bool isEnabled)
     {
         if (isEnabled)

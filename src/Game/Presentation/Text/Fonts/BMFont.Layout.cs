@@ -165,9 +165,7 @@ public sealed partial class BMFont
         return (widest, height);
     }
 
-    /// <summary>
-    /// Finds a sentence or phrase in an eastern text with which the next line had better start, and returns its first letter.
-    /// </summary>
+    /// <summary>Returns the first letter of a sentence or phrase, in an eastern text, with which the next line had better start.</summary>
     static int? FindPhrase(List<FontChar?> letters, int lineStart, int overflowing)
     {
         int? phrase = null;

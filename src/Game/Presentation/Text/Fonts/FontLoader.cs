@@ -11,13 +11,15 @@ public static class FontLoader
         var font = XElement.Load(stream);
         var info = Child(font, "info");
         var common = Child(font, "common");
+        int[] padding = Numbers(info, "padding", 4);
+        int[] spacing = Numbers(info, "spacing", 2);
         return new FontFile
         {
             Info = new FontInfo(
                 Text(info, "face"), Number(info, "size"), Number(info, "bold"), Number(info, "italic"), Text(info, "charset"),
                 Number(info, "unicode"), Number(info, "stretchH"), Number(info, "smooth"), Number(info, "aa"),
-                Numbers(info, "padding", 4) is var padding ? new Rectangle(padding[0], padding[1], padding[2], padding[3]) : default,
-                Numbers(info, "spacing", 2) is var spacing ? new Point(spacing[0], spacing[1]) : default,
+                new Rectangle(padding[0], padding[1], padding[2], padding[3]),
+                new Point(spacing[0], spacing[1]),
                 Number(info, "outline")),
             Common = new FontCommon(
                 Number(common, "lineHeight"), Number(common, "base"), Number(common, "scaleW"), Number(common, "scaleH"),

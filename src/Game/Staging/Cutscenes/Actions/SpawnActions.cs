@@ -43,8 +43,11 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
         var died = new Spawner.SpawnInfo
         {
             Spawner = battle.GetTeam(Spawner.GetTeamForUnitExceptPvp(diedUnit)).Spawner,
-            Options = new Spawner.Options(diedUnit, 0, 0, Spawner.Options.UnsetLevel) { Skin = DiedSkin,
-                ResurrectCounter = HappenedResurrections },
+            Options = new Spawner.Options(diedUnit, 0, 0, Spawner.Options.UnsetLevel)
+            {
+                Skin = DiedSkin,
+                ResurrectCounter = HappenedResurrections,
+            },
         };
         battle.CorpseManager.SpawnCorpse(died, spawnAt.WorldPosition, LookRight ? 1 : -1, CorpseLifeTime, UnitRandomizer.Bonus.None);
     }
