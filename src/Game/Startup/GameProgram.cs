@@ -31,22 +31,32 @@ static class GameProgram
         }
         Window.Apology = static () => Translate("alert.oldDriver");
         if (StartNote.FindObstacle(out var claim) is { } obstacle)
-        {
-            if (obstacle.IsOtherGame)
-            {
-                if (SecondStart.TryHandOverSoon(link))
-                    return 0;
-                Console.Error.WriteLine("Skelmoor is running already.");
-            }
-            Window.Run(Name, () => Launch.Refuse(obstacle));
-            return 1;
-        }
+            return GiveWay(obstacle, link);
 
         // For runs that a script plays, where the window never gets the focus.
         Window.IgnoresFocus = args.Contains("--unwatched");
         Launch.PrintsEveryLine |= args.Contains("--log");
         ServicesFolder.UseOwnFolder();
+        int code = RunInWindow(play, link);
+        claim?.Dispose();
+        return CrashHandler.Instance.HasCrashed ? 1 : code;
+    }
 
+    /// <summary>Hands over to the game that runs already, or shows why this one can't start. Returns the exit code.</summary>
+    static int GiveWay(StartNote obstacle, string link)
+    {
+        if (obstacle.IsOtherGame)
+        {
+            if (SecondStart.TryHandOverSoon(link))
+                return 0;
+            Console.Error.WriteLine("Skelmoor is running already.");
+        }
+        Window.Run(Name, () => Launch.Refuse(obstacle));
+        return 1;
+    }
+
+    static int RunInWindow(Action play, string link)
+    {
         WindowMemory.Recall();
         IDisposable? ear = null;
         int code = Window.Run(Name, () =>
@@ -62,8 +72,7 @@ static class GameProgram
         });
         ear?.Dispose();
         WindowMemory.Keep();
-        claim?.Dispose();
-        return CrashHandler.Instance.HasCrashed ? 1 : code;
+        return code;
     }
 
     /// <param name="file">the one that is missing or damaged</param>

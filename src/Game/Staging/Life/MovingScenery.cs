@@ -11,6 +11,8 @@ public sealed class MovingScenery : Renderer
     readonly float[] pieces;
     readonly Vector2 at;
     readonly int copies;
+
+    // Notes of the picture, each for one kind of movement. Draw names their numbers; an empty note does nothing.
     readonly float[] turn, sway, way, leap, round, grow, fade, flash, glow;
 
     MovingScenery(Sprite picture, Sprite strip, IReadOnlyList<float> stripPieces, TweenClock clock)
