@@ -43,18 +43,7 @@ public static class FinalCutScene
         for (double start = Clock.Fixed; !isDone && Clock.Fixed < start + SecondsBeforeDriver;)
             yield return Timing.WaitForFrame;
         if (!isDone)
-        {
-            driver.Object.Active = true;
-            driver.InitDistToMove(isSmall: false);
-            driver.ChangeState(DriverMoveFromBus.DriverState.FinalCutScene);
-            driver.DriverActionsCompleted += () => isDone = true;
-            driver.Spoke += line =>
-            {
-                if (line == "balloon.cutScene_finalWater")
-                    battle.BattleEffects.RaiseWaterReturned();
-            };
-            driver.SummonDriver();
-        }
+            LetDriverSpeak(battle, driver, () => isDone = true);
         yield return Timing.WaitFor(Patience.CoAwait("the last words", () => isDone, LongestWords));
         driver.Fallback();
         if (isSkipped)
@@ -66,6 +55,20 @@ public static class FinalCutScene
             Patience.CoAwait("people", () => isSkipped || isEverybodyAboard && !driver.Object.Active, LongestBoarding));
         skip?.Object.Destroy();
         battle.Stripes?.Hide(animate: true);
+    }
+
+    static void LetDriverSpeak(GameController battle, DriverMoveFromBus driver, Action onDone)
+    {
+        driver.Object.Active = true;
+        driver.InitDistToMove(isSmall: false);
+        driver.ChangeState(DriverMoveFromBus.DriverState.FinalCutScene);
+        driver.DriverActionsCompleted += onDone;
+        driver.Spoke += line =>
+        {
+            if (line == "balloon.cutScene_finalWater")
+                battle.BattleEffects.RaiseWaterReturned();
+        };
+        driver.SummonDriver();
     }
 
     static void Gather(IEnumerable<CommonHumanBehaviour> people)

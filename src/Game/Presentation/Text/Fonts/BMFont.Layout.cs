@@ -42,13 +42,21 @@ public sealed partial class BMFont
         if (fontChars.Count == 0)
             return default;
 
-        int lineSpacing = (int)settings.LineSpacing;
-        var anchor = settings.TextAnchor;
         int room = (int)settings.GenerationExtents.X;
         if (settings is { Wraps: true, HasEvenLines: true })
-            room = GetRoomForEvenLines(fontChars, room, anchor);
-        var size = GetRenderSize(fontChars, newLineIndexes, lineSpacing, settings.Wraps, room, anchor);
+            room = GetRoomForEvenLines(fontChars, room, settings.TextAnchor);
+        var size = GetRenderSize(fontChars, newLineIndexes, (int)settings.LineSpacing, settings.Wraps, room, settings.TextAnchor);
         var corner = GetAlignmentOffset(settings, size);
+        AddLetters(settings, corner, size.Width, verts);
+        fontChars.Clear();
+        newLineIndexes.Clear();
+        colorInfo.Clear();
+        return new Vector2(verts.Count > 0 ? verts[0].X : corner.X, corner.Y - fontFile!.Common.Base);
+    }
+
+    /// <summary>Adds the corners of all letters, line by line, each in the colour of its run.</summary>
+    void AddLetters(in TextGenerationSettings settings, Vector2 corner, int textWidth, List<Vertex> verts)
+    {
         float pen = corner.X;
         float top = corner.Y;
         int line = 0;
@@ -63,14 +71,15 @@ public sealed partial class BMFont
             {
                 line++;
                 lineStart = i;
-                top -= LineHeight + lineSpacing;
+                top -= LineHeight + (int)settings.LineSpacing;
             }
             if (fontChars[i] is not { } letter)
                 continue;
             if (i == lineStart)
             {
                 int lineEnd = line < newLineIndexes.Count ? newLineIndexes[line] : fontChars.Count;
-                pen = corner.X + GetXToAddToOffsetXForNewLine(fontChars, lineStart, lineEnd, size.Width, anchor) - letter.XOffset;
+                int indent = GetXToAddToOffsetXForNewLine(fontChars, lineStart, lineEnd, textWidth, settings.TextAnchor);
+                pen = corner.X + indent - letter.XOffset;
             }
             else if (fontChars[i - 1] is { } last)
             {
@@ -82,10 +91,6 @@ public sealed partial class BMFont
             AddQuad(letter, pen, top, tint, verts);
             pen += letter.XAdvance;
         }
-        fontChars.Clear();
-        newLineIndexes.Clear();
-        colorInfo.Clear();
-        return new Vector2(verts.Count > 0 ? verts[0].X : corner.X, corner.Y - fontFile!.Common.Base);
     }
 
     /// <summary>
