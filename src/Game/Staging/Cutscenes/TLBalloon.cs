@@ -43,8 +43,8 @@ public sealed class TLBalloon : Component
     {
         if (IsVisible)
             return;
-        IsVisible = true;
         Object.Active = true;
+        IsVisible = true;
         Fade(1, instantly);
     }
 

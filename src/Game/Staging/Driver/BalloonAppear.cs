@@ -25,8 +25,8 @@ public sealed partial class BalloonAppear : Component
 
     public void Show(Selection selection)
     {
-        wasShowed = true;
         Object.Active = true;
+        wasShowed = true;
         Object.Scale = new Vector2(SmallScale);
         canvasGroup.Opacity = 0;
         Pop(1, 1);

@@ -89,8 +89,8 @@ public sealed class DriverMoveFromBus : Component
     /// <summary>Puts the driver at this place, from where she walks back to the bus.</summary>
     public void ImmediateFallback(Vector3 startPosition)
     {
-        needReturnToBus = true;
         Object.Active = true;
+        needReturnToBus = true;
         sprites.Active = true;
         Object.WorldPosition = startPosition with { Y = 0 };
         Run(CoReturn());
