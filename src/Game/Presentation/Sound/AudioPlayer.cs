@@ -75,7 +75,7 @@ public sealed class AudioPlayer
 
     public bool IsPlayingMusic => player.IsPlayingMusic;
 
-    /// <summary>Connects the player with the mixer. Without this call there is no music.</summary>
+    /// <summary>Connects the music with the mixer. Without this call it is silent.</summary>
     public void Init(Game root) => Init(root, new MixerAudioPlayer());
 
     internal void Init(Game root, IAudioPlayer newPlayer)

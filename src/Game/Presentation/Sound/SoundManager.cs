@@ -189,7 +189,7 @@ public sealed partial class SoundManager : Component, IFrame
 
     public static void SetMasterMixerGroupToSource(AudioSource source) => source.Group = MasterSoundGroup;
 
-    /// <summary>Allows no new sounds while an advert plays. Several may do so at once.</summary>
+    /// <summary>Blocks new sounds, for an advert begins. Each call needs one of <see cref="DecreaseSuspendSoundsCounter"/>.</summary>
     public void IncreaseSuspendSoundsCounter() => suspendSoundsCounter++;
 
     public void DecreaseSuspendSoundsCounter()

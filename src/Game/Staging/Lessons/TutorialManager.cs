@@ -61,7 +61,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         return ActivatedTutorialStepOnAwake != null;
     }
 
-    /// <summary>Waits for the moments of all other lessons.</summary>
+    /// <summary>Begins to wait for the moments of the lessons that come during the battle.</summary>
     public void OnStart()
     {
         if (!inited)

@@ -7,7 +7,7 @@ public sealed partial class BMFont
 {
     readonly List<FontChar?> triedChars = [];
 
-    /// <summary>Returns that width: at most the given one, and wide enough for the widest word.</summary>
+    /// <summary>Returns the least width in which the text takes no further line than in this room. The widest word fits whole.</summary>
     public float GetRoomForEvenLines(string text, float room, TextAnchor anchor)
     {
         colorInfo.Clear();
