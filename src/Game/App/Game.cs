@@ -116,7 +116,7 @@ public sealed partial class Game : Component, IFrame
         DoQuit(QuitReason.AppRequest);
     }
 
-    /// <summary>Quits as after a crash.</summary>
+    /// <summary>Quits, and counts as crashed, so that nothing is saved any more.</summary>
     public static void QuitWithoutSaving()
     {
         Log.Line("Game.QuitWithoutSaving");
