@@ -117,7 +117,7 @@ public sealed class BusSkin : Component
     /// <summary>Turns the destination blind round, so that it can be read on a bus that is drawn mirrored.</summary>
     public void ShowMirroredBlind() => AddBlind("blind-away", blindPlace with { X = 97 }).Scale = new Vector2(-1, 1);
 
-    /// <summary>Adds a destination blind, before the parts and the blinds that are there already.</summary>
+    /// <summary>Adds a destination blind, before the parts and older blinds.</summary>
     SceneObject AddBlind(string picture, Vector2 place)
     {
         var blind = Add(LayerMiddle, picture, place.X, place.Y).Object;

@@ -89,7 +89,6 @@ public sealed class TutorialManager(GameController battle) : IDisposable
     static bool RestsLongerThanAtFirst =>
         GameController.Settings.MissionOrNull?.RestShare > MissionsStorage.Instance.FirstMission.RestShare;
 
-    /// <summary>Whether one of the player's dead units will rise on the enemy's side.</summary>
     bool WillOwnUnitRiseAsEnemy()
     {
         foreach (var corpse in battle.CorpseManager.Corpses)

@@ -30,7 +30,7 @@ public sealed class LeafManager : Component
             Spawn();
     }
 
-    /// <summary>Makes a leaf just beyond the right edge of the picture.</summary>
+    // Just beyond the right edge of the picture.
     void Spawn()
     {
         var seen = Camera.Seen;

@@ -54,7 +54,6 @@ public sealed partial class BMFont
         return new Vector2(verts.Count > 0 ? verts[0].X : corner.X, corner.Y - fontFile!.Common.Base);
     }
 
-    /// <summary>Adds the corners of all letters, line by line, each in the colour of its run.</summary>
     void AddLetters(in TextGenerationSettings settings, Vector2 corner, int textWidth, List<Vertex> verts)
     {
         float pen = corner.X;
@@ -243,7 +242,6 @@ public sealed partial class BMFont
         return new Vector2(x - OutlinePadding, y);
     }
 
-    /// <summary>Returns how far a line starts from the left edge of the whole text.</summary>
     int GetXToAddToOffsetXForNewLine(List<FontChar?> letters, int start, int end, int renderWidth, TextAnchor anchor)
     {
         var alignment = GetHorizontalAlignment(anchor);
