@@ -82,7 +82,8 @@ public sealed partial class BuyFuelMenu
         buttonBuy.Clicked = Buy;
     }
 
-    /// <summary>The dial of the pump reads the tank.</summary>
+    /// <summary>Turns the needle of the pump's dial.</summary>
+    /// <param name="share">0 for an empty tank, 1 for a full one</param>
     void ShowLevel(float share)
     {
         TweenUtils.KillAndNull(ref needleSwing);

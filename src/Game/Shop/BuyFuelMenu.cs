@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>The pump: it fills the tank to the brim for money, and gives a splash for an advert. After a few of those it rests.</summary>
+/// <summary>Sells a full tank of fuel, and gives a little for watching an advert. After a few adverts there is a pause.</summary>
 public sealed partial class BuyFuelMenu : WindowMenu
 {
     public const int FuelForVideo = 5;
 
-    /// <summary>None while there is nothing to sell: the tank is full, or the window is going.</summary>
+    /// <summary>The price of the missing fuel; null while there is nothing to sell, for the tank is full or the window closes.</summary>
     QuestReward? costForSale;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar | MenuManager.Bar.PremBar | MenuManager.Bar.CoinsBar;
@@ -80,7 +80,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
         Pour(FuelForVideo, buttonVideo.Object);
     }
 
-    /// <summary>It is the player's at once. The bar shows it can by can, as they land.</summary>
+    /// <summary>Gives the player fuel at once. The bar shows it can by can, as they land.</summary>
     static void Pour(int amount, SceneObject source)
     {
         var fuel = new QuestReward { Stamina = amount };

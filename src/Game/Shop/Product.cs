@@ -11,7 +11,7 @@ public sealed class Product
     public string ShortId => Id.ShortId;
     public ProductCost Cost => cost.Value;
 
-    /// <summary>The same bundle for all buyers, so it is given as a clone: a random part is drawn anew for each of them.</summary>
+    /// <summary>What it brings. Give a clone of this: it is the same for all purchases, and its random part is drawn for each.</summary>
     public QuestReward Reward => reward.Value;
 
     public Product(ProductId id, ProductCost cost, QuestReward reward) : this(id, () => cost, () => reward) { }

@@ -5,19 +5,19 @@ public sealed class ProductCost
 {
     const string StoreWord = "iap ", PublisherWord = "mar ";
 
-    /// <summary>What stands for all products that only the publisher has a name for.</summary>
+    /// <summary>The store's name for all products that only the publisher has names for.</summary>
     static readonly StoreProductId ofPublisher = new("PremPack2");
 
-    /// <summary>What the store calls it; none unless it costs money.</summary>
+    /// <summary>What the store calls the product; None unless it costs money.</summary>
     public StoreProductId IapProductId { get; private init; } = StoreProductId.None;
 
-    /// <summary>The price in the game's currencies: empty if it is free, none if it costs money.</summary>
+    /// <summary>The price in the game's currencies: empty if the product is free, null if it costs money.</summary>
     public QuestReward? Cost { get; private init; }
 
-    /// <summary>It is paid through the publisher, as all that costs money is.</summary>
+    /// <summary>Whether it is paid through the publisher, as all that costs money is.</summary>
     public bool Mar { get; private init; }
 
-    /// <summary>The publisher's name for it.</summary>
+    /// <summary>The publisher's name for the product.</summary>
     public string MarIap { get; private init; } = "";
 
     /// <summary>The name under which the publisher counts the purchase.</summary>
@@ -33,7 +33,8 @@ public sealed class ProductCost
     public static ProductCost InGame(QuestReward cost) => new() { Cost = cost };
 
     /// <summary>
-    /// "Prem 12"; "iap PremPack1 com.pack1 x7k2m9" with the names for store, publisher and maybe statistics; nothing if it is free.
+    /// Reads a price: "Prem 12"; "iap PremPack1 com.pack1 x7k2m9" with the names for store, publisher and maybe statistics; "mar com.pack1"
+    /// with the publisher's alone; or nothing if it is free.
     /// </summary>
     /// <param name="logFail">takes what is wrong in the price; else the log does</param>
     public static ProductCost Parse(string text, Action<string>? logFail = null)

@@ -14,7 +14,7 @@ public readonly record struct ProductId(ProductId.ProductCategory Category, stri
 
     public bool IsNull => Category == ProductCategory.None;
 
-    /// <summary>"PremPack+1". "Heist" alone is a bundle with people, and "ValuePack3" a value pack.</summary>
+    /// <summary>Reads "PremPack+1". "Heist" alone is a bundle with people, and "ValuePack3" a value pack.</summary>
     public static ProductId Parse(string text)
     {
         string[] words = text.Split(Separator);

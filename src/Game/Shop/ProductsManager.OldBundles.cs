@@ -31,7 +31,7 @@ public sealed partial class ProductsManager
             oldBundles.Add(bundle);
     }
 
-    /// <summary>The player also gets people and paints that have joined his bundles since.</summary>
+    /// <summary>Counts them as products of today, and gives the player the people and paints that have joined these since.</summary>
     internal void ConvertOldBundles()
     {
         var missed = new QuestReward();
@@ -47,7 +47,7 @@ public sealed partial class ProductsManager
             missed.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
-    /// <summary>None of packs with nothing but money.</summary>
+    /// <returns>null for a pack that held nothing but money</returns>
     static ProductId? FindCurrentProduct(Shop.ObsoleteShopBundleType bundle) => bundle switch
     {
         Shop.ObsoleteShopBundleType.StarterSale => new ProductId(ProductId.ProductCategory.UnitBundle, "Starter"),

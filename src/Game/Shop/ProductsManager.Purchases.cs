@@ -17,8 +17,10 @@ public sealed partial class ProductsManager : ISaveable
         public QuestReward Reward { get; private set; } = product.Reward.Clone();
         public bool IsGiven { get; private set; }
 
+        /// <summary>Gives the player the reward, unless he has it already.</summary>
         public void GiveReward(bool animate) => GiveReward(Reward, animate);
 
+        /// <summary>Gives the player something else in place of the reward, unless he has that already.</summary>
         public void GiveReward(QuestReward customReward, bool animate)
         {
             if (IsGiven)
@@ -34,19 +36,19 @@ public sealed partial class ProductsManager : ISaveable
     /// <summary>How often each was bought.</summary>
     readonly Dictionary<ProductId, int> boughtProducts = [];
 
-    /// <summary>The store has told what it costs.</summary>
+    /// <summary>Raised when the store has told what a product costs.</summary>
     public event Action<Product> PriceReceived = delegate { };
 
-    /// <summary>Told before a product is given.</summary>
+    /// <summary>Raised before a product is given, so that a listener can give it in its own way.</summary>
     public event Action<Purchase> PaymentReceived = delegate { };
 
-    /// <summary>Told once the player has it, but before it counts as bought.</summary>
+    /// <summary>Raised when the player has a product, but before it counts as bought.</summary>
     public event Action<Product> ProductProvided = delegate { };
 
     /// <summary>When the player last paid with money.</summary>
     public DateTime LastIapPurchaseDateTime { get; set; } = DateTime.MinValue;
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Begins to listen to the store and to loaded saves. Called once, at the start.</summary>
     public void Init()
     {
         SaveGameService.Instance.LoadedMultiple += _ => ConvertOldBundles();
@@ -61,7 +63,7 @@ public sealed partial class ProductsManager : ISaveable
 
     public void RequestPayment(ProductId id) => RequestPayment(GetProduct(id));
 
-    /// <summary>What costs money is handed over when the store says so, everything else at once.</summary>
+    /// <summary>Takes the price and gives the product. What costs money is only given when the store says that it is paid.</summary>
     /// <returns>false if the player can't pay</returns>
     public bool RequestPayment(Product product)
     {
@@ -77,7 +79,7 @@ public sealed partial class ProductsManager : ISaveable
         return true;
     }
 
-    /// <summary>The store has the money.</summary>
+    /// <summary>Gives the product for which the store has the money.</summary>
     public void OnPurchaseReceived(StoreProductId id)
     {
         var product = GetProductForIap(id) ?? throw new KeyNotFoundException("Nothing is sold as " + id);
@@ -85,14 +87,14 @@ public sealed partial class ProductsManager : ISaveable
         ProvidePurchasedProduct(product);
     }
 
-    /// <summary>The store knows a price.</summary>
+    /// <summary>Passes on that the store knows a price.</summary>
     public void OnProductInfoReceived(StoreProductId id)
     {
         if (GetProductForIap(id) is { } product)
             Log.Guard(PriceReceived, product);
     }
 
-    /// <summary>Gives a product that was paid for.</summary>
+    /// <summary>Gives a product that was paid for, and counts it as bought.</summary>
     public void ProvidePurchasedProduct(Product product)
     {
         var purchase = new Purchase(product);
@@ -101,7 +103,7 @@ public sealed partial class ProductsManager : ISaveable
         MarkAsPurchased(product);
     }
 
-    /// <summary>It counts as bought, however the player came by it.</summary>
+    /// <summary>Counts the product as bought, however the player came by it. Gives nothing.</summary>
     public void MarkAsPurchased(Product product)
     {
         Log.Guard(ProductProvided, product);
@@ -135,8 +137,10 @@ public sealed partial class ProductsManager : ISaveable
                 continue;
             }
             foreach (var (shortId, count) in products)
-                boughtProducts[new ProductId(category, shortId)] = count is JsonValue value
-                    && value.TryGetValue(out int number) ? number : 0;
+            {
+                int number = count is JsonValue value && value.TryGetValue(out int stored) ? stored : 0;
+                boughtProducts[new ProductId(category, shortId)] = number;
+            }
         }
         LastIapPurchaseDateTime = loaderServer.LoadItem(LastPurchaseItem, DateTime.MinValue);
         LoadOldBundles(loaderServer);

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>All that the shop sells. The other parts of this class take payments, hand products over and count them.</summary>
 public sealed partial class ProductsManager : CommonReader
 {
-    /// <summary>Screens count on these; the others come and go with their seasons.</summary>
+    /// <summary>The categories that must have products, for screens offer them. The others come and go with their seasons.</summary>
     static readonly ProductCategory[] onSale =
     [
         ProductCategory.PremPack, ProductCategory.CoinPack, ProductCategory.UnitBundle,
@@ -49,27 +49,27 @@ public sealed partial class ProductsManager : CommonReader
                 products[category] = sameCategory = [];
             if (sameCategory.Exists(it => it.ShortId == shortId))
                 row.Note("id", $"there is a {category} {shortId} already", isFatal: false);
-            sameCategory.Add(new Product(new ProductId(category, shortId),
-                () => row.Parsed("cost",
-                    text => ProductCost.Parse(text, fault => row.Note("cost", fault, isFatal: false)), kind: TextKinds.Price),
-                () => ReadReward(row, category)));
+            sameCategory.Add(new Product(new ProductId(category, shortId), () => ReadCost(row), () => ReadReward(row, category)));
         }
         foreach (var missing in onSale.Except(products.Keys))
             dict.Note(ItemPrefix, $"there is no {missing} to buy, but a screen offers one", isFatal: false);
         return true;
     }
 
-    /// <summary>A pack of a currency holds that one: its picture and its place in the shop say so.</summary>
+    static ProductCost ReadCost(ConfigValues row) => row.Parsed("cost",
+        text => ProductCost.Parse(text, fault => row.Note("cost", fault, isFatal: false)), kind: TextKinds.Price);
+
     static QuestReward ReadReward(ConfigValues row, ProductCategory category)
     {
         var reward = row.Reward("reward");
         var currency = GetCurrencyFromCategory(category);
+        // The picture of such a pack and its place in the shop promise this currency.
         if (currency != InGameCurrencies.None && reward.Currencies.GetValueOrDefault(currency) == 0)
             row.Note("reward", $"a {category} holds {currency}", isFatal: false);
         return reward;
     }
 
-    /// <summary>Products name people, items and boxes, which all have been read by now.</summary>
+    /// <summary>Reads what the products cost and bring. The people, items and boxes that they name are known by now.</summary>
     public override void PostLoadItems()
     {
         foreach (var product in Products)
@@ -111,7 +111,7 @@ public sealed partial class ProductsManager : CommonReader
     public bool HasUnitSkinBundle(SkinnedCreature unit) =>
         TryGetProduct(new ProductId(ProductCategory.UnitSkinBundle, UnitsManager.GetUnitKey(unit)), out _, showWarning: false);
 
-    /// <summary>The player would pay for people and paints that he has. Other things he can always use.</summary>
+    /// <summary>Whether there are people or paints in it, and the player has them all. Other things he can always use.</summary>
     public static bool ProductHasUnitsOrPaintsAndAllOwned(Product product)
     {
         var reward = product.Reward;
@@ -120,10 +120,11 @@ public sealed partial class ProductsManager : CommonReader
             && reward.Paints.TrueForAll(Belongings.Instance.HasPaint);
     }
 
-    /// <summary>A product that is nothing but one box is the same as that box.</summary>
+    /// <summary>Returns the product's id; for one that is nothing but a box, the id of that box.</summary>
     public static ProductId GetEquivalentProductId(Product product) =>
         product.Reward.IsOneShopBox() ? OneBox(product.Reward.OneShopBoxBoxType) : product.Id;
 
+    /// <summary>Returns the id of the product that is one such box.</summary>
     public static ProductId OneBox(Shop.Box box) => new(ProductCategory.OneShopBox, $"{(int)box + 1}");
 
     public static InGameCurrencies GetCurrencyFromCategory(ProductCategory category) => category switch
@@ -135,16 +136,19 @@ public sealed partial class ProductsManager : CommonReader
         _ => InGameCurrencies.None,
     };
 
-    /// <summary>None for what has people in it: they show themselves.</summary>
-    public static Sprite? GetSpriteForProduct(Product product) =>
-        product.Reward.IsOneShopBox() ? Game.RewardResources.GetShopBoxIcon(product.Reward.OneShopBoxBoxType)
-        : GetCurrencyFromCategory(product.Category) != InGameCurrencies.None ? Assets.GetSprite("shop/" + product.Id)
-        : product.Reward.Units.Count == 0 ? Assets.GetSprite("icons/menu_gift")
-        : null;
+    /// <summary>Returns the product's picture; null if there are people in it, who are shown themselves.</summary>
+    public static Sprite? GetSpriteForProduct(Product product)
+    {
+        if (product.Reward.IsOneShopBox())
+            return Game.RewardResources.GetShopBoxIcon(product.Reward.OneShopBoxBoxType);
+        if (GetCurrencyFromCategory(product.Category) != InGameCurrencies.None)
+            return Assets.GetSprite("shop/" + product.Id);
+        return product.Reward.Units.Count == 0 ? Assets.GetSprite("icons/menu_gift") : null;
+    }
 
     public static Sprite? GetLightSpriteForProduct(Product product) => Game.LightsStorage.Get(GetCurrencyFromCategory(product.Category));
 
-    /// <summary>The seller's deals are called by what they hold.</summary>
+    /// <summary>Returns the product's name. One of the seller's deals is called like the box that it holds.</summary>
     public static string GetTitleForProduct(Product product)
     {
         bool isBox = product.Category == ProductCategory.Deals && product.Reward.Packs.ContainsValue(1);

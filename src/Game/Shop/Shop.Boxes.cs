@@ -8,7 +8,6 @@ public sealed partial class Shop : CommonReader
 
     readonly SortedList<Box, PossibleRewards> boxRewards = [];
 
-    /// <summary>How many rewards lie in one box.</summary>
     readonly SortedList<Box, int> chestCounts = [];
 
     /// <summary>After so many boxes of the festival, the next one brings its unit to a player who hasn't got it.</summary>
@@ -44,11 +43,13 @@ public sealed partial class Shop : CommonReader
     /// <summary>Whether there are such boxes in the game.</summary>
     public bool HasCargoInfo(Box box) => boxRewards.TryGetValue(box, out var rewards) && rewards.Data.Count > 0;
 
+    /// <summary>Returns all that may lie in such a box.</summary>
     public PossibleRewards GetBoxRewards(Box box) => boxRewards[box];
 
+    /// <summary>Returns how many rewards lie in one such box.</summary>
     public int GetChestCountInBoxPack(Box box) => chestCounts[box];
 
-    /// <summary>What a box promises: all that is guaranteed, and common items for the rest.</summary>
+    /// <summary>Returns what a box promises: all that is guaranteed, and common items for the rest.</summary>
     public QuestReward GetBoxRewardsAsQuestReward(Box box)
     {
         var sure = boxRewards[box].Data.Where(static row => row.Guaranteed).ToList();
@@ -61,7 +62,7 @@ public sealed partial class Shop : CommonReader
     }
 
     /// <summary>Uses up one of the player's boxes. The caller gives what was in it, before anything is saved.</summary>
-    /// <returns>none if the player has no such box</returns>
+    /// <returns>null if the player has no such box</returns>
     public List<QuestReward>? TakeBox(Box box)
     {
         if (GetUnopenedAssistantPacksCount(box) < 1)
@@ -83,7 +84,7 @@ public sealed partial class Shop : CommonReader
         return PossibleRewards.Resolve(boxRewards[box].GenerateList(chestCounts[box], seed), seed);
     }
 
-    /// <summary>Each kind of box has a sequence of its own.</summary>
+    /// <summary>Returns the sequence of random numbers that this kind of box has for itself.</summary>
     public static Seed GetBoxSeed(Box box) => box switch
     {
         Box.Shop_Box1 => Seed.PackRewards,

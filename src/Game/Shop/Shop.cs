@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>The boxes that the player has and hasn't opened, and whether the map should point at the shop.</summary>
 public sealed partial class Shop : IHoldings
 {
-    /// <summary>Under which names older games saved what was bought.</summary>
+    /// <summary>The names under which older games saved what was bought.</summary>
     public enum ObsoleteShopBundleType
     {
         None, Starter, Swat, Circus,
@@ -17,8 +17,8 @@ public sealed partial class Shop : IHoldings
         StarterSale, Agent,
     }
 
-    const string BoxesItem = "Shop.UnopenedAssistantPacks", TutorialItem =
-        "Shop.IsTutorialCompleted", ViewedItem = "Shop.isViewedByShopButton";
+    const string BoxesItem = "Shop.UnopenedAssistantPacks";
+    const string TutorialItem = "Shop.IsTutorialCompleted", ViewedItem = "Shop.isViewedByShopButton";
     const string SeasonalBoxesItem = "WeeklyEventManager.Halloween2021.OpenedBoxCounter";
 
     readonly SortedList<Box, int> unopenedBoxes = [];
@@ -26,16 +26,16 @@ public sealed partial class Shop : IHoldings
 
     public event Action AssistantPacksCountChanged = delegate { };
 
-    /// <summary>The red mark may have to come or go.</summary>
+    /// <summary>Raised when the red mark on the shop's button may have to come or go.</summary>
     public event Action NotificationUpdated = delegate { };
 
-    /// <summary>The player has opened a box, and needs no hint any more.</summary>
+    /// <summary>Whether the player has opened a box, and needs no hint any more.</summary>
     public bool IsTutorialCompleted { get; set; }
 
-    /// <summary>The player has opened the shop by its button.</summary>
+    /// <summary>Whether the player has ever opened the shop by its button.</summary>
     public bool IsViewedByShopButton { get; set; }
 
-    /// <summary>Boxes of the festival that the player has opened.</summary>
+    /// <summary>How many boxes of the festival the player has opened.</summary>
     public int SeasonalEventBoxOpenedCount { get; set; }
 
     public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(static count => count > 0);
@@ -47,7 +47,7 @@ public sealed partial class Shop : IHoldings
 
     static bool HasNews(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Begins to listen to scenes and events. Called once, at the start.</summary>
     public void Init()
     {
         Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();
@@ -61,6 +61,7 @@ public sealed partial class Shop : IHoldings
             NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyTickets);
     }
 
+    /// <summary>Adds boxes to those that the player hasn't opened, or takes some away.</summary>
     /// <param name="count">below 0 if boxes are opened</param>
     public void AddUnopenedPack(Box box, int count)
     {
@@ -71,9 +72,10 @@ public sealed partial class Shop : IHoldings
 
     public int GetUnopenedAssistantPacksCount(Box box) => unopenedBoxes.GetValueOrDefault(box);
 
-    /// <summary>While the icons of new boxes fly.</summary>
+    /// <summary>Holds <see cref="AssistantPacksCountChanged"/> back while the icons of new boxes fly.</summary>
     public void SuspendEventPacksChanged() => boxesNews.Hold();
 
+    /// <summary>Raises <see cref="AssistantPacksCountChanged"/> once, if it was held back.</summary>
     public void ResumeEventPacksChanged() => boxesNews.Release();
 
     public void CompleteTutorial() => IsTutorialCompleted = true;
@@ -103,9 +105,7 @@ public sealed partial class Shop : IHoldings
     {
         foreach (string entry in SavedLists.Words(loaderServer.LoadItem(BoxesItem, ""), ';'))
         {
-            string[] words = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length == 2 && EnumNames.TryParseStored(words[0], out Box box, ignoreCase: true) && box is >= 0 and < Box.Count
-                && int.TryParse(words[1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int count))
+            if (TryReadBoxes(entry, out var box, out int count))
                 unopenedBoxes[box] = count;
             else
                 Log.Warning("Unknown boxes in the save: " + entry);
@@ -113,5 +113,14 @@ public sealed partial class Shop : IHoldings
         IsTutorialCompleted = loaderServer.LoadItem(TutorialItem, false);
         IsViewedByShopButton = loaderServer.LoadItem(ViewedItem, false);
         SeasonalEventBoxOpenedCount = loaderServer.LoadItem(SeasonalBoxesItem, 0);
+    }
+
+    static bool TryReadBoxes(string entry, out Box box, out int count)
+    {
+        (box, count) = (default, 0);
+        string[] words = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return words.Length == 2
+            && EnumNames.TryParseStored(words[0], out box, ignoreCase: true) && box is >= 0 and < Box.Count
+            && int.TryParse(words[1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out count);
     }
 }

@@ -7,15 +7,15 @@ namespace Skelmoor;
 /// Runs one kind of timed offer, one offer at a time. The <see cref="DiscountsManager"/> hands it its rows, its saved items and the date.
 /// </summary>
 /// <param name="currentItem">under which the running offer is saved</param>
-/// <param name="newsKey">of the mark that points the player to a new offer; none if there is no such mark</param>
+/// <param name="newsKey">of the mark that points the player to a new offer; null if there is no such mark</param>
 public abstract class BaseDiscountService(string currentItem, string? newsKey = null)
 {
-    /// <summary>An offer has begun, ended or taken another's place. Raised once, when all of that is done.</summary>
+    /// <summary>Raised when an offer has begun or ended; once, if one takes another's place.</summary>
     public event Action<BaseDiscountService> Changed = delegate { };
 
     public abstract Discount.ServiceType ServiceType { get; }
 
-    /// <summary>The offer that runs; none between two.</summary>
+    /// <summary>The offer that runs; null between two.</summary>
     public DiscountSaving? Current { get; protected set; }
 
     public Product? CurrentProduct => Current == null ? null : ProductsManager.Instance.GetProduct(Current.Element.ProductId);
@@ -23,7 +23,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
     /// <summary>How long such an offer lasts.</summary>
     protected abstract TimeSpan GetDuration(DiscountSaving offer);
 
-    /// <summary>When the running offer ends; none between two.</summary>
+    /// <summary>Returns when the running offer ends; null between two.</summary>
     public DateTime? FindEnd(DateTime now)
     {
         if (Current == null)
@@ -34,6 +34,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
         return end;
     }
 
+    /// <summary>Ends the running offer and begins the next, if it is time for that.</summary>
     public void Process(Discount.ProcessReasons reason, DateTime now)
     {
         var before = Current;

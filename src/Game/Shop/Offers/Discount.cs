@@ -21,14 +21,14 @@ public static class Discount
         /// <summary>A bundle's step on the ladder; a value pack's worth, in percent of its price.</summary>
         int Tier { get; }
 
-        /// <summary>It may still be offered.</summary>
+        /// <summary>Whether it may still be offered.</summary>
         bool IsAvailable { get; }
 
         string Serialize();
     }
 }
 
-/// <summary>Units, some with a paint. None is offered that the player has.</summary>
+/// <summary>Units, some with a paint. Not offered to a player who has bought it, or who has all of these.</summary>
 public sealed record DiscountElementShopBundle(Product Product, int Tier) : Discount.IElement
 {
     public Discount.ElementType DiscountType => Discount.ElementType.ShopBundle;

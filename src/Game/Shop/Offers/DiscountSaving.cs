@@ -19,22 +19,24 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
         ["IsViewed"] = IsWatched,
     };
 
-    /// <summary>
-    /// None, with a warning, if it is damaged or its product is no longer sold. The rest of the save is as good as before.
-    /// </summary>
+    /// <summary>Reads a saved offer. Returns null, with a warning, if it is damaged or its product is no longer sold.</summary>
     public static DiscountSaving? Load(JsonObject? saved)
     {
         if (saved == null)
             return null;
-        if (LoadElement($"{saved["CurrentType"]}",
-            $"{saved["CurrentData"]}".Split(';', StringSplitOptions.RemoveEmptyEntries)) is { } element
-            && long.TryParse($"{saved["ExpectedEnd"]}", CultureInfo.InvariantCulture, out long end)
-                && end >= 0 && end < DateTime.MaxValue.Ticks / 2
+        string[] words = $"{saved["CurrentData"]}".Split(';', StringSplitOptions.RemoveEmptyEntries);
+        if (LoadElement($"{saved["CurrentType"]}", words) is { } element
+            && ReadDate($"{saved["ExpectedEnd"]}") is { } end
             && TimeSpan.TryParse($"{saved["OnCompleteCooldown"]}", CultureInfo.InvariantCulture, out var cooldown))
-            return new DiscountSaving(element, new DateTime(end, DateTimeKind.Utc),
-                cooldown) { IsWatched = $"{saved["IsViewed"]}" == "true" };
+            return new DiscountSaving(element, end, cooldown) { IsWatched = $"{saved["IsViewed"]}" == "true" };
         Log.Warning("Saved offer not loaded: " + saved.ToJsonString());
         return null;
+    }
+
+    static DateTime? ReadDate(string text)
+    {
+        bool isNumber = long.TryParse(text, CultureInfo.InvariantCulture, out long ticks);
+        return isNumber && ticks >= 0 && ticks < DateTime.MaxValue.Ticks / 2 ? new DateTime(ticks, DateTimeKind.Utc) : null;
     }
 
     static Discount.IElement? LoadElement(string typeName, string[] words)

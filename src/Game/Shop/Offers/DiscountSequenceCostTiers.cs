@@ -19,8 +19,8 @@ public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem
     static bool HasEverBought => ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.UnitBundle)
         || ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.ValuePack);
 
-    /// <param name="offered">in this pass; emptied when a new one begins</param>
-    /// <returns>none if there is nothing left to sell</returns>
+    /// <summary>Chooses the next offer, as seen from this tier; null if there is nothing left to sell.</summary>
+    /// <param name="offered">the ids of this pass; emptied when a new pass begins</param>
     public DiscountSequenceItem? SelectNext(int tier, HashSet<int> offered, Discount.SelectNextReasons reason)
     {
         var unseen = Unseen(ladder);

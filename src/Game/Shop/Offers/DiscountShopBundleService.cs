@@ -19,17 +19,19 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
 
     public override Discount.ServiceType ServiceType => Discount.ServiceType.ShopBundle;
 
+    /// <summary>The bundles that were offered in this pass of the ladder, by their numbers.</summary>
     public HashSet<int> ShowedDiscountsIds_CurrentIteration { get; private set; } = [];
+
     public int CurrentTier { get; private set; } = DefaultTier;
 
-    /// <summary>When the next offer may come; none while one runs, and before the first.</summary>
+    /// <summary>When the next offer may come; null while one runs, and before the first.</summary>
     public DateTime? CooldownCompleteDate { get; private set; }
 
     /// <summary>All that it may ever offer, for developers.</summary>
     public IReadOnlyList<DiscountSequenceItem> Ladder => sequence.Ladder;
     public IReadOnlyList<DiscountSequenceItem> LastChances => sequence.LastChances;
 
-    /// <summary>The player hasn't seen the offer, so it opens by itself at his next arrival on the map.</summary>
+    /// <summary>Whether the offer opens by itself at the player's next arrival on the map, for he hasn't seen it.</summary>
     public bool RequireAggressiveBanner { get; private set; }
 
     public void MarkAsWatched()

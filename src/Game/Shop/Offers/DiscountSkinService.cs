@@ -30,7 +30,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     public override Discount.ServiceType ServiceType => Discount.ServiceType.Skin;
 
-    /// <summary>What a developer wants to see offered.</summary>
+    /// <summary>The skin that a developer wants to see offered.</summary>
     public SkinnedCreature DebugSkinnedCreature { get; set; }
 
     static WebConfigParams Params => WebConfigParams.Instance;
@@ -40,11 +40,13 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     public static bool IsPurchasable(SkinnedCreature skin) => UnitsManager.Instance.IsUnitOwned(skin.CreatureType)
         && ProductsManager.Instance.HasUnitSkinBundle(skin)
-            && !UnitSkinsManager.Instance.IsSkinOwned(skin) && AvailableSkins.Contains(skin);
+        && !UnitSkinsManager.Instance.IsSkinOwned(skin)
+        && AvailableSkins.Contains(skin);
 
-    /// <summary>A link to one of the limited offers leaves a line in the log, and no more.</summary>
+    /// <summary>Writes a line into the log, and no more, when a link to one of the limited offers is followed.</summary>
     public static void HandleDeepLinkCarol1() => Log.Line($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCarol1)}");
 
+    /// <inheritdoc cref="HandleDeepLinkCarol1"/>
     public static void HandleDeepLinkCop1() => Log.Line($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCop1)}");
 
     protected override TimeSpan GetDuration(DiscountSaving offer) => FindLimited(offer)?.Duration ?? Params.UnitSkinOfferDuration;
@@ -55,11 +57,18 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
     protected override void OnProcess(Reasons reason, DateTime now)
     {
         if (reason == Reasons.SkinBought)
-            (Current, offerEndDate) = (null, now);
+        {
+            Current = null;
+            offerEndDate = now;
+        }
         else if (reason == Reasons.Debug)
+        {
             ActivateOffer(DebugSkinnedCreature, now + Params.UnitSkinOfferDuration);
+        }
         else if (reason is Reasons.MapLoader or Reasons.LevelUp or Reasons.CheckTimer)
+        {
             MoveOn(now);
+        }
     }
 
     void MoveOn(DateTime now)
@@ -83,9 +92,10 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         if (Current is not { } offer)
             return;
         var end = FindEnd(now) ?? now;
-        if (now < end && FindLimited(offer)?.IsOn(now) != false)
+        bool isOutOfSeason = FindLimited(offer)?.IsOn(now) == false;
+        if (now < end && !isOutOfSeason)
             return;
-        // One that is met before its days has left no pause behind.
+        // A limited offer that runs outside its days leaves no pause behind.
         offerEndDate = now < end ? DateTime.MinValue : end;
         Current = null;
     }
@@ -98,8 +108,10 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         if (showedOffers.IsSupersetOf(candidates))
             showedOffers.Clear();
         candidates.RemoveAll(showedOffers.Contains);
-        int preferred = candidates.FindIndex(static it => it.ToString() == Params.PreferredUnitSkinOffer);
-        ActivateOffer(candidates[preferred >= 0 ? preferred : Luck.Shared.Next(candidates.Count)], now + Params.UnitSkinOfferDuration);
+        int index = candidates.FindIndex(static it => it.ToString() == Params.PreferredUnitSkinOffer);
+        if (index < 0)
+            index = Luck.Shared.Next(candidates.Count);
+        ActivateOffer(candidates[index], now + Params.UnitSkinOfferDuration);
     }
 
     void ActivateOffer(SkinnedCreature skin, DateTime end)

@@ -43,17 +43,18 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
             OfferOneOf(pack => pack.RequiredLevel <= level, now);
     }
 
-    /// <summary>Never one that was bought, and nothing if none fits.</summary>
+    /// <summary>Offers one of the packs that fit and weren't bought. Changes nothing if there is none.</summary>
     void OfferOneOf(Predicate<DiscountElementValuePack> fits, DateTime now)
     {
         var packs = allValuePacks.FindAll(pack => pack.IsAvailable && fits(pack));
         if (packs.Count == 0)
             return;
-        Current =
-            new DiscountSaving(DropManager.GenerateDrop(packs.Count, i => packs[i], static _ => 1)!, now + expirationTime, cooldownTime);
+        var chosen = DropManager.GenerateDrop(packs.Count, i => packs[i], static _ => 1)!;
+        Current = new DiscountSaving(chosen, now + expirationTime, cooldownTime);
         cooldownEnd = Current.ExpectedEnd + cooldownTime;
     }
 
+    /// <summary>Counts a pack as bought, and begins the pause after it.</summary>
     public void OnProductProvided(Product product, DateTime now)
     {
         if (CanBuyProduct(product.Id))
@@ -70,7 +71,8 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
     public override void ConfigLoad(ConfigValues table)
     {
         var rows = table.Family("discount_valuePack_");
-        (expirationTime, cooldownTime) = (rows.Span("duration", min: TimeSpan.FromMinutes(1)), rows.Span("cooldown"));
+        expirationTime = rows.Span("duration", min: TimeSpan.FromMinutes(1));
+        cooldownTime = rows.Span("cooldown");
         for (int number = 0; CommonReader.GetValues(table, "discountVP_" + number, warn: false) is { } row; number++)
         {
             if (ReadProduct(row, "ProductId") is { } product)

@@ -33,9 +33,10 @@ public sealed class DiscountsManager : CommonReader, ISaveable
         RankStorage.Instance.LevelGained += () => ProcessDiscounts(Discount.ProcessReasons.LevelUp);
     }
 
+    /// <summary>Ends offers and begins new ones, where it is time for that.</summary>
     public void ProcessDiscounts(Discount.ProcessReasons reason) => ForEach(service => service.Process(reason, Now));
 
-    /// <summary>Looks after the offers' time for as long as that object lives.</summary>
+    /// <summary>Calls <see cref="ProcessDiscounts"/> every second, for as long as the owner lives.</summary>
     public void BeginCheckingTimers(Component owner) => owner.RunRoutineOnSceneObject(CoCheckTimers());
 
     IEnumerator<float> CoCheckTimers()
@@ -61,13 +62,18 @@ public sealed class DiscountsManager : CommonReader, ISaveable
         SkinService.Process(Discount.ProcessReasons.Debug, Now);
     }
 
-    /// <param name="productId">none is whatever runs; for another than that the time is up</param>
-    public TimeSpan GetTimeLeft(Discount.ServiceType serviceType, ProductId? productId = null) =>
-        Services[serviceType] is { Current.Element.ProductId: var offered } service && service.FindEnd(Now) is { } end && end > Now
-            && (productId ?? offered) == offered
-            ? end - Now
-            : TimeSpan.Zero;
+    /// <summary>Returns how long an offer still runs; zero if it doesn't.</summary>
+    /// <param name="productId">null for whatever is on offer</param>
+    public TimeSpan GetTimeLeft(Discount.ServiceType serviceType, ProductId? productId = null)
+    {
+        var service = Services[serviceType];
+        if (service.Current is not { } offer || service.FindEnd(Now) is not { } end)
+            return TimeSpan.Zero;
+        bool isOnOffer = productId == null || productId == offer.Element.ProductId;
+        return isOnOffer && end > Now ? end - Now : TimeSpan.Zero;
+    }
 
+    /// <summary>Whether this unit is in the bundle that is on offer.</summary>
     public bool IsOnOffer(CreatureType unit) => ShopBundleService.CurrentProduct?.Reward.Units.Contains(unit) == true;
 
     void ForEach(Action<BaseDiscountService> act)

@@ -15,7 +15,7 @@ public static class CraftingController
             _ => 0,
         }));
 
-    /// <summary>Takes the items and the coins, but only once it is sure that there is a result.</summary>
+    /// <summary>Takes three items and the coins, and draws the better item.</summary>
     /// <returns>what the caller has to give</returns>
     public static QuestReward Craft(IReadOnlyList<CollectableItem> items)
     {
@@ -26,6 +26,7 @@ public static class CraftingController
         var tier = DrawFrom(items).Type + 1;
         var stat = DrawFrom(items).GetPrimaryStat();
         var result = ItemStorage.Instance.AllItems.First(item => item.Type == tier && item.GetPrimaryStat() == stat);
+        // Nothing is taken before it is sure that there is a result.
         foreach (var item in items)
             ItemStorage.Instance.RemoveItem(item.Id, 1);
         MoneyManager.Instance.RemoveCurrency(GetCraftCost(items), "CraftItem");

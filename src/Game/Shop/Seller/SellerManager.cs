@@ -25,9 +25,10 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     public static SellerManager Instance { get; } = new();
 
-    /// <summary>The deals were drawn anew.</summary>
+    /// <summary>Raised when new deals have been drawn.</summary>
     public event Action ItemsChanged = delegate { };
 
+    /// <summary>Raised when the player has bought a deal or sold something.</summary>
     public event Action TradesChanged = delegate { };
 
     public int SlotCount { get; private set; }
@@ -35,23 +36,27 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>What a common box costs in a deal.</summary>
     public QuestReward PackCoinsCost { get; private set; } = new();
 
-    /// <summary>The shutter has gone up on today's deals.</summary>
+    /// <summary>Whether the player has seen the shutter go up on today's deals.</summary>
     public bool DidAnimateNewDeals { get; set; }
 
     public bool IsSellerUnlocked => !FeaturesLocker.Instance.IsLocked(FeatureKey);
     public bool HasFreeDeal => !IsSellsLimitReached(FreeSlotIndex);
 
-    /// <summary>Reason enough for a red mark on the shop.</summary>
+    /// <summary>Whether the seller is worth a red mark on the shop.</summary>
     public bool HasNews => IsSellerUnlocked && (DealsIndicator.IsActive || HasFreeDeal);
 
-    /// <summary>So many things he still buys today, if his money lasts.</summary>
+    /// <summary>How many things the seller still buys today, if his money lasts.</summary>
     public int PurchasesLeft => Math.Max(0, Limit.CountItemsForBuy - buyCounts.Values.Sum());
 
     public int MoneyLeft => Math.Max(0, Limit.CoinsForBuy - moneySpentBySellerToday);
     public TimeSpan TimeRemainingUntilItemsRefresh => Today.AddDays(1) - Now;
 
+    /// <summary>Whether the player has anything to spare.</summary>
     public bool HaveTargetsForPlayerSell => PricesOfSpares.Any();
+
+    /// <summary>Whether the seller buys nothing more today of what the player can spare. Also true if that is nothing.</summary>
     public bool AllTargetsToPlayerSellLockedByLimit => PricesOfSpares.All(IsBuyLimitReachedForPrice);
+
     public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
 
     /// <summary>The day whose deals are on the stall.</summary>
@@ -64,7 +69,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     IEnumerable<QuestReward> PricesOfSpares => ItemStorage.Instance.AvailableInventory.Select(it => GetBuyFromPlayerPrice(it.Item))
         .Concat(CarPartsManager.Instance.GetStackFreeParts().Keys.Select(GetBuyFromPlayerPrice));
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Tells the shop about the seller's news, and draws new deals each day. Called once, at the start.</summary>
     public void Init()
     {
         var raise = Shop.Instance.RaiseNotificationUpdated;
@@ -75,9 +80,9 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         ConfigAndDateLoader.Instance.NTPDateChanged += OnDateChanged;
     }
 
-    /// <summary>New deals are news for the map. Under an open window they wait, for it may lead to one of yesterday's.</summary>
     void OnDateChanged(DateTime now)
     {
+        // An open window may lead to one of yesterday's deals.
         if (MenuManager.Instance is { AllMenusAreClosedAndNotBusy: true })
             CheckDateForGenerateSlots(now);
     }
@@ -107,6 +112,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         return true;
     }
 
+    /// <summary>Draws the deals of this day, and forgets what was traded before.</summary>
     public void GenerateSellSlots(DateTime day)
     {
         const DropManager.RandomSeed seed = DropManager.RandomSeed.Common;
@@ -120,20 +126,26 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         Log.Guard(ItemsChanged);
     }
 
+    /// <summary>Returns what a deal brings.</summary>
     public QuestReward GetSellSlotInfo(int slot) => sellSlots[slot].Clone();
 
-    /// <summary>Empty for the free one.</summary>
-    public QuestReward GetDealPrice(int slot) =>
-        slot == FreeSlotIndex ? new() : Stepped(QuestRewardCalcPrice.CalcPrice(sellSlots[slot]), sellCounts[slot], sellPercentStep, +1);
+    /// <summary>Returns what a deal costs now; nothing for the free one.</summary>
+    public QuestReward GetDealPrice(int slot)
+    {
+        if (slot == FreeSlotIndex)
+            return new QuestReward();
+        var basePrice = QuestRewardCalcPrice.CalcPrice(sellSlots[slot]);
+        return Stepped(basePrice, sellCounts[slot], sellPercentStep, +1);
+    }
 
-    /// <summary>A deal at its present price, as the shop sells it. After a sale call <see cref="RegisterDealBought"/>.</summary>
+    /// <summary>Returns a deal at its present price, as the shop sells it. After a sale call <see cref="RegisterDealBought"/>.</summary>
     public Product GetDeal(int slot) => new(
         new ProductId(ProductId.ProductCategory.Deals, slot.ToString(CultureInfo.InvariantCulture)),
         ProductCost.InGame(GetDealPrice(slot)), GetSellSlotInfo(slot));
 
     public bool IsSellsLimitReached(int slot) => sellCounts[slot] >= Limit.CountItemsForSell;
 
-    /// <summary>What was paid for it goes into the seller's till.</summary>
+    /// <summary>Counts a deal as bought, and puts its price into the seller's till.</summary>
     public void RegisterDealBought(int slot)
     {
         moneySpentBySellerToday -= GetDealPrice(slot).Currencies.GetValueOrDefault(InGameCurrencies.Coins);
@@ -145,19 +157,20 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public bool HasRewardToSell(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable) =>
         FindDeal(isItemNeeded, isRewardSuitable) != null;
 
-    /// <returns>the slot of the first such deal; none if there is none today</returns>
+    /// <summary>Returns the slot of the first deal that can still be had and is what the caller looks for; null if there is none.</summary>
     public int? FindDeal(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable)
     {
         foreach (var (slot, deal) in sellSlots.Index())
         {
-            if (!IsSellsLimitReached(slot)
-                && (isRewardSuitable?.Invoke(deal) == true || (isItemNeeded != null && deal.Items.Keys.Any(isItemNeeded))))
+            if (IsSellsLimitReached(slot))
+                continue;
+            if (isRewardSuitable?.Invoke(deal) == true || (isItemNeeded != null && deal.Items.Keys.Any(isItemNeeded)))
                 return slot;
         }
         return null;
     }
 
-    /// <summary>What the seller pays for one more.</summary>
+    /// <summary>Returns what the seller pays for one more of these.</summary>
     public QuestReward GetBuyFromPlayerPrice(CollectableItem item) => GetBuyFromPlayerPrice(item.Id, item.BuyPrice);
 
     /// <inheritdoc cref="GetBuyFromPlayerPrice(CollectableItem)"/>
@@ -166,9 +179,12 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     QuestReward GetBuyFromPlayerPrice(string name, QuestReward basePrice) =>
         Stepped(basePrice, buyCounts.GetValueOrDefault(name), buyPercentStep, -1);
 
+    /// <summary>Whether the seller can't buy anything more today, or not at this price.</summary>
     public bool IsBuyLimitReachedForPrice(QuestReward price) =>
         PurchasesLeft == 0 || MoneyLeft < price.CurrencyAmount;
 
+    /// <summary>Counts a thing as sold. The caller has taken it from the player, and paid him.</summary>
+    /// <param name="name">of the item or part; the seller pays less for the next one</param>
     public void RegisterItemSoldToSeller(string name, QuestReward price)
     {
         buyCounts[name] = buyCounts.GetValueOrDefault(name) + 1;
@@ -178,7 +194,8 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     static QuestReward BasePriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.BuyPrice;
 
-    /// <summary>Every step is rounded up, in the seller's favour. But he takes nothing for nothing.</summary>
+    /// <summary>Returns the price after so many trades. Every step is rounded up, in the seller's favour, but he pays at least 1.</summary>
+    /// <param name="direction">+1 if the price rises, -1 if it falls</param>
     static QuestReward Stepped(QuestReward price, int steps, int percent, int direction)
     {
         int amount = price.CurrencyAmount;

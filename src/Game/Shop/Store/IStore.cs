@@ -7,13 +7,13 @@ public abstract class IStore : IDisposable
 {
     public enum StoreError { ClientInvalid, PaymentCancelled, PaymentInvalid, PaymentNotAllowed, ProductNotAvailable, Unknown, None }
 
-    /// <summary>The product, the currency and the price.</summary>
+    /// <summary>Raised with a product, the currency and the price, when the store names one.</summary>
     public event Action<string, string, double> ProductInfoReceived = delegate { };
 
-    /// <summary>The product and the transaction.</summary>
+    /// <summary>Raised with the product and the transaction, when something has been paid for.</summary>
     public event Action<string, string> ItemPurchased = delegate { };
 
-    /// <summary>The product, the transaction if there was one, and why.</summary>
+    /// <summary>Raised with the product, the transaction if there was one, and the reason, when a payment comes to nothing.</summary>
     public event Action<string, string, StoreError> PaymentFailed = delegate { };
 
     public event Action RestorePurchasesFinished = delegate { };
@@ -26,10 +26,10 @@ public abstract class IStore : IDisposable
 
     public abstract bool CanMakePayments();
 
-    /// <summary>Exactly one of <see cref="ItemPurchased"/> and <see cref="PaymentFailed"/> follows.</summary>
+    /// <summary>Begins a payment. Exactly one of <see cref="ItemPurchased"/> and <see cref="PaymentFailed"/> follows.</summary>
     public abstract void RequestPayment(string productId);
 
-    /// <summary>The player has it, and that is saved.</summary>
+    /// <summary>Tells the store that the player has the product, and that this is saved. Until then it would deliver it again.</summary>
     public abstract void FinalizeSuccessfulPayment(string productId, string transactionId);
 
     public abstract bool CanRestorePurchases();

@@ -8,12 +8,12 @@ public sealed class InApp(StoreProductId productId, StoreSpecificId storeSpecifi
     public StoreProductId ProductId => productId;
     public StoreSpecificId StoreSpecificId => storeSpecificId;
 
-    /// <summary>The currency of the price; none until a price arrives.</summary>
+    /// <summary>The currency of the price; null until a price arrives.</summary>
     public string? CurrencyISO4217 { get; internal set; }
 
     public double Price { get; internal set; }
 
-    /// <summary>The currency of this machine's region.</summary>
+    /// <summary>Returns the currency of this machine's region, or dollars if it has none.</summary>
     public static string GetPlaceholderISO4217()
     {
         // what a machine without a region calls its own
@@ -22,6 +22,7 @@ public sealed class InApp(StoreProductId productId, StoreSpecificId storeSpecifi
         return region.Name == nowhere || region.ISOCurrencySymbol == "" ? "USD" : region.ISOCurrencySymbol;
     }
 
+    /// <summary>Returns the price as its currency is written; as long as it is unknown, a word in its place.</summary>
     public string GetPriceString()
     {
         if (string.IsNullOrEmpty(CurrencyISO4217) || Price <= 0)

@@ -22,9 +22,10 @@ public static class InAppPriceFormatter
         new(10250, "PEN", "es-PE"), new(1124, "PHP", "fil-PH"), new(1056, "PKR", "ur-PK"), new(1045, "PLN", "pl-PL"),
     ];
 
-    /// <summary>How each currency writes its prices.</summary>
+    /// <summary>The cultures by currency.</summary>
     public static IReadOnlyDictionary<string, CultureData> GeneratedCultures { get; } = cultures.ToDictionary(static it => it.ISO4217);
 
+    /// <returns>null for a currency that isn't in the table, or whose culture this machine doesn't know</returns>
     public static CultureInfo? GetGeneratedCultureByISO4217(string code)
     {
         if (!GeneratedCultures.TryGetValue(code, out var row))
@@ -43,7 +44,7 @@ public static class InAppPriceFormatter
         }
     }
 
-    /// <summary>Only specific cultures have a region.</summary>
+    /// <summary>Returns all cultures of this machine that belong to a region, each with its region.</summary>
     public static IEnumerable<(CultureInfo Culture, RegionInfo Region)> GetSystemCultureRegionPairs() =>
         CultureInfo.GetCultures(CultureTypes.SpecificCultures).Select(static culture => (culture, new RegionInfo(culture.Name)));
 

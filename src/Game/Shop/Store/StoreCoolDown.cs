@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Play money never runs out, so after each purchase the till is closed for a while.</summary>
+/// <summary>The pause after each purchase with play money, which never runs out. Nothing else is sold for it meanwhile.</summary>
 public static class StoreCoolDown
 {
     const string StartItem = "m_coldCount";
@@ -12,13 +12,20 @@ public static class StoreCoolDown
 
     static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
 
-    public static TimeSpan Remaining => int.TryParse(Preferences.GetString(StartItem), CultureInfo.InvariantCulture, out int start)
-        ? TimeSpan.FromSeconds(Math.Clamp(StoredDate.BeginSeconds(start, Now) + Seconds - Now, 0, Seconds))
-        : TimeSpan.Zero;
+    public static TimeSpan Remaining
+    {
+        get
+        {
+            if (!int.TryParse(Preferences.GetString(StartItem), CultureInfo.InvariantCulture, out int start))
+                return TimeSpan.Zero;
+            int left = StoredDate.BeginSeconds(start, Now) + Seconds - Now;
+            return TimeSpan.FromSeconds(Math.Clamp(left, 0, Seconds));
+        }
+    }
 
     public static bool IsRunning => Remaining > TimeSpan.Zero;
 
-    /// <summary>Once the player has the product: a game that ends before has cost nothing.</summary>
+    /// <summary>Begins the pause. Not to be called before the player has the product, for the game may end in between.</summary>
     public static void Start()
     {
         Preferences.Set(StartItem, Now.ToString(CultureInfo.InvariantCulture));

@@ -10,10 +10,10 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 {
     const string CountItem = "StoreService.BoughtIAPCount";
 
-    /// <summary>What the store sells, in the order of the products that cost it.</summary>
+    /// <summary>What the store sells, in the order of the products that are paid for with it.</summary>
     readonly List<InApp> inApps = [];
 
-    /// <summary>Every row, until the products have said which they need.</summary>
+    /// <summary>The store's names from all rows. Empty once the products have said which of them they need.</summary>
     readonly Dictionary<StoreProductId, StoreSpecificId> unfilteredIds = [];
 
     readonly List<StoreProductId> activeRealPayments = [];
@@ -24,16 +24,16 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     public event Action<InApp> ProductInfoReceived = delegate { };
 
-    /// <summary>The listener hands the product over within this call: the save follows at once.</summary>
+    /// <summary>Raised when something has been paid for. The listener hands it over within this call, for the save follows at once.</summary>
     public event Action<StoreProductId> PurchaseReceived = delegate { };
 
-    /// <summary>Where the player pays; none until the configuration has loaded.</summary>
+    /// <summary>Where the player pays; null until the configuration has loaded.</summary>
     public IStore? Store { get; private set; }
 
     public int BoughtIAPCount { get; private set; }
     public bool DidReceiveAnyPrice { get; private set; }
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Connects the store as soon as the configuration has loaded. Called once, at the start.</summary>
     public void Init()
     {
         Game.Instance.ApplicationQuitting += Dispose;
@@ -128,7 +128,8 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
         isRequestingPrices = false;
         if (GetInAppById(new StoreSpecificId(storeSpecificId)) is not { } inApp)
             return;
-        (inApp.CurrencyISO4217, inApp.Price) = (iso4217, price);
+        inApp.CurrencyISO4217 = iso4217;
+        inApp.Price = price;
         DidReceiveAnyPrice = true;
         Log.Guard(ProductInfoReceived, inApp);
     }
@@ -163,7 +164,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     void Unblock() => blocker?.IsBlocked = false;
 
-    /// <summary>It may come without a purchase in this run: a store also delivers what was paid in an earlier run.</summary>
+    /// <summary>Also called without a payment in this run: a store delivers later what was paid for in an earlier one.</summary>
     void OnRealStoreItemPurchased(string storeSpecificId, string transactionId)
     {
         if (GetInAppById(new StoreSpecificId(storeSpecificId)) is not { } inApp)
@@ -183,7 +184,6 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             OnRealStorePaymentFullyFinished(inApp, transactionId, purchased: false);
     }
 
-    /// <summary>The store hears last that the product has arrived: until then it would deliver it again.</summary>
     void OnRealStorePaymentFullyFinished(InApp inApp, string transactionId, bool purchased)
     {
         if (Game.Instance.IsCrashed)
@@ -197,6 +197,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             BoughtIAPCount++;
             SaveGameService.Instance.SaveUserData("OnRealStorePaymentFullyFinished, purchased " + id);
             StoreCoolDown.Start();
+            // last, for the store won't deliver it again after this
             Store!.FinalizeSuccessfulPayment(inApp.StoreSpecificId.StringValue, transactionId);
         }
         if (wasRequested && activeRealPayments.Count == 0)

@@ -12,7 +12,7 @@ public sealed class TessikIAPManager
 
     public static TessikIAPManager Instance { get; } = new();
 
-    /// <summary>None if the publisher doesn't sell it.</summary>
+    /// <summary>Returns the product with its price; null if the publisher doesn't sell it.</summary>
     public InApp? GetProduct(string productId) => FindInGame(productId) is { } product
         ? new InApp(product.Cost.IapProductId, new StoreSpecificId(productId))
         {
@@ -21,15 +21,17 @@ public sealed class TessikIAPManager
         }
         : null;
 
-    /// <summary>Empty if the publisher doesn't sell it.</summary>
+    /// <summary>Returns the price in words; empty if the publisher doesn't sell the product.</summary>
     public string GetPrice(string productId) => GetProduct(productId)?.GetPriceString() ?? "";
 
     static Product? FindInGame(string productId) => ProductsManager.Instance.Products
         .FirstOrDefault(product => product.Cost.Mar && product.Cost.MarIap.Equals(productId, StringComparison.OrdinalIgnoreCase));
 
+    /// <summary>Shows the player the price, and asks whether he pays it.</summary>
     /// <param name="onPurchased">belongs to this purchase alone, and isn't called if the player backs out</param>
     public void ApplePay(string productId, Action onPurchased) => BuyProductID(productId.ToLowerInvariant(), onPurchased);
 
+    /// <inheritdoc cref="ApplePay"/>
     public void BuyProductID(string productId, Action onPurchased)
     {
         Log.Line("Buy ProductID: " + productId);
@@ -47,7 +49,10 @@ public sealed class TessikIAPManager
         }));
     }
 
-    /// <summary>All that the publisher sells is used up, so there is never anything to deliver again.</summary>
+    /// <summary>
+    /// Tells the player that his purchases are restored, and switches off adverts. All that the publisher sells is used up, so nothing is
+    /// delivered again.
+    /// </summary>
     public void OnRestore()
     {
         Log.Line("OnRestore success!");
