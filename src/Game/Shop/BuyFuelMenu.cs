@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Sells a full tank of fuel, and gives a little for watching an advert. After a few adverts there is a pause.</summary>
+/// <summary>Sells a full tank of fuel, and gives a little for an advert. After a few adverts there is a pause.</summary>
 public sealed partial class BuyFuelMenu : WindowMenu
 {
     public const int FuelForVideo = 5;
 
-    /// <summary>The price of the missing fuel; null while there is nothing to sell, for the tank is full or the window closes.</summary>
+    /// <summary>The price of the missing fuel; null while the tank is full or the window closes.</summary>
     QuestReward? costForSale;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar | MenuManager.Bar.PremBar | MenuManager.Bar.CoinsBar;

@@ -11,7 +11,7 @@ public sealed class Product
     public string ShortId => Id.ShortId;
     public ProductCost Cost => cost.Value;
 
-    /// <summary>What it brings. Give a clone of this: it is the same for all purchases, and its random part is drawn for each.</summary>
+    /// <summary>What the buyer gets. Give a clone: all purchases share this, and its random part is drawn for each.</summary>
     public QuestReward Reward => reward.Value;
 
     public Product(ProductId id, ProductCost cost, QuestReward reward) : this(id, () => cost, () => reward) { }

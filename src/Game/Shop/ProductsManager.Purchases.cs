@@ -20,7 +20,7 @@ public sealed partial class ProductsManager : ISaveable
         /// <summary>Gives the player the reward, unless he has it already.</summary>
         public void GiveReward(bool animate) => GiveReward(Reward, animate);
 
-        /// <summary>Gives the player something else in place of the reward, unless he has that already.</summary>
+        /// <summary>Gives something else in place of the reward.</summary>
         public void GiveReward(QuestReward customReward, bool animate)
         {
             if (IsGiven)
@@ -48,7 +48,7 @@ public sealed partial class ProductsManager : ISaveable
     /// <summary>When the player last paid with money.</summary>
     public DateTime LastIapPurchaseDateTime { get; set; } = DateTime.MinValue;
 
-    /// <summary>Begins to listen to the store and to loaded saves. Called once, at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init()
     {
         SaveGameService.Instance.LoadedMultiple += _ => ConvertOldBundles();

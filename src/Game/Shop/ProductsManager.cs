@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>All that the shop sells. The other parts of this class take payments, hand products over and count them.</summary>
 public sealed partial class ProductsManager : CommonReader
 {
-    /// <summary>The categories that must have products, for screens offer them. The others come and go with their seasons.</summary>
+    /// <summary>The categories that must have products, for screens count on them. The others come and go.</summary>
     static readonly ProductCategory[] onSale =
     [
         ProductCategory.PremPack, ProductCategory.CoinPack, ProductCategory.UnitBundle,
@@ -111,7 +111,7 @@ public sealed partial class ProductsManager : CommonReader
     public bool HasUnitSkinBundle(SkinnedCreature unit) =>
         TryGetProduct(new ProductId(ProductCategory.UnitSkinBundle, UnitsManager.GetUnitKey(unit)), out _, showWarning: false);
 
-    /// <summary>Whether there are people or paints in it, and the player has them all. Other things he can always use.</summary>
+    /// <summary>Whether the player has all people and paints in it, if there are any. Other things he can always use.</summary>
     public static bool ProductHasUnitsOrPaintsAndAllOwned(Product product)
     {
         var reward = product.Reward;

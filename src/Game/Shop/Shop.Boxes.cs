@@ -43,7 +43,6 @@ public sealed partial class Shop : CommonReader
     /// <summary>Whether there are such boxes in the game.</summary>
     public bool HasCargoInfo(Box box) => boxRewards.TryGetValue(box, out var rewards) && rewards.Data.Count > 0;
 
-    /// <summary>Returns all that may lie in such a box.</summary>
     public PossibleRewards GetBoxRewards(Box box) => boxRewards[box];
 
     /// <summary>Returns how many rewards lie in one such box.</summary>
@@ -84,7 +83,7 @@ public sealed partial class Shop : CommonReader
         return PossibleRewards.Resolve(boxRewards[box].GenerateList(chestCounts[box], seed), seed);
     }
 
-    /// <summary>Returns the sequence of random numbers that this kind of box has for itself.</summary>
+    /// <summary>Returns the sequence of random numbers that such boxes have for themselves.</summary>
     public static Seed GetBoxSeed(Box box) => box switch
     {
         Box.Shop_Box1 => Seed.PackRewards,

@@ -47,7 +47,7 @@ public sealed partial class Shop : IHoldings
 
     static bool HasNews(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
 
-    /// <summary>Begins to listen to scenes and events. Called once, at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init()
     {
         Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();
@@ -61,7 +61,6 @@ public sealed partial class Shop : IHoldings
             NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyTickets);
     }
 
-    /// <summary>Adds boxes to those that the player hasn't opened, or takes some away.</summary>
     /// <param name="count">below 0 if boxes are opened</param>
     public void AddUnopenedPack(Box box, int count)
     {
@@ -75,7 +74,6 @@ public sealed partial class Shop : IHoldings
     /// <summary>Holds <see cref="AssistantPacksCountChanged"/> back while the icons of new boxes fly.</summary>
     public void SuspendEventPacksChanged() => boxesNews.Hold();
 
-    /// <summary>Raises <see cref="AssistantPacksCountChanged"/> once, if it was held back.</summary>
     public void ResumeEventPacksChanged() => boxesNews.Release();
 
     public void CompleteTutorial() => IsTutorialCompleted = true;

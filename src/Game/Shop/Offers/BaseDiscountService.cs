@@ -10,7 +10,7 @@ namespace Skelmoor;
 /// <param name="newsKey">of the mark that points the player to a new offer; null if there is no such mark</param>
 public abstract class BaseDiscountService(string currentItem, string? newsKey = null)
 {
-    /// <summary>Raised when an offer has begun or ended; once, if one takes another's place.</summary>
+    /// <summary>Raised when an offer has begun, ended or taken another's place.</summary>
     public event Action<BaseDiscountService> Changed = delegate { };
 
     public abstract Discount.ServiceType ServiceType { get; }

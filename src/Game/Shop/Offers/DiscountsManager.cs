@@ -33,7 +33,6 @@ public sealed class DiscountsManager : CommonReader, ISaveable
         RankStorage.Instance.LevelGained += () => ProcessDiscounts(Discount.ProcessReasons.LevelUp);
     }
 
-    /// <summary>Ends offers and begins new ones, where it is time for that.</summary>
     public void ProcessDiscounts(Discount.ProcessReasons reason) => ForEach(service => service.Process(reason, Now));
 
     /// <summary>Calls <see cref="ProcessDiscounts"/> every second, for as long as the owner lives.</summary>
@@ -73,7 +72,6 @@ public sealed class DiscountsManager : CommonReader, ISaveable
         return isOnOffer && end > Now ? end - Now : TimeSpan.Zero;
     }
 
-    /// <summary>Whether this unit is in the bundle that is on offer.</summary>
     public bool IsOnOffer(CreatureType unit) => ShopBundleService.CurrentProduct?.Reward.Units.Contains(unit) == true;
 
     void ForEach(Action<BaseDiscountService> act)

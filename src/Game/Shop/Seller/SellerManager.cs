@@ -54,7 +54,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>Whether the player has anything to spare.</summary>
     public bool HaveTargetsForPlayerSell => PricesOfSpares.Any();
 
-    /// <summary>Whether the seller buys nothing more today of what the player can spare. Also true if that is nothing.</summary>
+    /// <summary>Whether the seller buys nothing more today. Also true if the player has nothing to spare.</summary>
     public bool AllTargetsToPlayerSellLockedByLimit => PricesOfSpares.All(IsBuyLimitReachedForPrice);
 
     public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
@@ -69,7 +69,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     IEnumerable<QuestReward> PricesOfSpares => ItemStorage.Instance.AvailableInventory.Select(it => GetBuyFromPlayerPrice(it.Item))
         .Concat(CarPartsManager.Instance.GetStackFreeParts().Keys.Select(GetBuyFromPlayerPrice));
 
-    /// <summary>Tells the shop about the seller's news, and draws new deals each day. Called once, at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init()
     {
         var raise = Shop.Instance.RaiseNotificationUpdated;
@@ -157,7 +157,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public bool HasRewardToSell(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable) =>
         FindDeal(isItemNeeded, isRewardSuitable) != null;
 
-    /// <summary>Returns the slot of the first deal that can still be had and is what the caller looks for; null if there is none.</summary>
+    /// <summary>Returns the slot of the first deal that can still be had and suits the caller; null if there is none.</summary>
     public int? FindDeal(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable)
     {
         foreach (var (slot, deal) in sellSlots.Index())
@@ -194,7 +194,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     static QuestReward BasePriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.BuyPrice;
 
-    /// <summary>Returns the price after so many trades. Every step is rounded up, in the seller's favour, but he pays at least 1.</summary>
+    /// <summary>Returns the price after so many trades. Steps are rounded up, in the seller's favour, but he pays at least 1.</summary>
     /// <param name="direction">+1 if the price rises, -1 if it falls</param>
     static QuestReward Stepped(QuestReward price, int steps, int percent, int direction)
     {

@@ -7,13 +7,13 @@ public abstract class IStore : IDisposable
 {
     public enum StoreError { ClientInvalid, PaymentCancelled, PaymentInvalid, PaymentNotAllowed, ProductNotAvailable, Unknown, None }
 
-    /// <summary>Raised with a product, the currency and the price, when the store names one.</summary>
+    /// <summary>Raised with the product, the currency and the price, when the store names it.</summary>
     public event Action<string, string, double> ProductInfoReceived = delegate { };
 
-    /// <summary>Raised with the product and the transaction, when something has been paid for.</summary>
+    /// <summary>Raised with the product and the transaction, when it is paid for.</summary>
     public event Action<string, string> ItemPurchased = delegate { };
 
-    /// <summary>Raised with the product, the transaction if there was one, and the reason, when a payment comes to nothing.</summary>
+    /// <summary>Raised with the product, the transaction if any, and the reason, when a payment fails.</summary>
     public event Action<string, string, StoreError> PaymentFailed = delegate { };
 
     public event Action RestorePurchasesFinished = delegate { };
@@ -29,7 +29,7 @@ public abstract class IStore : IDisposable
     /// <summary>Begins a payment. Exactly one of <see cref="ItemPurchased"/> and <see cref="PaymentFailed"/> follows.</summary>
     public abstract void RequestPayment(string productId);
 
-    /// <summary>Tells the store that the player has the product, and that this is saved. Until then it would deliver it again.</summary>
+    /// <summary>Tells the store that the player has the product, and that this is saved, so that it isn't delivered again.</summary>
     public abstract void FinalizeSuccessfulPayment(string productId, string transactionId);
 
     public abstract bool CanRestorePurchases();

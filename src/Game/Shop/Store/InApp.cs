@@ -22,7 +22,7 @@ public sealed class InApp(StoreProductId productId, StoreSpecificId storeSpecifi
         return region.Name == nowhere || region.ISOCurrencySymbol == "" ? "USD" : region.ISOCurrencySymbol;
     }
 
-    /// <summary>Returns the price as its currency is written; as long as it is unknown, a word in its place.</summary>
+    /// <summary>Returns the price as its currency is written, or a word in place of an unknown one.</summary>
     public string GetPriceString()
     {
         if (string.IsNullOrEmpty(CurrencyISO4217) || Price <= 0)

@@ -22,7 +22,6 @@ public static class InAppPriceFormatter
         new(10250, "PEN", "es-PE"), new(1124, "PHP", "fil-PH"), new(1056, "PKR", "ur-PK"), new(1045, "PLN", "pl-PL"),
     ];
 
-    /// <summary>The cultures by currency.</summary>
     public static IReadOnlyDictionary<string, CultureData> GeneratedCultures { get; } = cultures.ToDictionary(static it => it.ISO4217);
 
     /// <returns>null for a currency that isn't in the table, or whose culture this machine doesn't know</returns>

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Stands in for the window of a store: shows the goods and their price, and says that no real money is paid.</summary>
+/// <summary>Stands in for the window of a store: shows goods and price, and says that none of it is real.</summary>
 public sealed class PlayMoneyMenu : WindowMenu
 {
     const float Width = 340, Height = 176, Rim = 14, Top = 24, ButtonWidth = 152, ButtonHeight = 46;

@@ -10,10 +10,10 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 {
     const string CountItem = "StoreService.BoughtIAPCount";
 
-    /// <summary>What the store sells, in the order of the products that are paid for with it.</summary>
+    /// <summary>What the store sells, in the order of the products.</summary>
     readonly List<InApp> inApps = [];
 
-    /// <summary>The store's names from all rows. Empty once the products have said which of them they need.</summary>
+    /// <summary>The store's names from all rows, until the products have said which they need.</summary>
     readonly Dictionary<StoreProductId, StoreSpecificId> unfilteredIds = [];
 
     readonly List<StoreProductId> activeRealPayments = [];
@@ -24,7 +24,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     public event Action<InApp> ProductInfoReceived = delegate { };
 
-    /// <summary>Raised when something has been paid for. The listener hands it over within this call, for the save follows at once.</summary>
+    /// <summary>Raised when something has been paid for. The listener hands it over within the call, as the save follows at once.</summary>
     public event Action<StoreProductId> PurchaseReceived = delegate { };
 
     /// <summary>Where the player pays; null until the configuration has loaded.</summary>
@@ -33,7 +33,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
     public int BoughtIAPCount { get; private set; }
     public bool DidReceiveAnyPrice { get; private set; }
 
-    /// <summary>Connects the store as soon as the configuration has loaded. Called once, at the start.</summary>
+    /// <summary>Connects the store when the configuration has loaded. Called once, at the start.</summary>
     public void Init()
     {
         Game.Instance.ApplicationQuitting += Dispose;

@@ -21,7 +21,7 @@ public sealed class TessikIAPManager
         }
         : null;
 
-    /// <summary>Returns the price in words; empty if the publisher doesn't sell the product.</summary>
+    /// <summary>Returns the price as a text; empty if the publisher doesn't sell the product.</summary>
     public string GetPrice(string productId) => GetProduct(productId)?.GetPriceString() ?? "";
 
     static Product? FindInGame(string productId) => ProductsManager.Instance.Products

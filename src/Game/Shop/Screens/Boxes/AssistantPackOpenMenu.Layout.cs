@@ -63,6 +63,6 @@ public sealed partial class AssistantPackOpenMenu
         rotatingLight.TweenAlpha(0.06f, 2 * seconds);
     }
 
-    /// <param name="step">what the next tap does; none while it does nothing</param>
+    /// <param name="step">what the next tap does; null while it does nothing</param>
     void ShowHint(string? step) => hint.Text = step == null ? "" : Texts.Capitals("gui.menu.pack." + step);
 }

@@ -33,7 +33,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         fade = group.TweenOpacity(1, FadeDuration).OnComplete(DropCase);
     }
 
-    /// <summary>Space goes on too, also after a click on a chest has taken the keys.</summary>
+    /// <summary>Takes the keys back after a click on a chest, so that Space goes on, too.</summary>
     public void OnFrame()
     {
         if (MenuManager.Instance.CurrentMenu == this && EventSystem.Selected != customFullscreenButton.Object)

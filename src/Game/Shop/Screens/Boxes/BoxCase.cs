@@ -10,12 +10,12 @@ public sealed class BoxCase : Component
     CanvasGroup group = null!;
     Sequence? clip;
 
-    /// <summary>The lid is off.</summary>
+    /// <summary>Raised when the lid flies off.</summary>
     public event Action Opened = delegate { };
 
     public static BoxCase Add(SceneObject parent) => parent.AddRect("case", TextAnchor.MiddleCenter, 0, Ground, 0, 0).Object.Add<BoxCase>();
 
-    /// <summary>The Halloween box bursts by its own fall.</summary>
+    /// <summary>Whether a tap opens the box. The Halloween box bursts by its own fall.</summary>
     public static bool WaitsForTap(Shop.Box kind) => kind != Shop.Box.HWBox;
 
     protected override void OnCreate()
@@ -35,7 +35,8 @@ public sealed class BoxCase : Component
         body.Sprite = Assets.GetSprite($"boxes/{kind}-body");
         lid.Sprite = Assets.GetSprite($"boxes/{kind}-lid");
         Stand();
-        (box.Rect.AnchoredPosition, box.Scale) = (new Vector2(0, FallHeight), new Vector2(0.85f, 1.2f));
+        box.Rect.AnchoredPosition = new Vector2(0, FallHeight);
+        box.Scale = new Vector2(0.85f, 1.2f);
         shadow.Object.Scale = Vector2.Zero;
         Play()
             .Append(box.Rect.TweenAnchoredY(0, FallSeconds).Eased(Ease.InQuad))
@@ -48,15 +49,20 @@ public sealed class BoxCase : Component
 
     void Stand()
     {
-        (box.Rect.AnchoredPosition, box.Scale, box.Angle) = (Vector2.Zero, Vector2.One, 0);
-        (lid.Rect.AnchoredPosition, lid.Object.Angle) = (new Vector2(0, LidRest + lid.Rect.SizeDelta.Y / 2), 0);
-        (shadow.Object.Scale, group.Opacity) = (Vector2.One, 1);
+        box.Rect.AnchoredPosition = Vector2.Zero;
+        box.Scale = Vector2.One;
+        box.Angle = 0;
+        lid.Rect.AnchoredPosition = new Vector2(0, LidRest + lid.Rect.SizeDelta.Y / 2);
+        lid.Object.Angle = 0;
+        shadow.Object.Scale = Vector2.One;
+        group.Opacity = 1;
     }
 
     Sequence Play()
     {
         TweenUtils.KillAndNull(ref clip);
-        return clip = new Sequence().TiedTo(Object);
+        clip = new Sequence().TiedTo(Object);
+        return clip;
     }
 
     void RaiseDust()
@@ -72,7 +78,6 @@ public sealed class BoxCase : Component
         }
     }
 
-    /// <summary>Something wants out.</summary>
     void Fidget() => Rattle(Play().AppendInterval(0.7), degrees: 3, times: 4).Repeat();
 
     Sequence Rattle(Sequence after, float degrees, int times)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows what a product costs, and takes a purchase down the road that its price calls for.</summary>
+/// <summary>Shows what a product costs, and buys it in the way that its price calls for.</summary>
 public sealed class ButtonBuyProduct : Component, IFrame
 {
     /// <returns>whether the purchase goes on as usual</returns>
@@ -14,7 +14,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
     public Product? Product { get; private set; }
     public bool IsIap => Product is { Cost.IapProductId.IsNone: false };
 
-    /// <summary>What is sold out has no price, and asks no store.</summary>
+    /// <summary>Whether the button shows. What is sold out has none.</summary>
     public bool IsPriceVisible
     {
         get => isPriceVisible;
@@ -41,13 +41,14 @@ public sealed class ButtonBuyProduct : Component, IFrame
 
     public void Init(Product product, PreHandlerDelegate? preHandler = null)
     {
-        (Product, this.preHandler) = (product, preHandler);
+        Product = product;
+        this.preHandler = preHandler;
         ShowPrice();
     }
 
     protected override void OnEnable() => ShowPrice();
 
-    /// <summary>The wait until the till opens again runs down.</summary>
+    /// <summary>Shows how the pause after a purchase with money runs down.</summary>
     public void OnFrame()
     {
         if (IsIap && Clock.Unscaled >= nextLook)
@@ -67,11 +68,11 @@ public sealed class ButtonBuyProduct : Component, IFrame
         wordsButton.IsGray = IsIap && StoreCoolDown.IsRunning;
     }
 
-    /// <summary>A price in dollars would frighten whoever has bought the game.</summary>
+    /// <summary>How long the pause lasts, or the word for play money: a price in dollars would frighten the player.</summary>
     static string StoreLabel =>
         StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : Texts.Capitals("store.playMoney.heading");
 
-    /// <summary>Whatever might refuse is asked before the player pays: an offer may end while the question is open.</summary>
+    /// <summary>Buys the product. It is refused, if at all, before the player pays: an offer may end while he is asked.</summary>
     public void OnButtonClicked()
     {
         var product = Product!;

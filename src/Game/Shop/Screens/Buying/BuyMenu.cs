@@ -15,7 +15,7 @@ public sealed partial class BuyMenu : WindowMenu
         ["OneShopBox+1"] = "Box", ["OneShopBox+2"] = "Legendary box",
     };
 
-    /// <summary>None if what is bought isn't in the catalogue.</summary>
+    /// <summary>What is bought; null if it isn't in the catalogue.</summary>
     Product? product;
 
     CostProvider? costProvider;
@@ -28,13 +28,14 @@ public sealed partial class BuyMenu : WindowMenu
 
     public void Init(Product wanted)
     {
-        (product, buy) = (wanted, () => Pay(wanted));
+        product = wanted;
+        buy = () => Pay(wanted);
         var reward = wanted.Reward;
         ShowCost(wanted.Cost.Cost!);
-        if (wanted.Category == ProductCategory.UnitSkinBundle || wanted.Category == ProductCategory.Deals && !reward.IsOneShopBox())
+        bool isDeal = wanted.Category == ProductCategory.Deals;
+        if (wanted.Category == ProductCategory.UnitSkinBundle || isDeal && !reward.IsOneShopBox())
         {
-            string title = wanted.Category == ProductCategory.Deals
-                ? QuestRewardCardRefresher.NameWithCount(reward) : ProductsManager.GetTitleForProduct(wanted);
+            string title = isDeal ? QuestRewardCardRefresher.NameWithCount(reward) : ProductsManager.GetTitleForProduct(wanted);
             ShowSingle(title, reward, GetProductInfoText(wanted));
             return;
         }
@@ -44,7 +45,7 @@ public sealed partial class BuyMenu : WindowMenu
         ShowPicture(ProductsManager.GetSpriteForProduct(wanted), ProductsManager.GetLightSpriteForProduct(wanted), sparkles);
     }
 
-    /// <summary>For a price that changes meanwhile. The window closes when there is nothing left to pay.</summary>
+    /// <summary>Asks for a price that changes meanwhile. The window closes when there is nothing left to pay.</summary>
     /// <param name="onBuyButtonClicked">false keeps the window open</param>
     public void Init(CostProvider provider, QuestReward reward, string title, Func<QuestReward, bool> onBuyButtonClicked)
     {
@@ -58,7 +59,7 @@ public sealed partial class BuyMenu : WindowMenu
         };
     }
 
-    /// <summary>It closes whether the player could pay or not.</summary>
+    /// <summary>Asks for a fixed price. The window closes whether the player could pay or not.</summary>
     public void Init(QuestReward cost, QuestReward reward, string title, Func<QuestReward, bool> onBuyButtonClicked)
     {
         InitNonProduct(cost, reward, title);
@@ -76,8 +77,8 @@ public sealed partial class BuyMenu : WindowMenu
         ShowCost(cost);
         ShowBundle(title, reward, isSafe ? Texts.Fill("gui.menu.safe.description", SafeManager.MaxSafeValue) : null);
         var pictures = Game.RewardResources;
-        var picture = isSafe ? pictures.LootIconCoins : reward.TotalBuffs > 0 ? pictures.LootIconBuffs : pictures.LootIconItems;
-        ShowPicture(picture, Game.LightsStorage.Get(LightsStorage.Color.Yellow), sparkles: true);
+        var loot = reward.TotalBuffs > 0 ? pictures.LootIconBuffs : pictures.LootIconItems;
+        ShowPicture(isSafe ? pictures.LootIconCoins : loot, Game.LightsStorage.Get(LightsStorage.Color.Yellow), sparkles: true);
     }
 
     static string GetProductInfoText(Product product)
@@ -148,6 +149,7 @@ public sealed partial class BuyMenu : WindowMenu
             MenuManager.Instance.GetMenu<ShopMenu>().ScrollToCurrency(cost);
     }
 
+    /// <summary>Whether the player has all of this already. If so, the log says it.</summary>
     internal static bool WarnIfOwned(Product product)
     {
         bool isOwned = ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product);

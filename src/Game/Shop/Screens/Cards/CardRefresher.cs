@@ -9,10 +9,19 @@ public abstract class CardRefresher : Component
     /// <summary>The seller's slot, for a deal.</summary>
     public int Id { get; init; }
 
-    /// <summary>Sold out. It shows after the next <see cref="Refresh"/>.</summary>
+    /// <summary>Whether the product is sold out. The card shows it after the next <see cref="Refresh"/>.</summary>
     public bool IsPurchased { get; set; }
 
-    protected string? SoldOutKey => !IsPurchased ? null : Product.Cost.IsFree ? "gui.btn.claimed" : "purchased";
+    /// <summary>The key of the word in the place of the price; null while the product is for sale.</summary>
+    protected string? SoldOutKey
+    {
+        get
+        {
+            if (!IsPurchased)
+                return null;
+            return Product.Cost.IsFree ? "gui.btn.claimed" : "purchased";
+        }
+    }
 
     public abstract void Refresh();
 
@@ -33,6 +42,7 @@ public abstract class CardRefresher : Component
             HandOver(purchase);
     }
 
+    /// <returns>whether the purchase goes on</returns>
     protected bool OnButtonBuyClick(ButtonBuyProduct button)
     {
         Card.DoJumpAnimation(isBigJump: !IsPurchased);

@@ -46,7 +46,7 @@ public sealed class QuestRewardCard : Component
         mover = Object.AddStretched("mover");
         var face = mover.Object;
         imageBackground = face.Add<Image>();
-        face.Add(new Button { Clicked = () => (openButton.Running ? openButton.Clicked! : ButtonBuy.OnButtonClicked)() });
+        face.Add(new Button { Clicked = OnFaceClicked });
         face.Add<OnClickSound>();
         Stage = face.AddStretched("stage", new Padding(2, HeaderHeight, 2, 4)).Object;
         Stage.Add<ClipRect>();
@@ -61,7 +61,16 @@ public sealed class QuestRewardCard : Component
         textDiscount = AddBurst("", TextAnchor.UpperRight, -17);
         firstReward = mover.Object.AddPaper(TextAnchor.UpperLeft, -5, -HeaderHeight - 7, 66, 20);
         firstReward.AddPaperHeading(Texts.Get("gui.menu.shop.firstPack"), 58, TextAnchor.MiddleCenter, 0, 1);
-        (firstReward.Angle, firstReward.Active) = (8, false);
+        firstReward.Angle = 8;
+        firstReward.Active = false;
+    }
+
+    void OnFaceClicked()
+    {
+        if (openButton.Running)
+            openButton.Clicked!();
+        else
+            ButtonBuy.OnButtonClicked();
     }
 
     Caption AddBurst(string text, TextAnchor side, float x)
@@ -72,7 +81,7 @@ public sealed class QuestRewardCard : Component
         return burst.AddCaption(text, 10, 24, TextAnchor.MiddleCenter, 0, 0);
     }
 
-    /// <param name="soldOutKey">stands in the place of the price; none while it is for sale</param>
+    /// <param name="soldOutKey">of the word in the place of the price; null while the product is for sale</param>
     internal void ShowForSale(string color, string name, string? soldOutKey)
     {
         imageBackground.Sprite = Assets.GetSprite("shop/card-" + color);
@@ -92,7 +101,7 @@ public sealed class QuestRewardCard : Component
         redCount.Text = $"{count}";
     }
 
-    /// <param name="percent">0 for none</param>
+    /// <summary>Shows by how much the pack is cheaper; nothing for 0.</summary>
     internal void ShowDiscount(int percent)
     {
         textDiscount.Object.Parent.Active = percent != 0;
@@ -101,7 +110,7 @@ public sealed class QuestRewardCard : Component
 
     public void SetActiveImageHit(bool isActive) => imageHit.Active = isActive;
 
-    /// <summary>For a pack of premium currency that is paid with money, until the player has bought his first.</summary>
+    /// <summary>Shows a note on packs of premium currency for money, until the player has bought one.</summary>
     public void RefreshFirstPurchase() => firstReward.Active = Refresher.Product is { Category: ProductCategory.PremPack, Cost.Mar: true }
         && CryptoPrefs.GetInt(TKRewardAd.FirstPremItem, 0) < 1;
 

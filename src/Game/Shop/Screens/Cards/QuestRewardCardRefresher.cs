@@ -7,7 +7,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
 {
     SingleQuestReward singleReward = null!;
 
-    /// <summary>Told with the price that was paid, before the card is refreshed: the seller may change price and stock.</summary>
+    /// <summary>Raised with the price that was paid, before the card is refreshed: the seller may change price and stock.</summary>
     public event Action<QuestRewardCardRefresher, QuestReward> Bought = delegate { };
 
     bool IsBox => Product.Reward.IsOneShopBox();
@@ -42,13 +42,14 @@ public sealed class QuestRewardCardRefresher : CardRefresher
         if (IsBox)
             singleReward.UI.Text(SingleQuestReward.Element.bottomTitle, "");
         string name = IsBox ? ProductsManager.GetTitleForProduct(Product) : NameWithCount(Product.Reward);
-        Card.ShowForSale(isGift || Product.Reward == QuestRewardFactory.OneShopBox(Shop.Box.HWBox) ? "yellow" : "blue", name, SoldOutKey);
+        bool isBright = isGift || Product.Reward == QuestRewardFactory.OneShopBox(Shop.Box.HWBox);
+        Card.ShowForSale(isBright ? "yellow" : "blue", name, SoldOutKey);
         Card.ButtonBuy.Init(Product, OnButtonBuyClick);
         if (doBoxesWait)
             Card.ShowWaitingBoxes(WaitingBoxes, OpenBox);
     }
 
-    /// <summary>Two of a kind cost twice as much, so the card says that there are two, and so does the window that asks.</summary>
+    /// <summary>Returns the name of the goods. Two of a kind cost twice as much, so it says if there are several.</summary>
     internal static string NameWithCount(QuestReward reward)
     {
         string name = Game.RewardResources.GetSingleRewardData(reward, false).Category ?? "";

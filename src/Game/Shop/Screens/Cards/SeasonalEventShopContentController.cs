@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// In the season's section: a night in the turnip field, with the unit that may be in a box, the way that is left to her, the box, and
-/// what pays for it.
+/// Fills the season's section: a night in the turnip field, with the unit that may be in a box, the number of boxes until she is sure, the
+/// box, and what pays for it.
 /// </summary>
 public sealed class SeasonalEventShopContentController : Component
 {
@@ -39,7 +39,7 @@ public sealed class SeasonalEventShopContentController : Component
         UnitsManager.Instance.UnitLockingChanged -= OnUnitLockingChanged;
     }
 
-    /// <summary>What is in a box comes after the news that one has been opened.</summary>
+    /// <summary>The unit from a box comes after the news that the box was opened.</summary>
     void OnUnitLockingChanged(CreatureType unit) => ShowProgress();
 
     IEnumerator<float> CoCountDown()

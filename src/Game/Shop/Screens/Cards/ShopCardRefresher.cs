@@ -35,7 +35,11 @@ public sealed class ShopCardRefresher : CardRefresher
         Card.RefreshFirstPurchase();
     }
 
-    public void SetDiscount(double percent) => Card.ShowDiscount(Discount = (int)Math.Floor(percent));
+    public void SetDiscount(double percent)
+    {
+        Discount = (int)Math.Floor(percent);
+        Card.ShowDiscount(Discount);
+    }
 
     protected override void HandOver(ProductsManager.Purchase purchase)
     {

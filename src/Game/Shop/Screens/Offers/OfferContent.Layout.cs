@@ -24,7 +24,7 @@ public sealed partial class OfferContent
     ShopBundleTimer timer = null!;
     ButtonBuyProduct buttonBuy = null!;
 
-    /// <summary>It shows nothing until it is told which bundle.</summary>
+    /// <summary>Adds a poster, which is empty until it is told which bundle to show.</summary>
     public static OfferContent Add(SceneObject parent, float width)
     {
         var place = parent.AddRect("offer", TextAnchor.MiddleCenter, 0, 0, width, Height).Object;

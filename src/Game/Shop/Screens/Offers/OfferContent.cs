@@ -7,10 +7,10 @@ public sealed partial class OfferContent : Component
 
     readonly List<UnitAbilityButton> currentAbilityButtons = [];
 
-    /// <summary>It is bought, and the goods are about to fly.</summary>
+    /// <summary>Raised when the bundle has been paid for, before the goods fly.</summary>
     public event Action ShopBundlePaid = delegate { };
 
-    /// <summary>All that was bought has landed.</summary>
+    /// <summary>Raised when all that was bought has landed.</summary>
     public event Action ShopBundleBuyCompleted = delegate { };
 
     public Product? Product { get; private set; }
@@ -27,7 +27,8 @@ public sealed partial class OfferContent : Component
     }
 
     /// <summary>
-    /// An offer that was seen isn't put before the player again. Nothing happens while none runs, or if the window has closed meanwhile.
+    /// Shows the bundle that is on offer, and marks it as seen, so that it doesn't open by itself again. Nothing happens while none is on
+    /// offer, or if the window has closed meanwhile.
     /// </summary>
     public void InitActiveShopBundle()
     {
@@ -40,7 +41,8 @@ public sealed partial class OfferContent : Component
 
     public void InitShopBundle(Product product)
     {
-        (Product, CurrentContent) = (product, ConvertProductIdToContent(product.Id));
+        Product = product;
+        CurrentContent = ConvertProductIdToContent(product.Id);
         currentAbilityButtons.Clear();
         Build(product);
         buttonBuy.Init(product, _ =>

@@ -13,8 +13,8 @@ public sealed class OfferMenu : WindowMenu
         && (price.Cost is not { } cost || MoneyManager.Instance.CanPayCost(cost));
 
     /// <summary>
-    /// A new offer stops the player once, as he comes to the map and can pay it. It lies over no prize that he is about to claim, and
-    /// what he has just earned doesn't fly across it.
+    /// Shows a new offer once, if the player can pay it, and goes on when he has closed it. It waits for a quiet moment, so that it lies
+    /// over no prize that he is about to claim, and what he has just earned doesn't fly across it.
     /// </summary>
     public static IEnumerator<float> CoShowIfNew()
     {
@@ -32,7 +32,7 @@ public sealed class OfferMenu : WindowMenu
         NewIndicatorsManager.Instance.Deactivate(NewIndicatorsManager.KeyShopBundleOffer);
     }
 
-    /// <summary>The shop, which lay over it, may have sold the same.</summary>
+    /// <summary>Closes the window if the shop, which lay over it, has sold the same.</summary>
     public override void Focus()
     {
         if (!Locked && OfferContent.Product is { } product && ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product))

@@ -11,11 +11,14 @@ public sealed class ShopBundleTimer : Component
     bool showLastChanceWhenZero;
     RoutineHandle? counting;
 
+    /// <param name="productId">null for whatever is on offer</param>
     /// <param name="emptyText">the time alone, without words</param>
     public void Init(ProductId? productId, bool emptyText, bool showLastChanceWhenZero, Discount.ServiceType serviceType)
     {
-        (this.productId, this.emptyText, this.showLastChanceWhenZero, this.serviceType) =
-            (productId, emptyText, showLastChanceWhenZero, serviceType);
+        this.productId = productId;
+        this.emptyText = emptyText;
+        this.showLastChanceWhenZero = showLastChanceWhenZero;
+        this.serviceType = serviceType;
         StartTimer();
     }
 

@@ -18,7 +18,7 @@ public sealed class SafeBar : Component
     Tween? fade, swing, jump;
     float originPosY;
 
-    /// <summary>The safe stands out on the map, where it covers the corner of the shop's button.</summary>
+    /// <summary>Whether the safe shows on the map, where it covers the corner of the shop's button.</summary>
     public bool IsOut { get; private set; }
 
     public Image CoinsIcon { get; private set; } = null!;
@@ -26,7 +26,7 @@ public sealed class SafeBar : Component
 
     static SafeManager Safe => SafeManager.Instance;
 
-    /// <summary>A bar with the safe at its left.</summary>
+    /// <summary>Adds a bar with the safe at its left.</summary>
     /// <param name="safeScale">of its picture, which is 80 units wide</param>
     public static SafeBar Add(SceneObject parent, TextAnchor side, float x, float y, float width, float safeScale, float safeY)
     {
@@ -114,7 +114,7 @@ public sealed class SafeBar : Component
         MenuManager.Instance.MoveBarToBack(MenuManager.Bar.SafeBar);
     }
 
-    /// <summary>Nothing more fits: it shows itself, and hops.</summary>
+    /// <summary>Shows the safe on the map and lets it hop, for nothing more fits into it.</summary>
     public void AnimateFullSafe()
     {
         if (currentSafeTypeView != SafeViewType.Map)

@@ -78,6 +78,7 @@ public sealed class SafeMenu : Component
         }
     }
 
+    /// <returns>whether the player could pay</returns>
     public static bool OnConfirmButtonClicked(QuestReward cost)
     {
         if (!ShopUtils.TrySpendCurrency(cost, "BoughtSafe", allowSpend: true))

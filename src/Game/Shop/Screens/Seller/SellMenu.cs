@@ -48,13 +48,15 @@ public sealed class SellMenu : CommonMenu
     public void Init(Vector2 pointsAt)
     {
         var area = Object.Rect;
-        var (from, to) = (area.ToWorld(Vector2.Zero), area.ToWorld(Vector2.One));
+        var from = area.ToWorld(Vector2.Zero);
+        var to = area.ToWorld(Vector2.One);
         tip = ((pointsAt - from) / (to - from) - new Vector2(0.5f)) * area.Size;
         list.Object.DestroyChildren();
         list.AnchoredPosition = Vector2.Zero;
         rows.Clear();
-        rows.AddRange(ItemStorage.Instance.AvailableInventory.Select(static it => new Entry(it.Item, it.Count))
-            .Concat(CarPartsManager.Instance.GetStackFreeParts().Select(static it => new Entry(it.Key, it.Value))).Order().Select(AddRow));
+        var items = ItemStorage.Instance.AvailableInventory.Select(static it => new Entry(it.Item, it.Count));
+        var parts = CarPartsManager.Instance.GetStackFreeParts().Select(static it => new Entry(it.Key, it.Value));
+        rows.AddRange(items.Concat(parts).Order().Select(AddRow));
         Arrange(rows.Count, gapAt: rows.Count);
         Refresh();
     }
@@ -76,7 +78,10 @@ public sealed class SellMenu : CommonMenu
     void Arrange(float length, int gapAt)
     {
         foreach (var (i, row) in rows.Index())
-            row.Place.AnchoredPosition = new Vector2(0, -RowStep * (i < gapAt ? i : i + length - rows.Count));
+        {
+            float rowsAbove = i < gapAt ? i : i + length - rows.Count;
+            row.Place.AnchoredPosition = new Vector2(0, -RowStep * rowsAbove);
+        }
         list.SizeDelta = list.SizeDelta with { Y = length * RowStep };
         float top = Object.Rect.Size.Y / 2 - RoomForBars, bottom = RoomBelow - Object.Rect.Size.Y / 2;
         float height = Math.Min(list.SizeDelta.Y + HeaderHeight + 2 * Rim + 2, top - bottom);
@@ -117,12 +122,12 @@ public sealed class SellMenu : CommonMenu
             Remove(row);
     }
 
-    /// <summary>Locked meanwhile, so that a second click doesn't sell what slides under the pointer.</summary>
     void Remove(Row row)
     {
         int gapAt = rows.IndexOf(row);
         rows.Remove(row);
         row.Place.Object.Destroy();
+        // A second click mustn't sell what slides under the pointer.
         Lock();
         Motion.To(() => rows.Count + 1, length => Arrange(length, gapAt), rows.Count, CollapseSeconds).TiedTo(Object).OnKill(Unlock);
     }

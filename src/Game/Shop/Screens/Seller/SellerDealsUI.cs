@@ -11,7 +11,7 @@ public sealed class SellerDealsUI : Component
 
     ShopMenuSection Section => Object.Require<ShopMenuSection>();
 
-    /// <summary>The shop has come up.</summary>
+    /// <summary>Called when the shop has come up.</summary>
     public void OnShow()
     {
         OnDisable();

@@ -36,7 +36,8 @@ public sealed partial class TraderContent
         wares = AddWares(AddRoom("wares"));
         workshop = AddRoom("workshop").Rect;
         var roller = Object.AddImage("stall/shutter", TextAnchor.LowerCenter, 0, Height, width, Height - CounterHeight);
-        (roller.Tiled, shutter) = (true, roller.Rect);
+        roller.Tiled = true;
+        shutter = roller.Rect;
         Object.AddImage("stall/counter", TextAnchor.LowerCenter, 0, 0, width, CounterHeight).Tiled = true;
         Object.AddImage("stall/awning", TextAnchor.UpperCenter, 0, 6, width, 35).Tiled = true;
         closed = Object.AddStretched("closed").Object;
@@ -47,15 +48,15 @@ public sealed partial class TraderContent
         balloon.AddIcon("ui/balloon-arrow-left", TextAnchor.MiddleLeft, -2.5f, -4);
         words = balloon.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 118);
         sellerButtons = front.AddStretched("buttons").Object;
-        sellButton =
-            sellerButtons.AddGreenButton(Texts.Capitals("menu.trader.sell"), TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
+        string sell = Texts.Capitals("menu.trader.sell"), craft = Texts.Capitals("menu.craft.craft");
+        sellButton = sellerButtons.AddGreenButton(sell, TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
         sellButton.Clicked = OnSellButtonPressed;
-        sellerButtons.AddBlueButton(Texts.Capitals("menu.craft.craft"),
-            TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15).Clicked =
-            () => SwitchMode(toCraft: true, immediate: false);
-        var back =
-            front.AddBlueButton(Texts.Capitals("menu.craft.backToStore"), TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
-        (back.Clicked, backButton) = (() => SwitchMode(toCraft: false, immediate: false), back.Object);
+        var craftButton = sellerButtons.AddBlueButton(craft, TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15);
+        craftButton.Clicked = () => SwitchMode(toCraft: true, immediate: false);
+        string backToStore = Texts.Capitals("menu.craft.backToStore");
+        var back = front.AddBlueButton(backToStore, TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
+        back.Clicked = () => SwitchMode(toCraft: false, immediate: false);
+        backButton = back.Object;
         craftPanel = workshop.Object.Add(new TraderCraftPanel { Host = Host, Counter = front });
         craftPanel.ShowStarted += () => balloon.Active = false;
         craftPanel.ShowFinished += Refresh;
@@ -87,6 +88,7 @@ public sealed partial class TraderContent
     {
         wares.AnchoredPosition = new Vector2(0, share * Height);
         workshop.AnchoredPosition = new Vector2(0, (share - 1) * Height);
-        (wares.Object.Active, workshop.Object.Active) = (share < 1, share > 0);
+        wares.Object.Active = share < 1;
+        workshop.Object.Active = share > 0;
     }
 }

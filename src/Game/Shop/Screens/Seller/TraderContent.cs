@@ -13,16 +13,23 @@ public sealed partial class TraderContent : Component
     /// <summary>The screen that it lies on, which is locked while things move.</summary>
     public required CommonMenu Host { get; init; }
 
-    /// <summary>What was crafted is on show, and the host has to stay.</summary>
+    /// <summary>Whether the host has to stay open, for what was crafted is on show.</summary>
     public bool IsLocked => craftPanel.IsChestActive;
 
     static SellerManager Seller => SellerManager.Instance;
 
-    /// <summary>What the seller says, and why he won't buy if he won't.</summary>
-    static (string Balloon, string? Refusal) Mood =>
-        !Seller.HaveTargetsForPlayerSell ? ("menu.trader.noItemsBalloonText", "menu.trader.noItemsWarn")
-        : Seller.AllTargetsToPlayerSellLockedByLimit ? ("menu.trader.buttomCaptionLimit", "menu.trader.tradeLimitReachedSell")
-        : ("menu.trader.bottomCaption", null);
+    /// <summary>The keys of what the seller says, and of why he won't buy; null if he will.</summary>
+    static (string Balloon, string? Refusal) Mood
+    {
+        get
+        {
+            if (!Seller.HaveTargetsForPlayerSell)
+                return ("menu.trader.noItemsBalloonText", "menu.trader.noItemsWarn");
+            if (Seller.AllTargetsToPlayerSellLockedByLimit)
+                return ("menu.trader.buttomCaptionLimit", "menu.trader.tradeLimitReachedSell");
+            return ("menu.trader.bottomCaption", null);
+        }
+    }
 
     protected override void OnEnable()
     {
@@ -61,7 +68,8 @@ public sealed partial class TraderContent : Component
         Object.Rect.SizeDelta = Object.Rect.SizeDelta with { Y = isOpen ? Height : ClosedHeight };
         words.Text = Texts.Get(isCrafting ? "menu.craft.balloonCaption" : key);
         balloon.Active = isOpen && switching == null && opening == null && !craftPanel.IsShowRunning;
-        (sellerButtons.Active, backButton.Active) = (isOpen && !isCrafting, isCrafting);
+        sellerButtons.Active = isOpen && !isCrafting;
+        backButton.Active = isCrafting;
         Disabler.SetUIElementGrayscale(sellButton.Object, refusal != null);
     }
 
@@ -108,7 +116,7 @@ public sealed partial class TraderContent : Component
         MenuManager.Instance.Present<SellMenu>(menu => menu.Init(sellButton.Object.Rect.ToWorld(new Vector2(0, 0.5f))));
     }
 
-    /// <summary>The shutter is down, and rattles up on a new day.</summary>
+    /// <summary>Lowers the shutter at once, and lets it rattle up.</summary>
     public void AnimateNewDeals()
     {
         TweenUtils.KillAndNull(ref opening);

@@ -69,7 +69,7 @@ public sealed partial class TraderCraftPanel : IFrame
         chestPlace.GiveRewardAndSpawnChests([CraftingController.Craft(InsertedItems)], [Vector3.Zero], DropManager.RandomSeed.Common);
     }
 
-    /// <summary>Space goes on, also after a click on the chest has taken the keys.</summary>
+    /// <summary>Takes the keys back after a click on the chest, so that Space goes on.</summary>
     public void OnFrame()
     {
         if (fade != null && MenuManager.Instance.CurrentMenu == Host && EventSystem.Selected != fade)
@@ -84,6 +84,7 @@ public sealed partial class TraderCraftPanel : IFrame
             chestPlace.OpenNextItem();
     }
 
+    /// <summary>Ends the show, if one runs. What is in the chest goes to the player.</summary>
     /// <param name="immediate">the screen goes, at whatever moment of the show</param>
     public void EndShow(bool immediate)
     {
@@ -96,7 +97,8 @@ public sealed partial class TraderCraftPanel : IFrame
             chestPlace?.OpenNextItem();
         chestPlace?.SendAllRewards(immediate: true);
         fade?.Destroy();
-        (fade, chestPlace) = (null, null);
+        fade = null;
+        chestPlace = null;
         Host.Unlock();
         Clear(isInUse: true);
         ShowFinished();

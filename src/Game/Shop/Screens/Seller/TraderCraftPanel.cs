@@ -11,7 +11,7 @@ public sealed partial class TraderCraftPanel : Component
 
     public required CommonMenu Host { get; init; }
 
-    /// <summary>Where its button lies.</summary>
+    /// <summary>Where the button for crafting lies.</summary>
     public required SceneObject Counter { get; init; }
 
     List<CollectableItem> InsertedItems => [.. places.Select(static it => it.Slot.Item).OfType<CollectableItem>()];
@@ -40,6 +40,8 @@ public sealed partial class TraderCraftPanel : Component
         buttonCraft.Clicked = OnCraftPressed;
     }
 
+    /// <summary>Empties the slots.</summary>
+    /// <param name="isInUse">whether the button for crafting shows</param>
     public void Clear(bool isInUse)
     {
         buttonCraft.Object.Active = isInUse;
@@ -110,7 +112,7 @@ public sealed partial class TraderCraftPanel : Component
             });
     }
 
-    /// <summary>A card that lay over the shop may have used what is in the slots. Then they are empty again.</summary>
+    /// <summary>Empties the slots if a card that lay over the shop has used what is in them.</summary>
     void DropWhatIsGone()
     {
         if (ItemStorage.ConvertItemListToInventory(InsertedItems)

@@ -15,7 +15,9 @@ public sealed partial class ShopMenu
 
     void AddOffers()
     {
-        var (offer, pack, skins) = (sections[SectionType.Offer], sections[SectionType.ValuePack], sections[SectionType.Skins]);
+        var offer = sections[SectionType.Offer];
+        var pack = sections[SectionType.ValuePack];
+        var skins = sections[SectionType.Skins];
         offerContent = OfferContent.Add(offer.AddContent(OfferContent.Height), ContentWidth);
         offerContent.ShopBundleBuyCompleted += () => UpdateOfferContentState(wasBought: true);
         offerNews = offer.AddNewIndicator(NewIndicatorsManager.KeyShopBundleOffer);

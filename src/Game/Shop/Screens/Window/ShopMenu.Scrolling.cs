@@ -16,7 +16,7 @@ public sealed partial class ShopMenu : ILate
     Sequence? scrolling;
     OpenState openState;
 
-    /// <summary>The price that the player was short of.</summary>
+    /// <summary>The price that the player was short of, if he came for that.</summary>
     QuestReward? attemptedSpendAmount;
 
     float Bottom => Math.Max(0, scroll.Content.SizeDelta.Y - scroll.Viewport.Size.Y);
@@ -33,20 +33,20 @@ public sealed partial class ShopMenu : ILate
         var menus = MenuManager.Instance;
         // A question makes way, so that the shop below it comes into sight.
         var question = menus.CurrentMenu is BuyMenu or PutItemMenu ? menus.CurrentMenu : null;
-        if ((question == null ? menus.CurrentMenu : menus.GetMenuBelow(question)) is ShopMenu shop)
+        var screen = question == null ? menus.CurrentMenu : menus.GetMenuBelow(question);
+        if (screen is ShopMenu shop)
         {
             question?.RaiseMenuClosed();
             shop.ScrollToCurrency(currency);
         }
         else if (IsOfUse(currency))
         {
-            menus.Present<ShopMenu>(
-                it =>
-                    it.Init(currency), question == null ? MenuManager.PresentMenuOptions.None : MenuManager.PresentMenuOptions.HideTopMenu);
+            var options = question == null ? MenuManager.PresentMenuOptions.None : MenuManager.PresentMenuOptions.HideTopMenu;
+            menus.Present<ShopMenu>(it => it.Init(currency), options);
         }
     }
 
-    /// <summary>What only events use is seen between them too, when there is nothing to spend it on.</summary>
+    /// <summary>Whether the currency can be spent now. What only events use is seen between them, too.</summary>
     static bool IsOfUse(InGameCurrencies currency) => currency switch
     {
         InGameCurrencies.Tickets => WeeklyEventManager.Instance.ActiveEvent != null,
@@ -57,15 +57,20 @@ public sealed partial class ShopMenu : ILate
     public static void Open(OpenState state, MenuManager.PresentMenuOptions options = MenuManager.PresentMenuOptions.None) =>
         MenuManager.Instance.Present<ShopMenu>(shop => shop.Init(state), options);
 
-    /// <summary>At one of the seller's deals, which jumps.</summary>
+    /// <summary>Opens the shop at one of the seller's deals, which jumps.</summary>
     public static void OpenAtDeal(int slot, MenuManager.PresentMenuOptions options) => MenuManager.Instance.Present<ShopMenu>(shop =>
     {
         shop.Init(OpenState.Deals);
         shop.wantedDeal = slot;
     }, options);
 
-    public void Init(OpenState state, bool showSellMenu = false) =>
-        (openState, needSellMenu, attemptedSpendAmount, wantedDeal) = (state, showSellMenu, null, null);
+    public void Init(OpenState state, bool showSellMenu = false)
+    {
+        openState = state;
+        needSellMenu = showSellMenu;
+        attemptedSpendAmount = null;
+        wantedDeal = null;
+    }
 
     public void Init(InGameCurrencies currency, bool showSellMenu = false, QuestReward? attemptedSpend = null)
     {
@@ -98,7 +103,7 @@ public sealed partial class ShopMenu : ILate
 
     public void OnLate() => Stack();
 
-    /// <summary>One below the other, as high as they are now.</summary>
+    /// <summary>Places the sections one below the other, as high as they are now.</summary>
     void Stack()
     {
         float y = Margin;
@@ -110,7 +115,7 @@ public sealed partial class ShopMenu : ILate
         scroll.Content.SizeDelta = new Vector2(0, y - SectionGap + Margin);
     }
 
-    /// <summary>Where the list stands when that is in the middle, or as near to it as the ends allow.</summary>
+    /// <summary>Returns where the list stands when the target is in the middle, or as near to it as the ends allow.</summary>
     float PositionOf(Component target)
     {
         Stack();
@@ -131,6 +136,7 @@ public sealed partial class ShopMenu : ILate
                 TourSeconds, null, TourDelay);
             return;
         }
+        // Boxes that the player has won go first: the deals wait until those are open.
         bool isForDeals = openState == OpenState.ShopButton && !shop.HasUnopenedAssistantPacks;
         if (isForDeals)
             AnimateNewDeals();
@@ -151,7 +157,7 @@ public sealed partial class ShopMenu : ILate
             ScrollToPosition(PositionOf(SectionOf(StateOf(currency))), CurrencySeconds, null);
     }
 
-    /// <summary>The pack that would make up for what is missing jumps.</summary>
+    /// <summary>Scrolls to the currency that the player is short of. The pack that makes up for it jumps.</summary>
     public void ScrollToCurrency(QuestReward attemptedSpend) => ScrollToPosition(
         PositionOf(SectionOf(StateOf(attemptedSpend.CurrencyType))), CurrencySeconds, () => HighlightCurrencyPack(attemptedSpend));
 
@@ -168,11 +174,12 @@ public sealed partial class ShopMenu : ILate
             .OnKill(static () => FpsManager.Instance.PopFps(FpsSender));
     }
 
-    /// <summary>The smallest that is enough, or else the largest.</summary>
+    /// <summary>Lets the smallest pack jump that is enough for this price, or else the largest.</summary>
     void HighlightCurrencyPack(QuestReward amount)
     {
         int need = amount.CurrencyAmount - MoneyManager.Instance.CurrencyAmount(amount.CurrencyType);
         var cards = SectionOf(StateOf(amount.CurrencyType)).Cards;
-        (cards.FirstOrDefault(card => card.Refresher.Product.Reward.CurrencyAmount >= need) ?? cards[^1]).DoJumpAnimation(isBigJump: true);
+        var enough = cards.FirstOrDefault(card => card.Refresher.Product.Reward.CurrencyAmount >= need);
+        (enough ?? cards[^1]).DoJumpAnimation(isBigJump: true);
     }
 }

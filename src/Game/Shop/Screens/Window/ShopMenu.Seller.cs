@@ -10,7 +10,7 @@ public sealed partial class ShopMenu
     SceneObject? snow;
     bool needSellMenu;
 
-    /// <summary>What the player came for, by its slot.</summary>
+    /// <summary>The slot of the deal that the player came for, if he did.</summary>
     int? wantedDeal;
 
     void AddSeller()
@@ -31,7 +31,7 @@ public sealed partial class ShopMenu
         snow?.Active = isSnowing;
     }
 
-    /// <summary>Once a day. Boxes that the player has won go first, so the deals wait until those are open.</summary>
+    /// <summary>Lets the seller's shutter go up, once a day.</summary>
     void AnimateNewDeals()
     {
         if (SellerManager.Instance is not { IsSellerUnlocked: true, DidAnimateNewDeals: false } seller)

@@ -36,7 +36,7 @@ public sealed partial class ShopMenu : WindowMenu
 
     static ProductsManager Products => ProductsManager.Instance;
 
-    /// <summary>They can be opened after their season, too.</summary>
+    /// <summary>Whether boxes of the season wait to be opened, which is possible after it, too.</summary>
     static bool HasSeasonalBoxes => Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.HWBox) > 0;
 
     public ShopMenuSection GetSection(SectionType type) =>
@@ -151,6 +151,7 @@ public sealed partial class ShopMenu : WindowMenu
         base.Hide();
     }
 
+    /// <summary>Shows a section if it has something to offer now, or hides it.</summary>
     public void UpdateSectionState(SectionType type)
     {
         var section = sections[type];

@@ -19,7 +19,7 @@ public sealed class ShopMenuSection : Component
     public SectionType Type { get; private init; }
     public IReadOnlyList<QuestRewardCard> Cards => cards;
 
-    /// <summary>Says that there is something which the player hasn't seen.</summary>
+    /// <summary>The sign on the board for something that the player hasn't seen.</summary>
     public SceneObject ImageNew { get; private set; } = null!;
 
     float FullHeight => HeaderHeight + contentHeight + (reservedCards + columns - 1) / columns * (Gap + QuestRewardCard.Height);
@@ -63,7 +63,7 @@ public sealed class ShopMenuSection : Component
 
     protected override void OnDisable() => TweenUtils.KillAndNull(ref tweenHideOrShow);
 
-    /// <summary>Room for something of its own, above the cards.</summary>
+    /// <summary>Adds room for something else than cards, above these.</summary>
     public SceneObject AddContent(float height)
     {
         var holder = Object.AddRect("content", TextAnchor.UpperCenter, 0, -HeaderHeight - contentHeight - Gap, ContentWidth, height);
@@ -97,12 +97,12 @@ public sealed class ShopMenuSection : Component
         return card;
     }
 
-    /// <summary>A card that stands in the section's own content.</summary>
+    /// <summary>Adds a card that stands in the section's own content to its cards.</summary>
     public void Own(QuestRewardCard card) => cards.Add(card);
 
     public void SetTopRightText(string text) => textTopRight.Text = text;
 
-    /// <summary>In the corner of the board: how long the offer still runs.</summary>
+    /// <summary>Shows in the corner of the board how long the offer still runs.</summary>
     public void AddTimer(Discount.ServiceType service) =>
         textTopRight.Object.Add<ShopBundleTimer>().Init(null, emptyText: true, showLastChanceWhenZero: true, service);
 
@@ -113,6 +113,7 @@ public sealed class ShopMenuSection : Component
         return indicator;
     }
 
+    /// <summary>Ends any animation, and shows the section in its full size.</summary>
     public void ResetAnimatedElements()
     {
         TweenUtils.KillAndNull(ref tweenHideOrShow);
