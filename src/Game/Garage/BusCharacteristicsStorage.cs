@@ -47,7 +47,6 @@ public sealed class BusCharacteristicsStorage : CommonReader
         return true;
     }
 
-    /// <summary>Each opens once.</summary>
     void CheckSlots(ConfigValues dict)
     {
         var opened = new HashSet<string>();

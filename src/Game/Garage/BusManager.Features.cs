@@ -9,16 +9,19 @@ public sealed partial class BusManager
 
     public enum FeatureLevel { None, Current, Next }
 
-    /// <summary>Its health in battle.</summary>
+    /// <summary>The health of the bus in battle.</summary>
     public int Durability => GetFeatureValue(Feature.Durability, FeatureSource.Full, FeatureLevel.Current);
 
     /// <summary>The damage of one shot from the hatch.</summary>
     public int Damage => GetFeatureValue(Feature.Damage, FeatureSource.BusLevel, FeatureLevel.Current);
 
-    /// <summary>What its parts take before the bus itself is hurt.</summary>
+    /// <summary>How much damage the parts take before the bus itself is hurt.</summary>
     public int Shield => GetFeatureValue(Feature.Shield, FeatureSource.PlacedParts, FeatureLevel.Current);
 
-    /// <summary>Parts have a value only for the current level; only levels have damage and slots, and only parts a shield.</summary>
+    /// <summary>
+    /// Returns how much of a feature the bus has from this source. Fails where there is none: parts have values only for the current
+    /// level, only levels have damage and slots, and only parts a shield.
+    /// </summary>
     public int GetFeatureValue(Feature feature, FeatureSource option, FeatureLevel level)
     {
         if (level is not (FeatureLevel.Current or FeatureLevel.Next))

@@ -35,17 +35,20 @@ public sealed partial class BusManager
     public HashSet<CarPartPositionId> UnlockedPositionIDs =>
         [.. Slots.Values.Where(static slot => slot.IsUnlocked).SelectMany(static slot => slot.AvailablePositionIDs)];
 
-    /// <summary>All that are open at a level.</summary>
+    /// <summary>Returns all slots that are open at a level.</summary>
     public static IEnumerable<string> GetUnlockedSlotsIDs(int level) =>
         Enumerable.Range(StartLevel, Math.Max(0, level))
             .SelectMany(static it => BusCharacteristicsStorage.Instance.GetCharacteristics(it).UnlockedSlots);
 
-    /// <summary>A paint or a part waits that the player hasn't seen and could use at once.</summary>
+    /// <summary>Whether there is a paint or a part that the player hasn't seen and could use at once.</summary>
     public bool IsRedMarkActive => PaintManager.Instance.HaveNewPaint || HaveAnyNewPartForInsert;
 
     public bool HaveAnyNewPartForInsert => Slots.Keys.Any(id => GetNewPartsInSlot(id).Any());
 
-    /// <summary>Wheels are always changed for others; a part of another kind needs an empty place.</summary>
+    /// <summary>
+    /// Returns the parts that the player hasn't seen and could fit into the slot at once. Wheels are always changed for others; a part of
+    /// another kind needs an empty place.
+    /// </summary>
     public IEnumerable<OwnedPart> GetNewPartsInSlot(string slotID)
     {
         var slot = GetSlot(slotID);

@@ -22,7 +22,7 @@ public sealed partial class BusManager : IHoldings
 
     public event Action BusUpgraded = delegate { };
 
-    /// <summary>The player has fitted a part, so fewer may be waiting for him.</summary>
+    /// <summary>Raised when the player has fitted or seen parts, so that fewer are new to him.</summary>
     public event Action RequireRedMarkRefresh = delegate { };
 
     public int Level { get; set; } = StartLevel;
@@ -37,7 +37,7 @@ public sealed partial class BusManager : IHoldings
     /// <summary>The price of the next level. Fails at the last one.</summary>
     public QuestReward UpgradeCost => BusCharacteristicsStorage.Instance.GetCharacteristics(Level + 1).UpgradeCost.Clone();
 
-    /// <summary>Buys the next level, and brings golden people along.</summary>
+    /// <summary>Buys the next level, which golden people reach, too.</summary>
     public void Upgrade()
     {
         if (!UpgradeAvailable)
@@ -55,8 +55,8 @@ public sealed partial class BusManager : IHoldings
     public void RaiseRequireRedMarkRefresh() => Log.Guard(RequireRedMarkRefresh);
 
     /// <summary>
-    /// The bus for those who fight against it: its paint, then each part and its place. Wheels that nobody has placed yet stay out, as
-    /// every bus gets some.
+    /// Returns the bus for those who fight against it: its paint, then each part and its place. Wheels that nobody has placed yet stay out,
+    /// as every bus gets some.
     /// </summary>
     public static JsonArray GetBusInfoForPVPServer()
     {

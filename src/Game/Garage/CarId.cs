@@ -5,7 +5,7 @@ public enum CarId { None = -1, Pickup, Pickup2, Bus1, Count }
 
 public static class CarUtils
 {
-    /// <summary>None if there is no such car.</summary>
+    /// <summary>Returns the car of this name; None, with a warning, if there isn't one.</summary>
     public static CarId GetCarIdFromString(string? name)
     {
         if (EnumNames.TryParseStored(name, out CarId car))

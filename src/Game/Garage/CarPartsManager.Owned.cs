@@ -11,12 +11,12 @@ public sealed partial class CarPartsManager : IHoldings
 
     readonly DeferredEvent partsNews;
 
-    /// <summary>Parts came or went.</summary>
+    /// <summary>Raised when the player has got parts or lost some.</summary>
     public event Action PartsChanged = delegate { };
 
     public int OwnedPartsCount => ownedParts.Count;
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init()
     {
         // the slots are loaded later than the parts
@@ -28,10 +28,10 @@ public sealed partial class CarPartsManager : IHoldings
 
     public IEnumerable<OwnedPart> GetOwnedParts(Func<OwnedPart, bool> predicate) => ownedParts.Where(predicate);
 
-    /// <summary>Those in the boot.</summary>
+    /// <summary>Returns the parts in the boot.</summary>
     public IEnumerable<OwnedPart> GetFreeParts() => GetEquippedParts(CarId.None);
 
-    /// <summary>How many of each kind lie in the boot, in the order in which the kinds first came.</summary>
+    /// <summary>Returns how many of each kind lie in the boot, in the order in which the kinds first came.</summary>
     public OrderedDictionary<CarPartId, int> GetStackFreeParts()
     {
         var stacks = new OrderedDictionary<CarPartId, int>();
@@ -52,13 +52,13 @@ public sealed partial class CarPartsManager : IHoldings
     public OwnedPart? GetPartInPosition(CarId carId, CarPartPositionId? positionID) =>
         GetEquippedParts(carId).FirstOrDefault(part => part.PositionID == positionID);
 
-    /// <summary>Whether the bus has an open slot for it with nothing in it.</summary>
+    /// <summary>Whether the bus has an open and empty slot for such a part.</summary>
     public bool HavePositionFor(CarPartCategory category) =>
         BusManager.Instance.UnlockedPositionIDs.Any(position =>
             CarPartPositionsStorage.GetPosition(position).Category == category
             && GetPartInPosition(BusManager.Instance.CurrentBus, position) == null);
 
-    /// <summary>Something in the boot could be fitted at once.</summary>
+    /// <summary>Whether something in the boot could be fitted at once.</summary>
     public bool HasPartToFit => GetFreeParts().Any(part => HavePositionFor(part.Category));
 
     // coming and going
@@ -79,9 +79,9 @@ public sealed partial class CarPartsManager : IHoldings
             partsNews.RaiseOrHold();
     }
 
-    /// <summary>It is marked as new only if the player could do something with it.</summary>
     OwnedPart AddOwnedPartInternal(CarPartId partId)
     {
+        // It is marked as new only if the player could do something with it.
         var category = GetCategory(partId);
         bool isOfUse = category == CarPartCategory.BusWheels ? GetOwnedPart(partId) == null : HavePositionFor(category);
         var part = new OwnedPart(partId);
@@ -106,14 +106,14 @@ public sealed partial class CarPartsManager : IHoldings
             partsNews.RaiseOrHold();
     }
 
-    /// <summary>While the icons of new parts fly.</summary>
+    /// <summary>Holds <see cref="PartsChanged"/> back while the icons of new parts fly.</summary>
     public void SuspendEventPartsChanged() => partsNews.Hold();
 
     public void ResumeEventPartsChanged() => partsNews.Release();
 
     // fitting
 
-    /// <summary>The caller has taken off the part that was there.</summary>
+    /// <summary>Fits a part, which is no longer new then. The caller has taken off the one that was there.</summary>
     public void EquipPart(CarId carId, OwnedPart part, CarPartPositionId? positionID)
     {
         if (!ownedParts.Contains(part))
@@ -152,7 +152,7 @@ public sealed partial class CarPartsManager : IHoldings
         EquipPart(carId, wheels, positionID: null);
     }
 
-    /// <summary>The levels of the bus may open other slots than when the game was saved.</summary>
+    /// <summary>Puts parts from closed slots into the boot. Levels may open other slots than when the game was saved.</summary>
     public void TakeOutPartsInLockedSlots()
     {
         // the open places follow from the levels, which must be loaded first

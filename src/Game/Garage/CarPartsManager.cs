@@ -16,7 +16,7 @@ public sealed partial class CarPartsManager : CommonReader
     public sealed record CarPartInfo(CarPartId Id, int ChanceDropExplore, QuestReward BuyPrice, QuestReward SellPrice, ItemType Type,
         int Durability, int Shield);
 
-    /// <summary>What random draws bring if the caller names no categories.</summary>
+    /// <summary>The rarities that random draws bring if the caller names none.</summary>
     public static readonly HashSet<ItemType> DefaultAvailableCategories = [ItemType.CommonItem, ItemType.RareItem];
 
     /// <summary>The end of each category, in the order of the numbers.</summary>
@@ -85,15 +85,17 @@ public sealed partial class CarPartsManager : CommonReader
         row.Whole("durability", min: 0),
         row.Whole("shield", min: 0));
 
-    /// <param name="error">it must be there; else the answer may be none</param>
+    /// <param name="error">whether to fail if there is no such part; else the answer is null</param>
     public CarPartInfo? GetCarPartInfo(CarPartId id, bool error)
     {
         var info = carPartInfos.GetValueOrDefault(id);
-        return info != null || !error ? info : throw new InvalidOperationException("Car part info not found! Part: " + id);
+        if (info == null && error)
+            throw new InvalidOperationException("Car part info not found! Part: " + id);
+        return info;
     }
 
-    /// <summary>Draws a part by weight; none if all are left out.</summary>
-    /// <param name="availableCategories">rarities; none are the usual ones</param>
+    /// <summary>Draws a part by weight; None if all are left out.</summary>
+    /// <param name="availableCategories">the rarities to draw from; null for the usual ones</param>
     public CarPartId GetRandomDetail(IEnumerable<CarPartId> except, HashSet<ItemType>? availableCategories, Seed seed)
     {
         var types = availableCategories ?? DefaultAvailableCategories;

@@ -23,7 +23,10 @@ public static class CarPartsPacker
         return (byte)(partId - info.FirstPart + info.FirstPartPackedIndex);
     }
 
-    /// <summary>None if no category has that number. The caller checks that there is such a part: the number comes from outside.</summary>
+    /// <summary>
+    /// Returns the part with that number; None if no category has it. The number comes from outside, so the caller checks that there is
+    /// such a part.
+    /// </summary>
     public static CarPartId UnpackCarPartIdFromByte(byte packed)
     {
         int category = (packed - 1) / MaxPartsPerCategory;

@@ -10,10 +10,10 @@ public sealed class OwnedPart(CarPartId id)
 
     public CarPartId Id => id;
 
-    /// <summary>The car that wears the part; none while it lies in the boot.</summary>
+    /// <summary>The car that wears the part; None while it lies in the boot.</summary>
     public CarId UsedInCar { get; private set; } = CarId.None;
 
-    /// <summary>The part's place; none in the boot, and on the bus until it has been given one.</summary>
+    /// <summary>The part's place; null in the boot, and on the bus until it has been given one.</summary>
     public CarPartPositionId? PositionID { get; private set; }
     public bool IsNew { get; private set; } = true;
 
@@ -23,7 +23,7 @@ public sealed class OwnedPart(CarPartId id)
     /// <summary>How much it takes before it breaks; 0 stops nothing.</summary>
     public int Shield => Info?.Shield ?? 0;
 
-    /// <summary>A part at a place of the bus.</summary>
+    /// <summary>Makes a part that is fitted at this place of the bus.</summary>
     public OwnedPart(CarPartId id, int position) : this(id) => SetToCar(CarId.Bus1, new CarPartPositionId(position));
 
     public void SetToCar(CarId car, CarPartPositionId? positionID)
@@ -32,17 +32,17 @@ public sealed class OwnedPart(CarPartId id)
         PositionID = positionID;
     }
 
-    /// <summary>Into the boot.</summary>
+    /// <summary>Puts the part into the boot.</summary>
     public void SetNoCar() => SetToCar(CarId.None, null);
 
-    /// <summary>The player has seen it.</summary>
+    /// <summary>Takes the mark of a new part away.</summary>
     public void RenoveNew() => IsNew = false;
 
-    /// <summary>"Window1 Bus1 9 0": what, on which car, where, and whether it is new.</summary>
+    /// <summary>Returns "Window1 Bus1 9 0": what, on which car, where, and whether it is new.</summary>
     public string SaveToString() =>
         string.Create(CultureInfo.InvariantCulture, $"{id} {UsedInCar} {PositionID?.Id ?? NullPositionId} {(IsNew ? 1 : 0)}");
 
-    /// <summary>None, and a line in the log, if the game no longer knows such a part.</summary>
+    /// <summary>Reads a saved part; null, with a line in the log, if it is damaged or the game no longer knows it.</summary>
     public static OwnedPart? LoadFromString(string text)
     {
         string[] words = text.Split(' ');

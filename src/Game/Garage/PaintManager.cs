@@ -11,8 +11,8 @@ public sealed partial class PaintManager : IHoldings
     public const Paint Default = Paint.yellow;
     public const string SavablePrefix = "PaintManager.";
 
-    const string UnlockedItem = SavablePrefix + "Unlocked", CurrentItem =
-        SavablePrefix + "Current", NewItem = SavablePrefix + "HaveNewPaint";
+    const string UnlockedItem = SavablePrefix + "Unlocked", CurrentItem = SavablePrefix + "Current";
+    const string NewItem = SavablePrefix + "HaveNewPaint";
 
     /// <summary>The paints of festivals. No draw brings them.</summary>
     public static readonly HashSet<Paint> UnusualPaints = [Paint.christmas, Paint.halloween, Paint.xmas19];
@@ -22,17 +22,17 @@ public sealed partial class PaintManager : IHoldings
     readonly HashSet<Paint> unlocked = [Default];
     readonly DeferredEvent paintsNews;
 
-    /// <summary>Promised to draws that are still to come.</summary>
+    /// <summary>How many paints are promised to draws that are still to come.</summary>
     int reservedToUnlock;
 
     public static PaintManager Instance { get; } = new();
 
     public static int TotalPaintsNumber => all.Length;
 
-    /// <summary>There is a new one.</summary>
+    /// <summary>Raised when the player has got a paint.</summary>
     public event Action PaintsChanged = delegate { };
 
-    /// <summary>There is a paint that the player hasn't looked at.</summary>
+    /// <summary>Whether there is a paint that the player hasn't looked at.</summary>
     public bool HaveNewPaint { get; set; }
 
     public Paint Current
@@ -48,17 +48,17 @@ public sealed partial class PaintManager : IHoldings
 
     public PaintManager() => paintsNews = new DeferredEvent(() => PaintsChanged());
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventPaintsChanged();
 
     public bool IsPaintUnlocked(Paint paint) => unlocked.Contains(paint);
 
-    /// <summary>Random draws bring it: it is of no festival, and no product has it.</summary>
+    /// <summary>Whether random draws bring the paint: it is of no festival, and no product has it.</summary>
     public static bool IsUsualPaint(Paint paint) => !UnusualPaints.Contains(paint) && !ProductsManager.Instance.HasProductWithPaint(paint);
 
     public bool IsUsualLockedPaint(Paint paint) => !IsPaintUnlocked(paint) && IsUsualPaint(paint);
 
-    /// <returns>none if the player has it already</returns>
+    /// <returns>the paint; none if he has it already</returns>
     public Paint UnlockPaint(Paint toUnlock, bool raiseEvent)
     {
         if (toUnlock == Paint.none)
@@ -74,15 +74,15 @@ public sealed partial class PaintManager : IHoldings
         return toUnlock;
     }
 
-    /// <summary>While the icons of new paints fly.</summary>
+    /// <summary>Holds <see cref="PaintsChanged"/> back while the icons of new paints fly.</summary>
     public void SuspendEventPaintsChanged() => paintsNews.Hold();
 
     public void ResumeEventPaintsChanged() => paintsNews.Release();
 
-    /// <summary>How many can still be drawn.</summary>
+    /// <summary>Returns how many paints can still be drawn.</summary>
     public int GetRandomPaintsCountReadyToUnlock() => all.Count(IsUsualLockedPaint) - reservedToUnlock;
 
-    /// <summary>Each is as likely as the others. It is unlocked only when the reward is given.</summary>
+    /// <summary>Draws one of the paints that are left. It is unlocked only when the reward is given.</summary>
     public Paint GetRandomPaintForUnlock(DropManager.RandomSeed seed, IEnumerable<Paint>? exclude)
     {
         var candidates = all.Where(IsUsualLockedPaint).Except(exclude ?? []).ToList();
@@ -100,7 +100,7 @@ public sealed partial class PaintManager : IHoldings
         return reserved;
     }
 
-    /// <summary>They were drawn, or won't be.</summary>
+    /// <summary>Releases paints that were put aside: they were drawn, or won't be.</summary>
     public void CancelReserve(int count)
     {
         if (count > reservedToUnlock)

@@ -18,7 +18,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
 
     public event Action BusRepainted = delegate { };
 
-    /// <summary>A part was taken off; with true another takes its place at once.</summary>
+    /// <summary>Raised when a part was taken off; with true if another takes its place at once.</summary>
     public event Action<OwnedPart, bool> PartRemoved = delegate { };
 
     public event Action<OwnedPart> PartPlaced = delegate { };
@@ -65,17 +65,22 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
 
     protected override string GetSpriteName() => IsPaint ? PaintManager.SpriteName(Item!.Paint) : Item!.Part.ToString();
 
+    /// <summary>Shows what is in the slot now, and hides a slot that is closed.</summary>
     public void InitBusButton()
     {
         notification.Active = IsPaint && Paints.HaveNewPaint;
         Object.Active = slot.IsUnlocked;
         var part = CurrentPart;
-        SetItem(IsPaint ? new Wrapper(Paints.Current, 1) : part == null ? null : new Wrapper(part.Id, 1), FindFreeSuitablePartsID().Any());
+        var content = part == null ? null : new Wrapper(part.Id, 1);
+        if (IsPaint)
+            content = new Wrapper(Paints.Current, 1);
+        SetItem(content, FindFreeSuitablePartsID().Any());
         CloseIcon.Object.Active = slot.ButtonType is not (ButtonType.Paint or ButtonType.Wheel);
         shieldPanel.Active = slot.ButtonType == ButtonType.Shield && part is { Shield: not 0 };
         shieldLabel.Text = $"+{part?.Shield}";
     }
 
+    /// <summary>Marks the slot if there are new parts for it. Paint has a mark of its own.</summary>
     public void SetNewParts(IReadOnlyCollection<OwnedPart> parts)
     {
         if (!IsPaint)
@@ -102,7 +107,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
             TakeOff(isReplaced: false);
     }
 
-    /// <summary>Where only one kind of part fits, there is nothing to choose.</summary>
+    /// <summary>Fits a part if the boot has only one kind for this slot; else lets the player choose.</summary>
     void Fill()
     {
         if (!IsPaint && IsButtonOnScreen() && FindFreeSuitablePartsID().Distinct().ToList() is [var only])

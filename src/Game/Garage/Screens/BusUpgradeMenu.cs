@@ -141,8 +141,8 @@ public sealed partial class BusUpgradeMenu : WindowMenu
         levelWindow.Rect.SizeDelta = new Vector2(Width, Bus.MaxLevelReached ? HeightWithoutButton : Height);
         bool lacksRank = !Bus.MaxLevelReached && !Bus.UpgradeAvailableByRank;
         upgradeText.PaletteIndex = lacksRank ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
-        upgradeText.Text = NameNextLevel(
-            Bus.MaxLevelReached ? "gui.menu.upgrade.maxLevelReached" : lacksRank ? "gui.menu.bus.needRank" : "gui.menu.bus.upgradeText");
+        string remark = lacksRank ? "gui.menu.bus.needRank" : "gui.menu.bus.upgradeText";
+        upgradeText.Text = NameNextLevel(Bus.MaxLevelReached ? "gui.menu.upgrade.maxLevelReached" : remark);
         if (Bus.MaxLevelReached)
             return;
         buttonUpgrade.ShowPrice(Bus.UpgradeCost.CurrencyType, Bus.UpgradeCost.CurrencyAmount);
