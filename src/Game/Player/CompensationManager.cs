@@ -13,14 +13,14 @@ public sealed class CompensationManager : ISaveable
     const string KeyUnclaimed = "CompensationManager.Unclaimed";
     const int BusRankCap = 13, BestItemLevel = 3;
 
-    /// <summary>Coins for each former level from 14 on. Levels above these pay like the last.</summary>
+    /// <summary>What a bus or a unit of each former level from 14 on brings, in coins. Higher ones pay like the last.</summary>
     static readonly int[] busCoins = [5087, 12505, 23389, 39429, 63145, 98294], unitCoins = [3654, 9015, 16915, 28596, 45908, 71610];
 
     readonly OrderedDictionary<CompensationReason, QuestReward> unclaimed = [];
 
     public static CompensationManager Instance { get; } = new();
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init() =>
         SaveGameService.Instance.LoadedMultiple += _ => Add(CompensationReason.StarsRoad, StarsManager.Instance.TakeCompensation());
 
@@ -30,7 +30,7 @@ public sealed class CompensationManager : ISaveable
             unclaimed[reason] = unclaimed.TryGetValue(reason, out var before) ? before + reward : reward;
     }
 
-    /// <summary>The first that waits; no reward if none does.</summary>
+    /// <summary>Returns the first compensation that waits; its reward is null if there is none.</summary>
     public (CompensationReason Reason, QuestReward? Reward) Get() =>
         unclaimed.Count == 0 ? default : (unclaimed.GetAt(0).Key, unclaimed.GetAt(0).Value);
 

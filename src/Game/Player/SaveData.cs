@@ -16,7 +16,8 @@ public sealed class SaveData : IComparable<SaveData>
         Coins = profile.LoadItem(MoneyManager.GetSaveKey(InGameCurrencies.Coins), 0);
         var missions = serverJson.Select(static item => item.Key)
             .Where(static key => key.StartsWith(StarsPrefix, StringComparison.Ordinal)).ToList();
-        (Missions, Stars) = (missions.Count, missions.Sum(key => profile.LoadItem(key, 0)));
+        Missions = missions.Count;
+        Stars = missions.Sum(key => profile.LoadItem(key, 0));
         string units = profile.LoadItem("UnitsManager.OwnedUnits", (string?)null)
             ?? profile.LoadItem("UnitsManager.ClaimedUnits", "") ?? "";
         Units = units.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
@@ -40,16 +41,16 @@ public sealed class SaveData : IComparable<SaveData>
 
     public string UserId { get; }
 
-    /// <summary>The day on which it was last played, on the player's own calendar; none for a profile that doesn't say.</summary>
+    /// <summary>When the profile was last played, on the player's own calendar; null if it doesn't say.</summary>
     public DateTime? LastPlayed { get; private init; }
 
-    /// <summary>There is something in it to lose.</summary>
+    /// <summary>Whether there is something in it to lose.</summary>
     public bool HasBegun => Missions > 0 || XP > 0;
 
-    /// <summary>What is hardest to get again comes first.</summary>
+    /// <summary>What two profiles are compared by. What is hardest to get again comes first.</summary>
     (int, int, int, int, int, int) Worth => (Units, XP, Missions, Stars, Prem, Coins);
 
-    /// <summary>The progress that is being played.</summary>
+    /// <summary>Returns the progress that is being played.</summary>
     public static SaveData OfThisMachine()
     {
         var profile = new SaveGameJsonSaver();

@@ -32,13 +32,14 @@ public sealed class UserDataServerManager : ISaveable
 
     public static string UserDataServerURL => $"https://{GrantedRewardsService.Host}/{(Game.IsProduction ? "prod" : "test")}/a";
 
+    /// <summary>Raised with true when rewards have come, and with false when none waits any more.</summary>
     public event Action<bool> RewardAvailable = delegate { };
 
     public bool IsRewardAvailable => cachedRewards != null;
 
     public bool IsWaitingForAnswer => activeCommands.Count > 0;
 
-    /// <summary>Empty until the first sync.</summary>
+    /// <summary>The name of the player's account; empty until the first sync.</summary>
     static string IdentityId => SyncManager.Instance.CurrentAccount?.IdentityIdOrEmpty ?? "";
 
     public void Init()
@@ -56,7 +57,7 @@ public sealed class UserDataServerManager : ISaveable
             QueryRewards();
     }
 
-    /// <summary>The pause counts from the question, whether or not it is answered.</summary>
+    /// <summary>Asks for rewards, unless it did so lately, whether or not it got an answer.</summary>
     public void QueryRewards()
     {
         var now = ConfigAndDateLoader.TrustedDate;
@@ -96,7 +97,7 @@ public sealed class UserDataServerManager : ISaveable
             Log.Guard(RewardAvailable, IsRewardAvailable);
     }
 
-    /// <summary>They are handed out once. What isn't taken comes again with a later query.</summary>
+    /// <summary>Returns the rewards that wait, and forgets them. What isn't taken comes again with a later query.</summary>
     public List<RewardEntry> GetUnclaimedRewards()
     {
         var byTaken = (cachedRewards ?? []).ToLookup(it => it.Id <= lastRewardGot);
@@ -106,7 +107,7 @@ public sealed class UserDataServerManager : ISaveable
         return [.. byTaken[false]];
     }
 
-    /// <summary>Comes just before the reward is given, so that one save holds both.</summary>
+    /// <summary>Remembers that a reward was taken. Called just before it is given, so that one save holds both.</summary>
     public void TakenReward(int rewardId) => lastRewardGot = Math.Max(lastRewardGot, rewardId);
 
     IEnumerator<float> Request(string command, JsonObject data, Action<JsonNode?> onSuccess, Action<string> onError)
@@ -151,11 +152,11 @@ public sealed class UserDataServerManager : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(LastRewardItem, lastRewardGot);
 
-    /// <summary>What waits was granted to the account that goes.</summary>
     public void CleanupBeforeOnLoad()
     {
         lastRewardGot = 0;
         ResetCooldown();
+        // What waits was granted to the account that goes.
         Cache(null);
     }
 

@@ -18,6 +18,7 @@ public sealed partial class AchievementService
 
     static bool IsSignedIn => LeaderboardService.Instance.IsAuthenticated;
 
+    /// <summary>Loads the platform's list once an account is synced, and forgets it when there is none.</summary>
     public void CheckIfNeedLoadAchievements()
     {
         bool wasInSync = isInSync;
@@ -30,12 +31,14 @@ public sealed partial class AchievementService
             Load();
     }
 
+    /// <summary>Loads the platform's list, and makes it and the profile level.</summary>
     public void Load()
     {
         if (!SyncManager.Instance.IsLoggedInAndSynced)
             return;
         Log.Line("nativeAchs.LoadAll");
-        object load = wantedLoad = new object();
+        object load = new();
+        wantedLoad = load;
         if (NativeAchs.IsAchievementsInPercents())
             NativeAchs.LoadAllAsPercents(remote => OnAchievementsLoaded(load, remote, MergePercent));
         else
@@ -84,7 +87,7 @@ public sealed partial class AchievementService
         }
     }
 
-    /// <summary>For developers: completes them all.</summary>
+    /// <summary>Completes all achievements, for developers.</summary>
     public void PostAll()
     {
         if (!IsSignedIn)
@@ -105,7 +108,7 @@ public sealed partial class AchievementService
             NativeAchs.ResetAll();
     }
 
-    /// <returns>whether the platform's list could be opened</returns>
+    /// <returns>false if the player isn't signed in there</returns>
     public bool Show()
     {
         Log.Line("AchievementService.Show");

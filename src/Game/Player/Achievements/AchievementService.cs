@@ -81,6 +81,7 @@ public sealed partial class AchievementService : ISaveable
         SaveGameService.Instance.LoadedMultiple += CatchUpWithOldProfile;
     }
 
+    /// <summary>Adds steps to an achievement, and tells the platform.</summary>
     public void Post(Achievement achievement, int steps)
     {
         if (!IsFeatureEnabled || !this[achievement].AddSteps(steps))

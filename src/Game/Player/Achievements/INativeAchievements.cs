@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The platform's own list of achievements. It knows them by their ids, and counts either in percents or in steps.</summary>
 public interface INativeAchievements
 {
-    /// <summary>Told whether it worked.</summary>
+    /// <summary>Raised after a reset, with whether it worked.</summary>
     event Action<bool> ResetAllCompleted;
 
     void LoadAllAsPercents(Action<IReadOnlyDictionary<string, float>> callback);

@@ -16,7 +16,7 @@ public sealed partial class ProfileMenu
     SwitchButton fullScreenToggle = null!;
     GreenButton buttonOk = null!;
 
-    /// <summary>Opens the developers' menu; none in a player's game.</summary>
+    /// <summary>Opens the developers' menu; null in a player's game.</summary>
     public static Action? OpenDeveloperMenu { get; set; }
 
     protected override void Build(SceneObject content)
@@ -63,7 +63,6 @@ public sealed partial class ProfileMenu
         musicToggle =
             AddSwitch(1, "musicCaption", "menu_music", static isOn => DeviceSwitches.SwitchMusic(isOn, AudioPlayer.MusicTrack.Menu));
         tipsToggle = AddSwitch(2, "tipsCaption", "menu_quests", SwitchTips);
-
         fullScreenToggle = AddSwitch(3, "fullScreenCaption", "menu_screen", static _ => Window.SwitchFullScreen());
 
         SwitchButton AddSwitch(int place, string caption, string icon, Action<bool> onSwitched)

@@ -18,7 +18,7 @@ public sealed partial class ProfileMenu : WindowMenu, IFrame
 
     public override void Focus() => EventSystem.Select(buttonOk.Object);
 
-    /// <summary>Keys switch it too.</summary>
+    /// <summary>Keeps the switch for full screen right: a key changes that, too.</summary>
     public void OnFrame()
     {
         if (fullScreenToggle.IsOn != Window.IsFullScreen)

@@ -9,8 +9,8 @@ public sealed class TopDecksManager
 {
     public enum Command { GetDecks, PutDeck }
 
-    /// <param name="Error">none on success</param>
-    /// <param name="Response">none if the service wasn't asked</param>
+    /// <param name="Error">null on success</param>
+    /// <param name="Response">null if the service wasn't asked</param>
     public sealed record GetDecksResult(string? Error, AWSLambdaUtils.BinaryResponse? Response = null, TopDecks? TopDecks = null);
 
     public sealed record PutDeckResult(string? Error, AWSLambdaUtils.BinaryResponse Response);
@@ -33,7 +33,8 @@ public sealed class TopDecksManager
 
     static DateTime Now =>
         ConfigAndDateLoader.Instance.IsDateLoadedOnce
-            ? ConfigAndDateLoader.Instance.NTPBasedDateNotPausable : ConfigAndDateLoader.TrustedDate;
+            ? ConfigAndDateLoader.Instance.NTPBasedDateNotPausable
+            : ConfigAndDateLoader.TrustedDate;
 
     /// <param name="cb">called at once if no request is needed; never if the same mission is asked for again before the answer</param>
     public void GetDecks(int missionId, Action<GetDecksResult> cb)

@@ -46,7 +46,7 @@ public sealed class LanguageSelectMenu : CommonMenu
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
-    /// <summary>Before each showing.</summary>
+    /// <summary>Scrolls to the top, and fills the list the first time. Called before each showing.</summary>
     public void Init()
     {
         scroller.NormalizedPosition = Vector2.UnitY;

@@ -12,7 +12,7 @@ public sealed class LanguageSelectPanel : Component
 
     public required TextV2 TextLanguage { get; init; }
 
-    /// <summary>Those that can be chosen stand out; the one that is spoken now is ticked.</summary>
+    /// <summary>Makes languages that can be chosen stand out. The one that is spoken now has the tick instead.</summary>
     public required Image Face { get; init; }
 
     public required Image Tick { get; init; }

@@ -40,7 +40,9 @@ public sealed class ConflictSaveMenu : WindowMenu
         buttonConfirm = tray.AddGreenButton(Texts.Capitals(Keys + "btnconfirm"), TextAnchor.MiddleRight, -10, 0, 180, 46, 20);
         buttonNo = tray.AddBlueButton(Texts.Capitals("gui.btn.no"), TextAnchor.MiddleRight, -103, 0, 87, 46, 20);
         buttonYes = tray.AddGreenButton(Texts.Capitals("gui.btn.yes"), TextAnchor.MiddleRight, -10, 0, 87, 46, 20);
-        (buttonConfirm.Clicked, buttonNo.Clicked, buttonYes.Clicked) = (Confirm, () => Ask(isLastQuestion: false), Resolve);
+        buttonConfirm.Clicked = Confirm;
+        buttonNo.Clicked = () => Ask(isLastQuestion: false);
+        buttonYes.Clicked = Resolve;
         window.AddTitle(Texts.Capitals(Keys + "title"), 250);
     }
 

@@ -44,7 +44,8 @@ public sealed class SaveView : Component
                 11, Width - 16, TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
     }
 
-    /// <summary>The one that isn't chosen turns grey, and says that it is kept as a file.</summary>
+    /// <summary>Shows the card as usual, or grey, with a note that its progress is kept as a file.</summary>
+    /// <param name="isOn">false for the card that isn't chosen</param>
     public void SetDisableStyle(bool isOn) => warning.Active = grey.Enabled = !isOn;
 
     void AddFigure(int row, int column, int columns, string icon, string text)
@@ -55,7 +56,7 @@ public sealed class SaveView : Component
         cell.AddCaption(text, 11, width - 23, TextAnchor.MiddleLeft, 20, 0);
     }
 
-    /// <summary>Of another year the hour says nothing, but without the year it would look like this one.</summary>
+    /// <summary>Returns day and hour. Of another year the hour says nothing, so the year stands there.</summary>
     internal static string Describe(DateTime date)
     {
         var culture = LocalizationManager.Instance.Culture;

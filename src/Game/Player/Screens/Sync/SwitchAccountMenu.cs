@@ -28,10 +28,11 @@ public sealed class SwitchAccountMenu : WindowMenu
         buttonTake =
             window.AddGreenButton(Texts.Capitals(Keys + "KeepRemote"), TextAnchor.LowerRight, -Rim, Rim + 3, SaveView.Width, 46, 14);
         window.AddTitle(Texts.Capitals(Keys + "CaptionConflict"), 250);
-        (buttonKeep.Clicked, buttonTake.Clicked) = (Keep, Take);
+        buttonKeep.Clicked = Keep;
+        buttonTake.Clicked = Take;
     }
 
-    /// <summary>The one that has come further has the brighter button.</summary>
+    /// <summary>Shows both progresses. The one that has come further has the brighter button.</summary>
     public void InitConflict(SaveData own, SaveData other, Action<SwitchAccountMenu, Result> decided)
     {
         callback = decided;
@@ -49,19 +50,24 @@ public sealed class SwitchAccountMenu : WindowMenu
         button.RequireGlow = isHighlighted;
     }
 
+    /// <summary>Answers that the player goes on with the other progress.</summary>
     public void Take() => Decide(Result.Accepted);
 
+    /// <summary>Answers that the player goes on with the progress on this machine.</summary>
     public void Keep() => Decide(Result.Rejected);
 
     public void Cancel() => Decide(Result.Cancel);
 
     public override void OnBackKeyPressed() => Cancel();
 
-    /// <summary>While the answer is carried out.</summary>
+    /// <summary>Called while the answer is carried out.</summary>
     public void LockButtonsAndMenu()
     {
         foreach (var button in (GreenButton[])[buttonKeep, buttonTake])
-            (button.IsGray, button.Interactable) = (true, false);
+        {
+            button.IsGray = true;
+            button.Interactable = false;
+        }
         Lock();
     }
 

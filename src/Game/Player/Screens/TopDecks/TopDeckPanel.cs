@@ -9,7 +9,7 @@ public sealed class TopDeckPanel : Component
 
     const float Width = 504, NameX = 40, NameRoom = 128, CardsX = 204, CardStep = 54;
 
-    /// <summary>The deck that it shows; none while it is searching.</summary>
+    /// <summary>The deck that the row shows; null while the search lasts.</summary>
     public TopDecks.Deck? Deck { get; private set; }
 
     public static TopDeckPanel Add(SceneObject list, float x, float y) =>

@@ -13,7 +13,7 @@ public sealed class TopDecksMenu : WindowMenu
     Caption title = null!;
     int shownMission;
 
-    /// <summary>Those that show.</summary>
+    /// <summary>The rows that show.</summary>
     public IEnumerable<TopDeckPanel> Rows => panels.Where(static it => it.Object.Active);
 
     protected override void Build(SceneObject content)
@@ -59,12 +59,15 @@ public sealed class TopDecksMenu : WindowMenu
             panels[index].Init(deck, index + 1);
     }
 
-    /// <summary>What the player would have to get before he could bring it: levels, and people, who weigh more than any levels.</summary>
+    /// <summary>Counts the levels that the player lacks for this deck. A missing person weighs more than any levels.</summary>
     static int CountMissing(TopDecks.Deck deck)
     {
         const int person = 100;
-        return deck.Units.Sum(static it => UnitsManager.Instance.IsUnitOwned((CreatureType)it.Type)
-            ? Math.Max(0, it.Level - UnitsManager.GetPersonOrItemLevel((CreatureType)it.Type)) : person);
+        return deck.Units.Sum(static it =>
+        {
+            var type = (CreatureType)it.Type;
+            return UnitsManager.Instance.IsUnitOwned(type) ? Math.Max(0, it.Level - UnitsManager.GetPersonOrItemLevel(type)) : person;
+        });
     }
 
     void ShowSearching(int rows)
