@@ -31,7 +31,7 @@ public sealed partial class ProductsManager
             oldBundles.Add(bundle);
     }
 
-    /// <summary>Counts them as products of today, and gives the player people and paints that have joined these since.</summary>
+    /// <summary>Counts old bundles as products of today, and gives the player people and paints that have joined these since.</summary>
     internal void ConvertOldBundles()
     {
         var missed = new QuestReward();

@@ -115,7 +115,8 @@ public sealed partial class Shop : IHoldings
 
     static bool TryReadBoxes(string entry, out Box box, out int count)
     {
-        (box, count) = (default, 0);
+        box = default;
+        count = 0;
         string[] words = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return words.Length == 2
             && EnumNames.TryParseStored(words[0], out box, ignoreCase: true) && box is >= 0 and < Box.Count

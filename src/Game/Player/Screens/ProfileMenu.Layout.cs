@@ -94,6 +94,7 @@ public sealed partial class ProfileMenu
     void ShowEditing(bool isEditing)
     {
         buttonEdit.Active = !isEditing;
-        renameBar.Active = buttonScreenLock.Active = isEditing;
+        buttonScreenLock.Active = isEditing;
+        renameBar.Active = isEditing;
     }
 }

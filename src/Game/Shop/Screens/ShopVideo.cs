@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Some premium currency for an advert, every five minutes: a strip above the packs.</summary>
+/// <summary>A strip above the packs that gives some premium currency for an advert, every five minutes.</summary>
 public sealed class ShopVideo : Component, IFrame
 {
     public const float Height = 60;

@@ -68,7 +68,9 @@ public sealed class ConflictSaveMenu : WindowMenu
 
     void Ask(bool isLastQuestion)
     {
-        buttonYes.Object.Active = buttonNo.Object.Active = alarm.Enabled = isLastQuestion;
+        alarm.Enabled = isLastQuestion;
+        buttonNo.Object.Active = isLastQuestion;
+        buttonYes.Object.Active = isLastQuestion;
         buttonConfirm.Object.Active = !isLastQuestion;
         cards.ForEach(card => card.Toggle.Interactable = !isLastQuestion);
         Refresh();

@@ -49,7 +49,8 @@ public sealed partial class AssistantPackOpenMenu
         rotatingLight.Color = light.WithAlpha(0.3f);
         whiteFlash.Color = Color.FromHex("fff7e600");
         title.Text = Texts.Capitals($"gui.menu.shop.productTitle.{ProductsManager.OneBox(boxType)}");
-        boxCase.Object.Active = chestPlace.Object.Active = false;
+        chestPlace.Object.Active = false;
+        boxCase.Object.Active = false;
         ShowHint(null);
     }
 

@@ -25,7 +25,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
         }
     }
 
-    /// <summary>It shows nothing until <see cref="Init"/>.</summary>
+    /// <summary>Adds a button that shows nothing until <see cref="Init"/>.</summary>
     public static ButtonBuyProduct Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height, float size = 17)
     {
         var place = parent.AddRect("buy", side, x, y, width, height).Object;

@@ -50,7 +50,8 @@ public sealed partial class BuyMenu
             SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward, showTopTitle: false);
         textTitle.Text = title.ToCapitals();
         textAbout.Text = about;
-        contents.Active = toggleInfo.Object.Active = false;
+        toggleInfo.Object.Active = false;
+        contents.Active = false;
     }
 
     /// <summary>The person in the new skin, and a smaller one in the usual skin.</summary>

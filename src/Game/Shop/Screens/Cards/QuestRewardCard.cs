@@ -89,14 +89,16 @@ public sealed class QuestRewardCard : Component
         textPurchased.Text = soldOutKey == null ? "" : Texts.Capitals(soldOutKey);
         ButtonBuy.IsPriceVisible = soldOutKey == null;
         Stage.GetOrAdd<CanvasGroup>().Opacity = soldOutKey == null ? 1 : 0.45f;
-        openButton.Object.Active = redCount.Object.Active = false;
+        redCount.Object.Active = false;
+        openButton.Object.Active = false;
     }
 
     /// <summary>Shows the boxes that wait to be opened in the place of the price.</summary>
     internal void ShowWaitingBoxes(int count, Action open)
     {
         ButtonBuy.IsPriceVisible = false;
-        openButton.Object.Active = redCount.Object.Active = true;
+        redCount.Object.Active = true;
+        openButton.Object.Active = true;
         openButton.Clicked = open;
         redCount.Text = $"{count}";
     }

@@ -96,7 +96,7 @@ public sealed class SafeBar : Component
 
     Motion Swing(bool isOpen) => door.TweenScale(new Vector2(isOpen ? OpenDoor : 1, 1), DoorSeconds);
 
-    /// <summary>It comes at once, and goes after a moment.</summary>
+    /// <summary>Shows the safe at once, or hides it after a moment.</summary>
     void Show(bool isShown)
     {
         IsOut |= isShown;

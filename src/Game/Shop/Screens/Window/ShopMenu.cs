@@ -52,7 +52,8 @@ public sealed partial class ShopMenu : WindowMenu
         foreach (var (type, _) in shelves)
             sections[type] = ShopMenuSection.Add(scroll.Content.Object, type);
         // what these hold is only put together when they are first on offer
-        sections[SectionType.SeasonalEvent].Object.Active = sections[SectionType.Skins].Object.Active = false;
+        sections[SectionType.Skins].Object.Active = false;
+        sections[SectionType.SeasonalEvent].Object.Active = false;
         AddContents();
         foreach (var (type, category) in shelves)
         {
