@@ -27,7 +27,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
     /// <summary>When the next offer may come; null while one runs, and before the first.</summary>
     public DateTime? CooldownCompleteDate { get; private set; }
 
-    /// <summary>All that it may ever offer, for developers.</summary>
+    /// <summary>All bundles that may ever be on offer, for developers.</summary>
     public IReadOnlyList<DiscountSequenceItem> Ladder => sequence.Ladder;
     public IReadOnlyList<DiscountSequenceItem> LastChances => sequence.LastChances;
 

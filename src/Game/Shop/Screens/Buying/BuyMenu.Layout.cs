@@ -54,7 +54,7 @@ public sealed partial class BuyMenu
         contents.Active = false;
     }
 
-    /// <summary>The person in the new skin, and a smaller one in the usual skin.</summary>
+    /// <summary>Shows the person in the new skin, and a smaller one in the usual skin.</summary>
     void ShowSkin(CreatureType unit, int skin)
     {
         stage.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 14, 0, 190);
@@ -62,7 +62,7 @@ public sealed partial class BuyMenu
         UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 18, 20, 2.3f).SetUnit(new SkinnedCreature(unit, skin));
     }
 
-    /// <summary>A box shows what it promises. People are in the picture, and not counted.</summary>
+    /// <summary>Lists what a bundle brings, or what a box promises. People are in the picture, and not listed.</summary>
     void ShowBundle(string title, QuestReward reward, string? info)
     {
         var counted = reward.IsOneShopBox() ? Shop.Instance.GetBoxRewardsAsQuestReward(reward.OneShopBoxBoxType) : reward.Clone();

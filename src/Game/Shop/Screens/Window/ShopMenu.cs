@@ -75,7 +75,7 @@ public sealed partial class ShopMenu : WindowMenu
         sections[SectionType.Tickets].AddNewIndicator(NewIndicatorsManager.KeyTickets);
     }
 
-    /// <summary>The first time cards and offers come a frame after the other, or the window would open with a jerk.</summary>
+    /// <summary>Adds the cards, and a frame later the offers: all at once, they would make the window open with a jerk.</summary>
     IEnumerator<float> CoFillShelves()
     {
         yield return Timing.WaitForFrame;
@@ -97,7 +97,7 @@ public sealed partial class ShopMenu : WindowMenu
             Position = PositionOf(SectionOf(openState));
     }
 
-    /// <summary>The boxes of the seasons aren't sold among the others.</summary>
+    /// <summary>Returns what is sold by cards in the list. The boxes of the seasons have a section of their own.</summary>
     static List<Product> ProductsOf(ProductCategory category) =>
         Products.GetProducts(category).FindAll(static it => it.Category != ProductCategory.OneShopBox
             || it.Reward.IsOneShopBox() && it.Reward.OneShopBoxBoxType is Shop.Box.Shop_Box1 or Shop.Box.LegBox);
@@ -180,7 +180,7 @@ public sealed partial class ShopMenu : WindowMenu
 
     void OnPriceReceived(Product product) => DisplayDiscounts();
 
-    /// <summary>Each pack is compared with the first of its section.</summary>
+    /// <summary>Shows how much cheaper each pack is than the first of its section.</summary>
     void DisplayDiscounts()
     {
         foreach (var type in (SectionType[])[SectionType.Tickets, SectionType.Gold, SectionType.Prem])
