@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>A magazine.</summary>
+/// <summary>A gun's magazine.</summary>
 public sealed class AmmoCage(int ammoOnReload)
 {
-    /// <summary>What a special power makes of the magazine.</summary>
+    /// <summary>The size that a special power gives it; null without one.</summary>
     int? customAmmoOnReload;
 
     public int Current { get; private set; } = ammoOnReload;
@@ -22,14 +22,15 @@ public sealed class AmmoCage(int ammoOnReload)
 
     public void Reload(int count) => Current = count;
 
-    /// <param name="count">none for the configured number</param>
-    /// <param name="setCurrent">fills it up, too</param>
+    /// <param name="count">null for the configured size</param>
+    /// <param name="setCurrent">whether a new size also fills the magazine up</param>
     public void SetAmmoOnReload(int? count, bool setCurrent)
     {
         customAmmoOnReload = count;
-        Current = Math.Clamp(setCurrent ? count ?? Current : Current, 0, AmmoOnReload);
+        int wanted = setCurrent && count != null ? count.Value : Current;
+        Current = Math.Clamp(wanted, 0, AmmoOnReload);
     }
 
-    /// <summary>A full one of the same size.</summary>
+    /// <summary>Returns a full magazine of the same size.</summary>
     public AmmoCage Clone() => new(AmmoOnReload);
 }

@@ -11,13 +11,13 @@ public sealed class BattleParams(ConfigValues battle)
 
     // waves
 
-    /// <summary>For trying things out: if there is one, it is the only wave.</summary>
+    /// <summary>A wave for trying things out: if it is given, no other comes.</summary>
     public string ZombieStartGroup { get; } = battle.Optional.Text("zombieStartGroup", "", TextKinds.Wave);
 
-    /// <summary>"name percent x z;..."</summary>
+    /// <summary>Zombies that may stray on any road: "name percent x z;..."</summary>
     public string RandomSpawnZombies { get; } = battle.Parsed("randomSpawnZombies", CheckStrays, "", "list of strays") ?? "";
 
-    /// <summary>No unit comes with a higher one. That holds for people too, so it can't lie below theirs.</summary>
+    /// <summary>The highest level with which a unit comes. It holds for people too, so it can't lie below theirs.</summary>
     public int MaxZombieLevel { get; } = battle.Whole("maxZombieLevel", -1, min: 13, max: 100);
     public string HumanStartGroup { get; } = battle.Text("humanStartGroup", "", TextKinds.People);
     public int BanditTruckMissionId { get; } = battle.Whole("banditTruckMissionId", -1, min: -1);
@@ -88,11 +88,11 @@ public sealed class BattleParams(ConfigValues battle)
     public int CephalopodaFireRepeatDamage { get; } = battle.Whole("cephalopodaFireRepeatDamage", 10, min: 1, max: 100);
     public string AustinBattleLoot { get; } = battle.Text("austinBattleLoot", "", TextKinds.UnitLoot);
 
-    /// <summary>A share of his health. He drinks once he has lost as much, so all of it would be never.</summary>
+    /// <summary>The share of his health that a drink gives back, once he has lost as much. With 1 he never would.</summary>
     public float ChopperPercentForHeal { get; } = battle.Number("chopperPercentForHeal", 0.5f, min: 0.01f, max: 0.9f);
     public float ChopperHealCooldown { get; } = battle.Seconds("chopperHealCooldown", 1);
 
-    /// <summary>Squared, as distances are compared.</summary>
+    /// <summary>She jumps at targets farther away than this. Squared, as distances are compared.</summary>
     public float CarolJumpRangeSqrMagnitude { get; } = Squared(battle.Number("carolJumpMinDistance", 9999, min: 1));
     public float WelderRepairForBase { get; } = battle.Number("welderRepairForBase", 0, min: 0.01f, max: 1);
     public float WelderRepairForSupportUnit { get; } = battle.Number("welderRepairForSupportUnits", 0, min: 0.01f, max: 1);
@@ -102,7 +102,7 @@ public sealed class BattleParams(ConfigValues battle)
     public float BerserkerAnimationBoost { get; } = battle.Number("berserkerAnimationBoost", 0, min: 0.1f, max: 10);
     public float GorvashKnifeCooldownSeconds { get; } = battle.Seconds("gorvashKnifeThrowCooldownSeconds", 0);
 
-    /// <summary>A share of the health. More than 1 is always.</summary>
+    /// <summary>The share of health for a special blow. No kind has that blow, so nothing reads this.</summary>
     public float UnitXmasHPThreshold { get; } = battle.Number("unitXmasHPThreshold", 1.1f, min: 0.1f, max: 2);
     public int PVPReplicsCooldown { get; } = battle.Whole("PVPReplicsCooldown", 15, min: 0, max: 600);
 
@@ -116,15 +116,15 @@ public sealed class BattleParams(ConfigValues battle)
     public int BanditTruckAttackCooldown { get; } = battle.Whole("banditTruckAttackCooldown", 3, min: 1, max: 600);
     public int BillManualShootTapRadius { get; } = battle.Whole("billManualShootTapRadius", 1, min: 1, max: 400);
 
-    /// <summary>A dearer card rests longer, so the water that one card alone can use is the same for all, and never all of it.</summary>
+    /// <summary>Returns how long a card rests: a dearer one longer, so that none can use all the water alone.</summary>
     public TimeSpan GetRestFor(int price) =>
         TimeSpan.FromSeconds(Math.Round(RestSecondsPerWater * Math.Max(0, price - RestFreeWater)));
 
     static float Squared(float distance) => distance * distance;
 
-    /// <summary>A slip in it would otherwise show only when a battle begins.</summary>
     static string CheckStrays(string text)
     {
+        // A slip in the text would otherwise show only when a battle begins.
         StrayZombie.ParseAll(text);
         return text;
     }

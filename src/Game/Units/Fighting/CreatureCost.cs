@@ -24,7 +24,7 @@ public class CreatureCost
         Resource = waterCost != 0 ? WaterManager.Resource.Water : WaterManager.Resource.Rage;
     }
 
-    /// <summary>May be nothing.</summary>
+    /// <summary>A price in this resource, which may be 0.</summary>
     public CreatureCost(WaterManager.Resource resource, int amount)
     {
         Resource = resource;

@@ -8,13 +8,15 @@ public sealed record CreatureRising(CreatureType To, int MaxCount, float Seconds
 {
     public const float UsualSeconds = 10, SecondsSpread = 0.1f;
 
-    /// <summary>Written as "z_puke", "z_undead 5", or with the seconds as "z_monk 1 0".</summary>
+    /// <summary>Reads "z_puke", "z_undead 5", or with the seconds "z_monk 1 0". Null if nothing rises.</summary>
     public static CreatureRising? Read(ConfigValues row, string name) => row.Parsed(name, Parse, "", "rising \"z_undead 5\"");
 
     static CreatureRising? Parse(string text)
     {
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return words.Length == 0 ? null : new CreatureRising(
+        if (words.Length == 0)
+            return null;
+        return new CreatureRising(
             EnumNames.Parse<CreatureType>(words[0]),
             words.Length > 1 ? ContentNumber.Whole(words[1]) : 1,
             words.Length > 2 ? ContentNumber.Number(words[2]) : UsualSeconds);

@@ -34,15 +34,15 @@ public sealed class DamageResist
 
     public DamageResist Clone() => new(this);
 
-    /// <summary>What is left of a hit. A resistance that counts takes off at least one point.</summary>
+    /// <summary>Returns what is left of a hit. Even a small resistance takes off one point.</summary>
     public static int ApplyResistToDamage(DamageType type, int damage, float resist, float antiResist)
     {
         Check(resist, "invalid resist value");
         Check(antiResist, "invalid antiResist value");
-        float left = resist - resist * antiResist;
-        if (left < LeastThatCounts)
+        float share = resist - resist * antiResist;
+        if (share < LeastThatCounts)
             return damage;
-        int reduction = (int)MathF.Round(left * damage, MidpointRounding.ToEven);
+        int reduction = (int)MathF.Round(share * damage, MidpointRounding.ToEven);
         return Math.Max(0, damage - Math.Max(1, reduction));
     }
 

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The chance of one battle: the same seed gives the same numbers, on every machine.</summary>
+/// <summary>The random numbers of one battle. The same seed gives the same ones, on every machine.</summary>
 public sealed class Dice(int seed)
 {
     readonly Random random = new(seed);
@@ -8,7 +8,7 @@ public sealed class Dice(int seed)
     /// <summary>Draws a number from the first up to one below the second.</summary>
     public int Next(int min, int end) => random.Next(min, end);
 
-    /// <summary>0 to 99. Something with a chance in percent happens if the chance is greater.</summary>
+    /// <summary>Draws 0 to 99. Something with a chance in percent happens if the chance is greater.</summary>
     public int Percent() => random.Next(100);
 
     public float Range(float min, float max) => min + (max - min) * random.NextSingle();
@@ -16,9 +16,9 @@ public sealed class Dice(int seed)
     /// <param name="chance">from 0 to 1: never to always</param>
     public bool Happens(float chance) => random.NextSingle() < chance;
 
-    /// <summary>1 or -1.</summary>
+    /// <summary>Draws 1 or -1.</summary>
     public int Direction() => random.Next(2) * 2 - 1;
 
-    /// <summary>Any of them, each as likely.</summary>
+    /// <summary>Draws one of these, each as likely.</summary>
     public T Any<T>(IReadOnlyList<T> choice) => choice[random.Next(choice.Count)];
 }

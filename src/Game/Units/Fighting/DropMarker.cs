@@ -2,11 +2,11 @@ namespace Skelmoor;
 
 /// <summary>What lies on the road while the player chooses where something is to land.</summary>
 /// <param name="IconOffset">from the place on the road to the picture's foot</param>
-/// <param name="Sign">lies on a picture that several things share, and tells them apart</param>
-/// <param name="BattleY">how high over the road it is aimed</param>
+/// <param name="Sign">a second picture upon the first, which tells things apart that share it</param>
+/// <param name="BattleY">how high over the road the player aims</param>
 public sealed record DropMarker(string Picture, Vector2 IconOffset, string? Sign = null, float BattleY = 0)
 {
-    /// <returns>none for what isn't dropped</returns>
+    /// <returns>null for a unit that isn't dropped</returns>
     public static DropMarker? Read(ConfigValues row)
     {
         string picture = row.Text("marker", "", TextKinds.StagePicture);

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
 /// <summary>How a unit's hits slow others down.</summary>
-/// <param name="DamageTypes">the hits that do</param>
+/// <param name="DamageTypes">the kinds of hits that slow down</param>
 /// <param name="Strength">the share of speed that is taken away; 1 stuns</param>
 public sealed record FreezeConfig(IReadOnlyList<DamageType> DamageTypes, float DurationSeconds, float Strength)
 {
-    /// <param name="text">"Melee Range;2;0.5": kinds of damage, seconds, strength. None if one of them comes to nothing.</param>
+    /// <param name="text">"Melee Range;2;0.5": kinds of damage, seconds, strength. If one of them comes to nothing, so does all.</param>
     public static FreezeConfig? Parse(string text)
     {
         if (text == "")
@@ -15,6 +15,7 @@ public sealed record FreezeConfig(IReadOnlyList<DamageType> DamageTypes, float D
             throw new FormatException("it has three parts: kinds of damage, seconds, strength");
         var types = parts[0].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(EnumNames.Parse<DamageType>).ToList();
         var config = new FreezeConfig(types, ContentNumber.Number(parts[1]), ContentNumber.Number(parts[2]));
-        return types.Count > 0 && config.DurationSeconds > 0 && config.Strength > 0 ? config : null;
+        bool hasEffect = types.Count > 0 && config.DurationSeconds > 0 && config.Strength > 0;
+        return hasEffect ? config : null;
     }
 }

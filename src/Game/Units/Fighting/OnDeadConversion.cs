@@ -15,7 +15,7 @@ public sealed class OnDeadConversion
 
     readonly Dictionary<CreatureType, ConversionData> conversions = [];
 
-    /// <summary>An entry that is wrong is reported and left out.</summary>
+    /// <summary>Reads all entries. One that is wrong is reported and left out.</summary>
     /// <param name="battle">the list names the entries, and each is written as "z_naked z_cop 1"</param>
     public OnDeadConversion Load(ConfigValues battle)
     {
@@ -33,7 +33,7 @@ public sealed class OnDeadConversion
 
     static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <returns>what is wrong with it, if anything</returns>
+    /// <returns>what is wrong with it; null if it was added</returns>
     string? Add(string[] entry)
     {
         if (entry.Length != 3)
@@ -44,11 +44,14 @@ public sealed class OnDeadConversion
         if (!ContentNumber.TryWhole(entry[2], out int weight) || weight < 0)
             return "Config. Weight parse failed";
         if (!conversions.TryGetValue(from, out var ends))
-            conversions[from] = ends = new ConversionData();
+        {
+            ends = new ConversionData();
+            conversions.Add(from, ends);
+        }
         return ends.Chances.TryAdd(into, weight) ? null : "Config. Detected dublicate of target convertion at";
     }
 
-    /// <returns><see cref="DefaultCreature"/> if the unit simply dies</returns>
+    /// <summary>Draws what a dying unit turns into; None if it simply dies.</summary>
     public CreatureType TryConvert(CreatureType creature, Dice dice)
     {
         if (!conversions.TryGetValue(creature, out var ends))

@@ -6,10 +6,10 @@ public sealed class PushInfo(int common, int critical, float resist)
 {
     const float LeastThatCounts = 0.0001f;
 
-    /// <summary>Drawn at the first push: no two of a kind stand equally firm, but some like a rock.</summary>
+    /// <summary>This unit's own resistance, drawn at its first push. Within a kind it differs a little.</summary>
     float? ownResist;
 
-    /// <summary>How hard an ordinary hit pushes.</summary>
+    /// <summary>How far an ordinary hit pushes.</summary>
     public int Push { get; set; } = common;
 
     public int Critical { get; } = critical;
@@ -34,7 +34,7 @@ public sealed class PushInfo(int common, int critical, float resist)
         return new PushInfo(common, ContentNumber.Whole(parts[^1]), resist);
     }
 
-    /// <summary>What is left of a push, a pull or their time.</summary>
+    /// <summary>Returns what is left of a push, a pull or their time.</summary>
     public float ApplyResistTo(float value, Dice dice)
     {
         ownResist ??= DrawResist(dice);
@@ -43,9 +43,10 @@ public sealed class PushInfo(int common, int critical, float resist)
 
     float DrawResist(Dice dice)
     {
+        if (ConfigResist >= 1)
+            return 1;
         float spread = BattleParams.Instance.RandomPushResist;
-        bool isRock = ConfigResist >= 1;
-        return Math.Clamp(isRock ? 1 : ConfigResist + dice.Range(-spread, spread), 0, 1);
+        return Math.Clamp(ConfigResist + dice.Range(-spread, spread), 0, 1);
     }
 
     public PushInfo Clone() => new(Push, Critical, ConfigResist);

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Where one of a kind stands that waits on the road when a battle begins: anywhere between two points along it.</summary>
-/// <param name="Z">into its depth; none is anywhere</param>
-/// <param name="IsAtBarricade">wherever that stands, in place of the two points</param>
+/// <summary>Where a unit stands that waits on the road when a battle begins: anywhere between two points along it.</summary>
+/// <param name="Z">how deep in the road; null for anywhere</param>
+/// <param name="IsAtBarricade">whether it stands at the barricade instead</param>
 public sealed record StartPlace(float MinX, float MaxX, float? Z, bool IsAtBarricade)
 {
     public static StartPlace Usual { get; } = new(82, 360, null, false);

@@ -5,16 +5,18 @@ public sealed record UnitTargetingInfo(int VisRadius, IReadOnlyList<CreatureType
 {
     public static readonly UnitTargetingInfo Empty = new(0, []);
 
-    /// <summary>The unit marches on the barricade or the bus.</summary>
+    /// <summary>Whether the unit goes for the barricade or the bus.</summary>
     public bool IsEnemyBaseAttacker { get; } = PriorityTargets.Any(UnitsManager.IsBase);
 
-    /// <summary>Without a radius the unit sees nothing ahead.</summary>
+    /// <summary>A unit without a radius in its row sees nothing ahead.</summary>
     public static UnitTargetingInfo Read(ConfigValues row)
     {
         if (!row.Has("visRadius"))
             return Empty;
-        var targets = row.Parsed("priorityTargets", static text => text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(EnumNames.Parse<CreatureType>).ToArray(), "", "list of creatures");
+        var targets = row.Parsed("priorityTargets", ParseTargets, "", "list of creatures");
         return new UnitTargetingInfo(row.Whole("visRadius", min: 0), targets ?? []);
     }
+
+    static CreatureType[] ParseTargets(string text) =>
+        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(EnumNames.Parse<CreatureType>)];
 }

@@ -6,7 +6,7 @@ public sealed partial class Weapon
     readonly Damage damage;
     WeaponType type;
 
-    /// <summary>Also decides whether it wounds or burns, and whether its bullets are seen.</summary>
+    /// <summary>Also decides whether a hit wounds or burns, and whether bullets are seen.</summary>
     public WeaponType Type
     {
         get => type;
@@ -31,7 +31,7 @@ public sealed partial class Weapon
     /// <summary>With less in the magazine the shooter reloads first.</summary>
     public int NeedAmmoToShoot { get; init; }
 
-    /// <summary>Units a second.</summary>
+    /// <summary>In units a second.</summary>
     public float BulletSpeed { get; init; }
 
     public float BulletMaxDist { get; init; }
@@ -62,14 +62,14 @@ public sealed partial class Weapon
         Type = type;
     }
 
-    /// <summary>The storm blows flames back.</summary>
+    /// <summary>Halves a flamethrower's reach in a storm, which blows the flames back.</summary>
     public void CheckSandstormDebuff(bool isStormy)
     {
         if (Type == WeaponType.Flamethrower && isStormy)
             RangeRadius *= 0.5f;
     }
 
-    /// <summary>The push isn't copied: each weapon begins with the usual one.</summary>
+    /// <summary>Returns a copy with a full magazine and the usual push.</summary>
     public Weapon Clone() => new(Type, damage.Clone(), Cage.Clone())
     {
         ShootAngle = ShootAngle,
@@ -84,7 +84,7 @@ public sealed partial class Weapon
         FriendlyFireMinDist = FriendlyFireMinDist,
     };
 
-    /// <summary>None without a weapon.</summary>
+    /// <summary>Reads a unit's gun; null if it has none.</summary>
     public static Weapon? Read(ConfigValues row)
     {
         if (!row.Has("WeaponName"))
