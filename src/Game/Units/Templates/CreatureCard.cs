@@ -2,10 +2,10 @@ using ItemStat = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>How a unit or thing presents itself on its card. What a row leaves out is as with most.</summary>
+/// <summary>How a unit or thing presents itself on its card. A row only says what differs from most.</summary>
 public sealed record CreatureCard
 {
-    /// <summary>A sound, or a picture beside the figure.</summary>
+    /// <summary>What goes with a clip: a sound, or a picture beside the figure.</summary>
     public enum Effect
     {
         None, MeleeShort, MeleeMedium, MeleeLarge, MeleeImpact, MeleeJailer,
@@ -13,23 +13,23 @@ public sealed record CreatureCard
         Molotov, Nitrogen, Barrel, Coin,
     }
 
-    /// <param name="Seconds">none plays it once</param>
+    /// <param name="Seconds">how long it plays; null plays it once</param>
     public sealed record Step(string Clip, float? Seconds = null, Effect Effect = Effect.None);
 
-    /// <summary>Before the main action.</summary>
+    /// <summary>The clips before the main action; null, here as below, for the usual ones.</summary>
     public Step[]? Opening { get; private init; }
 
     public Step[]? Action { get; private init; }
 
     public Step[]? Ending { get; private init; }
 
-    /// <summary>When a blow lands, or a thing touches the ground.</summary>
+    /// <summary>The effect of a blow that lands, or a thing that touches the ground.</summary>
     public Effect Hit { get; private init; }
 
-    /// <summary>The rows of a thing: stats that levels raise, and fixed parameters.</summary>
+    /// <summary>The rows on a thing's card: stats that levels raise, and fixed parameters.</summary>
     public Enum[] Stats { get; private init; } = [];
 
-    /// <summary>What it says of its reach, if that isn't the one of its blows.</summary>
+    /// <summary>The reach that the card gives; null if it is the one of the unit's blows.</summary>
     public float? Radius { get; private init; }
 
     public float Seconds { get; private init; }
@@ -40,29 +40,33 @@ public sealed record CreatureCard
         Action = ReadSteps(row, "cardAction"),
         Ending = ReadSteps(row, "cardEnding"),
         Hit = row.Parsed("cardHit", EnumNames.Parse<Effect>, nameof(Effect.None)),
-        Stats =
-            row.Parsed("cardStats", static text => Array.ConvertAll(WordsOf(text), ParseStat), "", "list \"HitPoints *PrepareTime\"") ?? [],
+        Stats = row.Parsed("cardStats", ParseStats, "", "list \"HitPoints *PrepareTime\"") ?? [],
         Radius = row.Has("cardRadius") ? row.Number("cardRadius", min: 0) : null,
         Seconds = row.Number("cardSeconds", 0, min: 0),
     };
 
     static string[] WordsOf(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>Written as "Aim:0.1 MeleeLoop+Welding"; an empty text is nothing at all.</summary>
+    /// <summary>Reads "Aim:0.1 MeleeLoop+Welding"; null if the row says nothing.</summary>
     static Step[]? ReadSteps(ConfigValues row, string name)
     {
-        var steps = row.Parsed(name, static text => Array.ConvertAll(WordsOf(text), ParseStep), "", "list of clips \"Aim:0.1 Melee+Saw\"");
+        var steps = row.Parsed(name, ParseSteps, "", "list of clips \"Aim:0.1 Melee+Saw\"");
         return row.Has(name) ? steps : null;
     }
 
+    static Step[] ParseSteps(string text) => Array.ConvertAll(WordsOf(text), ParseStep);
+
     static Step ParseStep(string word)
     {
-        string[] effect = word.Split('+'), time = effect[0].Split(':');
+        string[] clipAndEffect = word.Split('+');
+        string[] clipAndTime = clipAndEffect[0].Split(':');
         return new Step(
-            time[0],
-            time.Length > 1 ? ContentNumber.Number(time[1]) : null,
-            effect.Length > 1 ? EnumNames.Parse<Effect>(effect[1]) : Effect.None);
+            clipAndTime[0],
+            clipAndTime.Length > 1 ? ContentNumber.Number(clipAndTime[1]) : null,
+            clipAndEffect.Length > 1 ? EnumNames.Parse<Effect>(clipAndEffect[1]) : Effect.None);
     }
+
+    static Enum[] ParseStats(string text) => Array.ConvertAll(WordsOf(text), ParseStat);
 
     /// <summary>A star marks what no level changes.</summary>
     static Enum ParseStat(string word) =>

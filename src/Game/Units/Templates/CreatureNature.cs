@@ -1,30 +1,30 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What one kind of creature is besides its numbers: general code asks here, and never for a name. Almost all creatures are ordinary in
-/// almost everything, so a row says only what is special.
+/// What is special about one kind of creature, besides its numbers: general code asks here, and never for a name. Almost all creatures are
+/// ordinary in almost everything, so a row says only what isn't.
 /// </summary>
 public sealed record CreatureNature
 {
     public enum CreatureSize { Usual, Big, Boss }
 
-    /// <summary>The sound of a critical blow; most have none of their own.</summary>
+    /// <summary>The sound of a critical blow; None for the usual one.</summary>
     public enum CritSound { None, Jailer, Librarian }
 
-    /// <summary>What is so for most, and for kinds without a row.</summary>
+    /// <summary>The nature of a kind without a row: nothing is special about it.</summary>
     public static CreatureNature Ordinary { get; } = new();
 
     // who it is
 
-    /// <summary>What its texts call it; none if that is as usual: people are men, all others nothing.</summary>
+    /// <summary>What texts call it. None is as usual: people are men, all others nothing.</summary>
     public CreatureTemplate.CreatureGender Gender { get; private init; }
 
     public CreatureSize Size { get; private init; }
 
-    /// <summary>Who always comes along; none if it works alone.</summary>
+    /// <summary>The kind that always comes along; None if it works alone.</summary>
     public CreatureType Partner { get; private init; }
 
-    /// <summary>It stands in for the barricade: it has the health that the mission gives to that, and its death ends the battle.</summary>
+    /// <summary>Whether it stands in for the barricade: the mission gives it that one's health, and its death ends the battle.</summary>
     public bool StandsForBase { get; private init; }
 
     // how it comes onto the road
@@ -34,58 +34,58 @@ public sealed record CreatureNature
     /// <summary>The first set in whose missions it may stray on the road.</summary>
     public int StraysFromSet { get; private init; }
 
-    /// <summary>People that land where the player points, in place of leaving by the door.</summary>
+    /// <summary>Whether it lands where the player points, and doesn't leave the bus by its door.</summary>
     public bool IsParachutist { get; private init; }
 
-    /// <summary>What marks the place where a thing is to be dropped.</summary>
+    /// <summary>What marks the place where it is to land; null if it isn't dropped.</summary>
     public DropMarker? Marker { get; private init; }
 
     // how it fights
 
-    /// <summary>People don't fight it.</summary>
+    /// <summary>Whether people leave it alone.</summary>
     public bool IsIgnoredByPeople { get; private init; }
 
-    /// <summary>In its mission the bus can't stay whole.</summary>
+    /// <summary>Whether the bus can't stay whole in a mission with it.</summary>
     public bool AlwaysHitsBus { get; private init; }
 
     public bool HasFireBullets { get; private init; }
 
     public CritSound Crit { get; private init; }
 
-    /// <summary>It shimmers as if it had a shield.</summary>
+    /// <summary>Whether it shimmers as if it had a shield.</summary>
     public bool LooksShielded { get; private init; }
 
-    /// <summary>The one skin in which it shoots with something else; none for most.</summary>
+    /// <summary>The one skin in which it has another gun, and that gun; null for most.</summary>
     public (int Skin, Weapon.WeaponType Weapon)? SkinWeapon { get; private init; }
 
     // how it dies
 
-    /// <summary>The blast with which it dies; none for kinds that only fall.</summary>
+    /// <summary>The blast with which it dies; null for kinds that only fall.</summary>
     public DeathBlast? Blast { get; private init; }
 
-    /// <summary>A strong blow tears it to pieces. Others are too big, or too dry.</summary>
+    /// <summary>Whether a strong blow tears it to pieces. Others are too big, or too dry.</summary>
     public bool CanBeTornApart { get; private init; }
 
-    /// <summary>It always falls the way it walks, wherever the last blow came from.</summary>
+    /// <summary>Whether it falls the way it walks, wherever the last blow came from.</summary>
     public bool FallsAhead { get; private init; }
 
-    /// <summary>The kind that rises from the corpse; none if nothing does.</summary>
+    /// <summary>What rises from the corpse; null if nothing does.</summary>
     public CreatureRising? Rising { get; private init; }
 
-    /// <summary>Who rises in place of <see cref="Rising"/> once the special power is bought.</summary>
+    /// <summary>What rises in place of <see cref="Rising"/> once the special power is bought.</summary>
     public CreatureRising? PowerRising { get; private init; }
 
     // how the player gets and sees it
 
-    /// <summary>Comes by a weekly event.</summary>
+    /// <summary>Whether the player can win it in a weekly event.</summary>
     public bool ComesByEvent { get; private init; }
 
-    /// <summary>What the stars road gives to a player who has it already; none is a box.</summary>
+    /// <summary>Coins that the stars road gives to a player who has it already; null gives him a box.</summary>
     public int? CoinsInstead { get; private init; }
 
     public CreatureCard Card { get; private init; } = new();
 
-    /// <summary>Besides those that follow from its numbers.</summary>
+    /// <summary>The abilities that its card shows, besides those that follow from its numbers.</summary>
     public IReadOnlyList<UnitAbilitiesManager.AbilityId> Abilities { get; private init; } = [];
 
     public static CreatureNature Read(ConfigValues row) => new()
@@ -123,7 +123,12 @@ public sealed record CreatureNature
     static UnitAbilitiesManager.AbilityId[] ParseAbilities(string text) =>
         Array.ConvertAll(WordsOf(text), EnumNames.Parse<UnitAbilitiesManager.AbilityId>);
 
-    static (int, Weapon.WeaponType)? ParseSkinWeapon(string text) => WordsOf(text) is not [var skin, var weapon]
-        ? text == "" ? null : throw new FormatException("it is written as \"2 Nailgun\"")
-        : (ContentNumber.Whole(skin), EnumNames.Parse<Weapon.WeaponType>(weapon));
+    static (int, Weapon.WeaponType)? ParseSkinWeapon(string text)
+    {
+        if (text == "")
+            return null;
+        if (WordsOf(text) is not [var skin, var weapon])
+            throw new FormatException("it is written as \"2 Nailgun\"");
+        return (ContentNumber.Whole(skin), EnumNames.Parse<Weapon.WeaponType>(weapon));
+    }
 }

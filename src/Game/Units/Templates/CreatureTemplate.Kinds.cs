@@ -14,7 +14,7 @@ public sealed partial class CreatureTemplate
         None,
         Regular,
 
-        /// <summary>Levels with the bus, for nothing.</summary>
+        /// <summary>Always has the level of the bus, for nothing.</summary>
         Golden,
     }
 }

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class CreatureTemplate
 {
-    /// <summary>All numbers in the ranges of the types, in order. Some have no name.</summary>
+    /// <summary>All types of units and things, in order. Some have no name.</summary>
     public static IEnumerable<CreatureType> AllUnitIds { get; } =
     [
         .. Between(CreatureType.HumanPeopleBegin, CreatureType.HumanPeopleEnd),
@@ -19,7 +19,7 @@ public sealed partial class CreatureTemplate
             yield return type;
     }
 
-    /// <summary>A type by its name, as saves, decks and rows write it.</summary>
+    /// <summary>Finds a type by its name, as saves, decks and rows write it.</summary>
     public static bool TryParseUnit(string text, out CreatureType unit, bool warnIfFailed)
     {
         if (EnumNames.TryParseStored(text, out unit))
@@ -30,10 +30,10 @@ public sealed partial class CreatureTemplate
         return false;
     }
 
-    /// <summary>None if there is no such type.</summary>
+    /// <summary>Returns None if there is no such type.</summary>
     public static CreatureType ParseUnit(string text) => TryParseUnit(text, out var unit, warnIfFailed: false) ? unit : CreatureType.None;
 
-    /// <summary>What is wrong in the row is reported there. The template is then not to be used.</summary>
+    /// <summary>Reads a unit's row. What is wrong there is reported, and then the template isn't to be used.</summary>
     internal static CreatureTemplate Read(CreatureType unit, ConfigValues row) => Read(unit, row, CreatureNature.Read(row));
 
     static CreatureTemplate Read(CreatureType unit, ConfigValues row, CreatureNature nature) => new()
@@ -63,8 +63,7 @@ public sealed partial class CreatureTemplate
         AoeHalfRadiusZ = row.Number("AoeHalfZ", min: 0),
         DamageResistConfig = ReadResists(row),
         IdleCount = row.Whole("IdleCount", min: 0),
-        MoraleV2 = new MoraleV2Params(row.Whole("Moral"), row.Whole("BDMoral"), row.Whole("MoralDistanceForward", min: 0),
-            row.Whole("MoralDistanceBack", min: 0), row.Number("AggressionPenalty", min: 0), row.Number("AgilityPenalty", min: 0)),
+        MoraleV2 = ReadMorale(row),
         SpecialActionProbability = row.Whole("specialActionProbability", 0, min: 0, max: 100),
         Weapon = Weapon.Read(row),
         Targeting = UnitTargetingInfo.Read(row),
@@ -72,9 +71,17 @@ public sealed partial class CreatureTemplate
         SpawnShift = row.Whole("spawnShift"),
     };
 
-    /// <summary>What no reasonable balance needs.</summary>
-    static int MostHealth(CreatureType unit, CreatureNature nature) =>
-        UnitsManager.IsAnyHumanPerson(unit) ? 500 : nature.Size == CreatureNature.CreatureSize.Boss ? 100_000 : 2_000;
+    /// <summary>Returns the most health that a row may give: no reasonable balance needs more.</summary>
+    static int MostHealth(CreatureType unit, CreatureNature nature)
+    {
+        if (UnitsManager.IsAnyHumanPerson(unit))
+            return 500;
+        return nature.Size == CreatureNature.CreatureSize.Boss ? 100_000 : 2_000;
+    }
+
+    static MoraleV2Params ReadMorale(ConfigValues row) => new(
+        row.Whole("Moral"), row.Whole("BDMoral"), row.Whole("MoralDistanceForward", min: 0), row.Whole("MoralDistanceBack", min: 0),
+        row.Number("AggressionPenalty", min: 0), row.Number("AgilityPenalty", min: 0));
 
     /// <summary>Notes effects of critical blows in the row of a unit that lands none. Things freeze in a way of their own.</summary>
     internal void NoteUselessCriticalEffects(ConfigValues row)
@@ -96,7 +103,8 @@ public sealed partial class CreatureTemplate
     {
         int water = row.Whole("cost", 0, min: 0, max: WaterManager.MaxWater);
         int rage = row.Whole("rageCost", 0, min: 0, max: WaterManager.MaxRage);
-        if (water == 0 != (rage == 0))
+        bool isEitherOr = water == 0 != (rage == 0);
+        if (isEitherOr)
             return new CreatureCost(water, rage);
         row.Note("cost", "exactly one of cost and rageCost is needed");
         return new CreatureCost(WaterManager.Resource.Water, water);
@@ -123,7 +131,7 @@ public sealed partial class CreatureTemplate
         return speed;
     }
 
-    /// <summary>Things stand where they are put, and some bosses where they are. All others have to get to the fight.</summary>
+    /// <summary>Whether a unit has to walk to the fight. Things stand where they are put, and some bosses where they are.</summary>
     static bool Walks(CreatureType unit, CreatureNature nature) =>
         UnitsManager.IsAnyHumanPerson(unit)
         || UnitsManager.IsEvilUnit(unit) && !UnitsManager.IsBase(unit) && nature.Size != CreatureNature.CreatureSize.Boss;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What the configuration says about one kind of creature. It is made with each table and never changes: a unit on the road has
-/// copies of it, changed by its own level.
+/// What the configuration says about one kind of creature. It never changes: a unit on the road has copies of its numbers, and its level
+/// changes those.
 /// </summary>
 public sealed partial class CreatureTemplate
 {
@@ -17,16 +17,16 @@ public sealed partial class CreatureTemplate
     public required CreatureCost Cost { get; init; }
 
     /// <summary>
-    /// How long the card rests after each hire. Without a time of its own the price decides, so no card can take all water.
+    /// How long the card rests after each hire. Unless the row gives a time, the price decides, so that no card can take all water.
     /// </summary>
     public TimeSpan Cooldown => ownCooldown ?? BattleParams.Instance.GetRestFor(Cost.Amount);
 
-    /// <param name="restShare">of the usual time that people's cards rest</param>
+    /// <summary>Returns how long the card rests where people's cards rest for this share of their usual time.</summary>
     public double GetCooldownSeconds(float restShare) => Cooldown.TotalSeconds * (UnitsManager.IsHumanItem(UnitId) ? 1 : restShare);
 
     public int PresentationOrderId { get; init; }
 
-    /// <summary>How the unit is bought; none if it can't be had for a currency.</summary>
+    /// <summary>How the unit is bought; null if it can't be had for a currency.</summary>
     public UnitBuyCondition? BuyCondition { get; init; }
 
     /// <summary>The player's rank that unlocks the unit; 0 if none does.</summary>
@@ -46,7 +46,7 @@ public sealed partial class CreatureTemplate
     public required Damage MeleeDamage { get; init; }
     public required Damage PoisonDamage { get; init; }
 
-    /// <summary>The unit's gun; none for units that only strike.</summary>
+    /// <summary>The unit's gun; null for units that only strike.</summary>
     public Weapon? Weapon { get; init; }
 
     public required PushInfo PushInfoTemplate { get; init; }
@@ -58,7 +58,7 @@ public sealed partial class CreatureTemplate
     /// <summary>Radius of the unit's blows along the road; 0 if they hit one target.</summary>
     public float AoeRadius { get; init; }
 
-    /// <summary>The same across the road, to each side.</summary>
+    /// <summary>How far these blows reach across the road, to each side.</summary>
     public float AoeHalfRadiusZ { get; init; }
 
     // movement and morale
@@ -69,7 +69,7 @@ public sealed partial class CreatureTemplate
     public float SpawnShift { get; init; }
     public int Agility { get; init; }
 
-    /// <summary>The chance of the kind's trick, in percent.</summary>
+    /// <summary>The chance that the unit strikes without hesitating, in percent.</summary>
     public int Aggression { get; init; }
 
     /// <summary>How long the unit hesitates, in turns of its idle clip.</summary>
@@ -82,10 +82,10 @@ public sealed partial class CreatureTemplate
     public bool IsRanged => Weapon != null;
     public bool IsMeleeUnit => Weapon == null;
 
-    /// <summary>What the player reads as luck: quick and well-aimed hands.</summary>
+    /// <summary>What the player reads as luck: agility and the chance of critical blows.</summary>
     public int Fortune => (int)((MeleeDamage.CritChance * 10 + Agility) * 0.5f + 0.5f);
 
-    /// <summary>A stat before any level.</summary>
+    /// <summary>Returns a stat before any level.</summary>
     public int GetUpgradeableValue(UnitUpgradeManager.UpgradeType stat) => stat switch
     {
         UnitUpgradeManager.UpgradeType.Health => MaxHP,
@@ -96,10 +96,10 @@ public sealed partial class CreatureTemplate
         _ => throw new ArgumentOutOfRangeException(nameof(stat), stat, null),
     };
 
-    /// <param name="InitialMoral">the unit's own</param>
+    /// <param name="InitialMoral">the unit's own morale</param>
     /// <param name="BDMoral">what the unit gives to those around it</param>
-    /// <param name="AggressionPenalty">of broken morale, as a share</param>
-    /// <param name="AgilityPenalty">the same</param>
+    /// <param name="AggressionPenalty">the share of the unit's aggression that broken morale takes</param>
+    /// <param name="AgilityPenalty">the same of its agility</param>
     public readonly record struct MoraleV2Params(
         int InitialMoral, int BDMoral, int MoralDistanceForward, int MoralDistanceBack, float AggressionPenalty, float AgilityPenalty);
 

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// All units and things that can stand on the road. Configuration, saves and texts know them by these names, so none is ever changed.
-/// The numbers lie in ranges, a range a kind; the Begin and End of a range are no kinds.
+/// All units and things that can stand on the road. Configuration, saves and texts know them by these names, so none may ever change.
+/// People, things, zombies and so on have a range of numbers each; the Begin and End of a range are no units.
 /// </summary>
 public enum CreatureType
 {

@@ -11,11 +11,11 @@ public readonly record struct SkinnedCreature(CreatureType CreatureType, int Ski
 
     public bool IsNone => CreatureType == CreatureType.None;
 
-    /// <summary>The unit key: "h_cop", or "h_cop#3" in the third skin.</summary>
+    /// <summary>Returns the unit's key: "h_cop", or "h_cop#3" in skin 3.</summary>
     public override string ToString() =>
         Skin == 0 ? CreatureType.ToString() : string.Create(CultureInfo.InvariantCulture, $"{CreatureType}{SkinMark}{Skin}");
 
-    /// <summary>The way back. An unknown name gives None, and is logged.</summary>
+    /// <summary>Reads a unit's key. An unknown name gives the type None, and is logged.</summary>
     public static SkinnedCreature Parse(string key)
     {
         string[] parts = key.Split(SkinMark, StringSplitOptions.RemoveEmptyEntries);
