@@ -2,12 +2,12 @@ namespace Skelmoor;
 
 public sealed partial class BattleItemUpgradeManager
 {
-    /// <summary>What levels change.</summary>
+    /// <summary>What the levels of a thing can change.</summary>
     public enum UpgradeType : byte
     {
         HitPoints, Healing,
 
-        /// <summary>Seconds from one drop to the next.</summary>
+        /// <summary>Seconds from one drop of the thing to the next.</summary>
         SpawnSpeed,
         Damage, Explosive, FireDamage, Duration, LifeTime,
 
@@ -15,7 +15,7 @@ public sealed partial class BattleItemUpgradeManager
         FireDuration,
     }
 
-    /// <summary>The player reads it in seconds. All else are points, and a fight knows only whole ones.</summary>
+    /// <summary>Whether the value is in seconds. All others are points, and a fight knows only whole ones.</summary>
     public static bool IsTime(UpgradeType type) =>
         type is UpgradeType.SpawnSpeed or UpgradeType.Duration or UpgradeType.LifeTime or UpgradeType.FireDuration;
 

@@ -3,13 +3,13 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The levels of what lies on the roof rack. They cost coins alone, and never go beyond that of the bus.</summary>
+/// <summary>The levels of the things on the roof rack. They cost coins alone, and never go beyond the level of the bus.</summary>
 public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
 {
     const string RowPrefix = "itemUpg_";
     const string LevelsItem = "BattleItemUpgradeManager.levels";
 
-    /// <summary>Prices from level to level, and what each parameter is at each level from 0.</summary>
+    /// <summary>What one thing's levels cost, and the value of each parameter at each level from 0.</summary>
     sealed record WebConfigEntry(List<QuestReward> Costs, Dictionary<UpgradeType, float[]> Parameters);
 
     readonly Dictionary<CreatureType, WebConfigEntry> webconfig = [];
@@ -37,7 +37,8 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
             }
             var parameters = ReadParameters(row);
             webconfig[item.UnitId] = new WebConfigEntry(LevelCosts.Read(dict, item.UnitId), parameters);
-            foreach (var missing in item.Nature.Card.Stats.OfType<UpgradeType>().Where(stat => !parameters.ContainsKey(stat)))
+            var shown = item.Nature.Card.Stats.OfType<UpgradeType>();
+            foreach (var missing in shown.Where(stat => !parameters.ContainsKey(stat)))
                 row.Note("", $"its card says {missing}, and no level has that");
         }
         return true;
@@ -68,18 +69,18 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
 
     public bool IsMaxLevelReached(CreatureType itemId) => levels[itemId] >= MaxLevel;
 
-    /// <summary>The bus has to go ahead.</summary>
+    /// <summary>Whether the bus must reach its next level first.</summary>
     public bool NeedNewBusLevelToUpgrade(CreatureType itemId) =>
         !IsMaxLevelReached(itemId) && levels[itemId] >= BusManager.Instance.Level;
 
-    /// <summary>Its next level could be bought at once.</summary>
+    /// <summary>Whether the next level could be bought now.</summary>
     public bool HasResourcesForBattleItemUpgrade(CreatureType itemId) =>
         !IsMaxLevelReached(itemId) && !NeedNewBusLevelToUpgrade(itemId) && MoneyManager.Instance.CanPayCost(GetUpgradeCost(itemId));
 
     public QuestReward GetUpgradeCost(CreatureType itemId) =>
         IsMaxLevelReached(itemId) ? throw new InvalidOperationException("max level reached") : webconfig[itemId].Costs[levels[itemId]];
 
-    /// <summary>The caller has asked before whether the player can.</summary>
+    /// <summary>Buys the next level. The caller has asked whether the player can.</summary>
     public void Upgrade(CreatureType itemId)
     {
         MoneyManager.Instance.RemoveCurrency(GetUpgradeCost(itemId), $"Upgrade.{itemId}.lvl{levels[itemId] + 1}");
@@ -100,9 +101,9 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
 
     public float GetParameterValue(CreatureType itemId, UpgradeType type) => GetParameterValue(itemId, type, levels[itemId]);
 
-    /// <summary>What the next level gives; at the last one, what the thing has today.</summary>
+    /// <summary>Returns the value at the next level; at the last one, what the thing has today.</summary>
     public float GetNextParameterValue(CreatureType itemId, UpgradeType type) =>
-        GetParameterValue(itemId, type, Math.Min(levels[itemId] + 1, Math.Max(MaxLevel, levels[itemId])));
+        GetParameterValue(itemId, type, IsMaxLevelReached(itemId) ? levels[itemId] : levels[itemId] + 1);
 
     public float GetParameterValue(CreatureType itemId, UpgradeType type, int itemLevel)
     {

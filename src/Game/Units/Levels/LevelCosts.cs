@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>What the levels of people and things cost, in coins. A kind without prices of its own has the common ones.</summary>
+/// <summary>Reads what the levels of people and things cost, in coins. A kind without prices of its own has the common ones.</summary>
 static class LevelCosts
 {
     const string RowPrefix = "upgCost_";
     const string Everybody = RowPrefix + "everybody";
 
-    /// <summary>There must be one for each level of the bus. More than that are noted: they are never paid.</summary>
+    /// <summary>There must be a price for each level of the bus. More than that are noted: they are never paid.</summary>
     public static List<QuestReward> Read(ConfigValues dict, CreatureType unit)
     {
         string key = RowPrefix + unit;

@@ -6,7 +6,7 @@ public sealed record ServerUnit(CreatureType CreatureType, int Position, int Ski
 {
     public int UnitLevel { get; init; }
 
-    // points that the unit's levels added
+    // the points that the unit's levels have added to each stat
     public int HealthBonus { get; init; }
     public int AttackBonus { get; init; }
     public int LuckBonus { get; init; }

@@ -21,7 +21,7 @@ public sealed partial class UnitUpgradeManager
             return upgrades[(int)type][level - 1];
         }
 
-        /// <inheritdoc cref="GetUpgrade"/>
+        /// <param name="level">from 1</param>
         public void SetUpgrade(UpgradeType type, int level, int value)
         {
             Check(type, level);
@@ -58,7 +58,7 @@ public sealed partial class UnitUpgradeManager
                 values.Clear();
         }
 
-        /// <summary>The level, then the values of each stat that has some: "2 1 2 3 3 1 1".</summary>
+        /// <summary>The level, then the points of each stat that has some: "2 1 2 3 3 1 1".</summary>
         public override string ToString() => string.Join(' ', upgrades.SelectMany(static values => values).Prepend(CurrentRank));
 
         public static UnitUpgradeRecord Parse(string s, CreatureTemplate creature)
@@ -70,7 +70,7 @@ public sealed partial class UnitUpgradeManager
             return FromStats(level, creature, slot => numbers.Skip(1 + slot * level).Take(level));
         }
 
-        /// <summary>As older games saved it: the level, and what it had added to each stat in all.</summary>
+        /// <summary>Reads what older games saved: the level, and what it had added to each stat in all.</summary>
         public static UnitUpgradeRecord ParseOldUpgradeSystem(string s, CreatureTemplate creature)
         {
             int[] numbers = NumbersIn(s);
@@ -94,7 +94,7 @@ public sealed partial class UnitUpgradeManager
 
         static int Clamped(int value) => Math.Clamp(value, ItemStorage.MinItemLevel, ItemStorage.MaxItemLevel);
 
-        /// <summary>Gives each level 1, and what is left to the highest ones.</summary>
+        /// <summary>Gives each level one point, and what is left to the highest ones.</summary>
         static int[] Spread(int total, int level)
         {
             if (total < level * ItemStorage.MinItemLevel || total > level * ItemStorage.MaxItemLevel)

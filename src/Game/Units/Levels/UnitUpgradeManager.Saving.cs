@@ -7,7 +7,7 @@ public sealed partial class UnitUpgradeManager : IHoldings
     const string KeysItem = "UnitUpgradeManager.recordsKeysV2", ValuesItem = "UnitUpgradeManager.recordsValuesV2";
     const string OldKeysItem = "UnitUpgradeManager.recordsKeys", OldValuesItem = "UnitUpgradeManager.recordsValues";
 
-    /// <summary>Games before this one had more levels.</summary>
+    /// <summary>The version that took levels away, and how many it left.</summary>
     internal const int FirstVersionWithFewerLevels = 29200, LevelsSinceThen = 13;
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
@@ -30,7 +30,7 @@ public sealed partial class UnitUpgradeManager : IHoldings
             ReleaseItemsAtTheTop(person.UnitId);
     }
 
-    /// <summary>False if there are none.</summary>
+    /// <returns>whether there are any</returns>
     bool LoadRecords(ILoader loader, string keysItem, string valuesItem, Func<string, CreatureTemplate, UnitUpgradeRecord> parse)
     {
         string[] keys = SavedLists.Words(loader.LoadItem(keysItem, ""), ' ');
@@ -44,7 +44,7 @@ public sealed partial class UnitUpgradeManager : IHoldings
         return keys.Length > 0;
     }
 
-    /// <summary>One broken record must not cost the player the others.</summary>
+    /// <summary>Reads a record. A broken one counts as empty, so that the player keeps the others.</summary>
     static UnitUpgradeRecord ReadRecord(string value, CreatureTemplate creature, Func<string, CreatureTemplate, UnitUpgradeRecord> parse)
     {
         try
@@ -58,7 +58,7 @@ public sealed partial class UnitUpgradeManager : IHoldings
         }
     }
 
-    /// <summary>Units above the highest level that there is now come down to it, and get their special power for the rest.</summary>
+    /// <summary>Lowers units that are above today's highest level. For the levels that they lose they get their special power.</summary>
     void CapOldLevels()
     {
         var oldLevels = new List<int>();

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The stats that levels raise, and what comes of them on the road.</summary>
+/// <summary>The stats that levels raise, and what the points are worth on the road.</summary>
 public sealed partial class UnitUpgradeManager
 {
     public enum UpgradeType : byte { Health, Melee, Ranged, Speed, Fortune, Count }
@@ -10,10 +10,10 @@ public sealed partial class UnitUpgradeManager
     /// <summary>A blow that is a point harder is felt on the road. A point of health alone isn't.</summary>
     const int HealthPerPoint = 3;
 
-    /// <summary>What points that items gave add to a stat.</summary>
+    /// <summary>Returns what points from items add to a stat.</summary>
     public static int WorthOf(UpgradeType type, int points) => type == UpgradeType.Health ? HealthPerPoint * points : points;
 
-    /// <summary>The slots of a person: health, melee or weapon damage, and luck.</summary>
+    /// <summary>Returns the stat of a person's slot: health, melee or weapon damage, or luck.</summary>
     public static UpgradeType GetUpgradeTypeForSlot(int slotIndex, CreatureTemplate creature) => slotIndex switch
     {
         0 => UpgradeType.Health,
@@ -69,7 +69,7 @@ public sealed partial class UnitUpgradeManager
         public int Agility { get; init; }
         public float MeleeDamageCritChance { get; init; }
 
-        /// <summary>What a person has gained, added up from the points of each level.</summary>
+        /// <summary>Returns what a person has gained by all levels together.</summary>
         public static BonusBattle FromUpgradeRecord(UnitUpgradeRecord record)
         {
             int fortune = record.GetTotalUpgrade(UpgradeType.Fortune);
@@ -84,7 +84,7 @@ public sealed partial class UnitUpgradeManager
             };
         }
 
-        /// <summary>For an enemy: each level adds a share of its stats.</summary>
+        /// <summary>Returns what an enemy gains: each level adds a share of its stats.</summary>
         public static BonusBattle FromZombie(CreatureTemplate template, int level)
         {
             if (level <= 0)

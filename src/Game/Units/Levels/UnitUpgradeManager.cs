@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The levels of the player's people. One costs coins and three items, one for each of the unit's stats, and the bus must have reached
-/// it before. Golden people pay nothing: they rise with the bus.
+/// The levels of the player's people. Each costs coins and three items, one for each of the unit's stats, and the bus must have reached
+/// it before. Golden people pay nothing: they always have the level of the bus.
 /// </summary>
 public sealed partial class UnitUpgradeManager : CommonReader
 {
-    /// <param name="UpgradeLevel">the level that it buys, and the one that the bus must have</param>
+    /// <param name="UpgradeLevel">the level that it buys, which the bus must have, too</param>
     public sealed record UnitUpgradeRequirement(int UpgradeLevel, QuestReward UpgradeCostQR);
 
     public sealed record UnitUpgradedEventArgs(CreatureType UnitId, int NewLevel);
@@ -25,7 +25,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     public UnitUpgradeManager() : base("") { }
 
-    /// <summary>Once at the start, after the roster.</summary>
+    /// <summary>Keeps golden people at the level of the bus. Called once at the start.</summary>
     public void Init()
     {
         SaveGame.SaveGameService.Instance.LoadedMultiple += _ => ReUpgradeSpecialUpgradableUnit();
@@ -44,17 +44,17 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>None for a unit that the player doesn't have.</summary>
+    /// <summary>Returns a person's levels, hired or not; null for anything else.</summary>
     public UnitUpgradeRecord? GetRecord(CreatureType unitId) => records.GetValueOrDefault(unitId);
 
     public BonusBattle GetBonusBattle(CreatureType unitId) =>
         GetRecord(unitId) is { } record ? BonusBattle.FromUpgradeRecord(record) : BonusBattle.None;
 
-    /// <summary>A stat with all that the unit's levels added.</summary>
+    /// <summary>Returns a stat with all that the unit's levels have added.</summary>
     public int GetRankValue(CreatureTemplate creature, UpgradeType type) =>
         creature.GetUpgradeableValue(type) + WorthOf(type, GetRecord(creature.UnitId)?.GetTotalUpgrade(type) ?? 0);
 
-    /// <summary>For units of another player, whose stats the service sent.</summary>
+    /// <summary>Returns what levels add to another player's unit, whose stats the service sent.</summary>
     public static BonusBattle CalculateBonusBattle(CreatureType unitId, int healthStat, int fortuneStat, int meleeOrRangedStat)
     {
         var total = new BonusTotal();
@@ -71,13 +71,13 @@ public sealed partial class UnitUpgradeManager : CommonReader
         || record.CurrentRank >= WebConfigParams.Instance.MaxBusLevel
         || FindRequirement(unitId, levelsAhead: 1) == null;
 
-    /// <summary>What the unit's next level asks for. Fails at the last one.</summary>
+    /// <summary>Returns what the unit's next level asks for. Fails at the last one.</summary>
     public UnitUpgradeRequirement GetRequirement(CreatureType unitId) => GetRequirement(unitId, records[unitId].CurrentRank + 1);
 
     public UnitUpgradeRequirement GetRequirement(CreatureType unitId, int level) =>
         requirements[unitId].First(it => it.UpgradeLevel == level);
 
-    /// <summary>What the level after the next asks for; none if there isn't one.</summary>
+    /// <summary>Returns what the level after the next asks for; null if there isn't one.</summary>
     public UnitUpgradeRequirement? GetNextRequirement(CreatureType unitId) => FindRequirement(unitId, levelsAhead: 2);
 
     UnitUpgradeRequirement? FindRequirement(CreatureType unitId, int levelsAhead) =>
@@ -85,7 +85,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     public QuestReward GetUpgradeCost(CreatureType unitId) => GetRequirement(unitId).UpgradeCostQR;
 
-    /// <summary>Each of the unit's slots is filled, or there is a free item for it.</summary>
+    /// <summary>Whether each of the unit's slots is filled, or there is a free item for it.</summary>
     public static bool HasItemsForLevelUp(CreatureType unitId, ItemStorage itemStorage)
     {
         var free = itemStorage.AvailableInventory;
@@ -99,7 +99,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>The unit's next level could be bought at once.</summary>
+    /// <summary>Whether the player could buy the unit's next level now.</summary>
     public bool HasResourcesForPersonUpgrade(CreatureType unitId) =>
         CanPayForNextLevel(unitId) && HasItemsForLevelUp(unitId, ItemStorage.Instance);
 
@@ -108,7 +108,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         && GetRequirement(unitId).UpgradeLevel <= BusManager.Instance.Level
         && MoneyManager.Instance.CanPayCost(GetUpgradeCost(unitId));
 
-    /// <summary>Buys the unit's next level with the items in its slots. False if something is missing; then nothing is taken.</summary>
+    /// <summary>Buys the unit's next level with the items in its slots. Returns false, and takes nothing, if it can't.</summary>
     public bool Upgrade(CreatureType unitId, UnitReservedItems reservedItems)
     {
         if (!CanPayForNextLevel(unitId) || !reservedItems.CanLevelUp(unitId))
@@ -126,14 +126,14 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>Pays again for a level that the unit has, to give it other items. False and nothing taken if something lacks.</summary>
+    /// <summary>Buys a level that the unit has once more, with other items. Returns false, and takes nothing, if it can't.</summary>
     /// <param name="items">one for each slot</param>
     public bool RedoLevel(CreatureType unitId, int level, IReadOnlyList<CollectableItem?> items)
     {
         var cost = GetRequirement(unitId, level).UpgradeCostQR;
         var storage = ItemStorage.Instance;
         bool areFree = items.GroupBy(static item => item)
-            .All(same => same.Key != null && storage.GetAvailableInventoryItem(same.Key.Id).Count >= same.Count());
+            .All(same => same.Key is { } item && storage.GetAvailableInventoryItem(item.Id).Count >= same.Count());
         if (!areFree || !MoneyManager.Instance.CanPayCost(cost))
             return false;
         foreach (var (slot, item) in items.Index())
@@ -146,7 +146,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>Brings a golden unit to a level. Others pay for theirs.</summary>
+    /// <summary>Raises a golden unit to a level. Others pay for theirs.</summary>
     public void Upgrade(CreatureType unitId, CreatureTemplate.CreatureUpgradeCategory upgradeCategory, int targetLevel)
     {
         if (upgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)
@@ -159,14 +159,14 @@ public sealed partial class UnitUpgradeManager : CommonReader
         UnitUpgraded(this, new UnitUpgradedEventArgs(unitId, record.CurrentRank));
     }
 
-    /// <summary>Whenever the bus has a new level, or a unit was hired.</summary>
+    /// <summary>Raises golden people to the level of the bus.</summary>
     public void UpgradeSpecialUpgradableUnit()
     {
         foreach (var person in UnitsManager.Instance.AvailableHumanPeople)
             Upgrade(person.UnitId, person.UpgradeCategory, BusManager.Instance.Level);
     }
 
-    /// <summary>After each load, so that they have the level of the bus whatever the save says.</summary>
+    /// <summary>Gives golden people the level of the bus, whatever the save says.</summary>
     public void ReUpgradeSpecialUpgradableUnit()
     {
         foreach (var person in UnitsManager.Instance.AvailableHumanPeople.Where(IsGolden))
@@ -178,7 +178,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     public void ResetUpgradeState(CreatureType unitId) => GetRecord(unitId)?.ResetUpgrade();
 
-    /// <summary>For developers: a level for nothing.</summary>
+    /// <summary>Gives a unit a level for nothing, for developers.</summary>
     public void DebugUpgrade(CreatureType unitId, int targetLevel, int itemsBonus)
     {
         if (records[unitId].CurrentRank < targetLevel)
@@ -186,7 +186,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         ReleaseItemsAtTheTop(unitId);
     }
 
-    /// <summary>Takes levels from a unit, for developers.</summary>
+    /// <summary>Takes a level from a unit, for developers.</summary>
     public void DebugDowngrade(CreatureType unitId, int targetLevel)
     {
         if (targetLevel >= 0)
