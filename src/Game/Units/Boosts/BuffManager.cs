@@ -3,19 +3,19 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Buffs that help for a while in battle: what each of them does, and how many the player has.</summary>
+/// <summary>Buffs, which help for a while in battle: what each does, and how many the player has.</summary>
 public sealed partial class BuffManager : CommonReader, IHoldings
 {
     public enum OptionType
     {
-        /// <summary>How strong it is, each in its own measure.</summary>
+        /// <summary>How strong the buff is, for each kind in a measure of its own.</summary>
         Value,
 
         /// <summary>How long the buff lasts, in seconds; 0 lasts until the battle ends.</summary>
         InGameDuration,
     }
 
-    /// <summary>What the buffs' values may be: a share, seconds, and percent.</summary>
+    /// <summary>The range of each buff's value: a share, seconds, and percent.</summary>
     static readonly Dictionary<Type, (float Min, float Max)> ranges = new()
     {
         [Type.EnhancedTeam] = (0.01f, 3),
@@ -35,14 +35,14 @@ public sealed partial class BuffManager : CommonReader, IHoldings
 
     public static IEnumerable<Type> All { get; } = [Type.EnhancedTeam, Type.ImprovedGenerator, Type.EnergyDrink];
 
-    /// <summary>The stars road has come to them.</summary>
+    /// <summary>Whether the player has come to buffs on the stars road.</summary>
     public bool IsFeatureAvailable => !FeaturesLocker.Instance.IsLocked("Feature.Buffs");
 
     public int TotalBuffCount => buffStorage.Values.Sum();
 
     public BuffManager() : base("buff_") => storageNews = new DeferredEvent(() => BuffStorageChanged());
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Called once at the start.</summary>
     public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventItemAdded();
 
     public override void ClearLoadedItems() => buffInfos.Clear();
@@ -68,7 +68,7 @@ public sealed partial class BuffManager : CommonReader, IHoldings
 
     public int GetBuffCount(Type type) => buffStorage.GetValueOrDefault(type);
 
-    /// <param name="count">below zero if they are used up</param>
+    /// <param name="count">below zero to take some</param>
     public void AddBuffToStorage(Type type, int count)
     {
         if (type is <= Type.None or >= Type.Count)
@@ -80,7 +80,7 @@ public sealed partial class BuffManager : CommonReader, IHoldings
         storageNews.RaiseOrHold();
     }
 
-    /// <summary>While their icons fly.</summary>
+    /// <summary>Holds the event back while the icons of new buffs fly.</summary>
     public void SuspendEventItemAdded() => storageNews.Hold();
 
     public void ResumeEventItemAdded() => storageNews.Release();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>What the row of a power tells the code that carries it out.</summary>
+/// <summary>What a power's row says that it does, with a class for each family.</summary>
 public sealed partial class SpecialPowerManager
 {
     public enum OverrideOperation { None, Add, Multiply, Set }
@@ -24,19 +24,19 @@ public sealed partial class SpecialPowerManager
 
     public abstract record PowerArguments
     {
-        /// <summary>What fills the gaps in the power's text.</summary>
+        /// <summary>The values for the gaps in the power's text.</summary>
         public virtual object[] DescriptionArgs => [];
 
-        /// <summary>Carries the power out. One that changes single hits does nothing here.</summary>
+        /// <summary>Lets the power act on a unit. One that changes single hits does nothing here.</summary>
         public virtual void Execute(CommonUnitBehaviour unit) { }
 
-        /// <returns>why it would change nothing for one of them; none if it may</returns>
+        /// <returns>why the power would change nothing for such a unit; null if it may</returns>
         public virtual string? FindWhyUselessFor(CreatureTemplate bearer) => null;
 
-        /// <returns>what gets no better by it; none if all does</returns>
+        /// <returns>what the power makes no better; null if there is nothing</returns>
         public virtual string? FindLoss() => null;
 
-        /// <summary>Takes it back, as far as that can be done.</summary>
+        /// <summary>Undoes <see cref="Execute"/>, as far as that can be done.</summary>
         public virtual void Revert(CommonUnitBehaviour unit) { }
 
         private protected static string Percent(float share) => MathF.Round(share * 100 % 100).ToString(CultureInfo.InvariantCulture);
@@ -44,7 +44,7 @@ public sealed partial class SpecialPowerManager
         private protected static string Plain(float value) => value.ToString(LocalizationManager.Instance.Culture);
     }
 
-    /// <summary>Leaves something on the road.</summary>
+    /// <summary>Leaves a thing on the road.</summary>
     public sealed record SpawnValue(DeathrattleItem Item) : PowerArguments
     {
         public override void Execute(CommonUnitBehaviour unit) => LeaveItem(unit, Item);
@@ -52,7 +52,7 @@ public sealed partial class SpecialPowerManager
         public override void Revert(CommonUnitBehaviour unit) => Log.Warning("Can't revert Deathrattle Power");
     }
 
-    /// <summary>Changes one stat of a unit with the power.</summary>
+    /// <summary>Changes one stat of the unit.</summary>
     public sealed record OverrideValue(OverrideStatType StatType, OverrideOperation Operation, float Value) : PowerArguments
     {
         bool IsShare => StatType is OverrideStatType.MeleeDamage or OverrideStatType.WeaponDamage or OverrideStatType.WeaponCrit;
@@ -70,17 +70,19 @@ public sealed partial class SpecialPowerManager
 
         public override string? FindLoss() => IsGain(Operation, Value) ? null : $"{StatType}";
 
-        /// <summary>The value from before a Set isn't kept, so that can't be undone.</summary>
+        /// <summary>Undoes an Add or a Multiply. The value from before a Set isn't kept.</summary>
         public override void Revert(CommonUnitBehaviour unit)
         {
             if (StatType is OverrideStatType.BulletFire or OverrideStatType.CritMultiplier)
                 return;
-            if (Operation is OverrideOperation.Add or OverrideOperation.Multiply)
-                ChangeStat(unit, StatType, old => Operation == OverrideOperation.Add ? old - Value : old / Value);
+            if (Operation == OverrideOperation.Add)
+                ChangeStat(unit, StatType, old => old - Value);
+            else if (Operation == OverrideOperation.Multiply)
+                ChangeStat(unit, StatType, old => old / Value);
         }
     }
 
-    /// <summary>Changes several stats at once.</summary>
+    /// <summary>Changes several stats of the unit.</summary>
     public sealed record OverrideValues(IReadOnlyList<OverrideValue> Values) : PowerArguments
     {
         public override object[] DescriptionArgs => [.. Values.SelectMany(static it => it.DescriptionArgs)];
@@ -103,15 +105,15 @@ public sealed partial class SpecialPowerManager
             Values.Select(it => it.FindWhyUselessFor(bearer)).FirstOrDefault(static it => it != null);
     }
 
-    /// <summary>Changes what the unit's hits do.</summary>
-    /// <param name="DesiredTarget">only hits on these; None for all</param>
+    /// <summary>Changes the damage of the unit's hits.</summary>
+    /// <param name="DesiredTarget">the only kind on which hits gain; None for all</param>
     public sealed record BoostValue(CreatureType DesiredTarget, OverrideOperation Operation, float Value) : PowerArguments
     {
         public override object[] DescriptionArgs => [Plain(Value)];
 
         public override string? FindLoss() => IsGain(Operation, Value) ? null : "damage";
 
-        /// <param name="count">how often it has grown; only one for all targets does</param>
+        /// <param name="count">how often the power has grown. Only one for all targets does so more than once.</param>
         public int Boost(int damage, ICommonBehaviour target, int count)
         {
             if (count == 0)
@@ -125,6 +127,7 @@ public sealed partial class SpecialPowerManager
         }
     }
 
+    /// <summary>Gives the unit a way of fighting that others have by their class.</summary>
     public sealed record TraitValue(TraitType Trait) : PowerArguments
     {
         public override object[] DescriptionArgs =>
@@ -154,7 +157,7 @@ public sealed partial class SpecialPowerManager
 
     static bool IsGain(OverrideOperation operation, float value) => value > (operation == OverrideOperation.Multiply ? 1 : 0);
 
-    /// <summary>How many words a family takes, or many times as many.</summary>
+    /// <summary>Returns how many words make one entry of this family; 0 for any number.</summary>
     static int WordsOf(SpecialPowerManagerType family) => family switch
     {
         SpecialPowerManagerType.Spawn or SpecialPowerManagerType.Trait => 1,
@@ -162,19 +165,24 @@ public sealed partial class SpecialPowerManager
         _ => 0,
     };
 
-    static PowerArguments? ParseSpecialPowerData(SpecialPowerManagerType managerType, string[] args) => managerType switch
+    static PowerArguments? ParseSpecialPowerData(SpecialPowerManagerType managerType, string[] args)
     {
-        _ when WordsOf(managerType) is > 0 and var words && (args.Length == 0 || args.Length % words != 0) =>
-            throw new FormatException($"{managerType} takes {words} words, and then maybe an event"),
-        SpecialPowerManagerType.Spawn => new SpawnValue(EnumNames.Parse<DeathrattleItem>(args[0])),
-        SpecialPowerManagerType.ModifyStat when args.Length > 3 => new OverrideValues([.. args.Chunk(3).Select(ParseStat)]),
-        SpecialPowerManagerType.ModifyStat => ParseStat(args),
-        SpecialPowerManagerType.BoostDamage =>
-            new BoostValue(EnumNames.Parse<CreatureType>(args[0]),
-                EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2])),
-        SpecialPowerManagerType.Trait => new TraitValue(EnumNames.Parse<TraitType>(args[0])),
-        _ => null,
-    };
+        int words = WordsOf(managerType);
+        if (words > 0 && (args.Length == 0 || args.Length % words != 0))
+            throw new FormatException($"{managerType} takes {words} words, and then maybe an event");
+        return managerType switch
+        {
+            SpecialPowerManagerType.Spawn => new SpawnValue(EnumNames.Parse<DeathrattleItem>(args[0])),
+            SpecialPowerManagerType.ModifyStat when args.Length > words => new OverrideValues([.. args.Chunk(words).Select(ParseStat)]),
+            SpecialPowerManagerType.ModifyStat => ParseStat(args),
+            SpecialPowerManagerType.BoostDamage => ParseBoost(args),
+            SpecialPowerManagerType.Trait => new TraitValue(EnumNames.Parse<TraitType>(args[0])),
+            _ => null,
+        };
+    }
+
+    static BoostValue ParseBoost(string[] args) =>
+        new(EnumNames.Parse<CreatureType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2]));
 
     static OverrideValue ParseStat(string[] args) =>
         new(EnumNames.Parse<OverrideStatType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2]));

@@ -3,10 +3,15 @@ namespace Skelmoor;
 /// <summary>How a power changes a unit, and what it leaves where the unit falls.</summary>
 public sealed partial class SpecialPowerManager
 {
-    const float MedkitScatter = 30, FarthestMedkit = 45, MostTurn = 70;
+    /// <summary>How far from the unit a single medkit falls at most, and each of two.</summary>
+    const float MedkitScatter = 30, FarthestMedkit = 45;
+
+    /// <summary>Two medkits fall on opposite sides, give or take so many degrees.</summary>
+    const float MostTurn = 70;
+
     const float MolotovAhead = 80;
 
-    static readonly Dictionary<DeathrattleItem, CreatureType> whereHeFell = new()
+    static readonly Dictionary<DeathrattleItem, CreatureType> leftOnTheSpot = new()
     {
         [DeathrattleItem.Barrel] = CreatureType.item_barrel,
         [DeathrattleItem.RedBarrel] = CreatureType.item_red_barrel,
@@ -23,7 +28,7 @@ public sealed partial class SpecialPowerManager
         _ => old,
     };
 
-    /// <summary>A unit without the stat, such as a weapon's, stays unchanged.</summary>
+    /// <summary>Changes a stat, if the unit has it: not all have a weapon.</summary>
     static void ChangeStat(CommonUnitBehaviour unit, OverrideStatType stat, Func<float, float> change)
     {
         var creature = unit.Creature;
@@ -102,7 +107,7 @@ public sealed partial class SpecialPowerManager
                 Leave(unit, CreatureType.item_medkit, Toward(angle + turn, dice.Range(MedkitScatter, FarthestMedkit)));
                 break;
             default:
-                if (whereHeFell.TryGetValue(item, out var thing))
+                if (leftOnTheSpot.TryGetValue(item, out var thing))
                     Leave(unit, thing, Vector2.Zero);
                 break;
         }

@@ -2,10 +2,10 @@ namespace Skelmoor;
 
 public sealed partial class SpecialPowerManager
 {
-    /// <summary>The families of powers, by how they are carried out.</summary>
+    /// <summary>The families of powers, by what they do.</summary>
     public enum SpecialPowerManagerType { None, Spawn, ModifyStat, BoostDamage, Trait }
 
-    /// <summary>Ids of powers. What one does stands in its row.</summary>
+    /// <summary>The names of all powers. What one does stands in its row.</summary>
     public enum SpecialPowerType
     {
         None = -1,
@@ -13,7 +13,7 @@ public sealed partial class SpecialPowerManager
         BulletArmorPenetration, BulletFire, DoubleBulletClip, AddMoveSpeed, AddShield, AddWeaponPush,
         BoostMeleeOnKill, BoostRangeOnHit, BoostRangeOnHitRow, SetRangeCrit, AddDamageToBase, BoostDamageToBase,
 
-        /// <summary>Lives in the unit's own behaviour; here it only has a text.</summary>
+        /// <summary>The unit's own class does it. Here it only has a text.</summary>
         Hardcoded,
         BoostCriticalDamageX3, EliteTeamBoost, Berserker, DoubleShot,
         Length,
@@ -23,11 +23,11 @@ public sealed partial class SpecialPowerManager
     public enum SpecialPowerEventType { None, OnSpawn, OnKill, OnHit, OnCalculatingDamage, OnHitRow, OnDeath }
 
     /// <param name="OptionType">the event on which it acts</param>
-    /// <param name="PowerData">none for a power that only has a text</param>
+    /// <param name="PowerData">null for a power that only has a text</param>
     public sealed record SpecialPowerData(
         SpecialPowerType PowerType, SpecialPowerManagerType ManagerType, SpecialPowerEventType OptionType, PowerArguments? PowerData)
     {
-        /// <returns>why it would never do anything for one of them; none if it may</returns>
+        /// <returns>why the power would never do anything for such a unit; null if it may</returns>
         public string? FindWhyUselessFor(CreatureTemplate bearer) =>
             OptionType == SpecialPowerEventType.OnHitRow && !bearer.IsRanged ? "it counts bullets" : PowerData?.FindWhyUselessFor(bearer);
     }

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Special powers: what each unit can learn, once and for good, if the player pays for it, and which have learnt theirs.</summary>
+/// <summary>Special powers. Each unit can learn its own once and for good, if the player pays for it.</summary>
 public sealed partial class SpecialPowerManager : CommonReader, IHoldings
 {
     const string BoughtSpecialPowersString = "BoughtSpecialPowers";
@@ -30,42 +30,47 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
         unitPowers.Clear();
     }
 
-    /// <summary>The people must have been read.</summary>
+    /// <summary>The units must have been read before.</summary>
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var power in AllSpecialPowerIds)
         {
             string key = SpecialPowerConfigString + power;
-            if (!dict.Has(key)
-                || dict.Parsed(key, text => ParseRow(power, text), null, "power \"ModifyStat|Shield|Set|40\"") is not { } data)
+            if (!dict.Has(key))
+                continue;
+            var data = dict.Parsed(key, text => ParseRow(power, text), null, "power \"ModifyStat|Shield|Set|40\"");
+            if (data == null)
                 continue;
             powers[power] = data;
-            if (dict.Report.IsCurious && data.PowerData?.FindLoss() is { } loss)
-                dict.Note(key, $"players pay for this, and {loss} gets no better by it", isFatal: false);
+            if (dict.Report.IsCurious && data.PowerData?.FindLoss() is { } worse)
+                dict.Note(key, $"players pay for this, and {worse} gets no better by it", isFatal: false);
         }
         foreach (var unit in CreatureTemplate.AllUnitIds)
         {
             string key = UnitSpecialPowerConfigString + unit;
             if (!dict.Has(key))
                 continue;
-            unitPowers[unit] = dict.Parsed(key, EnumNames.Parse<SpecialPowerType>);
-            if (!powers.TryGetValue(unitPowers[unit], out var power))
-                dict.Note(key, $"{unitPowers[unit]} has no row of its own", isFatal: false);
+            var type = dict.Parsed(key, EnumNames.Parse<SpecialPowerType>);
+            unitPowers[unit] = type;
+            if (!powers.TryGetValue(type, out var power))
+                dict.Note(key, $"{type} has no row of its own", isFatal: false);
             else if (UnitsManager.Instance.GetCreature(unit) is { } bearer && power.FindWhyUselessFor(bearer) is { } reason)
-                dict.Note(key, $"{power.PowerType} never does anything, for {reason}", isFatal: false);
+                dict.Note(key, $"{type} never does anything, for {reason}", isFatal: false);
         }
         return true;
     }
 
-    /// <summary>"family|arguments|event"; without an event it is the usual one of the family.</summary>
+    /// <summary>Reads "family|arguments|event". Without an event it is the usual one of the family.</summary>
     static SpecialPowerData ParseRow(SpecialPowerType power, string text)
     {
         string[] parts = text.Split('|');
         var family = EnumNames.Parse<SpecialPowerManagerType>(parts[0]);
-        var whenItActs = UsualEvent(family);
-        if (parts.Length > 1 && EnumNames.TryParse(parts[^1], out SpecialPowerEventType named))
-            (whenItActs, parts) = (named, parts[..^1]);
-        return new SpecialPowerData(power, family, whenItActs, ParseSpecialPowerData(family, parts[1..]));
+        string[] args = parts[1..];
+        if (args.Length == 0 || !EnumNames.TryParse(args[^1], out SpecialPowerEventType whenItActs))
+            whenItActs = UsualEvent(family);
+        else
+            args = args[..^1];
+        return new SpecialPowerData(power, family, whenItActs, ParseSpecialPowerData(family, args));
     }
 
     static SpecialPowerEventType UsualEvent(SpecialPowerManagerType family) => family switch
@@ -76,7 +81,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
         _ => SpecialPowerEventType.None,
     };
 
-    /// <summary>None if the unit has no power.</summary>
+    /// <summary>Returns the unit's power, learnt or not; null if it has none.</summary>
     public SpecialPowerData? GetPowerData(CreatureType unit) =>
         unitPowers.TryGetValue(unit, out var power) ? powers.GetValueOrDefault(power) : null;
 
@@ -86,7 +91,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
 
     public bool IsSpecialPowerAvailableAndBought(CreatureType unit) => IsSpecialPowerAvailable(unit) && IsSpecialPowerBought(unit);
 
-    /// <summary>The caller has taken the price.</summary>
+    /// <summary>Lets a unit learn its power, or forget it. The caller has taken the price.</summary>
     public void SetSpecialPowerOpen(CreatureType unit, bool isOpened)
     {
         if (isOpened)
@@ -95,7 +100,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
             bought.Remove(unit);
     }
 
-    /// <summary>Empty if the unit has no power.</summary>
+    /// <summary>Describes the unit's power; an empty text if it has none.</summary>
     public string GetSpecialPowerDescription(CreatureType unit)
     {
         if (GetPowerData(unit) is not { } data)

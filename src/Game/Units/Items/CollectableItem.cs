@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// An item that raises one stat of a person by a level's worth. The catalogue makes each of them once, so the same item is always
-/// the same object.
+/// A kind of item that raises one stat of a person when it goes into a level. Each kind is one object, which may be compared by
+/// reference.
 /// </summary>
 public sealed class CollectableItem : IComparable<CollectableItem>
 {
@@ -12,20 +12,20 @@ public sealed class CollectableItem : IComparable<CollectableItem>
     /// <summary>Its weight in random draws.</summary>
     public int ChanceDropExplore { get; init; }
 
-    // What it adds to each stat; all but one are 0.
+    // the points that it adds to each stat; all but one are 0
     public int HealthPoints { get; init; }
     public int Damage { get; init; }
     public int BulletDamage { get; init; }
     public int MoveSpeed { get; init; }
     public int Fortune { get; init; }
 
-    /// <summary>What the seller pays the player for it.</summary>
+    /// <summary>What the seller pays for it.</summary>
     public QuestReward BuyPrice { get; init; } = new();
 
-    /// <summary>What the seller asks for it.</summary>
+    /// <summary>What the seller takes for it.</summary>
     public QuestReward SellPrice { get; init; } = new();
 
-    /// <summary>What it adds to a stat.</summary>
+    /// <summary>Returns the points that it adds to a stat.</summary>
     public int GetValue(UnitUpgradeManager.UpgradeType stat) => stat switch
     {
         UnitUpgradeManager.UpgradeType.Health => HealthPoints,
@@ -47,15 +47,19 @@ public sealed class CollectableItem : IComparable<CollectableItem>
         return false;
     }
 
-    /// <summary>The stat that it is for.</summary>
-    public UnitUpgradeManager.UpgradeType GetPrimaryStat() =>
-        HealthPoints != 0 ? UnitUpgradeManager.UpgradeType.Health
-        : Damage != 0 ? UnitUpgradeManager.UpgradeType.Melee
-        : BulletDamage != 0 ? UnitUpgradeManager.UpgradeType.Ranged
-        : Fortune != 0 ? UnitUpgradeManager.UpgradeType.Fortune
-        : throw new InvalidOperationException(Id + " is for no stat");
+    /// <summary>Returns the stat that it is for.</summary>
+    public UnitUpgradeManager.UpgradeType GetPrimaryStat()
+    {
+        if (HealthPoints != 0)
+            return UnitUpgradeManager.UpgradeType.Health;
+        if (Damage != 0)
+            return UnitUpgradeManager.UpgradeType.Melee;
+        if (BulletDamage != 0)
+            return UnitUpgradeManager.UpgradeType.Ranged;
+        return Fortune != 0 ? UnitUpgradeManager.UpgradeType.Fortune : throw new InvalidOperationException(Id + " is for no stat");
+    }
 
-    /// <summary>Rare and strong ones come first.</summary>
+    /// <summary>Sorts rare and strong items before others.</summary>
     public int CompareTo(CollectableItem? other) => other == null ? -1 : other.Rank.CompareTo(Rank);
 
     (ItemType, int, int, int, int, int) Rank => (Type, HealthPoints, Damage, BulletDamage, MoveSpeed, Fortune);
@@ -74,12 +78,13 @@ public sealed class CollectableItem : IComparable<CollectableItem>
             BulletDamage = row.Whole("bulletDamage", min: 0),
             MoveSpeed = row.Whole("moveSpeed", min: 0),
             Fortune = row.Whole("fortune", min: 0),
-            BuyPrice = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins,
-                row.Whole("buyPrice", min: 1, max: row.Whole("sellPrice", min: 1, max: 10_000))),
-            SellPrice = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, row.Whole("sellPrice", min: 1, max: 10_000)),
+            BuyPrice = Coins(row.Whole("buyPrice", min: 1, max: row.Whole("sellPrice", min: 1, max: 10_000))),
+            SellPrice = Coins(row.Whole("sellPrice", min: 1, max: 10_000)),
         };
         if (item is { HealthPoints: 0, Damage: 0, BulletDamage: 0, MoveSpeed: 0, Fortune: 0 })
             row.Note("healthPoints", "Item is incorrect: it adds to no stat");
         return item;
+
+        static QuestReward Coins(int count) => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, count);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class ItemStorage : IHoldings
         UnitReservedItems.OnLoad(loaderLocal, loaderServer);
     }
 
-    /// <summary>Items that the game no longer has are replaced by others.</summary>
+    /// <summary>Adds saved items. Random ones replace those that the game no longer has.</summary>
     void LoadEntry(string id, int count)
     {
         if (IsValidItemId(id))

@@ -3,15 +3,15 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 namespace Skelmoor;
 
 /// <summary>
-/// The upgrade items that there are, and those that the player has. An item in a unit's slot is still the player's, but no longer
+/// Knows all upgrade items that there are, and how many the player has. An item in a unit's slot is still the player's, but no longer
 /// free: it can be neither sold nor used twice.
 /// </summary>
 public sealed partial class ItemStorage : CommonReader
 {
-    /// <summary>All items, in the order of all lists. The id of each is "item_" and its name in small letters.</summary>
+    /// <summary>All items, in the order in which lists show them. The id of each is "item_" and its name in small letters.</summary>
     public enum Item { None, Bread, Tablets, Brush, Radio, Stew, Drug, Powder, Chocolate, Blood, Flank, Glue, Fizzy }
 
-    // What an item adds to its stat.
+    // the points that an item adds to its stat
     public const int MinItemLevel = 1;
     public const int MaxItemLevel = 3;
 
@@ -20,7 +20,7 @@ public sealed partial class ItemStorage : CommonReader
 
     readonly OrderedDictionary<string, CollectableItem> allItems = [];
 
-    /// <summary>Ids and how many there are, at least one of each.</summary>
+    /// <summary>How many the player has of each item, by id; never 0.</summary>
     readonly OrderedDictionary<string, int> inventory = [];
 
     readonly DeferredEvent itemAddedNews;
@@ -30,10 +30,10 @@ public sealed partial class ItemStorage : CommonReader
     public event Action ItemAdded = delegate { };
     public event Action ItemRemoved = delegate { };
 
-    /// <summary>Follows each of the other two.</summary>
+    /// <summary>Raised after each of the other two.</summary>
     public event Action ItemChanged = delegate { };
 
-    /// <summary>What lies in the slots of people.</summary>
+    /// <summary>The items that lie in the slots of people.</summary>
     public UnitReservedItems UnitReservedItems { get; }
 
     public IReadOnlyList<CollectableItem> AllItems => allItems.Values;
@@ -49,7 +49,7 @@ public sealed partial class ItemStorage : CommonReader
         UnitReservedItems.ItemsRemoved += _ => RaiseRemoved();
     }
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Called once at the start.</summary>
     public void Init()
     {
         SaveGame.SaveGameService.Instance.LoadedMultiple += _ => UnitReservedItems.OnSaveGameLoaded();
@@ -76,27 +76,31 @@ public sealed partial class ItemStorage : CommonReader
     public CollectableItem? GetAbstractItem(string id, bool throwIfUnknown)
     {
         var item = allItems.GetValueOrDefault(id);
-        return item ?? (throwIfUnknown ? throw new KeyNotFoundException("unknown item " + id) : null);
+        if (item == null && throwIfUnknown)
+            throw new KeyNotFoundException("unknown item " + id);
+        return item;
     }
 
-    /// <summary>The item that adds so much to a stat.</summary>
+    /// <summary>Returns the item that adds so much to a stat.</summary>
     public CollectableItem? GetAbstractItem(UnitUpgradeManager.UpgradeType stat, int itemLevel, bool throwIfUnknown)
     {
         var item = allItems.Values.FirstOrDefault(item => item.GetValue(stat) == itemLevel);
-        return item ?? (throwIfUnknown ? throw new KeyNotFoundException($"unknown item {stat}, {itemLevel}") : null);
+        if (item == null && throwIfUnknown)
+            throw new KeyNotFoundException($"unknown item {stat}, {itemLevel}");
+        return item;
     }
 
-    /// <summary>The free items without those that the caller has put aside.</summary>
+    /// <summary>Returns the free items without those that the caller has put aside.</summary>
     public List<InventoryItem> GetAvailableInventory(IEnumerable<InventoryItem> exclude) => FilterInventory(AvailableInventory, exclude);
 
-    /// <summary>How many of an item are free; maybe none.</summary>
+    /// <summary>Returns how many of an item are free, which may be 0.</summary>
     public InventoryItem GetAvailableInventoryItem(string id)
     {
         var item = allItems[id];
         return new InventoryItem(item, inventory.GetValueOrDefault(id) - UnitReservedItems.CountOf(item));
     }
 
-    /// <summary>Each item once, in the order in which they first come.</summary>
+    /// <summary>Counts equal items. They keep the order in which each first comes.</summary>
     public static List<InventoryItem> ConvertItemListToInventory(IEnumerable<CollectableItem> items) =>
         [.. items.GroupBy(static item => item).Select(static same => new InventoryItem(same.Key, same.Count()))];
 
@@ -117,7 +121,7 @@ public sealed partial class ItemStorage : CommonReader
         AchievementService.Instance.Post(Achievement.Find20Items, count);
     }
 
-    /// <summary>Whether there is anything new.</summary>
+    /// <returns>whether there was anything to add</returns>
     bool Add(string id, int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
@@ -128,7 +132,7 @@ public sealed partial class ItemStorage : CommonReader
         return count > 0;
     }
 
-    /// <summary>Takes free items away, at most as many as there are.</summary>
+    /// <summary>Takes free items from the player, at most as many as there are.</summary>
     public void RemoveItem(string id, int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
@@ -142,12 +146,12 @@ public sealed partial class ItemStorage : CommonReader
         RaiseRemoved();
     }
 
-    /// <summary>While the icons of new items fly.</summary>
+    /// <summary>Holds the event back while the icons of new items fly.</summary>
     public void SuspendEventItemAdded() => itemAddedNews.Hold();
 
     public void ResumeEventItemAdded() => itemAddedNews.Release();
 
-    /// <summary>Draws an item by weight; none if all are left out.</summary>
+    /// <summary>Draws an item by weight; null if all are left out.</summary>
     public CollectableItem? GetRandomItem(IEnumerable<CollectableItem> except, HashSet<ItemType>? availableCategories, Seed seed)
     {
         var types = availableCategories ?? DefaultAvailableCategories;

@@ -3,19 +3,20 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Items that lie in the slots of a unit or thing until they are used up. Some slots may be empty.</summary>
-/// <param name="saverPrefix">of the item's name in saves</param>
+/// <summary>The items that lie in the slots of units until a level uses them up.</summary>
+/// <typeparam name="T">the owner of slots</typeparam>
+/// <param name="saverPrefix">the beginning of the name in saves</param>
 public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPrefix) : ISaveable where T : notnull
 {
     readonly string itemName = saverPrefix + ".JItems";
 
     readonly OrderedDictionary<T, List<CollectableItem?>> reservedItems = [];
 
-    /// <summary>Told the owner of the slots.</summary>
+    /// <summary>Raised with the owner of the slots.</summary>
     public event Action<T> ItemsAdded = delegate { };
     public event Action<T> ItemsRemoved = delegate { };
 
-    /// <summary>Each item once, and in how many slots it lies.</summary>
+    /// <summary>All items that lie in slots, and in how many of them.</summary>
     public List<InventoryItem> AllItems =>
         ItemStorage.ConvertItemListToInventory(reservedItems.Values.SelectMany(static slots => slots).OfType<CollectableItem>());
 
@@ -29,20 +30,23 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
 
     public int GetItemsCount(T key) => GetItems(key).Count(static item => item != null);
 
-    /// <summary>All slots are filled.</summary>
+    /// <summary>Whether all slots are filled.</summary>
     public bool CanLevelUp(T key) => GetItemsCount(key) == GetSlotCount(key);
 
-    /// <summary>None in an empty slot.</summary>
+    /// <summary>Returns the item in a slot; null if the slot is empty.</summary>
     public CollectableItem? GetItem(T key, int position) => GetItems(key).ElementAtOrDefault(position);
 
-    /// <summary>The slot must be empty. That the item is free and fits is for the caller to see to.</summary>
+    /// <summary>Puts an item into an empty slot. The caller has made sure that the item is free and fits.</summary>
     public void AddItem(T key, CollectableItem item, int position)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(position);
         if (GetItem(key, position) != null)
             throw new InvalidOperationException($"slot {position} of {key} is filled");
         if (!reservedItems.TryGetValue(key, out var slots))
-            reservedItems[key] = slots = [];
+        {
+            slots = [];
+            reservedItems.Add(key, slots);
+        }
         while (slots.Count <= position)
             slots.Add(null);
         slots[position] = item;
@@ -64,7 +68,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
             ItemsRemoved(key);
     }
 
-    /// <summary>After all parts of the save are loaded: an older game may have had more slots.</summary>
+    /// <summary>Drops slots that only an older game had. Called when all of the save is loaded.</summary>
     public void OnSaveGameLoaded()
     {
         foreach (var (key, slots) in reservedItems)

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>What lies ready for the next level of the player's units: one item for each of a unit's three stats.</summary>
+/// <summary>The items that lie ready for the next level of the player's people: one for each of a unit's three stats.</summary>
 public sealed class UnitReservedItems(ItemStorage itemStorage) : ReservedItems<CreatureType>(itemStorage, "UnitReservedItems")
 {
     protected override bool ParseKey(string text, out CreatureType key) => CreatureTemplate.TryParseUnit(text, out key, warnIfFailed: true);
 
     protected override int GetSlotCount(CreatureType key) => UnitUpgradeManager.UpgradeSlotCount;
 
-    /// <summary>What the next level would bring.</summary>
+    /// <summary>Returns what the next level would add to each stat.</summary>
     public UnitUpgradeManager.BonusTotal GetReservedItemsBonusTotal(CreatureType unitId)
     {
         var total = new UnitUpgradeManager.BonusTotal();
@@ -16,7 +16,7 @@ public sealed class UnitReservedItems(ItemStorage itemStorage) : ReservedItems<C
         return total;
     }
 
-    /// <summary>A level that adds the same to each of the unit's three stats.</summary>
+    /// <summary>Returns a level that adds so many points to each of the unit's three stats.</summary>
     public static UnitUpgradeManager.BonusTotal GetBonus(CreatureType unitId, int itemsBonus)
     {
         var creature = UnitsManager.TemplateOf(unitId);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Which unit belongs to which set. A skin may belong to another set than the unit itself.</summary>
+/// <summary>Knows which unit belongs to which set. In another skin it may belong to another one.</summary>
 public sealed class UnitSetManager : CommonReader
 {
     readonly Dictionary<string, UnitSet> stringToUnitSet = [];
@@ -45,7 +45,7 @@ public sealed class UnitSetManager : CommonReader
     /// <summary>None if the unit belongs to no set.</summary>
     public UnitSet GetUnitSet(SkinnedCreature unit) => unitSetMap.GetValueOrDefault(unit);
 
-    /// <summary>The set of a unit in the skin that it wears now.</summary>
+    /// <summary>Returns the set of a unit in the skin that it wears now.</summary>
     public UnitSet GetUnitSet(CreatureType unit) => GetUnitSet(new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
 
     public bool IsUnitFromSet(UnitSet set, SkinnedCreature unit) => GetUnitSet(unit) == set;

@@ -4,13 +4,13 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The skins that people have, and which one each of them wears. Each unit has its first one, number 0.</summary>
+/// <summary>Keeps the skins that the player has, and which one each unit wears. Number 0, its first look, is always there.</summary>
 public sealed class UnitSkinsManager : IHoldings
 {
     public const int MaxSkinId = 9;
     public const int DefaultSkinId = 0;
 
-    /// <summary>No choice was made yet.</summary>
+    /// <summary>Stands for a skin that isn't chosen yet.</summary>
     public const int UnsetSkinId = -1;
 
     const string CurrentItem = "unitskins.currentskins", OwnedItem = "unitskins.ownedskins";
@@ -24,7 +24,7 @@ public sealed class UnitSkinsManager : IHoldings
 
     public int GetCurrentSkin(CreatureType realUnitId) => currentSkins.GetValueOrDefault(realUnitId, DefaultSkinId);
 
-    /// <summary>False if the player doesn't have it.</summary>
+    /// <summary>Has a unit wear a skin. Returns false if the player doesn't have it.</summary>
     public bool SetCurrentSkin(SkinnedCreature unit)
     {
         if (!IsSkinOwned(unit))
@@ -37,7 +37,7 @@ public sealed class UnitSkinsManager : IHoldings
     public bool IsSkinOwned(SkinnedCreature unit) =>
         unit.Skin == DefaultSkinId || ownedSkins.TryGetValue(unit.CreatureType, out var skins) && skins.Contains(unit.Skin);
 
-    /// <summary>The skins that the player owns for a unit, in order from the first one.</summary>
+    /// <summary>Returns the skins that the player has for a unit, in order from the first one.</summary>
     public List<int> GetOwnedSkins(CreatureType unitId) => [DefaultSkinId, .. ownedSkins.GetValueOrDefault(unitId) ?? []];
 
     public void SetOwnedSkin(SkinnedCreature unit)
@@ -45,15 +45,18 @@ public sealed class UnitSkinsManager : IHoldings
         if (unit.Skin is <= DefaultSkinId or > MaxSkinId)
             return;
         if (!ownedSkins.TryGetValue(unit.CreatureType, out var skins))
-            ownedSkins[unit.CreatureType] = skins = [];
+        {
+            skins = [];
+            ownedSkins.Add(unit.CreatureType, skins);
+        }
         skins.Add(unit.Skin);
     }
 
-    /// <summary>All skins that there are for a unit.</summary>
+    /// <summary>Returns all skins that there are for a unit.</summary>
     public static List<int> GetAvailableSkins(CreatureType unitId) =>
         [DefaultSkinId, .. WebConfigParams.Instance.AvailableUnitSkins.GetValueOrDefault(unitId) ?? []];
 
-    /// <summary>The sets to which the unit's other skins belong.</summary>
+    /// <summary>Returns the sets to which the unit's other skins belong.</summary>
     public IEnumerable<UnitSet> GetOtherAvailableUnitSets(CreatureType unitId) =>
         GetOwnedSkins(unitId).Where(skin => skin != GetCurrentSkin(unitId))
             .Select(skin => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unitId, skin)))
