@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The six units that the player takes into battle.</summary>
+/// <summary>The deck: up to six units that the player takes into battle.</summary>
 public sealed partial class UnitsManager
 {
     public const int MaxUnitsForBattle = 6;
@@ -10,7 +10,8 @@ public sealed partial class UnitsManager
     bool wasAnyBattleUnitRageable;
 
     /// <summary>
-    /// All that the player has, as long as these are no more than six. From the seventh on the player chooses; without six it begins anew.
+    /// All that the player has, as long as these are no more than six. From the seventh on he chooses; if there aren't six then, it is
+    /// filled anew.
     /// </summary>
     public IReadOnlyList<CreatureType> UnitsSelectedForBattle
     {
@@ -26,12 +27,20 @@ public sealed partial class UnitsManager
     public IEnumerable<SkinnedCreature> SkinnedUnitsSelectedForBattle =>
         UnitsSelectedForBattle.Select(static unit => new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
 
-    /// <summary>A skin is mostly only a look; then it leaves the weapon as it is, and this is none.</summary>
+    /// <summary>Returns the weapon that comes with the unit's skin; null if it is only a look, as most are.</summary>
     public static Weapon.WeaponType? WeaponOfSkin(SkinnedCreature unit) =>
         NatureOf(unit.CreatureType).SkinWeapon is { } special && special.Skin == unit.Skin ? special.Weapon : null;
 
-    /// <summary>The player has at some time had a unit in the deck that costs rage.</summary>
-    public bool WasAnyBattleUnitRageable => wasAnyBattleUnitRageable = wasAnyBattleUnitRageable || IsAnyBattleUnitRageable();
+    /// <summary>Whether the deck has ever held a unit that costs rage.</summary>
+    public bool WasAnyBattleUnitRageable
+    {
+        get
+        {
+            if (!wasAnyBattleUnitRageable)
+                wasAnyBattleUnitRageable = IsAnyBattleUnitRageable();
+            return wasAnyBattleUnitRageable;
+        }
+    }
 
     public bool IsAnyBattleUnitRageable() => UnitsSelectedForBattle.Any(IsForRage);
 
@@ -46,15 +55,15 @@ public sealed partial class UnitsManager
         SelectForBattle(UnitsSelectedForBattle.Select(unit => unit == unitToRemove ? unitToUse : unit));
 
     /// <summary>
-    /// Only hands break a barricade: with items alone a battle might never end. And whoever costs rage can't be the first on the road, for
-    /// it comes only from those who fall there.
+    /// Whether this exchange would leave only units that cost rage. None of them could be the first on the road, for rage comes only from
+    /// those who fall there; and items alone can't break a barricade.
     /// </summary>
     public bool WouldLeaveNobodyForWater(CreatureType unitToUse, CreatureType unitToRemove) =>
         IsForRage(unitToUse) && UnitsSelectedForBattle.All(unit => unit == unitToRemove || IsForRage(unit));
 
     bool IsForRage(CreatureType unit) => GetTemplateUnitCost(unit).Rage > 0;
 
-    /// <summary>The deck is full, and the unit isn't in it.</summary>
+    /// <summary>Whether the deck is full, and the unit isn't in it.</summary>
     public bool CanUnitReplaceSomeone(CreatureType unitId) =>
         UnitsSelectedForBattle.Count == MaxUnitsForBattle && !UnitsSelectedForBattle.Contains(unitId);
 
@@ -62,7 +71,7 @@ public sealed partial class UnitsManager
 
     public IEnumerable<CreatureType> GetAvailableUnselectedUnits() => InOrder(AvailableUnits).Except(UnitsSelectedForBattle);
 
-    /// <summary>Those that could be hired now. Units that stars bring come first, the nearest before all others.</summary>
+    /// <summary>Returns the units that could be hired now: first those for stars, beginning with whoever needs fewest.</summary>
     public IEnumerable<CreatureType> GetLockedUnitsAvailableToHire() =>
         UnavailableUnits.Where(CanGetLockedUnit)
             .OrderBy(static unit => StarsManager.Instance.StarsToUnlockUnit(unit.UnitId) ?? int.MaxValue)

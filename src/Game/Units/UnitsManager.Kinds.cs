@@ -3,20 +3,20 @@ namespace Skelmoor;
 /// <summary>What can be told from a type alone.</summary>
 public sealed partial class UnitsManager
 {
-    /// <summary>A unit that the player can own.</summary>
+    /// <summary>Whether this is a person whom the player can own.</summary>
     public static bool IsCollectableHumanPerson(CreatureType type) =>
         type is > CreatureType.HumanPeopleBegin and < CreatureType.HumanPeopleEnd;
 
-    /// <summary>A unit that is only shown.</summary>
+    /// <summary>Whether this is a person who is only shown.</summary>
     public static bool IsUnCollectibleHuman(CreatureType type) =>
         type is > CreatureType.UncollectibleHumansBegin and < CreatureType.UnCollectibleHumansEnd;
 
     public static bool IsAnyHumanPerson(CreatureType type) => IsCollectableHumanPerson(type) || IsUnCollectibleHuman(type);
 
-    /// <summary>A gunner on a roof.</summary>
+    /// <summary>Whether this is a gunner on a roof.</summary>
     public static bool IsSpecialHuman(CreatureType type) => type is > CreatureType.SpecialHumansBegin and < CreatureType.SpecialHumansEnd;
 
-    /// <summary>Something from the roof rack.</summary>
+    /// <summary>Whether this is a thing from the roof rack.</summary>
     public static bool IsHumanItem(CreatureType type) => type is > CreatureType.HumanItemsBegin and < CreatureType.HumanItemsEnd;
 
     public static bool IsShooter(CreatureType type) => TemplateOf(type).IsRanged;
@@ -33,7 +33,7 @@ public sealed partial class UnitsManager
 
     public static bool IsXmasZombie(CreatureType type) => type is >= CreatureType.z_xmasCop and <= CreatureType.z_xmasGirl;
 
-    /// <summary>The gunners belong to no faction.</summary>
+    /// <summary>Whether both are people or things, zombies, or bandits. Gunners on a roof belong to no faction.</summary>
     public static bool IsSameFaction(CreatureType one, CreatureType other) =>
         IsAnyHumanPersonOrItem(one) && IsAnyHumanPersonOrItem(other)
         || IsZombie(one) && IsZombie(other)
@@ -41,16 +41,19 @@ public sealed partial class UnitsManager
 
     public static bool IsBase(CreatureType type) => type is CreatureType.h_base or CreatureType.z_base;
 
-    /// <summary>What a kind is besides its numbers, as the player sees it.</summary>
-    public static CreatureNature NatureOf(CreatureType visualType) =>
-        Instance.guises.TryGetValue(visualType, out var guise) ? guise.Nature
-        : Instance.GetCreature(visualType)?.Nature ?? CreatureNature.Ordinary;
+    /// <summary>Returns what the kind is besides its numbers, as the player sees it.</summary>
+    public static CreatureNature NatureOf(CreatureType visualType)
+    {
+        if (Instance.guises.TryGetValue(visualType, out var guise))
+            return guise.Nature;
+        return Instance.GetCreature(visualType)?.Nature ?? CreatureNature.Ordinary;
+    }
 
     public static bool IsBigZombie(CreatureType type) => NatureOf(type).Size >= CreatureNature.CreatureSize.Big;
 
     public static bool IsBoss(CreatureType type) => NatureOf(type).Size == CreatureNature.CreatureSize.Boss;
 
-    /// <summary>None for units that work alone. Partners only come together, and to the player the second is a look of the first.</summary>
+    /// <summary>Returns who always comes along; None if nobody does. To the player the second of a pair is a look of the first.</summary>
     public static CreatureType PartnerOf(CreatureType visualType)
     {
         var real = GetRealType(visualType);
@@ -58,14 +61,14 @@ public sealed partial class UnitsManager
         return visualType == partner ? real : partner;
     }
 
-    /// <summary>Lands where the player points, in place of leaving by the door.</summary>
+    /// <summary>Whether the unit lands where the player points, and doesn't come by the door.</summary>
     public static bool IsSpawnedByDropArea(CreatureType type) => IsHumanItem(type) || NatureOf(type).IsParachutist;
 
-    /// <summary>Parachutists can't jump into a sandstorm.</summary>
+    /// <summary>The same for now: parachutists can't jump into a sandstorm.</summary>
     public static bool CanSpawnUnitByDropArea(CreatureType type, bool isSandstorm) =>
         IsHumanItem(type) || NatureOf(type).IsParachutist && !isSandstorm;
 
-    /// <summary>The kind behind one that is only a look of it, which gives level, skin and price.</summary>
+    /// <summary>Returns the kind that gives level, skin and price: another one, if this is only a look of it.</summary>
     public static CreatureType GetRealType(CreatureType visualType) => Instance.guises.GetValueOrDefault(visualType)?.Of ?? visualType;
 
     public static CreatureTemplate.CreatureGender GetGender(CreatureType type) => NatureOf(type).Gender switch
@@ -74,7 +77,7 @@ public sealed partial class UnitsManager
         var gender => gender,
     };
 
-    /// <summary>The key of a unit in a skin: "h_cop", "h_cop#3".</summary>
+    /// <summary>Returns the key of a unit in a skin: "h_cop", "h_cop#3".</summary>
     public static string GetUnitKey(SkinnedCreature unit) => unit.ToString();
 
     public static string GetLocalizedName(SkinnedCreature unit) => Texts.Get("unit." + unit);

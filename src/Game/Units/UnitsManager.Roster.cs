@@ -8,14 +8,14 @@ public sealed partial class UnitsManager
     readonly SortedSet<CreatureType> owned = [];
     readonly SortedSet<CreatureType> showed = [];
 
-    /// <summary>A unit was hired, or can be now.</summary>
+    /// <summary>Raised when a unit was hired, or can be now.</summary>
     public event Action<CreatureType> UnitLockingChanged = delegate { };
 
     public event Action<CreatureType> UnitShowedFirstTime = delegate { };
 
     public bool IsUnitOwned(CreatureType unitId) => owned.Contains(unitId);
 
-    /// <summary>The player may use the unit, whether it was ever paid for or not.</summary>
+    /// <summary>Whether the player may use the unit, even if it was never paid for.</summary>
     public bool IsHumanUnitAvailable(CreatureTemplate creature) =>
         IsHumanPersonOrItem(creature.UnitId)
             ? !GetUnitUnlockInfo(creature).IsLocked
@@ -27,7 +27,7 @@ public sealed partial class UnitsManager
     public IEnumerable<CreatureTemplate> UnavailableUnits => HumanUnits.Where(unit => !IsHumanUnitAvailable(unit));
     public IEnumerable<CreatureTemplate> UnitsAvailableForPVP => AvailableHumanPeople.Where(static unit => unit.AvailableInPVP);
 
-    /// <summary>Hires a unit. False if the player has it already; then nothing is paid.</summary>
+    /// <summary>Gives the player a unit. Returns false, and pays nothing, if he has it already.</summary>
     /// <param name="spendAction">pays for the unit</param>
     public bool SetUnitOwned(CreatureType unitId, Action? spendAction = null)
     {
@@ -48,14 +48,14 @@ public sealed partial class UnitsManager
         return true;
     }
 
-    /// <summary>The player has seen the unit's card.</summary>
+    /// <summary>Notes that the player has seen the unit's card.</summary>
     public void SetUnitShowed(CreatureType type)
     {
         if (showed.Add(type))
             UnitShowedFirstTime(type);
     }
 
-    /// <summary>The player could hire the unit now, and hasn't seen its card yet.</summary>
+    /// <summary>Whether the player could hire the unit now, and hasn't seen its card yet.</summary>
     public bool IsNewHumanUnit(CreatureType unitId) =>
         IsHumanPersonOrItem(unitId)
             ? unitId != FirstPassenger && !showed.Contains(unitId) && CanGetLockedUnit(unitId)
@@ -70,11 +70,13 @@ public sealed partial class UnitsManager
 
     // levels
 
-    /// <summary>The level of a person or thing; 0 for anybody else.</summary>
-    public static int GetPersonOrItemLevel(CreatureType unitId) =>
-        IsCollectableHumanPerson(unitId) ? UnitUpgradeManager.Instance.GetRecord(unitId)?.CurrentRank ?? 0
-        : IsHumanItem(unitId) ? BattleItemUpgradeManager.Instance.GetCurrentLevel(unitId)
-        : 0;
+    /// <summary>Returns the level of a person or thing; 0 for anybody else.</summary>
+    public static int GetPersonOrItemLevel(CreatureType unitId)
+    {
+        if (IsCollectableHumanPerson(unitId))
+            return UnitUpgradeManager.Instance.GetRecord(unitId)?.CurrentRank ?? 0;
+        return IsHumanItem(unitId) ? BattleItemUpgradeManager.Instance.GetCurrentLevel(unitId) : 0;
+    }
 
     public bool CanUpgradeHumanUnit(CreatureType unitId) => IsUnitOwned(unitId) && HasResourcesForUpgrade(unitId);
 
@@ -86,7 +88,7 @@ public sealed partial class UnitsManager
     public bool CanUpgradeAnyHumanItem => AvailableHumanItems.Any(static unit => HasResourcesForUpgrade(unit.UnitId));
     public bool CanUpgradeAnyHumanUnit => CanUpgradeAnyHumanPerson || CanUpgradeAnyHumanItem;
 
-    /// <summary>The unit's levels can be given other items.</summary>
+    /// <summary>Whether the unit's levels can be given other items.</summary>
     public bool CanChangeUnitStats(CreatureType unitType) =>
         IsCollectableHumanPerson(unitType)
         && GetCreature(unitType) is { UpgradeCategory: not CreatureTemplate.CreatureUpgradeCategory.Golden }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Why a unit can't be hired yet, and how that can change.</summary>
+/// <summary>Why a unit can't be used yet, and whether the player could get it now.</summary>
 public sealed partial class UnitsManager
 {
     public enum UnitUnlockState { Locked, Unlocked }
@@ -31,7 +31,7 @@ public sealed partial class UnitsManager
     public UnlockInfo GetUnitUnlockInfo(CreatureType unitId) =>
         GetUnitUnlockInfo(GetCreature(unitId) ?? throw new ArgumentException("Can't get unlock state of null unit"));
 
-    /// <summary>All that keeps the unit from being hired.</summary>
+    /// <summary>Returns all that keeps the unit from the player.</summary>
     public UnitLockedFlags GetUnitLockedFlags(CreatureTemplate creature)
     {
         if (IsUnitOwned(creature.UnitId))
@@ -45,7 +45,7 @@ public sealed partial class UnitsManager
         static UnitLockedFlags If(bool isLocked, UnitLockedFlags flag) => isLocked ? flag : UnitLockedFlags.Zero;
     }
 
-    /// <summary>A rank that can't be reached locks no unit.</summary>
+    /// <summary>Whether the player's rank is too low. One that can't be reached locks no unit.</summary>
     static bool NeedsRank(CreatureTemplate creature) =>
         RankStorage.Instance.PlayerLevel < creature.PlayerRank && creature.PlayerRank <= RankStorage.Instance.MaxPlayerLevel;
 
@@ -93,11 +93,14 @@ public sealed partial class UnitsManager
     public bool NeedStarForUnit(CreatureType unitId) =>
         GetCreature(unitId) is { Rarity: CreatureTemplate.CreatureRarity.StarReward } && HasStarsFor(unitId) == false;
 
-    /// <summary>None if the stars road doesn't bring the unit.</summary>
-    static bool? HasStarsFor(CreatureType unitId) =>
-        StarsManager.Instance.StarsToUnlockUnit(unitId) is { } needed ? (StarsManager.Instance.Stars ?? 0) >= needed : null;
+    /// <summary>Returns null if the unit isn't to be had for stars.</summary>
+    static bool? HasStarsFor(CreatureType unitId)
+    {
+        int? needed = StarsManager.Instance.StarsToUnlockUnit(unitId);
+        return needed == null ? null : (StarsManager.Instance.Stars ?? 0) >= needed;
+    }
 
-    /// <summary>The player has the rank for the unit, and has taken the reward of that rank.</summary>
+    /// <summary>Whether the player has the rank for the unit, and has taken the reward of that rank.</summary>
     public bool UnitAbleByRankCheckRewardTaken(CreatureType unitType) =>
         GetCreature(unitType) is { } creature && RankStorage.Instance.IsLevelReachedAndRewardTaken(creature.PlayerRank);
 
@@ -109,15 +112,15 @@ public sealed partial class UnitsManager
 
     // units by rank
 
-    /// <summary>Units that are locked for all of these reasons, lower ranks first.</summary>
+    /// <summary>Returns the units that are locked for all of these reasons, lower ranks first.</summary>
     public IEnumerable<CreatureTemplate> GetUnavailableUnitsLockedByAllFlags(UnitLockedFlags flags) =>
         UnavailableUnits.Where(unit => GetUnitUnlockInfo(unit).IsAllCheckingFlagsLocked(flags)).OrderBy(static unit => unit.PlayerRank);
 
-    /// <summary>The units that a rank unlocks.</summary>
+    /// <summary>Returns the units that exactly this rank unlocks.</summary>
     public IEnumerable<CreatureType> GetUnitsUnlockedAtPlayerRank(int playerRank) =>
         InOrder(UnavailableUnits.Where(unit => unit.PlayerRank == playerRank));
 
-    /// <summary>The units that only higher ranks unlock, by rank.</summary>
+    /// <summary>Fills the list with the units that only higher ranks unlock.</summary>
     public void GetUnavailableUnits_NeedPlayerRank(SortedList<int, List<CreatureType>> listToFill)
     {
         listToFill.Clear();

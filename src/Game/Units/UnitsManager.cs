@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// All kinds that can stand on the road: here the templates that the configuration gives. The other parts of this class tell the types
-/// apart, and keep the player's units and the deck.
+/// Knows all kinds that can stand on the road. This part reads their templates from the configuration; the others tell the types apart,
+/// and keep the player's units and the deck.
 /// </summary>
 public sealed partial class UnitsManager : CommonReader
 {
@@ -31,7 +31,7 @@ public sealed partial class UnitsManager : CommonReader
 
     public IEnumerable<CreatureTemplate> GetUnits(Func<CreatureTemplate, bool> isWanted) => creatures.Where(isWanted);
 
-    /// <summary>None if the game has no such creature.</summary>
+    /// <summary>Returns null if the game has no such creature.</summary>
     public CreatureTemplate? GetCreature(CreatureType type) => creaturesDict.GetValueOrDefault(type);
 
     /// <summary>Returns the template of a kind that is known to have one, such as a unit on the road or a card of the deck.</summary>
@@ -58,7 +58,8 @@ public sealed partial class UnitsManager : CommonReader
                 guises[type] = CreatureGuise.Read(guise);
             if (GetValues(dict, RowPrefix + type, warn: false) is not { } row)
                 continue;
-            var unit = creaturesDict[type] = CreatureTemplate.Read(type, row);
+            var unit = CreatureTemplate.Read(type, row);
+            creaturesDict[type] = unit;
             if (dict.Report.IsCurious && creatures.Find(it => it.PresentationOrderId == unit.PresentationOrderId) is { } twin)
                 row.Note("presentationOrderId", $"{twin.UnitId} has this number", isFatal: false);
             unit.NoteUselessCriticalEffects(row);
@@ -68,7 +69,7 @@ public sealed partial class UnitsManager : CommonReader
         return true;
     }
 
-    /// <summary>Readers of prices and levels have seen all rows. From here on only kinds remain that the player can meet.</summary>
+    /// <summary>Removes the kinds that the player can't meet. Readers of prices and levels had to see these too.</summary>
     public override void PostLoadItems()
     {
         foreach (var unit in creatures.Where(static unit => !CanBeMet(unit)).ToList())
