@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A slot for an upgrade item, with the sign of the stat that it is for.</summary>
+/// <summary>A slot for an upgrade item, with the icon of the stat that it is for.</summary>
 public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
 {
     const float BalloonOverlap = 3;
@@ -24,17 +24,21 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
         smallCharacteristicImg = sign.AddIcon("icons/icon_health", TextAnchor.MiddleCenter, 0, 0, 0.8f);
     }
 
-    /// <param name="balloonHolder">where its hint lies; none if it never has one</param>
+    /// <param name="balloonHolder">where its hint lies; null if it never has one</param>
     public void InitCollectableItemSlot(int slotIndex, SceneObject? balloonHolder, bool isCraft)
     {
-        (SlotIndex, this.balloonHolder, IsCraft) = (slotIndex, balloonHolder, isCraft);
+        SlotIndex = slotIndex;
+        this.balloonHolder = balloonHolder;
+        IsCraft = isCraft;
         smallCharacteristicImg.Object.Parent.Active = !isCraft;
         Init(Game.RewardResources.ItemIcons);
     }
 
-    public void SetCreatureCharacteristicIcon(int slotIndex, CreatureTemplate creature) => smallCharacteristicImg.Sprite =
-        Assets.GetSprite("icons/" + UnitUpgradeManager
-            .GetUpgradeIconSpriteName(UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, creature)));
+    public void SetCreatureCharacteristicIcon(int slotIndex, CreatureTemplate creature)
+    {
+        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, creature);
+        smallCharacteristicImg.Sprite = Assets.GetSprite("icons/" + UnitUpgradeManager.GetUpgradeIconSpriteName(stat));
+    }
 
     protected override string? GetSpriteName() => Item?.Id;
 

@@ -8,18 +8,18 @@ public class InfoToggle : Toggle
     BalloonMessage? balloonInfoMessage;
     Sprite? sprite, spriteTap;
 
-    /// <summary>It is about to open its balloon: the owner closes all others.</summary>
+    /// <summary>Raised before it opens its balloon, so that the owner closes all others.</summary>
     public event Action RequestCloseBalloons = delegate { };
 
     public Corners.CornerType Corner { get; init; } = Corners.CornerType.Bottom;
     public string Description { get; private set; } = "";
 
-    /// <summary>The most width that its balloon may take, where there is little room.</summary>
+    /// <summary>The most width that the balloon may take; null where there is room enough.</summary>
     protected virtual int? MostWidth => null;
 
     SceneObject BalloonParent { get; set; } = null!;
 
-    /// <summary>A small round button with an "i".</summary>
+    /// <summary>Adds a small round button with an "i".</summary>
     public static InfoToggle AddRound(SceneObject parent, TextAnchor side,
         float x, float y, Corners.CornerType corner = Corners.CornerType.Bottom)
     {
@@ -37,9 +37,9 @@ public class InfoToggle : Toggle
         Object.GetOrAdd<OnClickSound>();
     }
 
-    /// <summary>Its balloon hangs elsewhere, and would call back an icon that is gone.</summary>
     protected override void OnDisable()
     {
+        // The balloon hangs elsewhere, and would call back an icon that is gone.
         CloseBalloonInfoMessage();
         base.OnDisable();
     }
@@ -47,8 +47,10 @@ public class InfoToggle : Toggle
     /// <param name="pressedPicture">shows while the balloon is open</param>
     public void Setup(string picture, string pressedPicture, string description, SceneObject balloonParent)
     {
-        (sprite, spriteTap) = (Assets.GetSprite(picture), Assets.GetSprite(pressedPicture));
-        (Description, BalloonParent) = (description, balloonParent);
+        sprite = Assets.GetSprite(picture);
+        spriteTap = Assets.GetSprite(pressedPicture);
+        Description = description;
+        BalloonParent = balloonParent;
         Object.Active = true;
         CloseBalloonInfoMessage();
         Turn(isOn: false);

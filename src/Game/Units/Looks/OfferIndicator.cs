@@ -1,19 +1,21 @@
 namespace Skelmoor;
 
-/// <summary>The flag on a unit that the player could hire and hasn't looked at yet.</summary>
+/// <summary>The flag "new" on a unit that the player could hire and hasn't looked at yet.</summary>
 public sealed class OfferIndicator : Component
 {
     CreatureType creature;
     bool checkNewUnits;
     SceneObject? badge;
 
-    /// <summary>Adds one, placed by its middle.</summary>
+    /// <summary>Adds a flag, placed by its middle.</summary>
     public static OfferIndicator Add(SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddRect("new", side, x, y, 0, 0).Object.Add<OfferIndicator>();
 
+    /// <param name="checkNewUnits">whether the flag may show at all</param>
     public void Init(CreatureType creature, bool checkNewUnits)
     {
-        (this.creature, this.checkNewUnits) = (creature, checkNewUnits);
+        this.creature = creature;
+        this.checkNewUnits = checkNewUnits;
         Refresh(creature);
     }
 

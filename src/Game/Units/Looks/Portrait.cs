@@ -1,29 +1,30 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Head and shoulders of a unit, which breathes, or a picture of a thing. Its object stands where the unit's feet would be.
+/// Head and shoulders of a unit, which breathes, or the picture of a thing. Its object stands where the unit's feet would be.
 /// </summary>
 public sealed class Portrait : Component
 {
-    /// <summary>From the chest, where portraits are cut off, down to the feet.</summary>
+    /// <summary>How high over the feet the chest is, where portraits are cut off.</summary>
     const float ChestHeight = 17.5f;
 
-    /// <summary>Heads lean forward a little.</summary>
+    /// <summary>How far people lean forward.</summary>
     const float HeadX = 1;
 
+    /// <summary>The parts of a person's figure that a portrait shows.</summary>
     static readonly HashSet<string> bust = ["arm_far", "torso", "hair", "head", "hat", "arm_near"];
 
     /// <summary>Draws the picture of a unit that can't be had in grey.</summary>
     public static readonly Material Grey = Material.Grey(shade: Color.FromHex("cdbfb2"));
 
-    /// <summary>None until the portrait is in sight.</summary>
+    /// <summary>Null until the portrait first shows.</summary>
     Renderer? picture;
 
     bool isGrey;
 
     public required SkinnedCreature Who { get; init; }
 
-    /// <summary>The unit can't be had now.</summary>
+    /// <summary>Whether the unit can't be had now.</summary>
     public bool IsGrey
     {
         set
@@ -33,9 +34,9 @@ public sealed class Portrait : Component
         }
     }
 
-    /// <summary>What hangs out of the frame below the chest is for the caller to hide.</summary>
-    /// <param name="x">the middle of the head</param>
-    /// <param name="y">the chest</param>
+    /// <summary>Adds a person. The caller hides what reaches below the chest.</summary>
+    /// <param name="x">where the middle of the head comes</param>
+    /// <param name="y">where the chest comes</param>
     public static Portrait AddPerson(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale) =>
         Add(parent, who, side, x - HeadX * scale, y - ChestHeight * scale, scale);
 
@@ -43,7 +44,7 @@ public sealed class Portrait : Component
     public static Portrait AddThing(SceneObject parent, CreatureType what, TextAnchor side, float x, float y, float scale = 1) =>
         Add(parent, new SkinnedCreature(what, 0), side, x, y, scale);
 
-    /// <summary>A person or a thing on the tile that they have in the team, which hangs by its middle.</summary>
+    /// <summary>Adds the tile that a person or thing has in the team, placed by its middle.</summary>
     public static SceneObject AddTile(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale = 1)
     {
         var tile = parent.AddIcon("ui/unit-tile-light", side, x, y).Object;
@@ -52,7 +53,7 @@ public sealed class Portrait : Component
         return tile;
     }
 
-    /// <summary>The head rises over the tile's rim; the chest ends at it.</summary>
+    /// <summary>Adds a person or thing to a tile. The head rises over its rim.</summary>
     public static Portrait AddTo(SceneObject tile, SkinnedCreature who)
     {
         var view = tile.AddStretched("view", new Padding(-6, -18, -6, 6.5f)).Object;
@@ -75,7 +76,7 @@ public sealed class Portrait : Component
 
     protected override void OnCreate()
     {
-        if (Drawn() is { } sprite)
+        if (FindDrawing() is { } sprite)
             picture = Object.Add(new SpriteRenderer { Sprite = sprite });
         else
             picture = AddFigure();
@@ -84,7 +85,8 @@ public sealed class Portrait : Component
 
     void Paint() => picture?.Material = isGrey ? Grey : null;
 
-    Sprite? Drawn()
+    /// <returns>null for people, who have a figure</returns>
+    Sprite? FindDrawing()
     {
         string type = Who.CreatureType.ToString();
         // The gunner's card shows her minigun.

@@ -24,18 +24,19 @@ public sealed class SmallCharacteristicPanel : Component
         });
     }
 
-    /// <summary>One panel for each stat that the item raises; the others go.</summary>
+    /// <summary>Shows one panel for each stat that the item raises, and hides the others.</summary>
     public static void InitUnitParamPanels(CollectableItem item, IReadOnlyList<SmallCharacteristicPanel> panels) =>
         Fill(panels, stats.Select(stat => (stat, UnitUpgradeManager.WorthOf(stat, item.GetValue(stat)))));
 
-    /// <summary>What the part adds to the bus, and how much a shutter holds off.</summary>
+    /// <summary>Shows what the part adds to the bus, and how much a shutter holds off.</summary>
     public static void InitUnitParamPanels(CarPartId carPart, IReadOnlyList<SmallCharacteristicPanel> panels)
     {
         var part = CarPartsManager.Instance.GetCarPartInfo(carPart, error: true);
         Fill(panels, [(UpgradeType.Health, part?.Durability ?? 0)]);
         if (part is not { Shield: not 0 } || panels.FirstOrDefault(static it => !it.Object.Active) is not { } free)
             return;
-        free.Object.Active = free.Text.Object.Active = true;
+        free.Text.Object.Active = true;
+        free.Object.Active = true;
         free.Icon.Sprite = Assets.GetSprite("icons/icon_shield");
         free.SetValue(part.Shield, revertBonusColor: false);
     }
@@ -48,13 +49,14 @@ public sealed class SmallCharacteristicPanel : Component
         ToggleObjectsByUsed(panels, used.Count);
     }
 
+    /// <summary>Shows as many panels as are used.</summary>
     public static void ToggleObjectsByUsed(IReadOnlyList<SmallCharacteristicPanel> panels, int used)
     {
         foreach (var (index, panel) in panels.Index())
             panel.Object.Active = index < used;
     }
 
-    /// <param name="revertBonusColor">less is better</param>
+    /// <param name="revertBonusColor">whether less is better</param>
     public void Init(int value, UpgradeType upgradeType, bool revertBonusColor)
     {
         Icon.Sprite = Assets.GetSprite("icons/" + UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType));
@@ -62,7 +64,7 @@ public sealed class SmallCharacteristicPanel : Component
         SetValue(value, revertBonusColor);
     }
 
-    /// <summary>Without an item only the icon shows.</summary>
+    /// <summary>Shows what an item adds to the stat; without one, only the icon.</summary>
     public void Init(UpgradeType upgradeType, CollectableItem? item)
     {
         Init(UnitUpgradeManager.WorthOf(upgradeType, item?.GetValue(upgradeType) ?? 0), upgradeType, revertBonusColor: false);

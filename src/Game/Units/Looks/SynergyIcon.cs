@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The badge of a set of people. It gleams while enough of them travel together, and a tap may explain it.</summary>
+/// <summary>The badge of a set of people. It gleams while a deck has enough of them, and a tap may explain it.</summary>
 public sealed class SynergyIcon : Component
 {
     const float PauseSeconds = 2, FlashInSeconds = 0.1f, FlashOutSeconds = 0.25f, GlideSeconds = 0.75f;
@@ -19,10 +19,10 @@ public sealed class SynergyIcon : Component
 
     public Sprite? IconSprite => setIcon.Sprite;
 
-    /// <summary>None for units without a set.</summary>
+    /// <summary>Returns the set's badge; null for <see cref="UnitSet.None"/>.</summary>
     public static Sprite? PictureOf(UnitSet set) => Assets.TryGetSprite("icons/set_" + set, out var picture) ? picture : null;
 
-    /// <summary>Adds one, placed by its middle.</summary>
+    /// <summary>Adds a badge, placed by its middle.</summary>
     public static SynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y, float size)
     {
         var place = parent.AddRect("set badge", side, x, y, size, size);
@@ -47,7 +47,8 @@ public sealed class SynergyIcon : Component
 
     protected override void OnDisable() => StopGleaming();
 
-    /// <param name="message">with none, pointers go through the badge</param>
+    /// <param name="isActive">whether it gleams</param>
+    /// <param name="message">what a tap explains; without it, pointers go through the badge</param>
     /// <returns>false, and nothing is shown, if the set has no badge</returns>
     public bool TryToSetup(
         UnitSet set, bool isActive = false, string? message = null, Corners.CornerType cornerType = Corners.CornerType.Bottom,
@@ -58,9 +59,14 @@ public sealed class SynergyIcon : Component
         Object.Active = picture != null;
         if (picture == null)
             return false;
-        (this.message, this.cornerType) = (message, cornerType);
-        toggle.Enabled = setIcon.CatchesPointer = !string.IsNullOrEmpty(message);
-        setIcon.Sprite = shadow.Sprite = whiteFade.Sprite = picture;
+        this.message = message;
+        this.cornerType = cornerType;
+        bool explains = !string.IsNullOrEmpty(message);
+        setIcon.CatchesPointer = explains;
+        toggle.Enabled = explains;
+        whiteFade.Sprite = picture;
+        shadow.Sprite = picture;
+        setIcon.Sprite = picture;
         rotatingLight.Active = useRotatingLight;
         if (isActive)
             Gleam();
@@ -70,7 +76,8 @@ public sealed class SynergyIcon : Component
     void Gleam()
     {
         float top = Object.Rect.Size.Y / 3;
-        whiteFade.Object.Active = glow.Object.Active = true;
+        glow.Object.Active = true;
+        whiteFade.Object.Active = true;
         whiteFade.Color = Color.White.WithAlpha(0);
         glow.Object.Scale = Vector2.Zero;
         sequence = new Sequence()
@@ -93,7 +100,9 @@ public sealed class SynergyIcon : Component
     {
         toggle.IsOn = false;
         TweenUtils.KillAndNull(ref sequence);
-        rotatingLight.Active = whiteFade.Object.Active = glow.Object.Active = false;
+        glow.Object.Active = false;
+        whiteFade.Object.Active = false;
+        rotatingLight.Active = false;
     }
 
     void OnToggled(bool isOn)
@@ -120,7 +129,7 @@ public sealed class SimpleSynergyIcon : Component
 {
     const float Small = 17, Tiny = 11;
 
-    /// <summary>Adds one, placed by its middle.</summary>
+    /// <summary>Adds a mark, placed by its middle.</summary>
     public static SimpleSynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddFitted(null, side, x, y, Small).Object.Add<SimpleSynergyIcon>();
 

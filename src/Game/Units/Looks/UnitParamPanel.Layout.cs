@@ -16,8 +16,8 @@ public sealed partial class UnitParamPanel
     Image bgParam = null!;
     Button? aboutFortune;
 
-    /// <summary>It shows nothing until one of the <c>Init</c> operations.</summary>
-    /// <param name="isStriped">every other row of a list lies on a darker strip</param>
+    /// <summary>Adds a row. It shows nothing until one of the <c>Init</c> methods.</summary>
+    /// <param name="isStriped">whether it lies on a darker strip</param>
     public static UnitParamPanel Add(SceneObject parent, TextAnchor side, float x, float y, float width, bool isStriped = false)
     {
         var row = parent.AddRect("parameter", side, x, y, width, Height).Object;
@@ -35,7 +35,7 @@ public sealed partial class UnitParamPanel
 
     protected override void OnCreate() => nextValue.Alignment = TextAnchor.MiddleCenter;
 
-    /// <summary>A click on its sign says what it is good for, which isn't seen on the road.</summary>
+    /// <summary>Lets a click on the icon tell what luck is good for, which isn't seen on the road.</summary>
     void ExplainFortune()
     {
         if (aboutFortune == null)
@@ -46,7 +46,8 @@ public sealed partial class UnitParamPanel
         aboutFortune.Enabled = true;
     }
 
-    /// <summary>The change slides into the value and the icon flashes. The caller writes the new value afterwards.</summary>
+    /// <summary>Slides the change into the value and flashes the icon. The caller writes the new value afterwards.</summary>
+    /// <param name="onCompleteIfNextValueNotEmpty">called only if there was a change to show</param>
     public void AnimateUpgrade(Action? onComplete, Action? onCompleteIfNextValueNotEmpty = null)
     {
         if (!HaveNextLevelText)
@@ -55,9 +56,9 @@ public sealed partial class UnitParamPanel
             return;
         }
         var home = nextValue.Rect.AnchoredPosition;
+        var besideValue = currentValue.Rect.AnchoredPosition - new Vector2(8, 0);
         new Sequence()
-            .Append(
-                nextValue.Rect.TweenAnchored(currentValue.Rect.AnchoredPosition - new Vector2(8, 0), MergeSeconds).Eased(Ease.InOutQuad))
+            .Append(nextValue.Rect.TweenAnchored(besideValue, MergeSeconds).Eased(Ease.InOutQuad))
             .AppendCallback(() =>
             {
                 SetNextValueText(0);

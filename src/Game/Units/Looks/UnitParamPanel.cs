@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// <summary>One row of stats: what a person, a battle item or the bus has, and what the next level would change.</summary>
 public sealed partial class UnitParamPanel : Component
 {
-    /// <summary>What no level changes.</summary>
+    /// <summary>Parameters that no level changes.</summary>
     public enum ParamType { PrepareTime, Damage, Radius, Duration }
 
     public enum TextColor { White, Green, Red }
@@ -17,13 +17,13 @@ public sealed partial class UnitParamPanel : Component
 
     bool isBiggerBetter = true;
 
-    /// <summary>Set while it shows a person's stat.</summary>
+    /// <summary>The person's stat that it shows; null if it shows something else.</summary>
     public Stat? UnitUpgradeType { get; private set; }
 
     public bool HaveNextLevelText => nextValue.Text != "";
     public TextColor NextValueColor { get; private set; }
 
-    /// <param name="reservedItems">what lies in the unit's slots; none shows no change for it</param>
+    /// <param name="reservedItems">what lies in the unit's slots; null shows no change for it</param>
     public void Init(CreatureTemplate creature, Stat upgradeType, UnitReservedItems? reservedItems)
     {
         var unit = creature.UnitId;
@@ -31,7 +31,8 @@ public sealed partial class UnitParamPanel : Component
             throw new ArgumentException("must be human: " + unit);
         var levels = UnitUpgradeManager.Instance;
         // a shot may be several bullets
-        string times = upgradeType == Stat.Ranged && creature.Weapon is { Charges: > 1 and var bullets } ? $"{bullets} x " : "";
+        bool isVolley = upgradeType == Stat.Ranged && creature.Weapon is { Charges: > 1 };
+        string times = isVolley ? $"{creature.Weapon?.Charges} x " : "";
         Show(Keys + upgradeType, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
             times + Plain(levels.GetRankValue(creature, upgradeType)));
         UnitUpgradeType = upgradeType;
@@ -51,12 +52,17 @@ public sealed partial class UnitParamPanel : Component
         var levels = BattleItemUpgradeManager.Instance;
         float current = levels.GetParameterValue(creature.UnitId, upgradeType);
         float change = showNextValue ? levels.GetNextParameterValue(creature.UnitId, upgradeType) - current : 0;
-        // Machines take their time over each shot and each drop.
+        // a machine takes as long as its clip over each shot and each drop
         float action = Figures.Get(creature.UnitId.ToString()).SecondsOf(ClipData.HashAction);
         if (upgradeType == ItemStat.FireDuration)
-            (current, change) = (current * action, change * action);
+        {
+            current *= action;
+            change *= action;
+        }
         else if (upgradeType == ItemStat.SpawnSpeed)
+        {
             current += action;
+        }
         Show(Keys + upgradeType, BattleItemUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
             BattleItemUpgradeManager.IsTime(upgradeType) ? Seconds(current) : Plain(current));
         isBiggerBetter = BattleItemUpgradeManager.UpgradeTypeBiggerIsBetter(upgradeType);
@@ -116,13 +122,22 @@ public sealed partial class UnitParamPanel : Component
 
     static string Plain(float value) => value == 0 ? "-" : value.ToString(LocalizationManager.Instance.Culture);
 
+    /// <summary>Shows a change beside the value, in green or red; 0 shows none.</summary>
     public void SetNextValueText(float addedValue)
     {
-        NextValueColor = addedValue == 0 ? TextColor.White : addedValue > 0 == isBiggerBetter ? TextColor.Green : TextColor.Red;
+        NextValueColor = ColorOf(addedValue);
         nextValue.Text = addedValue == 0 ? "" : addedValue.ToString("+0.##;-0.##", LocalizationManager.Instance.Culture);
         nextValue.PaletteIndex = PaletteOf(NextValueColor);
         bgParam.Object.Active = addedValue != 0;
         bgParam.Mix = NextValueColor == TextColor.Red ? worse : Color.Clear;
+    }
+
+    TextColor ColorOf(float change)
+    {
+        if (change == 0)
+            return TextColor.White;
+        bool isBetter = change > 0 == isBiggerBetter;
+        return isBetter ? TextColor.Green : TextColor.Red;
     }
 
     static int PaletteOf(TextColor color) => color switch

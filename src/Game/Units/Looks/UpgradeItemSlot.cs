@@ -3,13 +3,13 @@ namespace Skelmoor;
 /// <summary>A slot that the player fills from a list.</summary>
 interface IChoosingSlot
 {
-    /// <summary>Its list is open.</summary>
+    /// <summary>Whether its list is open.</summary>
     bool IsHeld { get; }
 }
 
 /// <summary>
 /// The square button into which the player puts one thing: an item for a level or for crafting, a part of the bus, a paint. It is
-/// empty, filled or invisible. Its object has its size before it gets the component.
+/// empty, filled or invisible. Its object must have its size before it gets the component.
 /// </summary>
 public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : class
 {
@@ -26,27 +26,27 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
 
     public T? Item { get; private set; }
 
-    /// <summary>Taps are ignored.</summary>
+    /// <summary>Whether taps are ignored.</summary>
     public bool Locked { get; set; }
 
     public bool IsHeld => button.DenyContentUp;
 
-    /// <summary>An empty one shows its plus even if there is nothing to put in.</summary>
+    /// <summary>Whether an empty slot shows a bright plus even if there is nothing to put in.</summary>
     public bool IsCraft { get; set; }
 
-    /// <summary>Says that a tap takes the thing out.</summary>
+    /// <summary>The cross that says that a tap takes the thing out.</summary>
     public Image CloseIcon { get; private set; } = null!;
 
-    /// <summary>What lies on it sinks with a press, and is gone while the slot is invisible.</summary>
+    /// <summary>Bears all that sinks with a press, and that is gone while the slot is invisible.</summary>
     protected SceneObject Face => button.Face;
 
-    /// <summary>The middle of its picture, in the world.</summary>
+    /// <summary>The middle of the slot, in the world.</summary>
     public Vector3 Middle => new(Object.Rect.ToWorld(new Vector2(0.5f)), Object.WorldDepth);
 
-    /// <summary>Shown faintly while the slot is empty, in place of the plus.</summary>
+    /// <summary>Returns the picture that an empty slot faintly shows; null shows a plus.</summary>
     protected virtual Sprite? GetSpriteForEmptyItem() => null;
 
-    /// <summary>The name of the held thing's picture in the sprite holder.</summary>
+    /// <summary>Returns the name of the held thing's picture in the sprite holder.</summary>
     protected abstract string? GetSpriteName();
 
     protected override void OnCreate()
@@ -63,17 +63,22 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
 
     void OnClicked()
     {
-        if (!Locked)
-            (Item == null ? ClickedEmpty : ClickedItem)(this);
+        if (Locked)
+            return;
+        if (Item == null)
+            ClickedEmpty(this);
+        else
+            ClickedItem(this);
     }
 
+    /// <param name="spriteHolder">the pictures of what it may hold</param>
     public void Init(SpriteHolder spriteHolder)
     {
         spriteHolderItems = spriteHolder;
         SetItem(null, isEmptyAndGreen: false);
     }
 
-    /// <param name="isEmptyAndGreen">an empty slot invites: there is something that fits</param>
+    /// <param name="isEmptyAndGreen">whether an empty slot is green, as there is something that fits</param>
     public void SetItem(T? item, bool isEmptyAndGreen)
     {
         Item = item;
@@ -112,7 +117,7 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
 
     public void SetInvisible() => button.Object.Active = false;
 
-    /// <summary>It stays pressed while its chooser is open.</summary>
+    /// <summary>Keeps the button pressed while the slot's list is open.</summary>
     public void HoldButton()
     {
         button.MoveContentDown();
@@ -125,7 +130,7 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
         button.MoveContentUp();
     }
 
-    /// <summary>The thing's picture flies away, and the slot is at once invisible or empty.</summary>
+    /// <summary>Lets the thing's picture fly away. The slot is at once invisible or looks empty.</summary>
     public void AnimateItem(Vector3 destPos, bool setInvisible, Action? completeCallback)
     {
         MenuManager.Instance.FlyingMoney.AnimateOneItem(new(Middle), new(destPos), tray.Picture.Sprite, completeCallback);
