@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Says whether the early hints about units are due: hire, level, redo, claim from the stars road. It owns no balloon; code that shows
-/// one asks again when it says that an answer may have changed.
+/// one asks again when <see cref="StateChanged"/> is raised.
 /// </summary>
 public sealed class UnitUpgradeBalloonController : Component
 {
@@ -47,7 +47,7 @@ public sealed class UnitUpgradeBalloonController : Component
 
     static bool IsOpen(string tutorial) => !TutorialStorage.Instance.IsTutorialPassed(tutorial);
 
-    /// <summary>Until the player has a few stars, whoever he can have for coins or stars says so.</summary>
+    /// <summary>Whether the player is still to learn how to get units. He is until he has a few stars.</summary>
     public static bool TeachesHiring => IsOpen(TutorialGetUnitForStars);
 
     public static bool NeedBuyBalloonForAnyHumanPerson() => TeachesHiring && Units.CanBuyAnyHumanPersonRankTaken;
@@ -55,7 +55,7 @@ public sealed class UnitUpgradeBalloonController : Component
     public static bool NeedBuyBalloonForHumanPerson(CreatureType unit) =>
         TeachesHiring && Units.CanBuyHumanPersonRankTaken(unit);
 
-    /// <summary>Hiring is taught first.</summary>
+    /// <summary>Whether to teach levels now. Hiring comes first.</summary>
     static bool MayTeachUpgrade => IsOpen(TutorialUnitsUpgrade) && !NeedBuyBalloonForAnyHumanPerson();
 
     public static bool NeedUpgradeBalloonForAnyHumanPerson() => MayTeachUpgrade && Units.CanUpgradeAnyHumanPerson;

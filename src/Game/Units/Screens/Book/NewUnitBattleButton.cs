@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Slides in at the edge of a battle when an enemy is met for the first time. A tap pauses and shows the photos, one by one.
+/// The button that slides in at the edge of a battle when a new kind of enemy is met. A tap pauses, and shows the photos one by one.
 /// </summary>
 public sealed class NewUnitBattleButton : Component, IFrame
 {
@@ -35,9 +35,9 @@ public sealed class NewUnitBattleButton : Component, IFrame
 
     protected override void OnDestroy() => ZombiepediaManager.Instance.UnitFound -= OnUnitFound;
 
-    /// <summary>The photo shows the one on the road, not another of his kind.</summary>
     void OnUnitFound(CreatureType type)
     {
+        // The photo shows the very one on the road, in the same look.
         var met = battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>().FirstOrDefault(it => it.CreatureType == type);
         unitsToPresent.Enqueue(new SkinnedCreature(type, met?.SpawnInfo.Options.Look ?? 0));
     }
@@ -49,7 +49,8 @@ public sealed class NewUnitBattleButton : Component, IFrame
         nowShowing = ShouldShow;
         button.Active = true;
         TweenUtils.KillAndNull(ref slide);
-        slide = button.Rect.TweenAnchored(button.Rect.AnchoredPosition with { X = nowShowing ? ShownX : HiddenX }, SlideSeconds)
+        var goal = button.Rect.AnchoredPosition with { X = nowShowing ? ShownX : HiddenX };
+        slide = button.Rect.TweenAnchored(goal, SlideSeconds)
             .Eased(Ease.OutBack).On(TweenClock.Unscaled).OnComplete(() => button.Active = nowShowing);
     }
 

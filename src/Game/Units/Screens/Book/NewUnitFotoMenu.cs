@@ -17,14 +17,16 @@ public sealed class NewUnitFotoMenu : WindowMenu
         buttonOk.Clicked = RaiseMenuClosed;
     }
 
-    /// <param name="look">of whoever was met</param>
+    /// <param name="look">which of its kind's looks the enemy has</param>
     public void Init(CreatureType unit, int look = 0)
     {
         bool isBoss = UnitsManager.IsBoss(unit);
         ZombiepediaManager.Instance.MarkUnitAsVisited(unit);
         page.DestroyChildren();
-        page.AddPhoto(unit, TextAnchor.MiddleLeft, isBoss ? 60 : 88, 4,
-            isBoss ? new(250, 210) : new(180, 170), isBoss ? 1.7f : -5, look: look);
+        if (isBoss)
+            page.AddPhoto(unit, TextAnchor.MiddleLeft, 60, 4, new Vector2(250, 210), angle: 1.7f, look: look);
+        else
+            page.AddPhoto(unit, TextAnchor.MiddleLeft, 88, 4, new Vector2(180, 170), angle: -5, look: look);
         string name = Texts.Get("zombiepedia.unit.name." + unit);
         page.AddCaption(name, 24, WordsWidth, TextAnchor.UpperCenter, (Width - WordsWidth) / 2 - 20, -38, TextColorPalette.Title);
         page.AddPaper(TextAnchor.UpperRight, -20, -58, WordsWidth, 74)

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>One page of the encyclopedia of enemies.</summary>
-/// <param name="PageNumber">as it is printed; 0 prints none</param>
+/// <param name="PageNumber">the number that is printed on it; 0 for none</param>
 public sealed record ZombiepediaInitInfo(ZombiepediaInitInfo.Content ContentType,
     CreatureType UnitType = CreatureType.None, int PageNumber = 0)
 {

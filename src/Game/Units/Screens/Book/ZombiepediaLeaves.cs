@@ -1,17 +1,17 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Draws the leaves that are on their way over the book's spine, which is the middle of its rectangle. Each is a row of narrow strips that
+/// Draws the leaves that are turning over the book's spine, which is the middle of its rectangle. Each is a row of narrow strips that
 /// bends, so that its free edge goes first.
 /// </summary>
 sealed class ZombiepediaLeaves : Graphic
 {
     const int Strips = 16;
 
-    /// <summary>How far each leaf of a riffle follows the one before, as a share of a turn.</summary>
+    /// <summary>How far each leaf is behind the one before, as a share of a turn.</summary>
     const float Lag = 0.18f;
 
-    /// <summary>In radians from spine to edge, when the leaf stands upright.</summary>
+    /// <summary>How far an upright leaf bends from spine to edge, in radians.</summary>
     const float Curl = 1.5f;
 
     /// <summary>How far the eye is over the book.</summary>
@@ -19,16 +19,17 @@ sealed class ZombiepediaLeaves : Graphic
 
     readonly Vertex[] corners = new Vertex[4];
 
-    /// <summary>1 towards the end of the book, -1 back.</summary>
+    /// <summary>1 if they turn towards the end of the book, -1 if back.</summary>
     public int Direction { get; set; }
+
     public int Count { get; set; } = 1;
 
     /// <summary>
-    /// The page that the first leaf shows as it lifts, and the one that the last leaf shows as it lands. Those between are blank.
+    /// The page that the first leaf shows as it lifts, and the one that the last leaf shows as it lands. All others are blank.
     /// </summary>
     public (Sprite? First, Sprite? Last) Pages { get; set; }
 
-    /// <summary>From 0 to <see cref="End"/>; the first leaf has landed at 1.</summary>
+    /// <summary>From 0 to <see cref="End"/>. The first leaf has landed at 1.</summary>
     public float Progress { get; set; }
     public float End => 1 + Lag * (Count - 1);
 
@@ -53,7 +54,7 @@ sealed class ZombiepediaLeaves : Graphic
             float near = (float)strip / Strips, far = (strip + 1f) / Strips;
             var (sin, cos) = MathF.SinCos(Math.Clamp(turn + Curl * MathF.Sin(turn) * (near - 0.5f), 0, MathF.PI));
             var to = from + new Vector2(cos * Direction, sin) * width;
-            var page = cos > 0 ? leaf == 0 ? Pages.First : null : leaf == Count - 1 ? Pages.Last : null;
+            var page = PageOn(leaf, isPastUpright: cos <= 0);
             // The blank is drawn as a left page, whose spine is its right edge.
             bool isRightPage = page != null && to.X > from.X;
             float light = 1 - 0.3f * sin * sin;
@@ -62,8 +63,16 @@ sealed class ZombiepediaLeaves : Graphic
         }
     }
 
+    /// <returns>the page that the leaf shows; null if it is blank</returns>
+    Sprite? PageOn(int leaf, bool isPastUpright)
+    {
+        if (isPastUpright)
+            return leaf == Count - 1 ? Pages.Last : null;
+        return leaf == 0 ? Pages.First : null;
+    }
+
     /// <param name="from">x from the spine, y the height over the book</param>
-    /// <param name="shares">of the picture's width</param>
+    /// <param name="shares">the part of the picture's width that it shows</param>
     void DrawStrip(SpriteBatch batch, Sprite page, Vector2 from, Vector2 to, (float From, float To) shares, Color shade)
     {
         corners[0] = Corner(from, shares.From, up: 0);

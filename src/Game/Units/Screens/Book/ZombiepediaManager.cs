@@ -5,8 +5,8 @@ using Content = Skelmoor.ZombiepediaInitInfo.Content;
 namespace Skelmoor;
 
 /// <summary>
-/// The encyclopedia of enemies: those that the player has met and not yet read about, how many of each have died, where the book lies
-/// open, and how long the player has played.
+/// The encyclopedia of enemies: whom the player has met, about whom he hasn't read yet, how many of each have died, where the book lies
+/// open, and how long he has played.
 /// </summary>
 public sealed class ZombiepediaManager : ISaveable
 {
@@ -19,12 +19,13 @@ public sealed class ZombiepediaManager : ISaveable
     TimeSpan timeSurvived;
     double lastRealTime;
     bool isPaused;
+    Dictionary<CreatureType, int>? firstSets;
 
     public static ZombiepediaManager Instance { get; } = new();
 
     public event Action NotVisitedUnitsChanged = delegate { };
 
-    /// <summary>Met for the first time.</summary>
+    /// <summary>Raised when a kind of enemy is met for the first time.</summary>
     public event Action<CreatureType> UnitFound = delegate { };
 
     /// <summary>The left page of the spread that lies open.</summary>
@@ -36,11 +37,15 @@ public sealed class ZombiepediaManager : ISaveable
     public static int UnitsTotalCount => BookTypes.Count();
     public int UnitsKilled => killedUnits.Values.Sum();
 
-    /// <summary>Real time in all sessions, but for that in which the window rested.</summary>
+    /// <summary>How long the player has played in all, without the time in which the window rested.</summary>
     public TimeSpan TimeSurvived
     {
         get => isPaused ? timeSurvived : timeSurvived + TimeSpan.FromSeconds(Clock.Real - lastRealTime);
-        set => (timeSurvived, lastRealTime) = (value, Clock.Real);
+        set
+        {
+            timeSurvived = value;
+            lastRealTime = Clock.Real;
+        }
     }
 
     /// <summary>The kinds that are in the book, in the order of their pages.</summary>
@@ -50,7 +55,7 @@ public sealed class ZombiepediaManager : ISaveable
     public static bool IsZombiepediaUnit(CreatureType type) =>
         UnitsManager.IsEvilUnit(type) && UnitsManager.Instance.GetCreature(type) is { PresentationOrderId: not 0 };
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>Called once at the start.</summary>
     public void Init()
     {
         Events.Instance.AppearedOnBattlefield += behaviour => TryRegisterUnit(behaviour.CreatureType);
@@ -60,9 +65,13 @@ public sealed class ZombiepediaManager : ISaveable
         SaveGameService.Instance.LoadedMultiple += _ => CatchUpWithOldPlayer();
     }
 
-    Dictionary<CreatureType, int>? firstSets;
-
-    void SetPaused(bool paused) => (TimeSurvived, isPaused) = (TimeSurvived, paused);
+    void SetPaused(bool paused)
+    {
+        // The time until now has to be kept before the clock halts or goes on.
+        var soFar = TimeSurvived;
+        TimeSurvived = soFar;
+        isPaused = paused;
+    }
 
     public void TryRegisterUnit(CreatureType type)
     {
@@ -82,10 +91,10 @@ public sealed class ZombiepediaManager : ISaveable
             killedUnits[type] = killedUnits.GetValueOrDefault(type) + 1;
     }
 
-    /// <summary>-1 for a kind without a page.</summary>
+    /// <returns>-1 for a kind without a page</returns>
     public int GetKills(CreatureType type) => IsZombiepediaUnit(type) ? killedUnits.GetValueOrDefault(type) : -1;
 
-    /// <summary>A player from before there was a book has met the waves of all missions that were tried.</summary>
+    /// <summary>Fills the book of a player from before there was one, with the waves of all missions that he tried.</summary>
     internal void CatchUpWithOldPlayer()
     {
         if (foundUnits.Count > 0 || StarsManager.Instance.Stars is null or < 1)
@@ -101,8 +110,12 @@ public sealed class ZombiepediaManager : ISaveable
             TryRegisterUnit(type);
     }
 
-    /// <summary>Where the creature is first met; the first set for one that is in no wave.</summary>
-    public int FirstSetOf(CreatureType type) => (firstSets ??= FindFirstSets()).GetValueOrDefault(type, 1);
+    /// <summary>Returns the set where the creature is first met; set 1 for one that is in no wave.</summary>
+    public int FirstSetOf(CreatureType type)
+    {
+        firstSets ??= FindFirstSets();
+        return firstSets.GetValueOrDefault(type, 1);
+    }
 
     static Dictionary<CreatureType, int> FindFirstSets()
     {
@@ -118,18 +131,22 @@ public sealed class ZombiepediaManager : ISaveable
         return found;
     }
 
-    /// <summary>The closing page follows the last enemy that was found. The pages after that can't be reached.</summary>
+    /// <summary>Returns all pages. The closing page follows the last enemy that was found; those after it can't be reached.</summary>
     public List<ZombiepediaInitInfo> GetAllPages()
     {
-        List<ZombiepediaInitInfo> pages =
-            [new(Content.FirstPage), .. BookTypes.Select((type, i) => new ZombiepediaInitInfo(ContentOf(type), type, i + 1))];
+        var enemies = BookTypes.Select((type, i) => new ZombiepediaInitInfo(ContentOf(type), type, i + 1));
+        List<ZombiepediaInitInfo> pages = [new(Content.FirstPage), .. enemies];
         int last = Math.Max(0, pages.FindLastIndex(page => foundUnits.Contains(page.UnitType)));
         pages.InsertRange(last + 1, [new(Content.LastPage), new(Content.Common, PageNumber: last + 2)]);
         return pages;
     }
 
-    Content ContentOf(CreatureType type) =>
-        !foundUnits.Contains(type) ? Content.Unknown : UnitsManager.IsBoss(type) ? Content.BossPage : Content.Unit;
+    Content ContentOf(CreatureType type)
+    {
+        if (!foundUnits.Contains(type))
+            return Content.Unknown;
+        return UnitsManager.IsBoss(type) ? Content.BossPage : Content.Unit;
+    }
 
     /// <summary>The left page of the spread with the closing page.</summary>
     public int FinalSpread => SpreadOf(GetAllPages().FindIndex(static page => page.ContentType == Content.LastPage));
@@ -138,13 +155,16 @@ public sealed class ZombiepediaManager : ISaveable
 
     public bool LastPageReached() => LastPage >= FinalSpread;
 
-    /// <summary>The first spread with a new enemy; -1 if there is none.</summary>
-    public int GetNewUnitPage() =>
-        GetAllPages().FindIndex(page => notVisitedUnits.Contains(page.UnitType)) is >= 0 and var index ? SpreadOf(index) : -1;
+    /// <summary>Returns the left page of the first spread with a new enemy; -1 if there is none.</summary>
+    public int GetNewUnitPage()
+    {
+        int index = GetAllPages().FindIndex(page => notVisitedUnits.Contains(page.UnitType));
+        return index < 0 ? -1 : SpreadOf(index);
+    }
 
     static int SpreadOf(int page) => page - page % 2;
 
-    /// <summary>Opens the book there, or as near as it goes. What it shows is new no longer.</summary>
+    /// <summary>Opens the book at a page, or as near as it goes. What it shows is no longer new.</summary>
     public void NavigateToPage(int page)
     {
         LastPage = SpreadOf(Math.Clamp(page, 0, FinalSpread));
@@ -173,7 +193,8 @@ public sealed class ZombiepediaManager : ISaveable
 
     public void CleanupBeforeOnLoad()
     {
-        (foundUnits, notVisitedUnits) = ([], []);
+        foundUnits = [];
+        notVisitedUnits = [];
         killedUnits.Clear();
     }
 

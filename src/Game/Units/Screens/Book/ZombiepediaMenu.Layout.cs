@@ -1,12 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>Cover, the block of leaves, two pages that are alive, and over them the leaf that turns.</summary>
+/// <summary>The open book: its cover, the edges of its leaves, two pages, and over them the leaves that turn.</summary>
 public sealed partial class ZombiepediaMenu
 {
     const float BookScale = 1.14f;
 
-    /// <summary>Each holds its page: the left, then the right.</summary>
+    /// <summary>The places of the left page and of the right one.</summary>
     readonly SceneObject[] halves = new SceneObject[2];
+
     readonly int[] shownPages = [-1, -1];
     ZombiepediaLeaves leaves = null!;
     ZombiepediaCamera studio = null!;
@@ -55,7 +56,7 @@ public sealed partial class ZombiepediaMenu
         return ribbon.Add<GreenButton>();
     }
 
-    /// <param name="direction">in which its page turns</param>
+    /// <param name="direction">where its page turns to: 1 is towards the end</param>
     SceneObject AddHalf(SceneObject book, int direction)
     {
         var size = ZombiepediaPage.Size;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The encyclopedia as an open book. A page turns when it is dragged or tapped, by the buttons and the arrow keys; the bookmarks riffle
+/// The encyclopedia as an open book. Pages turn when they are dragged or tapped, by the buttons and by the arrow keys. Two bookmarks lead
 /// to the first page and to the next new enemy.
 /// </summary>
 [BundleMenu]
@@ -9,8 +9,11 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
 {
     const int MostLeaves = 5;
 
-    /// <summary>Shares of a turn: where a dragged page goes on by itself, and how far one lifts that has nothing behind it.</summary>
-    const float AutoFlipAt = 0.125f, OutsideLift = 0.025f;
+    /// <summary>The share of a turn at which a dragged page goes on by itself.</summary>
+    const float AutoFlipAt = 0.125f;
+
+    /// <summary>How far a page lifts that has no other behind it, as a share of a turn.</summary>
+    const float OutsideLift = 0.025f;
 
     /// <summary>Turns a second.</summary>
     const float Speed = 2.1f, FallSpeed = 0.6f;
@@ -23,6 +26,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
 
     static ZombiepediaManager Book => ZombiepediaManager.Instance;
 
+    /// <summary>Whether the lifted page has no other behind it.</summary>
     bool IsOutside => destination == Book.LastPage;
 
     public override void Show()
@@ -34,7 +38,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
 
     protected override void OnDisable() => FpsManager.Instance.PopFps(nameof(ZombiepediaMenu));
 
-    /// <summary>A jump of any length riffles five leaves at most.</summary>
+    /// <summary>Turns to the spread with this left page, unless a page is moving.</summary>
     public void FastFlip(int newPage)
     {
         if (leaf != Leaf.Resting || newPage == Book.LastPage || newPage < 0 || newPage > Book.FinalSpread)
@@ -51,7 +55,8 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
         if (leaf != Leaf.Resting)
             return;
         Lift(direction, Math.Clamp(Book.LastPage + 2 * direction, 0, Book.FinalSpread));
-        (leaf, grabbedAt) = (Leaf.Held, x);
+        leaf = Leaf.Held;
+        grabbedAt = x;
         if (IsOutside)
             SoundManager.TryPlayOn<SoundsZombiepedia>(static it => it.PlayZombiepediaOutsidePage());
     }
@@ -71,12 +76,14 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
             leaf = Leaf.FallingBack;
     }
 
-    /// <summary>The leaf becomes a picture, and the page under it shows.</summary>
+    /// <summary>Turns the page into a leaf that can bend, and shows the one under it.</summary>
     void Lift(int direction, int to)
     {
         int lifted = direction > 0 ? 1 : 0;
         destination = to;
-        (leaves.Direction, leaves.Progress, leaves.Enabled) = (direction, 0, true);
+        leaves.Direction = direction;
+        leaves.Progress = 0;
+        leaves.Enabled = true;
         leaves.Count = Math.Clamp(Math.Abs(to - Book.LastPage) / 2, 1, MostLeaves);
         leaves.Pages = (studio.Photograph(Book.LastPage + lifted), IsOutside ? null : studio.Photograph(to + 1 - lifted));
         if (IsOutside)
@@ -102,20 +109,30 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
 
     public void OnFrame()
     {
-        if (leaf == Leaf.Turning && (leaves.Progress += Speed * Clock.Delta) >= leaves.End)
-            Rest(destination);
-        else if (leaf == Leaf.FallingBack && (leaves.Progress -= FallSpeed * Clock.Delta) <= 0)
-            Rest(Book.LastPage);
+        if (leaf == Leaf.Turning)
+        {
+            leaves.Progress += Speed * Clock.Delta;
+            if (leaves.Progress >= leaves.End)
+                Rest(destination);
+        }
+        else if (leaf == Leaf.FallingBack)
+        {
+            leaves.Progress -= FallSpeed * Clock.Delta;
+            if (leaves.Progress <= 0)
+                Rest(Book.LastPage);
+        }
     }
 
     void Rest(int page)
     {
-        (leaf, leaves.Enabled) = (Leaf.Resting, false);
+        leaf = Leaf.Resting;
+        leaves.Enabled = false;
         FpsManager.Instance.PopFps(nameof(ZombiepediaMenu));
         Book.NavigateToPage(page);
         ShowPage(Book.LastPage);
         ShowPage(Book.LastPage + 1);
-        leftButton.Object.Active = bookmarkFirstPage.Object.Active = !Book.FirstPageReached();
+        bookmarkFirstPage.Object.Active = !Book.FirstPageReached();
+        leftButton.Object.Active = !Book.FirstPageReached();
         rightButton.Object.Active = !Book.LastPageReached();
         bookmarkNewPage.Object.Active = Book.HaveNotVisitedUnits;
         notificationNewUnits.Text = $"{Book.NotVisitedUnits.Count}";

@@ -13,7 +13,7 @@ static class ZombiepediaPage
 
     static ZombiepediaManager Book => ZombiepediaManager.Instance;
 
-    /// <summary>Around the middle of its parent. Those with an even index are left pages.</summary>
+    /// <summary>Adds a page at the middle of its parent. Those with an even index are left pages.</summary>
     public static SceneObject Add(SceneObject parent, int index)
     {
         var info = Book.GetAllPages().ElementAtOrDefault(index) ?? new ZombiepediaInitInfo(Content.Common);
@@ -70,21 +70,24 @@ static class ZombiepediaPage
         page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
         page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, Ink, Room);
         var creature = UnitsManager.TemplateOf(type);
-        // some throw a little, and strike all the same
+        // Some zombies throw a little, but fight by hand.
         var attack = creature.IsRanged && UnitsManager.IsBandit(type) ? Stat.Ranged : Stat.Melee;
         foreach (var (i, stat) in new[] { attack, Stat.Health, Stat.Speed }.Index())
         {
             page.AddIcon("icons/icon_" + stat.ToString().ToLowerInvariant(), TextAnchor.LowerLeft, 26 + 58 * i, 48);
             // farther on they are stronger, but no faster
             string more = stat == Stat.Speed ? "" : "+";
-            page.AddCaption($"{Describe(creature, stat)}{more}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, Ink);
+            page.AddCaption($"{ValueOf(creature, stat)}{more}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, Ink);
         }
         AddLine(page, "zombipedia.gui.kills", FxMoneyFormatter.FormatMoney(Book.GetKills(type), showPlusSign: false), 28);
     }
 
-    /// <summary>A creature whose blows are all critical deals twice as much.</summary>
-    static int Describe(CreatureTemplate creature, Stat stat) =>
-        creature.GetUpgradeableValue(stat) * (stat == Stat.Melee && creature.MeleeDamage.CritChance >= 1 ? 2 : 1);
+    /// <summary>Returns a stat as it is printed. If all blows are critical, the damage is doubled.</summary>
+    static int ValueOf(CreatureTemplate creature, Stat stat)
+    {
+        bool isDoubled = stat == Stat.Melee && creature.MeleeDamage.CritChance >= 1;
+        return creature.GetUpgradeableValue(stat) * (isDoubled ? 2 : 1);
+    }
 
     static void AddLine(SceneObject page, string key, string value, float y)
     {

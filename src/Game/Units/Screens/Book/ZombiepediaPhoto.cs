@@ -1,28 +1,35 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Puts up a snapshot of an enemy, taped on, before a landmark of the set where he is first met. It is his own figure, so it needs no
-/// picture and never goes stale.
+/// Makes photos of enemies, taped to a page. Each shows the enemy's own figure before a landmark of the set where he is first met, so it
+/// needs no picture of its own.
 /// </summary>
 static class ZombiepediaPhoto
 {
-    const float Border = 5, Ground = 0.1f, Largest = 0.0255f;
+    const float Border = 5;
+
+    /// <summary>How high the feet are, as a share of the picture.</summary>
+    const float Ground = 0.1f;
+
+    /// <summary>The scale of most figures, in a picture of height 1.</summary>
+    const float UsualScale = 0.0255f;
 
     /// <summary>The share of the picture's height and width that the largest figures take.</summary>
     const float MostHeight = 0.9f, MostWidth = 0.94f;
 
-    /// <summary>The evening takes the colour out of what is far away.</summary>
+    /// <summary>The colour of evening that lies over the landmark.</summary>
     static readonly Color dusk = Color.FromHex("4c3a55");
 
     /// <summary>Adds a photo, placed by its middle.</summary>
-    /// <param name="isKnown">if not, only his shadow can be made out</param>
+    /// <param name="isKnown">whether more than his outline can be seen</param>
     /// <param name="look">which of his kind's looks he has</param>
     public static SceneObject AddPhoto(
         this SceneObject parent, CreatureType type, TextAnchor side, float x,
         float y, Vector2 size, float angle, bool isKnown = true, int look = 0)
     {
         var photo = parent.AddImage("book/photo", side, x, y, size.X, size.Y);
-        (photo.Rect.Pivot, photo.Object.Angle) = (new Vector2(0.5f), angle);
+        photo.Rect.Pivot = new Vector2(0.5f);
+        photo.Object.Angle = angle;
         var view = photo.Object.AddStretched("view", new Padding(Border, Border, Border + 1.5f, Border + 2)).Object;
         AddScene(view, new SkinnedCreature(type, look), size - new Vector2(2 * Border), isKnown);
         if (!isKnown)
@@ -51,7 +58,7 @@ static class ZombiepediaPhoto
         if (!isKnown)
             figure.Mix = Color.FromHex("1d1720");
         var taken = figure.Measure();
-        float scale = Math.Min(room.Y * Largest, Math.Min(MostHeight * room.Y / taken.Height, MostWidth * room.X / taken.Width));
+        float scale = Math.Min(room.Y * UsualScale, Math.Min(MostHeight * room.Y / taken.Height, MostWidth * room.X / taken.Width));
         body.Object.Scale = new Vector2(-scale, scale);
         body.AnchoredPosition = new Vector2(taken.Middle.X * scale, Math.Max(Ground * room.Y, 2 - taken.Bottom * scale));
     }

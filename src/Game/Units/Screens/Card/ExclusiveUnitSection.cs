@@ -25,7 +25,7 @@ public sealed class ExclusiveUnitSection : Component
         textExclusiveSmall = Object.AddSentence("", TextAnchor.UpperLeft, TextLeft, -29, TextColorPalette.Note, TextWidth);
     }
 
-    /// <param name="availableByCoins">the unit can be hired too</param>
+    /// <param name="availableByCoins">whether the unit can be hired, too</param>
     public void Refresh(SectionType sectionType, bool availableByCoins)
     {
         var (picture, title, about) = sectionType switch

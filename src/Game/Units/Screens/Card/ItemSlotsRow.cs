@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The three slots of a level, with the way in which an item gets into one of them and out again.</summary>
+/// <summary>The three slots of a level. The player taps one to fill it from a list, or to take its item out again.</summary>
 public sealed class ItemSlotsRow : Component
 {
     const float Gap = 10, PutSeconds = 0.16f, SlideSeconds = 0.3f, SecondsBetweenFlights = 0.15f;
@@ -8,13 +8,13 @@ public sealed class ItemSlotsRow : Component
     Rect row = null!;
     ClipRect mask = null!;
 
-    /// <summary>Told with the slot's index, as soon as the player has chosen.</summary>
+    /// <summary>Raised with the slot's index, as soon as the player has chosen.</summary>
     public event Action<int, CollectableItem> ItemChosen = delegate { };
 
-    /// <summary>A filled slot was tapped.</summary>
+    /// <summary>Raised when a filled slot was tapped.</summary>
     public event Action<int> ItemTakenOut = delegate { };
 
-    /// <summary>The list was closed, with a choice or without.</summary>
+    /// <summary>Raised when the list was closed, with a choice or without.</summary>
     public event Action ChooserClosed = delegate { };
 
     public IReadOnlyList<CollectableItemSlot> Slots { get; private set; } = [];
@@ -42,7 +42,7 @@ public sealed class ItemSlotsRow : Component
         return place.Add(it);
     }
 
-    /// <summary>An empty slot invites if a free item fits it.</summary>
+    /// <summary>Shows the items. An empty slot is green if a free one fits it.</summary>
     public void Show(Func<int, CollectableItem?> itemOfSlot)
     {
         foreach (var slot in Slots)
@@ -52,15 +52,16 @@ public sealed class ItemSlotsRow : Component
     IEnumerable<InventoryItem> FittingItems(CollectableItemSlot slot) =>
         ItemStorage.Instance.AvailableInventory.Where(it => Fits(slot.SlotIndex, it.Item));
 
-    /// <summary>Where only one thing fits, there is nothing to choose.</summary>
+    /// <summary>Lets the player choose an item. If only one fits, that is put in at once.</summary>
     void Fill(CollectableItemSlot slot)
     {
-        if (FittingItems(slot).ToList() is not [{ Item: { } only }])
+        var fitting = FittingItems(slot).ToList();
+        if (fitting.Count != 1)
         {
             OpenChooser(slot);
             return;
         }
-        ItemChosen(slot.SlotIndex, only);
+        ItemChosen(slot.SlotIndex, fitting[0].Item);
         ChooserClosed();
         slot.Object.Scale = new Vector2(1.2f);
         slot.Object.TweenScale(1, PutSeconds).Eased(Ease.OutBack);
@@ -89,7 +90,7 @@ public sealed class ItemSlotsRow : Component
         });
     }
 
-    /// <summary>The item is in the slot at once; its picture follows.</summary>
+    /// <summary>Puts the item into the slot at once, and lets its picture fly there.</summary>
     void PutIn(CollectableItemSlot slot, CollectableItem item, Image picture, PutItemMenu chooser)
     {
         ItemChosen(slot.SlotIndex, item);
@@ -105,9 +106,9 @@ public sealed class ItemSlotsRow : Component
         });
     }
 
-    /// <summary>One after the other, each to a place near the target.</summary>
-    /// <param name="onLaunched">after each has left its slot</param>
-    /// <param name="onArrived">told whether it was the last one</param>
+    /// <summary>Lets the items fly out, one after the other, each to a place near the target.</summary>
+    /// <param name="onLaunched">called after each has left its slot</param>
+    /// <param name="onArrived">called with whether it was the last one</param>
     public void FlyItems(SceneObject target, bool setInvisible, Action? onLaunched, Action<bool> onArrived)
     {
         int underWay = Slots.Count;

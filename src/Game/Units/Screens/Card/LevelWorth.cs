@@ -3,37 +3,49 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 namespace Skelmoor;
 
 /// <summary>
-/// What a new level changes on the road. A point more says little, so it is told of somebody who waits at the next stops, and now falls
-/// after fewer hits or needs more of them.
+/// Says what a new level changes on the road. A point more says little, so the player is told of an enemy at the next stops who now falls
+/// after fewer hits, or needs more of them.
 /// </summary>
 sealed class LevelWorth(CreatureTemplate person)
 {
-    /// <summary>Nobody lands more on one enemy. Who shrugs nearly all off takes hundreds, and one point more may halve those.</summary>
+    /// <summary>Nobody lands more on one enemy. Who resists nearly all damage takes hundreds, and a point more may halve those.</summary>
     const int MostHits = 20;
 
     readonly int health = ValueOf(person, 0), attack = ValueOf(person, 1);
 
-    /// <summary>The strongest change since this was made; if nobody there would notice, the stat that grew most.</summary>
+    /// <summary>Describes the strongest change since this was made, or else the stat that grew most; null if none did.</summary>
     public string? Describe()
     {
         int newHealth = ValueOf(person, 0), newAttack = ValueOf(person, 1);
-        var (best, text) = (1.0, (string?)null);
+        var kind = person.Weapon?.Damage.Type ?? DamageType.Melee;
+        double strongest = 1;
+        string? text = null;
         foreach (var (type, level) in FindEnemies())
         {
             var enemy = UnitsManager.TemplateOf(type);
             var bonus = UnitUpgradeManager.BonusBattle.FromZombie(enemy, level);
-            var kind = person.Weapon?.Damage.Type ?? DamageType.Melee;
-            var (before, after) = Compare(enemy.MaxHP + bonus.Health, attack, enemy.MaxHP + bonus.Health, newAttack, kind, person, enemy);
-            if (after is > 0 and <= MostHits && (double)before / after > best)
-                (best, text) = ((double)before / after, Fill("deals", Texts.Get("zombiepedia.unit.name." + type), after, before));
+            int enemyHealth = enemy.MaxHP + bonus.Health;
+            int before = CountHits(enemyHealth, attack, kind, person, enemy);
+            int after = CountHits(enemyHealth, newAttack, kind, person, enemy);
+            if (after is > 0 and <= MostHits && (double)before / after > strongest)
+            {
+                strongest = (double)before / after;
+                text = Fill("deals", NameOf(type), after, before);
+            }
             int blow = enemy.IsRanged ? 0 : enemy.MeleeDamage.Value + bonus.MeleeDamage;
-            (before, after) = Compare(health, blow, newHealth, blow, DamageType.Melee, enemy, person);
-            // Who fell at the first hit is still no match for that one.
-            if (before > 1 && (double)after / before > best)
-                (best, text) = ((double)after / before, Fill("takes", Texts.Get("zombiepedia.unit.name." + type), after, before));
+            before = CountHits(health, blow, DamageType.Melee, enemy, person);
+            after = CountHits(newHealth, blow, DamageType.Melee, enemy, person);
+            // A person who fell at the first hit is still no match for this enemy.
+            if (before > 1 && (double)after / before > strongest)
+            {
+                strongest = (double)after / before;
+                text = Fill("takes", NameOf(type), after, before);
+            }
         }
         return text ?? DescribeStat(newHealth, newAttack);
     }
+
+    static string NameOf(CreatureType enemy) => Texts.Get("zombiepedia.unit.name." + enemy);
 
     string? DescribeStat(int newHealth, int newAttack)
     {
@@ -46,28 +58,25 @@ sealed class LevelWorth(CreatureTemplate person)
     static int ValueOf(CreatureTemplate person, int slot) =>
         UnitUpgradeManager.Instance.GetRankValue(person, UnitUpgradeManager.GetUpgradeTypeForSlot(slot, person));
 
-    /// <summary>Those whom the player knows, at the next stop of each road.</summary>
+    /// <summary>Finds enemies whom the player knows, at the next stop of each road.</summary>
     static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => SetManager.Instance.AvailableSets
         .Select(static set => TilesStorage.Instance[set].FindNextMission()).OfType<MissionInfo>()
         .SelectMany(static mission => Spawner.ParseDeckFromString(mission.ZombieMainWave))
         .Where(static card => ZombiepediaManager.Instance.GetKills(card.CreatureType) > 0)
         .Select(static card => (card.CreatureType, card.Level)).Distinct();
 
-    static (int Before, int After) Compare(
-        int oldHealth, int oldHit, int newHealth, int newHit, DamageType kind, CreatureTemplate striker, CreatureTemplate struck)
+    /// <summary>Returns after how many hits a unit falls; 0 if they do nothing.</summary>
+    static int CountHits(int health, int damage, DamageType kind, CreatureTemplate striker, CreatureTemplate struck)
     {
-        // a shot may be several bullets, and armour holds off a share of each
+        float resist = struck.DamageResistConfig.GetResist(kind), antiResist = striker.DamageResistConfig.GetAntiResist(kind);
+        // A shot may be several bullets, and armour holds off a share of each.
         int bullets = kind == DamageType.Melee ? 1 : striker.Weapon!.Charges;
-        return (Count(oldHealth, oldHit), Count(newHealth, newHit));
-
-        int Count(int points, int hit)
-        {
-            int left = bullets * DamageResist.ApplyResistToDamage(
-                kind, hit, struck.DamageResistConfig.GetResist(kind), striker.DamageResistConfig.GetAntiResist(kind));
-            // the hit that breaks a shield does no more
-            int shield = UnitAbilitiesManager.HasShield(struck) ? struck.MaxShield : 0;
-            return left <= 0 ? 0 : (shield + left - 1) / left + (points + left - 1) / left;
-        }
+        int hit = bullets * DamageResist.ApplyResistToDamage(kind, damage, resist, antiResist);
+        if (hit <= 0)
+            return 0;
+        int shield = UnitAbilitiesManager.HasShield(struck) ? struck.MaxShield : 0;
+        // The hit that breaks a shield does no more.
+        return (shield + hit - 1) / hit + (health + hit - 1) / hit;
     }
 
     static string Fill(string key, params object[] values) => Texts.Fill("gui.menu.upgrade.worth." + key, values);

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>A unit's portrait in each skin that the player owns, side by side. Those away from the middle are smaller and darker.</summary>
+/// <summary>A unit in each skin that the player has, side by side. Those away from the middle are smaller and darker.</summary>
 sealed class SkinCarousel : Component, ILate
 {
     const float Pitch = 104, Feet = 8, PersonScale = 2.8f;
 
-    /// <summary>From the middle: where a portrait is smallest, and where darkest.</summary>
+    /// <summary>How far from the middle a figure is smallest, and how far it is darkest.</summary>
     const float ShrinkDistance = 128, TintDistance = 64;
 
     const float MostShrink = 0.15f, MostTint = 0.7f;
@@ -19,10 +19,10 @@ sealed class SkinCarousel : Component, ILate
     int current;
     float shownAt;
 
-    /// <summary>The one in the middle.</summary>
+    /// <summary>The skin in the middle.</summary>
     public int Skin => skins[current].Skin;
 
-    /// <summary>The player turned to another one.</summary>
+    /// <summary>Raised when the player has turned to another skin.</summary>
     public event Action<SkinnedCreature> SkinChosen = delegate { };
 
     public static SkinCarousel Add(SceneObject stage) => stage.AddStretched("skins").Object.Add<SkinCarousel>();
@@ -38,11 +38,12 @@ sealed class SkinCarousel : Component, ILate
             ArrowLeft = Object.AddPreviousButton(TextAnchor.LowerLeft, 14, 44),
             ArrowRight = Object.AddNextButton(TextAnchor.LowerRight, -14, 44),
         });
-        arrows.ArrowLeft.Object.Scale = arrows.ArrowRight.Object.Scale = new Vector2(0.58f);
+        arrows.ArrowRight.Object.Scale = new Vector2(0.58f);
+        arrows.ArrowLeft.Object.Scale = new Vector2(0.58f);
         arrows.SwitchStart += OnSwitchStart;
     }
 
-    /// <summary>Standing still, in the skin that the unit wears.</summary>
+    /// <summary>Shows a unit in the skin that it wears, standing still.</summary>
     public void Show(CreatureType unit)
     {
         List<SkinnedCreature> owned = [.. UnitSkinsManager.Instance.GetOwnedSkins(unit).Select(skin => new SkinnedCreature(unit, skin))];

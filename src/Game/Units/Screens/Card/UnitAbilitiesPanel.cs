@@ -21,7 +21,7 @@ public sealed class UnitAbilitiesPanel : Component
 
     public event Action RequestCloseBalloons = delegate { };
 
-    /// <summary>Those that show now.</summary>
+    /// <summary>The icons that show now.</summary>
     public IEnumerable<UnitAbilityButton> Buttons => buttons.Where(static button => button.Object.Active);
 
     public void Refresh(CreatureType unitId, SceneObject balloonParent)

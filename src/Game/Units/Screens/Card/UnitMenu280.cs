@@ -5,7 +5,7 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
 {
     bool openedFromOffer;
 
-    /// <summary>The card was opened from the offer that lies below it, to which it leads back.</summary>
+    /// <summary>Whether the card was opened from the offer that lies below it, and leads back there.</summary>
     public bool IsOverOffer => openedFromOffer && MenuManager.Instance.GetMenuBelow(this) is OfferMenu or ShopMenu;
 
     /// <summary>Levels cost coins, special powers batteries.</summary>
@@ -51,8 +51,9 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
         Log.Line($"CardMenu SetUnit: {unitId}");
         var units = UnitsManager.Instance;
         List<CreatureType> known = [.. units.UnitsSelectedForBattle, .. units.GetTeamMenuCollectionPanelUnits];
-        // a skin may come before its owner, who isn't among them then
-        (EssenceId, SwipeDeny) = (unitId, denySwipe || !known.Contains(unitId));
+        EssenceId = unitId;
+        // A skin may come before its owner, who isn't among them then.
+        SwipeDeny = denySwipe || !known.Contains(unitId);
         Essences = SwipeDeny ? [unitId] : known;
         InitContents();
     }

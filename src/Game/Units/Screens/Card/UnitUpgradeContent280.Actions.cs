@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// What the buttons of a page do. A level or a power is paid and given in one go when its animation has ended, so a game that ends
-/// before that has lost nothing.
+/// before that has cost nothing.
 /// </summary>
 public sealed partial class UnitUpgradeContent280
 {
@@ -42,8 +42,10 @@ public sealed partial class UnitUpgradeContent280
         else if (NeedsBusLevel)
             WarningMessageManager.ShowMessage(Texts.Fill("gui.menu.upgrade.needBusLevel", Level + 1));
         else if ((!IsPerson || AreItemsInserted()) && IsEnoughMoney(UpgradeCost))
-            AnimateUpgrade(animateNextItemSlots: IsPerson && Levels.GetNextRequirement(UnitId)?.UpgradeLevel <= BusManager.Instance.Level);
+            AnimateUpgrade(animateNextItemSlots: IsPerson && IsLevelAfterNextInReach);
     }
+
+    bool IsLevelAfterNextInReach => Levels.GetNextRequirement(UnitId)?.UpgradeLevel <= BusManager.Instance.Level;
 
     void OnUpgradeUnitSpecialPower()
     {
@@ -86,14 +88,21 @@ public sealed partial class UnitUpgradeContent280
 
     void OnExclusiveSectionButtonClicked(ExclusiveUnitSection section)
     {
-        if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.ShopBundle && UnitMenu.IsOverOffer)
-            Menu.RaiseMenuClosed();
-        else if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.ShopBundle)
-            Menus.Present<OfferMenu>(static offer => offer.InitActiveShopBundle(), MenuManager.PresentMenuOptions.HideTopMenu);
-        else if (section.CurrentSectionType == ExclusiveUnitSection.SectionType.Event)
-            WeeklyEventMenu.Open();
-        else
-            ShopMenu.Open(ShopMenu.OpenState.SeasonalEvent);
+        switch (section.CurrentSectionType)
+        {
+            case ExclusiveUnitSection.SectionType.ShopBundle when UnitMenu.IsOverOffer:
+                Menu.RaiseMenuClosed();
+                break;
+            case ExclusiveUnitSection.SectionType.ShopBundle:
+                Menus.Present<OfferMenu>(static offer => offer.InitActiveShopBundle(), MenuManager.PresentMenuOptions.HideTopMenu);
+                break;
+            case ExclusiveUnitSection.SectionType.Event:
+                WeeklyEventMenu.Open();
+                break;
+            default:
+                ShopMenu.Open(ShopMenu.OpenState.SeasonalEvent);
+                break;
+        }
     }
 
     protected override bool CanInsertItemInSlot(int slotIndex, CollectableItem item) =>

@@ -14,10 +14,10 @@ public sealed partial class UnitUpgradeContent280
     static readonly Color commonText = Color.FromHex("7fe0ff"), rareText = Color.FromHex("f08cff");
 
     readonly Dictionary<SectionType, SceneObject> sections = [];
-    Caption caption = null!, textRarity = null!, characterFightCategory =
-        null!, textUpgradeToLevel = null!, textNeedBusLevel = null!, textWorth = null!;
-    TextV2 textStats = null!, textNextLevel = null!, textAbility = null!, textAbout =
-        null!, textItemAbout = null!, textHire = null!, starCost = null!;
+    Caption caption = null!, textRarity = null!, characterFightCategory = null!;
+    Caption textUpgradeToLevel = null!, textNeedBusLevel = null!, textWorth = null!;
+    TextV2 textStats = null!, textNextLevel = null!, textAbility = null!, textAbout = null!;
+    TextV2 textItemAbout = null!, textHire = null!, starCost = null!;
     Image shade = null!;
     ReplaceImageColors gilding = null!;
     SkinCarousel skins = null!;
@@ -82,7 +82,7 @@ public sealed partial class UnitUpgradeContent280
         courageCount = courage.Object.AddBold("", 11, TextAnchor.LowerRight, 3, 1);
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
         buttonInfo = InfoToggle.AddRound(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
-        // so far below the face that its hint has room beside it, and below the arrow to the next skin
+        // Below the face, where its hint has room beside it, and below the arrow to the next skin.
         buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.LowerRight, -17, FooterHeight + 16, 0.75f, 0.8f);
         buttonUse = panel.AddYellowButton(Texts.Capitals("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, 13);
     }
@@ -149,7 +149,7 @@ public sealed partial class UnitUpgradeContent280
         ButtonUpgrade = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleRight, -10, 0, ButtonWidth, ButtonHeight);
     }
 
-    /// <summary>For a unit that isn't hired yet: it takes the place of the main button. Below it there is just room for a hint.</summary>
+    /// <summary>Adds the ways to get a unit that isn't hired yet. One of them takes the upgrade button's place.</summary>
     void AddWaysIn(SceneObject tray)
     {
         SceneObject AddPlace(string name) => tray.AddRect(name, TextAnchor.MiddleRight, -10, 0, ButtonWidth - 16, BottomHeight).Object;
@@ -171,7 +171,7 @@ public sealed partial class UnitUpgradeContent280
         starUnit.AddStarSearch(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
     }
 
-    /// <summary>Sentences break within the room that the state of the page leaves them.</summary>
+    /// <summary>Writes a sentence between these two edges, within which it breaks.</summary>
     static void Write(TextV2 sentence, string text, float left, float right)
     {
         sentence.Rect.AnchoredPosition = sentence.Rect.AnchoredPosition with { X = left };

@@ -3,7 +3,7 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>Which rows of stats a unit has.</summary>
+/// <summary>Fills the rows with the unit's stats.</summary>
 public sealed partial class UnitUpgradeContent280
 {
     IEnumerable<Stat> SlotStats => ItemSlots.Slots.Select(slot => UnitUpgradeManager.GetUpgradeTypeForSlot(slot.SlotIndex, Creature));
@@ -11,7 +11,7 @@ public sealed partial class UnitUpgradeContent280
     void UpdateParamsPanels()
     {
         SayWorth("");
-        // each is a stat that levels raise, or a fixed parameter
+        // Each row is a stat that levels raise, or a fixed parameter.
         Enum[] rows = IsPerson
             ? [.. SlotStats.Cast<Enum>(), Stat.Speed, ParamType.PrepareTime]
             : Creature.Nature.Card.Stats;
@@ -24,7 +24,7 @@ public sealed partial class UnitUpgradeContent280
         textNextLevel.Object.Active = ParamPanels.Take(rows.Length).Any(static panel => panel.HaveNextLevelText);
     }
 
-    /// <summary>In place of the heading, for as long as the player looks at the new level.</summary>
+    /// <summary>Says what a new level is worth, in place of the heading. An empty text brings that back.</summary>
     void SayWorth(string text)
     {
         textWorth.Text = text;

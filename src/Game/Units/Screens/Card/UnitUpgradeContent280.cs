@@ -2,7 +2,7 @@ using static Skelmoor.CreatureTemplate;
 
 namespace Skelmoor;
 
-/// <summary>One page of the unit card: a person or a battle item. This part shows its state; the others act on it.</summary>
+/// <summary>One page of the unit card, for a person or a battle item. This part shows its state.</summary>
 public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureType>
 {
     public enum MiddleButtonType { None, Use, Hire, Stars, Get }
@@ -10,7 +10,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     /// <summary>What the bottom of the page shows.</summary>
     public enum SectionType { EmptySpace, Exclusive, NeedBusLevel, Upgradable, AutomaticUpgrade, MaxLevelNoSpecialPower, LevelReset }
 
-    /// <summary>Where a sentence in the bottom ends that shares it with the main button, and where one that is alone.</summary>
+    /// <summary>Where a sentence at the bottom ends: beside a way to get the unit, beside the upgrade button's arrow, or alone.</summary>
     const float BesideButton = 196, BesideArrow = 164, WholeBottom = Width - 3 * Rim;
 
     CreatureTemplate? creature;
@@ -68,10 +68,12 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
             Refresh();
     }
 
-    /// <summary>The unit has got a new skin while the card lay open.</summary>
     void OnCurrentSkinChanged(CreatureType unit)
     {
-        if (creature == null || unit != UnitId || skins.Skin == UnitSkinsManager.Instance.GetCurrentSkin(unit))
+        if (creature == null || unit != UnitId)
+            return;
+        // What the player chose on this page shows already.
+        if (skins.Skin == UnitSkinsManager.Instance.GetCurrentSkin(unit))
             return;
         skins.Show(unit);
         SetupCaptionAndUnitSetIcons();
@@ -132,9 +134,8 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         bool isOwned = Units.IsHumanUnitAvailable(Creature);
         lvlIcon.Object.Active = isOwned && Level > 0;
         lvlIcon.Level = Level;
-        lvlIcon.Kind = Powers.IsSpecialPowerAvailableAndBought(UnitId) ? LevelBadge.Look.Special
-            : IsGolden ? LevelBadge.Look.Golden
-            : LevelBadge.Look.Plain;
+        var plainOrGolden = IsGolden ? LevelBadge.Look.Golden : LevelBadge.Look.Plain;
+        lvlIcon.Kind = Powers.IsSpecialPowerAvailableAndBought(UnitId) ? LevelBadge.Look.Special : plainOrGolden;
         buttonReset.Object.Active = isOwned && Units.CanChangeUnitStats(UnitId);
         if (isOwned)
             RefreshAsHired();
@@ -145,17 +146,23 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
 
     void RefreshAbilities()
     {
-        const int mostIconsBesideText = 1;
         unitAbilitiesPanel.Refresh(UnitId, Object);
         characteristicSpecialPowerButton.Object.Active = IsPerson;
         if (IsPerson)
             characteristicSpecialPowerButton.Refresh(UnitId, Object, Powers.IsSpecialPowerAvailableAndBought(UnitId));
         var icons = unitAbilitiesPanel.Buttons.ToList();
-        string text = icons.Count > mostIconsBesideText ? ""
-            : icons is [var only] ? only.Description
-            : Powers.IsSpecialPowerAvailableAndBought(UnitId) ? Powers.GetSpecialPowerDescription(UnitId)
+        float left = 9 + icons.Count * UnitAbilitiesPanel.Pitch, right = ColumnWidth - (IsPerson ? 39 : 6);
+        Write(textAbility, TextBeside(icons), left, right);
+    }
+
+    /// <summary>Returns a text for the room beside the icons: two leave none.</summary>
+    string TextBeside(List<UnitAbilityButton> icons)
+    {
+        if (icons.Count > 0)
+            return icons.Count == 1 ? icons[0].Description : "";
+        return Powers.IsSpecialPowerAvailableAndBought(UnitId)
+            ? Powers.GetSpecialPowerDescription(UnitId)
             : Texts.Get("gui.menu.upgrade.noAbilities");
-        Write(textAbility, text, 9 + icons.Count * UnitAbilitiesPanel.Pitch, ColumnWidth - (IsPerson ? 39 : 6));
     }
 
     void RefreshAsHired()
@@ -226,13 +233,11 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         bool availableByCoins = Units.CanGetLockedUnitByInGameCurrency(Creature);
         int? price = StarsManager.Instance.StarsToUnlockUnit(UnitId);
         starCost.Text = $"{price}";
-        RefreshMiddleButton(price != null ? StarsManager.Instance.Stars >= price ? MiddleButtonType.Get : MiddleButtonType.Stars
-            : availableByCoins ? MiddleButtonType.Hire
-            : MiddleButtonType.None);
-        var way = Units.CanGetLockedUnitByProduct(Creature) ? ExclusiveUnitSection.SectionType.ShopBundle
-            : !Units.CanGetLockedUnitByWeeklyEvent(Creature) ? ExclusiveUnitSection.SectionType.None
-            : WeeklyEventManager.Instance.IsSeasonalEventTime ? ExclusiveUnitSection.SectionType.SeasonalEvent
-            : ExclusiveUnitSection.SectionType.Event;
+        if (price != null)
+            RefreshMiddleButton(StarsManager.Instance.Stars >= price ? MiddleButtonType.Get : MiddleButtonType.Stars);
+        else
+            RefreshMiddleButton(availableByCoins ? MiddleButtonType.Hire : MiddleButtonType.None);
+        var way = FindExclusiveWay();
         if (way == ExclusiveUnitSection.SectionType.None)
         {
             RefreshBottomEmpty();
@@ -240,6 +245,17 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         }
         ShowSection(SectionType.Exclusive);
         exclusiveSection.Refresh(way, availableByCoins);
+    }
+
+    ExclusiveUnitSection.SectionType FindExclusiveWay()
+    {
+        if (Units.CanGetLockedUnitByProduct(Creature))
+            return ExclusiveUnitSection.SectionType.ShopBundle;
+        if (!Units.CanGetLockedUnitByWeeklyEvent(Creature))
+            return ExclusiveUnitSection.SectionType.None;
+        return WeeklyEventManager.Instance.IsSeasonalEventTime
+            ? ExclusiveUnitSection.SectionType.SeasonalEvent
+            : ExclusiveUnitSection.SectionType.Event;
     }
 
     void RefreshMiddleButton(MiddleButtonType state)
@@ -296,7 +312,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         Check(ref tutorialGetUnitForStarsMessage, buttonGet, "gui.balloon.upgradetutorial.collect",
             UnitUpgradeBalloonController.NeedGetForStarsUnitBalloon(UnitId));
 
-        // beside the button under a face, and below those that stand under a heading
+        // The balloon hangs beside the button under the face, and below the others, which have a heading.
         void Check(ref BalloonMessage? balloon, Button button, string key, bool isDue) => BalloonMessageManager.CheckBalloon(
             IsContentActive && button.Running && isDue, ref balloon, () => BalloonMessageManager.SpawnBalloon(
                 Texts.Get(key), button.Object, Object, button == buttonReset ? Corners.CornerType.Right : Corners.CornerType.Top,

@@ -13,23 +13,24 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     protected ItemSlotsRow ItemSlots { get; set; } = null!;
     protected GreenButton ButtonUpgrade { get; set; } = null!;
 
-    /// <summary>A new level is being shown, and not paid yet.</summary>
+    /// <summary>Whether a new level is being shown, which isn't paid yet.</summary>
     protected bool IsAnimating { get; private set; }
 
     /// <summary>Where spent items fly to.</summary>
     protected SceneObject ItemsTarget { get; set; } = null!;
 
-    /// <summary>The page is given another key; it is used again and again.</summary>
+    /// <summary>Shows this thing or unit on the page, in place of what was there.</summary>
     public virtual void Init(UpgradeableMenu<T> menu, T essenceId)
     {
-        (Menu, EssenceId) = (menu, essenceId);
+        Menu = menu;
+        EssenceId = essenceId;
         Object.Active = true;
         Refresh();
     }
 
     public abstract void Refresh();
 
-    /// <summary>Makes the page, with all that this class names.</summary>
+    /// <summary>Makes the page, with all that this class has properties for.</summary>
     protected abstract void Build();
 
     protected abstract void OnUpgradeButtonClicked();
@@ -38,7 +39,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
 
     protected abstract bool CanInsertItemInSlot(int slotIndex, CollectableItem item);
 
-    /// <summary>An item has reached its target.</summary>
+    /// <summary>Flashes the picture that an item has flown to.</summary>
     protected abstract void RequireBlink();
 
     protected abstract void CloseEveryInfoBalloons();
@@ -73,7 +74,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
             panel.Object.Active = index < paramPanelCount;
     }
 
-    /// <summary>Nothing is spent yet. The wallet tells the player what is missing.</summary>
+    /// <summary>Whether the player can pay. If not, he is told what is missing.</summary>
     protected static bool IsEnoughMoney(QuestReward cost)
     {
         if (!ShopUtils.TrySpendCurrency(cost, "", allowSpend: false))
@@ -82,6 +83,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         return true;
     }
 
+    /// <summary>Whether all slots are filled. If not, the player is told.</summary>
     protected bool AreItemsInserted()
     {
         bool areInserted = Menu.ReservedItems.CanLevelUp(EssenceId);
@@ -90,7 +92,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         return areInserted;
     }
 
-    /// <param name="isGrayscaleActive">a grey button still answers, to say what is missing</param>
+    /// <param name="isGrayscaleActive">whether it is grey; it still answers, to say what is missing</param>
     protected static void SetCostForButtonWithGlow(GreenButton button, QuestReward cost, bool isGrayscaleActive)
     {
         button.Object.Active = true;
@@ -99,7 +101,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         button.IsGray = isGrayscaleActive;
     }
 
-    /// <summary>The first empty slot asks for an item.</summary>
+    /// <summary>Shows or hides the hint at the first empty slot.</summary>
     protected void CheckUpgradeTutorialBalloon()
     {
         var asking = ItemSlots.Running && CanShowUpgradeTutorialBalloon()
@@ -113,8 +115,8 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         }
     }
 
-    /// <summary>The items fly in, then the rows take up their changes. Only <see cref="OnUpgradeAnimationCompleted"/> pays.</summary>
-    /// <param name="animateNextItemSlots">empty slots for the next level slide in</param>
+    /// <summary>Shows the new level: items fly in, then the stats rise. Only <see cref="OnUpgradeAnimationCompleted"/> pays.</summary>
+    /// <param name="animateNextItemSlots">whether empty slots for the next level slide in</param>
     protected void AnimateUpgrade(bool animateNextItemSlots)
     {
         if (IsAnimating)
@@ -158,6 +160,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         }
     }
 
+    /// <summary>A derived class takes the price here, and gives the level.</summary>
     protected virtual void OnUpgradeAnimationCompleted()
     {
         IsAnimating = false;

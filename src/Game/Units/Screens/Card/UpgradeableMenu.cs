@@ -1,18 +1,18 @@
 namespace Skelmoor;
 
-/// <summary>A card screen on which the player pages through things that can be levelled, each known by a key.</summary>
+/// <summary>A screen on which the player pages through units, or other things that have levels.</summary>
 public abstract class UpgradeableMenu<T> : WindowSwitchMenu where T : notnull
 {
-    /// <summary>What the page in the middle is about.</summary>
+    /// <summary>The subject of the page in the middle.</summary>
     public T EssenceId { get; protected set; } = default!;
 
-    /// <summary>What all pages are about, in their order.</summary>
+    /// <summary>The subjects of all pages, in their order.</summary>
     public List<T> Essences { get; protected set; } = [];
 
-    /// <summary>The player has seen a new level here since he came to the map: the next ones are shown shortly.</summary>
+    /// <summary>Whether the player has seen a new level here since he came to the map. The next ones are shown more quickly.</summary>
     internal bool HasShownLevel { get; set; }
 
-    /// <summary>What lies in the slots of each.</summary>
+    /// <summary>The items that lie in the slots of all pages.</summary>
     public abstract ReservedItems<T> ReservedItems { get; }
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar;
@@ -45,6 +45,9 @@ public abstract class UpgradeableMenu<T> : WindowSwitchMenu where T : notnull
             ((UpgradeableContent<T>)RightContent).Init(this, Essences[Index + 1]);
     }
 
-    /// <summary>Whatever was opened over the card may have changed what it shows.</summary>
-    public override void Focus() => CurrentUpgradeableContent.Refresh();
+    public override void Focus()
+    {
+        // Whatever was opened over the card may have changed what it shows.
+        CurrentUpgradeableContent.Refresh();
+    }
 }

@@ -34,7 +34,7 @@ public sealed partial class PutItemMenu
         return list;
     }
 
-    /// <param name="shift">by which the balloon gives way to the screen's edge; the arrow stays</param>
+    /// <param name="shift">how far the balloon gives way to the screen's edge; the arrow stays</param>
     void PlaceBalloon(PutItemMenuOptions options, float viewHeight, float shift)
     {
         bool isAbove = options.Corner == Corners.CornerType.Bottom;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The item chooser: a balloon that points at a slot and lists items, car parts or paints. It only reports what was chosen; the caller
-/// moves the thing, and closes it.
+/// The item chooser: a balloon that points at a slot and lists items, car parts or paints. It only reports what was chosen. The caller
+/// moves the thing, and closes the chooser.
 /// </summary>
 public sealed partial class PutItemMenu : CommonMenu
 {
@@ -10,37 +10,38 @@ public sealed partial class PutItemMenu : CommonMenu
 
     const float RowStep = PutItemPanel.PanelDefaultHeight + 1;
 
-    /// <summary>For the arrow and the balloon's rim.</summary>
+    /// <summary>Height that the arrow and the balloon's rim take.</summary>
     const float HeightBesideList = 22;
 
-    /// <summary>Taken by the currency bars at the top of the screen, which lie over the balloon.</summary>
+    /// <summary>Height of the currency bars at the top of the screen, which lie over the balloon.</summary>
     const float AmountBarsHeight = 27;
 
-    /// <summary>With the entry's picture, from which it may fly to the slot. Listeners are forgotten when the chooser closes.</summary>
+    /// <summary>Raised with the entry and its picture, which may fly to the slot. Listeners are forgotten when the list closes.</summary>
     public event Action<PutItemMenu, PutItemPanel.CollectableItemsWrapper, Image>? ItemSelected;
 
-    /// <summary>The bars stay as they were.</summary>
+    /// <summary>Leaves the currency bars as they are.</summary>
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
 
-    /// <summary>Lists what an info toggle stands for, and turns that off when the list closes.</summary>
+    /// <summary>Opens a list above a toggle, and turns the toggle off when the list closes.</summary>
     public static void PresentAbove(Toggle toggle, PutItemMenuOptions options) => MenuManager.Instance.Present<PutItemMenu>(menu =>
     {
-        // a long list would reach under the currency bars, so its arrow may sink as far as the toggle's middle
-        var (top, middle) =
-            (menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f, 1))), menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f))));
-        float highest =
-            menu.Object.Rect.Size.Y / 2 - AmountBarsHeight - options.Items.Count * RowStep - HeightBesideList - HeaderHeightOf(options);
+        var top = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f, 1)));
+        var middle = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f)));
+        // A long list would reach under the currency bars, so its arrow may sink as far as the toggle's middle.
+        float balloonHeight = options.Items.Count * RowStep + HeightBesideList + HeaderHeightOf(options);
+        float highest = menu.Object.Rect.Size.Y / 2 - AmountBarsHeight - balloonHeight;
         options.ArrowPosition = top with { Y = Math.Clamp(highest, middle.Y, top.Y - 4) };
         menu.Init(options);
         menu.WhenHidden(() => toggle.IsOn = false);
     });
 
-    /// <summary>A place in the world, as <see cref="PutItemMenuOptions.ArrowPosition"/> wants it.</summary>
+    /// <summary>Turns a place in the world into one for <see cref="PutItemMenuOptions.ArrowPosition"/>.</summary>
     public Vector2 ToLocal(Vector2 world)
     {
         var area = Object.Rect;
-        var (from, to) = (area.ToWorld(Vector2.Zero), area.ToWorld(Vector2.One));
-        return ((world - from) / (to - from) - new Vector2(0.5f)) * area.Size;
+        var corner = area.ToWorld(Vector2.Zero);
+        var share = (world - corner) / (area.ToWorld(Vector2.One) - corner);
+        return (share - new Vector2(0.5f)) * area.Size;
     }
 
     public void Init(PutItemMenuOptions options)
@@ -71,7 +72,7 @@ public sealed partial class PutItemMenu : CommonMenu
         return options.Items.Count * RowStep - 1;
     }
 
-    /// <summary>A click beside the list closes it. If it was meant for another slot, that one answers at once.</summary>
+    /// <summary>Closes the list. If the click beside it was meant for another slot, that slot gets it at once.</summary>
     void CloseAndPassClick()
     {
         var under = new List<Graphic>();

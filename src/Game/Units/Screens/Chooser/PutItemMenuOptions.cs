@@ -7,10 +7,10 @@ public sealed class PutItemMenuOptions
 {
     public IReadOnlyList<Entry> Items { get; set; } = [];
 
-    /// <summary>Percent for each entry, in their order.</summary>
+    /// <summary>Percent for each entry, in their order; null shows none.</summary>
     public IReadOnlyList<int>? Chances { get; set; }
 
-    /// <summary>From the middle of the chooser; see <see cref="PutItemMenu.ToLocal"/>.</summary>
+    /// <summary>Where the arrow points, from the middle of the screen: see <see cref="PutItemMenu.ToLocal"/>.</summary>
     public Vector2 ArrowPosition { get; set; }
 
     /// <summary>The side of the list that bears the arrow: bottom or top.</summary>
@@ -23,7 +23,10 @@ public sealed class PutItemMenuOptions
     public Func<CollectableItem, bool>? IsItemFromBattleNeeded { get; set; }
     public Func<QuestReward, bool>? IsRewardSuitable { get; set; }
     public ShopMenu.OpenState ShopPlace { get; set; } = ShopMenu.OpenState.Items;
+
+    /// <summary>Whether an empty list leads neither to the seller nor to the shop.</summary>
     public bool DenySellerButton { get; set; }
+
     public bool DenyTimeBoxButton { get; set; }
 
     public void SetItems(IEnumerable<KeyValuePair<CollectableItem, int>> items) =>

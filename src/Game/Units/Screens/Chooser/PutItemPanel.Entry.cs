@@ -7,18 +7,24 @@ public sealed partial class PutItemPanel
     /// <summary>One line of a list: an item, a car part or a paint, and how many there are of it.</summary>
     public sealed class CollectableItemsWrapper : IComparable<CollectableItemsWrapper>
     {
-        public CollectableItemsWrapper(CollectableItem item, int count) => (Mode, Item, Count) = (WrapperMode.Item, item, count);
+        public CollectableItemsWrapper(CollectableItem item, int count) : this(WrapperMode.Item, count) => Item = item;
 
-        public CollectableItemsWrapper(CarPartId part, int count) => (Mode, Part, Count) = (WrapperMode.CarPart, part, count);
+        public CollectableItemsWrapper(CarPartId part, int count) : this(WrapperMode.CarPart, count) => Part = part;
 
-        public CollectableItemsWrapper(PaintManager.Paint paint, int count) => (Mode, Paint, Count) = (WrapperMode.Paint, paint, count);
+        public CollectableItemsWrapper(PaintManager.Paint paint, int count) : this(WrapperMode.Paint, count) => Paint = paint;
+
+        CollectableItemsWrapper(WrapperMode mode, int count)
+        {
+            Mode = mode;
+            Count = count;
+        }
 
         public WrapperMode Mode { get; }
         public CollectableItem? Item { get; }
         public CarPartId Part { get; } = CarPartId.None;
         public PaintManager.Paint Paint { get; } = PaintManager.Paint.none;
 
-        /// <summary>Set by the panel that shows it.</summary>
+        /// <summary>Set by the panel that shows the entry.</summary>
         public Action? OnCountChange { get; set; }
 
         public int Count
@@ -52,7 +58,7 @@ public sealed partial class PutItemPanel
             _ => Game.RewardResources.PaintIcons,
         }).GetSprite(NameKey);
 
-        /// <summary>Takes one from the player. Paints are for ever.</summary>
+        /// <summary>Takes one from the player. Fails for paints, which he keeps.</summary>
         public void RemoveFromStorage()
         {
             if (Mode == WrapperMode.Item)
@@ -63,9 +69,14 @@ public sealed partial class PutItemPanel
                 throw new InvalidOperationException("Can't remove from storage for WrapperMode: " + Mode);
         }
 
-        /// <summary>Items, the best first, then car parts, then paints.</summary>
-        public int CompareTo(CollectableItemsWrapper? other) => other == null ? 1
-            : Item != null && other.Item != null ? Item.CompareTo(other.Item)
-            : (Mode, Part, Paint).CompareTo((other.Mode, other.Part, other.Paint));
+        /// <summary>Items come first, the best before others, then car parts, then paints.</summary>
+        public int CompareTo(CollectableItemsWrapper? other)
+        {
+            if (other == null)
+                return 1;
+            if (Item != null && other.Item != null)
+                return Item.CompareTo(other.Item);
+            return (Mode, Part, Paint).CompareTo((other.Mode, other.Part, other.Paint));
+        }
     }
 }

@@ -5,7 +5,7 @@ public sealed partial class PutItemPanel : Component
 {
     public const float PanelDefaultWidth = 142, PanelDefaultHeight = 44;
 
-    /// <summary>As a chance: none is shown.</summary>
+    /// <summary>Stands for a chance that isn't shown.</summary>
     public const int NoChance = -1;
 
     const float TextLeft = 43, PictureSize = 25;

@@ -1,18 +1,18 @@
 namespace Skelmoor;
 
-/// <summary>What an empty item chooser shows: that there is nothing, and buttons to where something can be had.</summary>
+/// <summary>Fills an empty item chooser: with words, and with buttons that lead to where the player can get something.</summary>
 public static class PutItemPanelNoItems
 {
-    /// <summary>One place to get items from.</summary>
+    /// <summary>A place to get items from.</summary>
     /// <param name="ButtonLocalization">the key of its button's text</param>
     public sealed record Shortcut(string ButtonLocalization, Action ButtonPressed);
 
     const float MessageHeight = 30, ButtonHeight = 32;
 
-    /// <summary>In the order of their buttons; each answers none when it can't help.</summary>
+    /// <summary>In the order of their buttons. Each returns null if it can't help now.</summary>
     static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [ToSeller, ToBattle, ToShop, ToTimeBoxes];
 
-    /// <returns>its height</returns>
+    /// <returns>the height of all that</returns>
     public static float Add(SceneObject list, PutItemMenuOptions options)
     {
         const float width = PutItemPanel.PanelDefaultWidth;
@@ -31,24 +31,28 @@ public static class PutItemPanelNoItems
         return height;
     }
 
-    /// <summary>Who has such an item ready for a level of his own.</summary>
+    /// <summary>Finds a person in whose slots such an item lies.</summary>
     static CreatureType? FindHolder(PutItemMenuOptions options)
     {
         if (options.IsItemFromBattleNeeded is not { } isNeeded)
             return null;
         var held = ItemStorage.Instance.UnitReservedItems;
-        return UnitsManager.Instance.CollectableHumanPeople.Select(static person => (CreatureType?)person.UnitId)
-            .FirstOrDefault(unit => held.GetItems(unit!.Value).OfType<CollectableItem>().Any(isNeeded));
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
+        {
+            if (held.GetItems(person.UnitId).OfType<CollectableItem>().Any(isNeeded))
+                return person.UnitId;
+        }
+        return null;
     }
 
     static Shortcut? ToSeller(PutItemMenuOptions options)
     {
         var seller = SellerManager.Instance;
+        if (options.DenySellerButton || !seller.IsSellerUnlocked)
+            return null;
         bool isAnythingWelcome = options is { IsItemFromBattleNeeded: null, IsRewardSuitable: null };
-        return !options.DenySellerButton && seller.IsSellerUnlocked
-            && (isAnythingWelcome || seller.HasRewardToSell(options.IsItemFromBattleNeeded, options.IsRewardSuitable))
-            ? new Shortcut("menu.trader.caption", () => OpenShop(options, ShopMenu.OpenState.Seller))
-            : null;
+        bool hasSomething = isAnythingWelcome || seller.HasRewardToSell(options.IsItemFromBattleNeeded, options.IsRewardSuitable);
+        return hasSomething ? new Shortcut("menu.trader.caption", () => OpenShop(options, ShopMenu.OpenState.Seller)) : null;
     }
 
     static Shortcut? ToBattle(PutItemMenuOptions options)
@@ -59,12 +63,11 @@ public static class PutItemPanelNoItems
         return new Shortcut("gui.btn.tobattle", () => EnterTheBattleMenu.LeadTo(mission, openInfo: true));
     }
 
-    /// <summary>No way to the seller when the shop is open already.</summary>
     static Shortcut? ToShop(PutItemMenuOptions options) => options.DenySellerButton
         ? null
         : new Shortcut("gui.menu.putitem.openShop", () => OpenShop(options, options.ShopPlace));
 
-    /// <summary>At what is missing, if the seller has it today.</summary>
+    /// <summary>Opens the shop at what is missing if the seller has it today, else at this part.</summary>
     static void OpenShop(PutItemMenuOptions options, ShopMenu.OpenState otherwise)
     {
         const MenuManager.PresentMenuOptions how = MenuManager.PresentMenuOptions.HideTopMenu;

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Lets the player see which items and whom a reward holds.</summary>
+/// <summary>Lets a tap on a reward's panel tell which items and people it holds.</summary>
 public static class RewardItemsList
 {
-    /// <summary>A tap on the items lists them, and one on a face names it. For a panel that is filled once.</summary>
+    /// <summary>Shows a reward, whose items and faces explain themselves to a tap. For a panel that is filled once.</summary>
     public static void SetAndExplain(this RewardPanel panel, QuestReward reward)
     {
         panel.Set(reward, showInfoButton: reward.Items.Count > 0);

@@ -3,12 +3,12 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A unit as a whole living figure in the interface, or two who come as a pair. It stands idle, or shows what it does in battle. Its
-/// object is the ground under the feet.
+/// A whole living figure of a unit in the interface, or two who come as a pair. It stands idle, or shows what it does in battle. Its
+/// object lies at its feet.
 /// </summary>
 public sealed class UnitAnimatedImage : Component
 {
-    /// <summary>Where each of a pair stands; the partner looks the other way.</summary>
+    /// <summary>Where the two of a pair stand. The partner looks the other way.</summary>
     static readonly Vector2 first = new(10, 2), partner = new(-10, -2);
 
     readonly List<(CreatureType Type, Animator Animator)> figures = [];
@@ -18,7 +18,7 @@ public sealed class UnitAnimatedImage : Component
 
     public bool NeedSounds { get; set; } = true;
 
-    /// <summary>Tints each figure.</summary>
+    /// <summary>What tints each figure.</summary>
     public IReadOnlyList<LerpImageColor> LerpList => lerpList;
 
     public static UnitAnimatedImage Add(SceneObject parent, TextAnchor side, float x, float feetY, float scale)
@@ -60,7 +60,7 @@ public sealed class UnitAnimatedImage : Component
 
     public void PlayMainAction() => Play(UnitPresentations.MainAction, null);
 
-    /// <summary>A paused one stands in the first pose of its idling.</summary>
+    /// <summary>Halts the figures in their first idle pose, or lets them go on.</summary>
     public void SetAnimatorsPause(bool isPaused)
     {
         if (isPaused)
@@ -103,14 +103,18 @@ public sealed class UnitAnimatedImage : Component
             PlayIdle(animator);
     }
 
-    /// <summary>What breaks as it lands has no idling: it waits in the first pose of its fall.</summary>
-    static void PlayIdle(Animator animator) =>
-        animator.Play(Animator.Hash(animator.Figure.StateNames.Contains("Idle") ? "Idle" : animator.Figure.StateNames.First()));
+    /// <summary>A thing that breaks as it lands has no idling. It shows its fall.</summary>
+    static void PlayIdle(Animator animator)
+    {
+        var clips = animator.Figure.StateNames;
+        animator.Play(Animator.Hash(clips.Contains("Idle") ? "Idle" : clips.First()));
+    }
 
     void OnAnimationEvent(SkinnedCreature who, Animator animator)
     {
-        if (NeedSounds)
-            UnitPresentations.PlaySoundOfEvent(
-                who, animator.State, Object.Get<AudioSource>() ?? Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup }));
+        if (!NeedSounds)
+            return;
+        var source = Object.Get<AudioSource>() ?? Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
+        UnitPresentations.PlaySoundOfEvent(who, animator.State, source);
     }
 }

@@ -2,12 +2,12 @@ using Rarity = Skelmoor.CreatureTemplate.CreatureRarity;
 
 namespace Skelmoor;
 
-/// <summary>One new unit in the light: it shows what it does, and then its card fades in beside it.</summary>
+/// <summary>Introduces one new unit: it shows what it does, and then its card fades in beside it.</summary>
 public sealed class UnitGreeting : Component
 {
     const float UnitX = -128, Feet = -88, CardWidth = 250, CardSeconds = 0.5f;
 
-    /// <summary>The unit still presents itself: its card hasn't faded in yet.</summary>
+    /// <summary>Whether the unit still presents itself, and its card hasn't faded in.</summary>
     public bool IsPresentationActive { get; private set; }
 
     public void PresentUnit(SkinnedCreature unit)
@@ -32,7 +32,9 @@ public sealed class UnitGreeting : Component
     {
         const float room = CardWidth - 32;
         bool isItem = UnitsManager.IsHumanItem(unit.CreatureType);
-        string heading = unit.Skin > 0 ? "skin" : isItem ? "item" : "person";
+        string heading = isItem ? "item" : "person";
+        if (unit.Skin > 0)
+            heading = "skin";
         Object.AddCaption(Texts.Get("gui.menu.greeting." + heading), 20, 560, TextAnchor.UpperCenter, 0, -30);
         var card = Object.AddRect("card", TextAnchor.MiddleCenter, 140, -4, CardWidth, 146).Object;
         var window = card.AddWindow(TextAnchor.MiddleCenter, 0, 0, CardWidth, 146);
@@ -42,7 +44,8 @@ public sealed class UnitGreeting : Component
             15, room - 44, TextAnchor.UpperLeft, 60, -35);
         string rarityName = creature.Rarity == Rarity.None ? "" : Texts.Get("gui.menu.upgrade.Rarity." + creature.Rarity);
         var rarity = window.AddCaption(rarityName, 12, room - 44, TextAnchor.UpperLeft, 60, -52, 0);
-        (rarity.Color, rarity.OutlineColor) = (Color.FromHex(isRare ? "f08cff" : "7fe0ff"), Colors.DarkOutlineText);
+        rarity.Color = Color.FromHex(isRare ? "f08cff" : "7fe0ff");
+        rarity.OutlineColor = Colors.DarkOutlineText;
         window.AddPaper(TextAnchor.LowerCenter, 0, 17, room + 4, 60)
             .AddSentence(Texts.Get("unit.description." + unit.CreatureType),
                 TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, room - 16);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Introduces new units and skins one after the other, each after a white flash. A tap goes on; nothing else does.</summary>
+/// <summary>The screen that introduces new units and skins, one after the other. A tap goes on to the next.</summary>
 public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
 {
     const float FadeDuration = 0.25f;
@@ -15,7 +15,7 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
 
     public bool OffersWayOn => tween == null && !unitGreeting.IsPresentationActive;
 
-    /// <summary>Units that come while others are being greeted are greeted after them.</summary>
+    /// <summary>Introduces these units, after those that are being introduced now.</summary>
     /// <param name="callback">called when the screen has gone</param>
     public static void Greet(IReadOnlyList<SkinnedCreature> units, Action? callback)
     {
@@ -41,7 +41,7 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
 
     public void Init(IEnumerable<SkinnedCreature> newUnits, Action? callback)
     {
-        // It may still be going: that showing ends here.
+        // It may still be fading out from its last use, which ends here.
         if (!IsShowing)
             TweenUtils.KillAndNull(ref tween);
         foreach (var unit in newUnits)
@@ -53,8 +53,9 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
     public override void Show()
     {
         base.Show();
-        (group.Opacity, background.Active) = (1, false);
-        Animate();
+        group.Opacity = 1;
+        background.Active = false;
+        ShowNext();
     }
 
     public override void Focus() => EventSystem.Select(customFullscreenButton.Object);
@@ -76,7 +77,7 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
             MapController.Instance.ToggleUI(state);
     }
 
-    void Animate()
+    void ShowNext()
     {
         if (!units.TryPeek(out var unit))
         {
@@ -104,6 +105,6 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
         // A skin is best seen on its owner's card.
         if (units.Count == 0 && greeted.Skin != UnitSkinsManager.DefaultSkinId && menus.GetMenuBelow(this) is not UnitMenu280)
             menus.EnqueuePresent<UnitMenu280>(card => card.InitUnit(greeted.CreatureType, denySwipe: false));
-        Animate();
+        ShowNext();
     }
 }

@@ -3,8 +3,8 @@ using static Skelmoor.CreatureCard;
 namespace Skelmoor;
 
 /// <summary>
-/// What each unit shows of itself in an <see cref="UnitAnimatedImage"/>, clip by clip. Its row may say so; the others stand or aim, then
-/// strike or shoot. Clips that a figure lacks are left out.
+/// Says which clips and sounds each unit shows in an <see cref="UnitAnimatedImage"/>. Its row may name them; all others stand or aim, then
+/// strike or shoot. Clips that a figure lacks are left out there.
 /// </summary>
 static class UnitPresentations
 {
@@ -38,6 +38,7 @@ static class UnitPresentations
 
     static CreatureCard CardOf(CreatureType type) => UnitsManager.NatureOf(type).Card;
 
+    /// <summary>Returns the main action with a beginning and an end.</summary>
     public static IEnumerable<Step> Greeting(CreatureType type)
     {
         if (UnitsManager.IsHumanItem(type))
@@ -56,12 +57,13 @@ static class UnitPresentations
         if (UnitsManager.IsHumanItem(type))
             return [new("Spawn")];
         var template = TemplateOf(type);
-        return template.IsRanged
-            ? Enumerable.Repeat(new Step("Fire"), template.FightCategory == CreatureTemplate.CreatureFightCategory.Sniper ? 1 : 2)
-            : [new("MeleeCritical")];
+        if (!template.IsRanged)
+            return [new("MeleeCritical")];
+        int shots = template.FightCategory == CreatureTemplate.CreatureFightCategory.Sniper ? 1 : 2;
+        return Enumerable.Repeat(new Step("Fire"), shots);
     }
 
-    /// <summary>Shows an effect together with the beginning of a clip.</summary>
+    /// <summary>Shows or sounds the effect that goes with the beginning of a clip.</summary>
     public static void ShowEffect(Effect effect, UnitAnimatedImage who)
     {
         if (effect == Effect.Coin)
@@ -70,7 +72,7 @@ static class UnitPresentations
             sounds.GetValueOrDefault(effect)?.Invoke();
     }
 
-    /// <summary>A shot leaves, a blow lands or a barrel touches the ground.</summary>
+    /// <summary>Plays the sound of a shot that leaves, a blow that lands or a thing that touches the ground.</summary>
     public static void PlaySoundOfEvent(SkinnedCreature who, int state, AudioSource source)
     {
         var weapon = WeaponOf(who);
@@ -84,6 +86,6 @@ static class UnitPresentations
         bool Is(string clip) => state == Animator.Hash(clip);
     }
 
-    /// <summary>None for units without a weapon.</summary>
+    /// <returns>null for units without a weapon</returns>
     static Weapon.WeaponType? WeaponOf(SkinnedCreature who) => UnitsManager.WeaponOfSkin(who) ?? TemplateOf(who.CreatureType).Weapon?.Type;
 }

@@ -29,7 +29,7 @@ public sealed class ActiveSynergyItem : Component
 /// <summary>A row of the synergies that a deck has enough people for, the newest first.</summary>
 public sealed class ActiveSynergiesPanel : Component
 {
-    /// <summary>It takes two at least, so no deck has more.</summary>
+    /// <summary>The most that a deck can have: each takes two people at least.</summary>
     const int Room = UnitsManager.MaxUnitsForBattle / 2;
 
     readonly Dictionary<int, ActiveSynergyItem> synergyItems = [];
@@ -42,7 +42,7 @@ public sealed class ActiveSynergiesPanel : Component
         return row.Add<ActiveSynergiesPanel>();
     }
 
-    /// <param name="idle">sets that are no help where the deck will fight</param>
+    /// <param name="idle">sets that don't help where the deck will fight</param>
     public void Refresh(IEnumerable<SkinnedCreature> deck, Corners.CornerType cornerType, IReadOnlyList<UnitSet>? idle = null)
     {
         var infos = SynergyManager.Instance.GetSynergiesInfo(deck, idle);
@@ -60,8 +60,9 @@ public sealed class ActiveSynergiesPanel : Component
     {
         if (synergyItems.TryGetValue(id, out var item))
             return item;
-        item = synergyItems[id] = ActiveSynergyItem.Add(Object, TextAnchor.MiddleLeft, 0, 0);
+        item = ActiveSynergyItem.Add(Object, TextAnchor.MiddleLeft, 0, 0);
         item.Object.Sibling = 0;
+        synergyItems.Add(id, item);
         return item;
     }
 }

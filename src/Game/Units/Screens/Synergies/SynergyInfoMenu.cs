@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Drops down from a button: all that people can do for each other, and how near a deck is to each.</summary>
+/// <summary>The list of all synergies, which hangs from a button, and shows how near a deck is to each.</summary>
 public sealed class SynergyInfoMenu : CommonMenu
 {
     const float Width = 270, Rim = 9, Gap = 3, Margin = 6;
 
-    /// <summary>Left free below the list.</summary>
+    /// <summary>Room that stays free below the list.</summary>
     const float Foot = 12;
 
     readonly List<SynergyInfoItem> items = [];
@@ -27,11 +27,12 @@ public sealed class SynergyInfoMenu : CommonMenu
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
-    /// <param name="callerPosition">the list hangs from its lower edge down to the screen's</param>
-    /// <param name="idle">sets that are no help where the deck will fight</param>
+    /// <param name="callerPosition">the button from whose lower edge the list hangs</param>
+    /// <param name="idle">sets that don't help where the deck will fight</param>
     public void Init(Rect callerPosition, IEnumerable<SkinnedCreature> deck, IReadOnlyList<UnitSet>? idle = null)
     {
-        (this.deck, this.idle) = ([.. deck], idle);
+        this.deck = [.. deck];
+        this.idle = idle;
         var screen = Object.Rect.Area;
         Matrix3x2.Invert(Object.World, out var toLocal);
         var top = Vector2.Transform(callerPosition.ToWorld(new Vector2(0.5f, 0)), toLocal) - new Vector2(0, Gap);

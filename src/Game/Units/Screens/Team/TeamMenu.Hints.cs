@@ -3,8 +3,8 @@ using static Skelmoor.UnitUpgradeBalloonController;
 namespace Skelmoor;
 
 /// <summary>
-/// The balloons that teach hiring and levelling. Tiles lie too close for one each, so only the first that is due gets it; none does while
-/// a unit waits for a place, as it would seem to say which.
+/// The balloons that teach hiring and levelling. Tiles lie so close that only the first one that is due gets its balloon. While a unit
+/// waits for a place in the deck there is none, as it would seem to say which place.
 /// </summary>
 public sealed partial class TeamMenu
 {
@@ -12,11 +12,15 @@ public sealed partial class TeamMenu
 
     void CheckUnitBalloons()
     {
-        UnitButton[] buttons = [.. defenders.Buttons, .. collection.Buttons], taught = IsUsing ? [] : buttons;
-        var forStars = Array.Find(taught, static it => NeedGetForStarsUnitBalloon(it.UnitId));
-        var toBuy = forStars != null ? null : Array.Find(taught, static it => NeedBuyBalloonForHumanPerson(it.UnitId));
-        var toUpgrade = forStars != null ? null : Array.Find(
-            taught, static it => !UnitsManager.IsHumanItem(it.UnitId) && NeedUpgradeBalloonForHumanPerson(it.UnitId));
+        UnitButton[] buttons = [.. defenders.Buttons, .. collection.Buttons];
+        UnitButton? forStars = null, toBuy = null, toUpgrade = null;
+        if (!IsUsing)
+            forStars = Array.Find(buttons, static it => NeedGetForStarsUnitBalloon(it.UnitId));
+        if (!IsUsing && forStars == null)
+        {
+            toBuy = Array.Find(buttons, static it => NeedBuyBalloonForHumanPerson(it.UnitId));
+            toUpgrade = Array.Find(buttons, static it => NeedUpgradeBalloonForHumanPerson(it.UnitId));
+        }
         foreach (var button in buttons)
         {
             button.CheckTutorialGetForStarsBalloon(button == forStars);

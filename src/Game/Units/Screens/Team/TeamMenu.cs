@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The battle deck over all other units. A tap opens a unit's card; from there one comes back to wait for a place in the deck, and takes
-/// that of whomever it is dragged onto or the player taps.
+/// The battle deck over all other units. A tap opens a unit's card. From there the player may come back with a unit for the deck: he drags
+/// it onto the one that makes way for it, or taps that one.
 /// </summary>
 public sealed partial class TeamMenu : WindowMenu
 {
@@ -14,9 +14,10 @@ public sealed partial class TeamMenu : WindowMenu
 
     static IEnumerable<SkinnedCreature> Deck => Units.SkinnedUnitsSelectedForBattle;
 
+    /// <summary>Whether a unit waits for a place in the deck.</summary>
     bool IsUsing => unitToUse.Object.Active;
 
-    /// <summary>It opens at the top of the collection.</summary>
+    /// <summary>Scrolls the collection to its top.</summary>
     public void Init() => collection.ScrollToTop();
 
     public override void Show()
@@ -25,7 +26,7 @@ public sealed partial class TeamMenu : WindowMenu
         RecreateButtons();
     }
 
-    /// <summary>Whatever opened over it may have changed units, items and coins.</summary>
+    /// <summary>Shows what has changed while another screen lay over this one.</summary>
     public override void Focus() => RefreshButtons();
 
     protected override void OnEnable() => Units.UnitLockingChanged += OnUnitLockingChanged;
@@ -57,12 +58,13 @@ public sealed partial class TeamMenu : WindowMenu
             button.Refresh();
         CheckUnitBalloons();
         int items = ItemStorage.Instance.AvailableItemsCount;
-        (itemsCount.Text, itemsCount.Object.Active) = ($"{items}", items > 0);
+        itemsCount.Text = $"{items}";
+        itemsCount.Object.Active = items > 0;
         synergies.Refresh(Deck, Corners.CornerType.Top);
         noSynergies.Object.Active = !synergies.Object.Active;
     }
 
-    /// <param name="unitId">owned, and not in the deck</param>
+    /// <param name="unitId">must be the player's, and not in the deck</param>
     public void ShowUnitToUsePanel(CreatureType unitId)
     {
         SetUseMode(true);
@@ -79,7 +81,8 @@ public sealed partial class TeamMenu : WindowMenu
     void SetUseMode(bool isUsing)
     {
         defenders.SetUnitButtonsGlowEnabled(isUsing);
-        (collection.Object.Active, unitToUse.Object.Active) = (!isUsing, isUsing);
+        collection.Object.Active = !isUsing;
+        unitToUse.Object.Active = isUsing;
     }
 
     void OnDeckClicked(UnitButton button)
@@ -112,7 +115,7 @@ public sealed partial class TeamMenu : WindowMenu
         Lock();
         NeedSyncOnHide = true;
         EventSystem.Select(null);
-        // The panel may show another one by then.
+        // The panel may show another unit when this one has arrived.
         var newcomer = unitToUse.UnitId;
         unitToUse.FlyTo(button.Object.WorldPosition);
         yield return Timing.WaitForSeconds(TeamMenuPanelUnitToUse.IconMoveTweenDuration);
@@ -132,17 +135,19 @@ public sealed partial class TeamMenu : WindowMenu
             RecreateButtons();
     }
 
-    /// <summary>Whoever is pulled to the bus doesn't get on that way.</summary>
+    /// <summary>Tells a player who drags a tile to the deck that it doesn't work that way.</summary>
     void OnCollectionDragged(UnitButton button, SceneObject? under)
     {
         if (under != null && defenders.Object.IsAbove(under))
             WarningMessageManager.ShowMessage(NameMissingRank(button) ?? Texts.Get("gui.menu.team.howToBoard"), showTime: 2);
     }
 
-    /// <returns>none if a click opens the card</returns>
-    static string? NameMissingRank(UnitButton button) =>
-        button.CurrentButtonType == UnitButton.ButtonType.LockedByRank && !Units.CanGetLockedUnit(button.UnitId)
-            ? TeamMenuPanelCollection.NameRank(UnitsManager.TemplateOf(button.UnitId).PlayerRank) : null;
+    /// <returns>null if a click opens the card</returns>
+    static string? NameMissingRank(UnitButton button)
+    {
+        bool isLocked = button.CurrentButtonType == UnitButton.ButtonType.LockedByRank && !Units.CanGetLockedUnit(button.UnitId);
+        return isLocked ? TeamMenuPanelCollection.NameRank(UnitsManager.TemplateOf(button.UnitId).PlayerRank) : null;
+    }
 
     static void OpenCard(CreatureType unit) => MenuManager.Instance.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false));
 

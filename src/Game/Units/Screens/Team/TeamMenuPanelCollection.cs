@@ -2,13 +2,13 @@ using static Skelmoor.UnitButton;
 
 namespace Skelmoor;
 
-/// <summary>All units outside the deck: the player's own, those that can be hired now, and rank by rank those that wait for it.</summary>
+/// <summary>All units outside the deck: the player's own, those that he can get now, and then the others, rank by rank.</summary>
 public sealed class TeamMenuPanelCollection : Component
 {
     const int Columns = 9;
     const float FirstX = 35, Pitch = 57.5f, RowHeight = 68, CaptionHeight = 22, BalloonHeight = 20;
 
-    /// <summary>A tile is put together when it first comes into view.</summary>
+    /// <summary>Tiles are only made when they first come into view.</summary>
     readonly List<(float Y, Func<UnitButton> Make)> waiting = [];
     readonly List<UnitButton> buttons = [];
     ScrollRect scroll = null!;
@@ -16,10 +16,10 @@ public sealed class TeamMenuPanelCollection : Component
 
     public required Action<UnitButton> UnitButtonClicked { private get; init; }
 
-    /// <summary>Told which, and what lay under the pointer when it let go. The list only scrolled meanwhile.</summary>
+    /// <summary>Called when the player has dragged a tile, with what lay under the pointer at the end. The tile stays.</summary>
     public required Action<UnitButton, SceneObject?> TileDragged { private get; init; }
 
-    /// <summary>Those that have been in view.</summary>
+    /// <summary>The tiles that have been in view.</summary>
     public IReadOnlyList<UnitButton> Buttons => buttons;
 
     SceneObject Content => scroll.Content.Object;
@@ -33,11 +33,16 @@ public sealed class TeamMenuPanelCollection : Component
         scroll = Object.AddColumnView(new Padding(1));
         scroll.AddScrollbar();
         scroll.ValueChanged = _ => CreateVisibleButtons();
-        scroll.Object.Add<DragEvents>().EndDrag += pointer =>
-        {
-            if (buttons.Find(tile => pointer.PressHit.Object is { } pressed && tile.Object.IsAbove(pressed)) is { } dragged)
-                TileDragged(dragged, pointer.Hit.Object);
-        };
+        scroll.Object.Add<DragEvents>().EndDrag += OnEndDrag;
+    }
+
+    void OnEndDrag(PointerData pointer)
+    {
+        if (pointer.PressHit.Object is not { } pressed)
+            return;
+        var dragged = buttons.Find(tile => tile.Object.IsAbove(pressed));
+        if (dragged != null)
+            TileDragged(dragged, pointer.Hit.Object);
     }
 
     public void ScrollToTop() => scroll.Content.AnchoredPosition = default;
@@ -50,7 +55,7 @@ public sealed class TeamMenuPanelCollection : Component
         height = 0;
         string found = Texts.Fill("gui.menu.team.collection.found", Units.AvailableUnits.Count(), Units.HumanUnits.Count());
         Content.AddSentence(found, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Note);
-        // a balloon on the first tile would hide the caption
+        // A balloon on the first tile would hide the caption.
         float room = UnitUpgradeBalloonController.TeachesHiring ? BalloonHeight : 0;
         AddSection(Texts.Get("gui.menu.team.collection.caption"), TextColorPalette.Title, room,
         [
@@ -66,7 +71,7 @@ public sealed class TeamMenuPanelCollection : Component
         CreateVisibleButtons();
     }
 
-    /// <param name="room">between the caption and the tiles</param>
+    /// <param name="room">extra space between the caption and the tiles</param>
     void AddSection(string caption, int palette, float room, (CreatureType Unit, ButtonType Type, BackgroundType Background)[] tiles)
     {
         if (tiles.Length == 0)
@@ -92,12 +97,16 @@ public sealed class TeamMenuPanelCollection : Component
     void CreateVisibleButtons()
     {
         float top = scroll.Content.AnchoredPosition.Y - RowHeight / 2, bottom = top + scroll.Viewport.Size.Y + RowHeight;
-        while (waiting is [var (y, make), ..] && y < bottom)
+        while (waiting.Count > 0 && waiting[0].Y < bottom)
         {
+            var make = waiting[0].Make;
             waiting.RemoveAt(0);
             buttons.Add(make());
         }
         foreach (var button in buttons)
-            button.Object.Active = -button.Object.Rect.AnchoredPosition.Y is var y && y > top && y < bottom;
+        {
+            float y = -button.Object.Rect.AnchoredPosition.Y;
+            button.Object.Active = y > top && y < bottom;
+        }
     }
 }

@@ -35,7 +35,7 @@ public sealed class TeamMenuPanelDefenders : Component
 
     public void SetUnitButtonsGlowEnabled(bool isEnabled) => buttons.ForEach(button => button.SetGlowEnabled(isEnabled));
 
-    /// <summary>The tile of a unit that has just joined the deck swells once.</summary>
+    /// <summary>Makes the tile of a unit that has just joined the deck swell once.</summary>
     public void Greet(CreatureType unit)
     {
         // The deck may have changed while the tile was on its way.

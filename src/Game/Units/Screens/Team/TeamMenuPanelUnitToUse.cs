@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Takes the collection's place while a unit waits to get into the deck. Its tile can be dragged; a tap beside it gives up.
+/// Takes the collection's place while a unit waits to get into the deck. The player can drag its tile, or give up by a tap beside it.
 /// </summary>
 public sealed class TeamMenuPanelUnitToUse : Component
 {
@@ -13,7 +13,7 @@ public sealed class TeamMenuPanelUnitToUse : Component
     CanvasGroup iconGroup = null!;
     Motion? tweenMoveIcon;
 
-    /// <summary>Told what lies under the pointer.</summary>
+    /// <summary>Called with what lies under the pointer.</summary>
     public required Action<SceneObject?> UnitIconDropped { private get; init; }
     public required Action Cancelled { private get; init; }
 
@@ -48,7 +48,8 @@ public sealed class TeamMenuPanelUnitToUse : Component
     {
         icon.InitLocalPlayer(unitId, UnitButton.ButtonType.Cost, UnitButton.BackgroundType.Light);
         icon.Object.Rect.AnchoredPosition = new Vector2(0, RestY);
-        (icon.Object.Scale, iconGroup.CatchesPointer) = (new Vector2(IconScale), true);
+        icon.Object.Scale = new Vector2(IconScale);
+        iconGroup.CatchesPointer = true;
     }
 
     void OnBeginDrag(PointerData pointer)

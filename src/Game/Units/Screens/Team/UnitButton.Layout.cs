@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The head rises over the tile, the level sits on its left corner, the set on its right, and a ticket hangs on its lower edge.
-/// Whoever shoots has a bullet below the level.
+/// The head rises over the tile, the level sits on its left corner, the set on its right, and the price hangs on its lower edge.
+/// People who shoot have a bullet below the level.
 /// </summary>
 public sealed partial class UnitButton
 {
@@ -76,21 +76,30 @@ public sealed partial class UnitButton
         }
     }
 
-    /// <summary>The stars or the price; or the sign of the offer or event that brings the unit.</summary>
+    /// <summary>Shows how the unit can be got: for stars, for money, with an offer or by an event.</summary>
     void ShowWayToGet()
     {
-        var units = UnitsManager.Instance;
-        var creature = UnitsManager.TemplateOf(UnitId);
-        var (icon, text) =
-            StarsManager.Instance.StarsToUnlockUnit(UnitId) is { } stars ? ("icons/award_star", $"{stars}")
-            : units.CanGetLockedUnitByInGameCurrency(creature) && units.GetCost(UnitId) is var cost
-                ? (Icons.PictureOf(cost.CurrencyType), FxMoneyFormatter.FormatMoney(cost.CurrencyAmount, showPlusSign: false))
-            : units.CanGetLockedUnitByProduct(creature) ? ("icons/menu_shop", Texts.Get("gui.menu.team.byOffer"))
-            : ("icons/menu_skull", Texts.Get("gui.menu.team.byEvent"));
+        var (icon, text) = DescribeWayToGet();
         var plate = ticket.AddImage("ui/button-yellow", TextAnchor.MiddleCenter, 0, 0, 92, 38).Object;
         plate.Scale = new Vector2(0.5f);
         ticket.AddFitted(Assets.GetSprite(icon), TextAnchor.MiddleCenter, -16, 2, 14);
         ticket.AddCaption(text, 10, 28, TextAnchor.MiddleCenter, 6, 1.5f, TextColorPalette.OnYellow);
+    }
+
+    (string Icon, string Text) DescribeWayToGet()
+    {
+        var units = UnitsManager.Instance;
+        var creature = UnitsManager.TemplateOf(UnitId);
+        if (StarsManager.Instance.StarsToUnlockUnit(UnitId) is { } stars)
+            return ("icons/award_star", $"{stars}");
+        if (units.CanGetLockedUnitByInGameCurrency(creature))
+        {
+            var cost = units.GetCost(UnitId);
+            return (Icons.PictureOf(cost.CurrencyType), FxMoneyFormatter.FormatMoney(cost.CurrencyAmount, showPlusSign: false));
+        }
+        return units.CanGetLockedUnitByProduct(creature)
+            ? ("icons/menu_shop", Texts.Get("gui.menu.team.byOffer"))
+            : ("icons/menu_skull", Texts.Get("gui.menu.team.byEvent"));
     }
 
     public void SetGlowEnabled(bool isEnabled)
@@ -98,7 +107,8 @@ public sealed partial class UnitButton
         if (imageGlow.Object.Active == isEnabled)
             return;
         TweenUtils.KillAndNull(ref tweenerGlow);
-        (imageGlow.Object.Active, imageGlow.Color) = (isEnabled, Color.FromHex("ffe27a"));
+        imageGlow.Object.Active = isEnabled;
+        imageGlow.Color = Color.FromHex("ffe27a");
         if (isEnabled)
             tweenerGlow = imageGlow.TweenAlpha(0.3f, 1).Eased(Ease.Linear).BackAndForth();
     }

@@ -14,7 +14,7 @@ public sealed partial class UnitButton : Component
     SceneObject? balloonParent;
     BalloonMessage? tutorialBuyMessage, tutorialUpgradeMessage, tutorialGetForStarsMessage;
 
-    /// <summary>Above the tiles of a list is room for all of a balloon; above the deck it has to reach over its tile.</summary>
+    /// <summary>How far a balloon reaches over its tile: farther in the deck, where there is little room above the tiles.</summary>
     float BalloonOverlap => balloonParent != null ? 6 : 9;
 
     public event Action<UnitButton> Clicked = delegate { };
@@ -24,7 +24,7 @@ public sealed partial class UnitButton : Component
     public ButtonType CurrentButtonType { get; private set; }
     public Button Button { get; private set; } = null!;
 
-    /// <summary>Adds one, placed by its middle. It shows nothing until it is given a unit.</summary>
+    /// <summary>Adds a tile, placed by its middle. It shows nothing until it is given a unit.</summary>
     public static UnitButton Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("unit", side, x, y, Size.X, Size.Y);
@@ -34,18 +34,22 @@ public sealed partial class UnitButton : Component
         return tile;
     }
 
-    /// <param name="balloonParent">none is the tile</param>
+    /// <param name="balloonParent">where its balloons lie; null for the tile itself</param>
     public void InitLocalPlayer(CreatureType unitId, ButtonType buttonType,
         BackgroundType backgroundType, SceneObject? balloonParent = null)
     {
-        (CurrentButtonType, this.backgroundType, this.balloonParent) = (buttonType, backgroundType, balloonParent);
+        CurrentButtonType = buttonType;
+        this.backgroundType = backgroundType;
+        this.balloonParent = balloonParent;
         ShowUnit(new SkinnedCreature(unitId, UnitSkinsManager.Instance.GetCurrentSkin(unitId)));
         Refresh();
     }
 
     public void InitOtherPlayer(SkinnedCreature unit, int level, BackgroundType backgroundType)
     {
-        (CurrentButtonType, this.backgroundType, otherPlayerLevel) = (ButtonType.OtherPlayer, backgroundType, level);
+        CurrentButtonType = ButtonType.OtherPlayer;
+        this.backgroundType = backgroundType;
+        otherPlayerLevel = level;
         ShowUnit(unit);
         Refresh();
     }
@@ -79,7 +83,7 @@ public sealed partial class UnitButton : Component
         BalloonMessageManager.CheckBalloon(needBalloon, ref balloon, () => BalloonMessageManager.SpawnBalloon(
             Texts.Get(key), Object, balloonParent ?? Object, Corners.CornerType.Bottom, closeOnClick: false, BalloonOverlap,
             closeOnScroll: false));
-        // its tip lies where the flag is
+        // A balloon's tip lies where the flag "new" is.
         offerIndicator.Object.Active = (tutorialBuyMessage ?? tutorialUpgradeMessage ?? tutorialGetForStarsMessage) == null;
     }
 }

@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
-/// <summary>A unit's level on a badge, whose colour tells of gold or a special power, and which bobs while a level can be bought.</summary>
+/// <summary>A badge with a unit's level. Its colour marks golden people and special powers. It bobs while a level can be bought.</summary>
 public sealed class UnitLevelIcon : Component
 {
     LevelBadge badge = null!;
     DOAnchorPos bobbing = null!;
     SceneObject arrow = null!;
 
-    /// <summary>Adds one, placed by its middle.</summary>
+    /// <summary>Adds a badge, placed by its middle.</summary>
     public static UnitLevelIcon Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("level", side, x, y, 0, 0).Object;
@@ -25,11 +25,18 @@ public sealed class UnitLevelIcon : Component
     public void InitLocalPlayer(CreatureType unitId)
     {
         bool canUpgrade = UnitsManager.Instance.CanUpgradeHumanUnit(unitId);
-        var look = SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(unitId) ? LevelBadge.Look.Special
-            : IsGolden(unitId) ? LevelBadge.Look.Golden
-            : canUpgrade ? LevelBadge.Look.Ready
-            : LevelBadge.Look.Plain;
-        Show(UnitsManager.GetPersonOrItemLevel(unitId), look, IsGolden(unitId) ? BusManager.Instance.UpgradeAvailable : canUpgrade);
+        // Golden people rise with the bus.
+        bool canRise = IsGolden(unitId) ? BusManager.Instance.UpgradeAvailable : canUpgrade;
+        Show(UnitsManager.GetPersonOrItemLevel(unitId), LookOf(unitId, canUpgrade), canRise);
+    }
+
+    static LevelBadge.Look LookOf(CreatureType unitId, bool canUpgrade)
+    {
+        if (SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(unitId))
+            return LevelBadge.Look.Special;
+        if (IsGolden(unitId))
+            return LevelBadge.Look.Golden;
+        return canUpgrade ? LevelBadge.Look.Ready : LevelBadge.Look.Plain;
     }
 
     public void InitOtherPlayer(CreatureType unitId, int level) =>
@@ -41,8 +48,10 @@ public sealed class UnitLevelIcon : Component
     void Show(int level, LevelBadge.Look look, bool canRise)
     {
         Object.Active = level > 0 || canRise;
-        (badge.Level, badge.Kind) = (level, look);
-        (badge.Number.Object.Active, arrow.Active) = (level > 0, level == 0);
+        badge.Level = level;
+        badge.Kind = look;
+        badge.Number.Object.Active = level > 0;
+        arrow.Active = level == 0;
         bobbing.Enabled = canRise;
     }
 }

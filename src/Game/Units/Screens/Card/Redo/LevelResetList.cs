@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Beside the unit card: a panel for each level that a person has gained, the highest on top.</summary>
+/// <summary>The list beside the unit card, with a panel for each level that a person has gained, the highest on top.</summary>
 public sealed class LevelResetList : Component
 {
     public const float Width = 216, Gap = 12;
@@ -12,7 +12,7 @@ public sealed class LevelResetList : Component
 
     static float PlaceX => (UnitUpgradeContent280.Width + Gap) / 2;
 
-    /// <summary>Hidden at first.</summary>
+    /// <summary>Adds the list, hidden at first.</summary>
     public static LevelResetList Add(SceneObject sheet)
     {
         var window = sheet.AddWindow(TextAnchor.MiddleCenter, PlaceX, -13, Width, UnitUpgradeContent280.Height);
@@ -37,16 +37,17 @@ public sealed class LevelResetList : Component
         scroll.Vertical = levels.SizeDelta.Y > scroll.Viewport.Size.Y;
         Object.Rect.AnchoredPosition = Object.Rect.AnchoredPosition with { X = PlaceX + Outside };
         SlideTo(PlaceX, seconds);
-        return
-        [
-            .. Enumerable.Range(0, count).Select(row => levels.Object
-                .AddRaisedPanel(TextAnchor.UpperCenter, 0, -row * (UnitUpgradePanel.Height + RowGap),
-                    levels.Size.X, UnitUpgradePanel.Height)
-                .Add(new UnitUpgradePanel { Creature = creature, Level = count - row, ItemsTarget = itemsTarget })),
-        ];
+        return [.. Enumerable.Range(0, count).Select(AddPanel)];
+
+        UnitUpgradePanel AddPanel(int row)
+        {
+            float y = -row * (UnitUpgradePanel.Height + RowGap);
+            var place = levels.Object.AddRaisedPanel(TextAnchor.UpperCenter, 0, y, levels.Size.X, UnitUpgradePanel.Height);
+            return place.Add(new UnitUpgradePanel { Creature = creature, Level = count - row, ItemsTarget = itemsTarget });
+        }
     }
 
-    /// <summary>An edit that wasn't confirmed is dropped.</summary>
+    /// <summary>Slides the list out. An edit that wasn't confirmed is dropped.</summary>
     public void Hide(float seconds)
     {
         if (seconds > 0)
@@ -58,6 +59,7 @@ public sealed class LevelResetList : Component
     Motion SlideTo(float x, float seconds)
     {
         TweenUtils.KillAndNull(ref slide);
-        return slide = Object.Rect.TweenAnchored(Object.Rect.AnchoredPosition with { X = x }, seconds);
+        slide = Object.Rect.TweenAnchored(Object.Rect.AnchoredPosition with { X = x }, seconds);
+        return slide;
     }
 }

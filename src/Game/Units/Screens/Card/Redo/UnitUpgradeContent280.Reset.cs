@@ -64,10 +64,10 @@ public sealed partial class UnitUpgradeContent280
         Refresh();
     }
 
-    /// <summary>The level is changed already; the rows still show the change, and take it up.</summary>
     void OnUpgradePanelSetUpgradeButtonClicked(UnitUpgradePanel panel)
     {
         resetProgressCurrentPanel = null;
+        // The level is changed already, but the rows still show the old values.
         foreach (var row in ParamPanels.Take(UnitUpgradeManager.UpgradeSlotCount))
             row.AnimateUpgrade(null, Refresh);
     }
@@ -76,8 +76,12 @@ public sealed partial class UnitUpgradeContent280
     {
         if (resetProgressCurrentPanel is not { } edited)
             return;
+        var record = Levels.GetRecord(UnitId)!;
         foreach (var (slot, stat) in SlotStats.Index())
-            ParamPanels[slot].SetNextValueText(UnitUpgradeManager.WorthOf(stat, (edited.GetItem(slot)?.GetValue(stat) ?? 0) - Levels
-                .GetRecord(UnitId)!.GetUpgrade(stat, edited.Level)));
+        {
+            int newPoints = edited.GetItem(slot)?.GetValue(stat) ?? 0;
+            int change = newPoints - record.GetUpgrade(stat, edited.Level);
+            ParamPanels[slot].SetNextValueText(UnitUpgradeManager.WorthOf(stat, change));
+        }
     }
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// One level that a person has gained, with the items that went into it. The player may put in three others and pay the level
-/// again; the old ones are not returned.
+/// One level that a person has gained, with the items that went into it. The player may put in three others if he pays the level again.
+/// He doesn't get the old ones back.
 /// </summary>
 public sealed class UnitUpgradePanel : Component
 {
@@ -18,7 +18,7 @@ public sealed class UnitUpgradePanel : Component
 
     public event Action<UnitUpgradePanel> EditButtonClicked = delegate { };
 
-    /// <summary>The level has its new items.</summary>
+    /// <summary>Raised when the level has got its new items.</summary>
     public event Action<UnitUpgradePanel> SetUpgradeButtonClicked = delegate { };
 
     public event Action ItemHasReachedPosition = delegate { };
@@ -32,7 +32,7 @@ public sealed class UnitUpgradePanel : Component
 
     QuestReward Cost => UnitUpgradeManager.Instance.GetRequirement(Creature.UnitId, Level).UpgradeCostQR;
 
-    /// <summary>None in an empty slot.</summary>
+    /// <summary>Null in an empty slot.</summary>
     public CollectableItem? GetItem(int slotIndex) => items[slotIndex];
 
     UnitUpgradeManager.UpgradeType StatOf(int slotIndex) => UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, Creature);
@@ -61,12 +61,15 @@ public sealed class UnitUpgradePanel : Component
         CancelEditMode();
     }
 
-    /// <summary>Shows the items that the level has.</summary>
+    /// <summary>Drops an edit, and shows the items that the level has.</summary>
     public void CancelEditMode()
     {
         var record = UnitUpgradeManager.Instance.GetRecord(Creature.UnitId)!;
         for (int slot = 0; slot < items.Length; slot++)
-            items[slot] = ItemStorage.Instance.GetAbstractItem(StatOf(slot), record.GetUpgrade(StatOf(slot), Level), throwIfUnknown: false);
+        {
+            var stat = StatOf(slot);
+            items[slot] = ItemStorage.Instance.GetAbstractItem(stat, record.GetUpgrade(stat, Level), throwIfUnknown: false);
+        }
         ShowMode(isEditing: false);
     }
 
