@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// News of a gain that may wait: while icons fly, bars don't show yet what they bring. Gains from meanwhile are told once, when they
-/// land or with the next scene.
+/// Tells of gains at once; or, while it is held, only once when it is released. Flying icons hold it, so that bars don't show yet what they
+/// bring. The next scene releases it, too.
 /// </summary>
 public sealed class DeferredEvent(Action tell)
 {

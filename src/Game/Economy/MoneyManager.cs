@@ -15,10 +15,10 @@ public sealed class MoneyManager : IHoldings
     public static IEnumerable<InGameCurrencies> CurrenciesExceptSpins =>
         AllCurrencies.Where(static currency => currency != InGameCurrencies.Spins);
 
-    /// <summary>Told by currency when the player has more or less of it.</summary>
+    /// <summary>By currency: called when the player has more or less of it.</summary>
     public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate?> CurrencyChanged { get; } = [];
 
-    /// <summary>Told by currency when its bar should show another amount.</summary>
+    /// <summary>By currency: called when its bar should show another amount.</summary>
     public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate?> CurrencyVisualChanged { get; } = [];
 
     public int Coins => CurrencyAmount(InGameCurrencies.Coins);
@@ -31,14 +31,15 @@ public sealed class MoneyManager : IHoldings
         foreach (var currency in AllCurrencies)
         {
             var amount = new StashedAmount(currency.ToString(), "MoneyManager.AddCurrencyFromStash", static () => int.MaxValue);
-            CurrencyChanged[currency] = CurrencyVisualChanged[currency] = null;
+            CurrencyChanged[currency] = null;
+            CurrencyVisualChanged[currency] = null;
             amount.HeldChanged += (current, delta) => CurrencyChanged[currency]?.Invoke(current, delta);
             amount.ShownChanged += (current, delta) => CurrencyVisualChanged[currency]?.Invoke(current, delta);
             amounts[currency] = amount;
         }
     }
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>To be called once, at the start.</summary>
     public void Init()
     {
         foreach (var amount in amounts.Values)
@@ -55,10 +56,13 @@ public sealed class MoneyManager : IHoldings
 
     public void AddCurrency(InGameCurrencies currency, int amount) => amounts[currency].Add(amount);
 
+    /// <inheritdoc cref="StashedAmount.AddToStash"/>
     public void AddCurrencyToStash(InGameCurrencies currency, int amount) => amounts[currency].AddToStash(amount);
 
+    /// <inheritdoc cref="StashedAmount.Hide"/>
     public void AddCurrencyToStashOnly(InGameCurrencies currency, int amount) => amounts[currency].Hide(amount);
 
+    /// <inheritdoc cref="StashedAmount.Reveal"/>
     public void AddCurrencyFromStash(InGameCurrencies currency, int amount) => amounts[currency].Reveal(amount);
 
     public void RemoveCurrency(InGameCurrencies currency, int amount) => amounts[currency].Remove(amount);

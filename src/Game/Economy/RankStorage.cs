@@ -19,24 +19,24 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     public static RankStorage Instance { get; } = new();
 
-    /// <summary>Told with the XP that are shown, and how many came.</summary>
+    /// <summary>Raised when bars should show other XP: with these, and how many came.</summary>
     public event StashedAmount.ChangedDelegate ExpGained = delegate { };
 
-    /// <summary>The rank that is shown went up.</summary>
+    /// <summary>Raised when the rank that is shown went up.</summary>
     public event Action LevelGained = delegate { };
     public event Action RewardTaken = delegate { };
 
     public int MaxPlayerLevel => Math.Min(WebConfigParams.Instance.MaxPlayerRank, ranks.Count);
     public int MaxXP => ranks[MaxPlayerLevel - 1].RequiredXP;
 
-    /// <summary>What the player sees.</summary>
+    /// <summary>The XP that are shown. Those that icons still carry don't count yet.</summary>
     public int XP => xp.Shown;
     public int PlayerLevel => GetPlayerLevel(XP);
 
     /// <summary>XP in all for the next rank; at the last one, those that the player has.</summary>
     public int RequiredXP => PlayerLevel == MaxPlayerLevel ? XP : ranks[PlayerLevel].RequiredXP;
 
-    /// <summary>Counted from the player's rank, as bars do: what he has gained, and what the next rank takes.</summary>
+    /// <summary>Text for bars, counted from the player's rank: what he has gained, and what the next rank takes.</summary>
     public string Progress
     {
         get
@@ -61,15 +61,18 @@ public sealed class RankStorage : CommonReader, IHoldings
         xp.ShownChanged += OnShown;
     }
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>To be called once, at the start.</summary>
     public void Init() => xp.RevealWithEachScene();
 
     public override bool LoadItems(ConfigValues dict)
     {
         ranks.Clear();
         foreach (var (rank, row) in GetValuesByIncrement(dict, DefaultPlayerLevel))
-            ranks.Add(new RankInfo(rank, row.Whole("XP", min: ranks.LastOrDefault()?.RequiredXP + 1 ?? 0, max: 500_000),
-                row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
+            {
+                int least = ranks.Count > 0 ? ranks[^1].RequiredXP + 1 : 0;
+                int required = row.Whole("XP", min: least, max: 500_000);
+                ranks.Add(new RankInfo(rank, required, row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
+            }
         if (ranks.Count > 0)
         {
             if (ranks.Count != WebConfigParams.Instance.MaxPlayerRank)
@@ -82,7 +85,7 @@ public sealed class RankStorage : CommonReader, IHoldings
         return true;
     }
 
-    /// <summary>The first rank is always there.</summary>
+    /// <summary>Forgets all ranks but the first, which is always there.</summary>
     public override void ClearLoadedItems()
     {
         ranks.Clear();
@@ -91,7 +94,7 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     public int GetPlayerLevel(int valueXP) => ranks.LastOrDefault(rank => rank.RequiredXP <= valueXP)?.Id ?? DefaultPlayerLevel;
 
-    /// <summary>The rank that so many XP bring, and how far it is to the next, from 0 to 1.</summary>
+    /// <summary>Returns the rank that so many XP bring, and how far it is to the next, from 0 to 1.</summary>
     public (float Percent, int Level) GetPlayerXpInfo(int xp)
     {
         int level = GetPlayerLevel(xp);
@@ -101,7 +104,7 @@ public sealed class RankStorage : CommonReader, IHoldings
         return ((float)(xp - start) / (ranks[level].RequiredXP - start), level);
     }
 
-    /// <summary>At the last rank XP no longer count.</summary>
+    /// <summary>Adds XP. At the last rank they no longer count.</summary>
     public void AddXP(int value)
     {
         if (value > 0 && PlayerLevel < MaxPlayerLevel)
@@ -149,7 +152,7 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     public void CleanupBeforeOnLoad() => xp.Load(0);
 
-    /// <summary>The ranks may have changed since it was saved.</summary>
+    /// <summary>Loads what was saved, but not more than today's ranks allow: they may have changed since.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         xp.Load(Math.Min(loaderServer.LoadItem(XPKey, 0), MaxXP));

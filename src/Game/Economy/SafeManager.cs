@@ -14,7 +14,7 @@ public sealed class SafeManager : IHoldings
     public event Action<int> CoinsChanged = delegate { };
     public event Action<int> VisualCoinsChanged = delegate { };
 
-    /// <summary>Told with the coins that were in it.</summary>
+    /// <summary>Raised when the safe has been emptied, with the coins that were in it.</summary>
     public event Action<int> SafeCleared = delegate { };
 
     public static int MaxSafeValue => WebConfigParams.Instance.SafeMaxCoins;
@@ -29,7 +29,7 @@ public sealed class SafeManager : IHoldings
     public bool IsVisualFull => VisualCoins >= MaxSafeValue;
     public bool IsCoinsInRange => Coins >= SafeMinValueForBuy && Coins <= MaxSafeValue;
 
-    /// <summary>The player has seen the safe since the game started, so the map need not point at a full one.</summary>
+    /// <summary>Whether the player has seen the safe since the game started, so that the map need not point at a full one.</summary>
     public bool IsFullBalloonShowed { get; set; }
 
     public SafeManager()
@@ -38,7 +38,7 @@ public sealed class SafeManager : IHoldings
         coins.ShownChanged += (current, _) => VisualCoinsChanged(current);
     }
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>To be called once, at the start.</summary>
     public void Init() => coins.RevealWithEachScene();
 
     public void AddCoinsToSafe(int value)
@@ -53,11 +53,11 @@ public sealed class SafeManager : IHoldings
 
     public void AddFromStash(int amount) => coins.Reveal(amount);
 
-    /// <summary>What goes into the safe when the player earns that many coins.</summary>
+    /// <summary>Returns what goes into the safe when the player earns that many coins.</summary>
     public static QuestReward CalculateSafeCoinsReward(int earned) =>
         new() { SafeCoins = earned * WebConfigParams.Instance.SafeMultiplier };
 
-    /// <summary>The safe is paid for: its coins are the player's.</summary>
+    /// <summary>Gives the player the safe's coins, for he has paid for it.</summary>
     public void PaymentReceived()
     {
         var contents = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Coins);
@@ -65,6 +65,7 @@ public sealed class SafeManager : IHoldings
         TakeCoinsFromSafe();
     }
 
+    /// <summary>Empties the safe. Its coins go to nobody here.</summary>
     public void TakeCoinsFromSafe()
     {
         int taken = Coins;

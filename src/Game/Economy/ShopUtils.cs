@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Where every purchase in the game's own currencies goes through.</summary>
+/// <summary>Takes the payment for every purchase in the game's own currencies.</summary>
 public static class ShopUtils
 {
-    /// <summary>False if the wallet can't pay, which the player is told.</summary>
+    /// <summary>Pays a price. Returns false if the wallet can't, and tells the player so.</summary>
     /// <param name="cost">in one currency</param>
     /// <param name="reason">what it is spent on</param>
     /// <param name="allowSpend">false only asks whether the player could pay</param>

@@ -23,7 +23,7 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
 
     public override void ClearLoadedItems() => points = [];
 
-    /// <summary>None if there is nothing to wait for.</summary>
+    /// <summary>Returns the price of so long a wait; null if there is nothing to wait for.</summary>
     public QuestReward? Calculate(int remainingSeconds)
     {
         if (remainingSeconds < 1 || points.Count == 0)
@@ -31,7 +31,7 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
         int next = points.FindIndex(point => remainingSeconds < point.Counter);
         if (next < 0)
             return points[^1].Cost.Clone();
-        // before the first point the line begins at nothing
+        // Before the first point the line begins at nothing.
         var start = next > 0 ? points[next - 1] : new Point(0, new QuestReward());
         var end = points[next];
         double way = (double)(remainingSeconds - start.Counter) / (end.Counter - start.Counter);

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>The fuel in the tank: driving to a mission costs some, and it comes back with time. Gifts may overfill it.</summary>
 public sealed class StaminaManager : ISaveable
 {
-    /// <summary>The bar shows three digits.</summary>
+    /// <summary>The most fuel that can be held: the bar shows three digits.</summary>
     public const int TotalMaxStamina = 999;
 
     const string StaminaItem = "StaminaManager.stamina";
@@ -13,11 +13,11 @@ public sealed class StaminaManager : ISaveable
 
     readonly StashedAmount stamina = new("stamina", "StaminaManager.AddFromStash", static () => TotalMaxStamina) { ShowsGainsFirst = true };
 
-    /// <summary>They rest as those for coins do.</summary>
+    /// <summary>Counts the adverts for fuel, which pause as those for coins do.</summary>
     readonly AdvertRow adverts = new("StaminaManager.adverts.",
         static () => WebConfigParams.Instance.VideoCoinsMaxRewardsInARow, static () => WebConfigParams.Instance.VideoCoinsCooldown);
 
-    /// <summary>Since when the next unit has been on its way. It rests while the tank is full.</summary>
+    /// <summary>Since when the next unit has been on its way. Means nothing while the tank is full.</summary>
     DateTime lastGainTime;
 
     public static StaminaManager Instance { get; } = new();
@@ -27,7 +27,7 @@ public sealed class StaminaManager : ISaveable
 
     internal Func<DateTime> Now { get; set; } = static () => TrustedDate;
 
-    /// <summary>Up to here it fills by itself.</summary>
+    /// <summary>Up to here the tank fills by itself.</summary>
     public static int MaxStamina => WebConfigParams.Instance.MaxStamina;
 
     public static QuestReward OneStaminaCost => QuestReward.Parse(WebConfigParams.Instance.StaminaCostForOne);
@@ -39,7 +39,7 @@ public sealed class StaminaManager : ISaveable
     /// <summary>The time until the next unit of fuel comes by itself.</summary>
     public TimeSpan RemainingTime => StoredDate.Begin(ref lastGainTime, Now()) + Period - Now();
 
-    /// <summary>Until the pump gives fuel for an advert again.</summary>
+    /// <summary>The time until the pump gives fuel for an advert again.</summary>
     public TimeSpan AdvertPauseLeft => adverts.GetPauseLeft(Now());
 
     /// <summary>The game always has one before it loads a save. Tools that never asked for it have this machine's.</summary>
@@ -53,7 +53,7 @@ public sealed class StaminaManager : ISaveable
         stamina.ShownChanged += (current, _) => StaminaVisualChanged(current);
     }
 
-    /// <summary>Once at the start.</summary>
+    /// <summary>To be called once, at the start.</summary>
     public void Init()
     {
         stamina.RevealWithEachScene();
@@ -78,12 +78,14 @@ public sealed class StaminaManager : ISaveable
         stamina.Remove(amount);
     }
 
-    /// <summary>One was watched at the pump.</summary>
+    /// <summary>Counts an advert that was watched at the pump.</summary>
     public void CountAdvert() => adverts.Count(Now());
 
     public TimeSpan GetTimeUntilStaminaFill() => IsFull ? TimeSpan.Zero : Period * (MaxStamina - Stamina - 1) + RemainingTime;
 
-    /// <summary>Whole periods bring a unit each; what is left of the last one counts for the next.</summary>
+    /// <summary>
+    /// Adds the fuel that has come by now: a unit for each whole period. What is left of the last one counts for the next.
+    /// </summary>
     public void OnNTPBasedDateChanged(DateTime now)
     {
         int gained = TakePeriods(now);
@@ -91,7 +93,7 @@ public sealed class StaminaManager : ISaveable
             Add(gained);
     }
 
-    /// <summary>Units that have arrived by now and still fit.</summary>
+    /// <summary>Returns the units that have come by now and still fit, and counts on from there.</summary>
     int TakePeriods(DateTime now)
     {
         if (IsFull)

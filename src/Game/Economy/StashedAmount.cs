@@ -33,7 +33,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         Stash = 0;
     }
 
-    /// <summary>Every scene begins with all that the last one's icons still carried.</summary>
+    /// <summary>From now on, shows the whole stash whenever a scene begins: all that the last one's icons still carried.</summary>
     public void RevealWithEachScene() => Game.Instance.SceneControllerChanged += _ => Reveal(Stash);
 
     public void Add(int amount)
@@ -63,6 +63,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         Raise(ShownChanged, Shown, -amount);
     }
 
+    /// <summary>Shows so much of the stash, for the icon that carried it has landed.</summary>
     public void Reveal(int amount)
     {
         if (amount < 1)
@@ -97,6 +98,6 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         return added;
     }
 
-    /// <summary>A bar that fails must not cost the player anything.</summary>
+    // A bar that fails must not cost the player anything.
     static void Raise(ChangedDelegate changed, int current, int delta) => Log.Guard(() => changed(current, delta));
 }

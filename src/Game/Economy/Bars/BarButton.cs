@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Makes a bar something to tap: its icon bounces, and the player learns where there is more.</summary>
+/// <summary>Makes a bar a button: its icon bounces, and a screen opens where there is more of what the bar counts.</summary>
 public sealed class BarButton : Component
 {
     const float BounceScale = 1.5f, BounceSeconds = 0.1f;
@@ -8,12 +8,12 @@ public sealed class BarButton : Component
     MenuManager.Bar barType;
     Image imageToScale = null!;
 
-    /// <summary>Bounces in the icon's place, for the icon itself is moved by what lands in it.</summary>
+    /// <summary>The copy that bounces in the icon's place, for the icon itself is moved by what lands in it.</summary>
     Image? scalingImage;
 
     Motion? tweenImageScale;
 
-    /// <summary>Once for a bar, however often it is asked.</summary>
+    /// <summary>Makes the bar a button, unless it is one already.</summary>
     public static void Add(SceneObject bar, MenuManager.Bar barType, Image icon)
     {
         if (bar.Get<BarButton>() == null)
@@ -28,7 +28,8 @@ public sealed class BarButton : Component
 
     public void Init(MenuManager.Bar barType, Image imageToScale)
     {
-        (this.barType, this.imageToScale) = (barType, imageToScale);
+        this.barType = barType;
+        this.imageToScale = imageToScale;
         Object.GetOrAdd<RaycastableGraphic>();
         Object.GetOrAdd<Button>().Clicked += OnClicked;
         Object.GetOrAdd<OnClickSound>();

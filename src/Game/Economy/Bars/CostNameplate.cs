@@ -18,10 +18,10 @@ public sealed class CostNameplate : Component
 
     public event Action<bool> HasEnoughCurrencyChanged = delegate { };
 
-    /// <summary>The one beside it unless another is given.</summary>
+    /// <summary>The text that shows the price; null stands for the text on the same object.</summary>
     public TextV2? Text { get; init; }
 
-    /// <summary>What a price wears that can be paid; none is the colour of its currency.</summary>
+    /// <summary>The colour of a price that can be paid; null for the colour of its currency.</summary>
     public int? UsualPalette { get; init; }
 
     public bool HasEnoughCurrency
@@ -68,7 +68,8 @@ public sealed class CostNameplate : Component
         }
         if (value < 0)
             Log.Warning("CostNameplate.SetCost: Value < 0");
-        (cost, currentCurrency) = (value, currency);
+        cost = value;
+        currentCurrency = currency;
         if (Running)
             Subscribe();
     }
@@ -108,7 +109,7 @@ public sealed class CostNameplate : Component
         StrikeOut(warns);
     }
 
-    /// <summary>Red alone is no sign for a player who can't tell it from the usual colour.</summary>
+    /// <summary>Shows or hides a stroke over the currency's icon, for players who can't tell red from the usual colour.</summary>
     void StrikeOut(bool warns)
     {
         if (warns && RealText is Caption { Icon: { } icon })

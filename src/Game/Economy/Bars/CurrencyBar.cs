@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>How much of a currency the wallet shows. It counts to a new amount, and what is spent drops out of it.</summary>
+/// <summary>Shows how much of a currency the player has. It counts to a new amount, and what is spent drops out of it.</summary>
 public class CurrencyBar : Component
 {
     CountingText count = null!;
@@ -12,7 +12,7 @@ public class CurrencyBar : Component
 
     public InGameCurrencies Currency { get; private set; }
 
-    /// <summary>More doesn't fit.</summary>
+    /// <summary>The highest number that the bar shows; more doesn't fit.</summary>
     public int ClampValue { get; set; } = 999_999;
 
     /// <summary>Where flying coins land.</summary>
@@ -23,7 +23,7 @@ public class CurrencyBar : Component
         set => timer.Color = value;
     }
 
-    /// <summary>Hangs on the upper right corner. It sleeps until it knows its currency, and its owner wakes it.</summary>
+    /// <summary>Adds a bar on the parent's upper right corner. It stays inactive until its owner has called Init, and wakes it.</summary>
     public static CurrencyBar Add(SceneObject parent, float width)
     {
         const string anyIcon = "icons/award_coins";
@@ -46,9 +46,13 @@ public class CurrencyBar : Component
     public void Init(InGameCurrencies currency, bool clickable)
     {
         Currency = currency;
+        var picture = Game.RewardResources.GetCurrencyIcon(currency);
+        int palette = Colors.GetPaletteIndexForCurrency(currency);
         icon.Object.Name = Icons.PictureOf(currency);
-        icon.Sprite = subtractAnimation.IconImage.Sprite = Game.RewardResources.GetCurrencyIcon(currency);
-        counter.PaletteIndex = subtractAnimation.CountToSubstract.PaletteIndex = Colors.GetPaletteIndexForCurrency(currency);
+        icon.Sprite = picture;
+        counter.PaletteIndex = palette;
+        subtractAnimation.IconImage.Sprite = picture;
+        subtractAnimation.CountToSubstract.PaletteIndex = palette;
         if (clickable)
             BarButton.Add(Object, MenuManager.CurrencyToBarType(currency), icon);
     }

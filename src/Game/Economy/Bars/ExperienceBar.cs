@@ -9,12 +9,12 @@ public sealed class ExperienceBar : Component
     TextV2 rankTxt = null!;
     TextV2 textDesc = null!;
 
-    /// <summary>Its owner says what it shows. To be set before its first frame.</summary>
+    /// <summary>Whether the owner fills the bar, which then doesn't follow the player's XP. To be set before its first frame.</summary>
     public bool ManualUpdate { get; set; }
 
     static RankStorage Ranks => RankStorage.Instance;
 
-    /// <summary>The badge sticks out to the left, the name of the XP above.</summary>
+    /// <summary>Adds the bar. Its badge sticks out to the left, the name of the XP above.</summary>
     public static ExperienceBar Add(SceneObject parent, TextAnchor side, float x, float y, float width)
     {
         var bar = parent.AddBar("xp", "", side, x, y, width, Height);

@@ -21,7 +21,7 @@ public sealed class FuelBar : Component
     TextV2 timer = null!;
     Image plusIcon = null!;
 
-    /// <summary>Once a second, for as long as there is a fuel bar.</summary>
+    /// <summary>Raised once a second as long as there is a fuel bar.</summary>
     public static event Action OnTimerUpdate = delegate { };
 
     /// <summary>Where flying cans land.</summary>
@@ -31,7 +31,7 @@ public sealed class FuelBar : Component
 
     static StaminaManager Tank => StaminaManager.Instance;
 
-    /// <summary>Hangs on the upper right corner.</summary>
+    /// <summary>Adds a bar on the parent's upper right corner.</summary>
     public static FuelBar Add(SceneObject parent)
     {
         var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, 0, 0, Width);
@@ -54,7 +54,7 @@ public sealed class FuelBar : Component
         return room.Add(new BarFillingEffect { Target = room.Add(new FillBar { Fill = fill, Rim = 0 }) });
     }
 
-    /// <param name="clickable">a tap opens the pump</param>
+    /// <param name="clickable">whether a tap opens the pump</param>
     public void Init(bool clickable)
     {
         PlusIconSetActive(clickable);

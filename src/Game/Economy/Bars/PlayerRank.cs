@@ -5,7 +5,7 @@ public sealed class PlayerRank : Component
 {
     const float Width = 112, Height = 13;
 
-    /// <summary>So much of the bar lies under the badge.</summary>
+    /// <summary>The share of the bar that lies under the badge.</summary>
     const float HiddenShare = 0.2f;
 
     BarFillingEffect gainedBg = null!;
@@ -20,7 +20,7 @@ public sealed class PlayerRank : Component
 
     static RankStorage Ranks => RankStorage.Instance;
 
-    /// <summary>Hangs on the upper left corner; x and y are the middle of the badge.</summary>
+    /// <summary>Adds badge and bar on the parent's upper left corner; x and y are the middle of the badge.</summary>
     public static PlayerRank Add(SceneObject parent, float x, float y)
     {
         var place = parent.AddRect("rank", TextAnchor.UpperLeft, x, y + Height / 2, Width, Height).Object;

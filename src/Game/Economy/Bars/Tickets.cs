@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Puts up the small plates that things carry: level shields, prices on torn tickets, slots for things.</summary>
 public static class Tickets
 {
-    /// <summary>x and y are its middle.</summary>
+    /// <summary>Adds a shield with a level on it; x and y are its middle.</summary>
     public static LevelBadge AddLevel(
         this SceneObject parent, int level, TextAnchor side, float x, float y,
         LevelBadge.Look kind = LevelBadge.Look.Plain, float scale = 1)
@@ -13,7 +13,7 @@ public static class Tickets
         return shield.Object.Add(new LevelBadge { Shield = shield, Number = number, Level = level, Kind = kind });
     }
 
-    /// <summary>What using something costs, on a ticket; x and y are its middle.</summary>
+    /// <summary>Adds a ticket with the price of using something; x and y are its middle. Returns its text.</summary>
     public static TextV2 AddTicket(
         this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y,
         int palette = Colors.WaterPaletteIndex, float width = 34)
@@ -25,7 +25,7 @@ public static class Tickets
         return ticket.Object.AddBold($"{amount}", 10, TextAnchor.MiddleCenter, 5, 0, palette);
     }
 
-    /// <summary>A tray for one thing, 33 units large at its usual scale.</summary>
+    /// <summary>Adds a tray for one thing, 33 units large at its usual scale.</summary>
     public static Slot AddSlot(this SceneObject parent, Slot.Look state, TextAnchor side, float x, float y, float scale = 1)
     {
         var slot = parent.AddRect("slot", side, x, y, Slot.Size * scale, Slot.Size * scale).Object;

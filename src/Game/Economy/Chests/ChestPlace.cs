@@ -19,10 +19,10 @@ public sealed class ChestPlace : Component
 
     public event Action AllChestsOpened = delegate { };
 
-    /// <summary>The cards show at once, without chests.</summary>
+    /// <summary>Whether the cards show at once, without chests.</summary>
     public bool SkipManualOpen { get; set; }
 
-    /// <summary>The chests fly from the middle to their places.</summary>
+    /// <summary>Whether the chests fly from the middle to their places.</summary>
     public bool AnimateChestsMove { get; set; }
 
     public bool DidOpenAllChests { get; private set; }
@@ -33,27 +33,45 @@ public sealed class ChestPlace : Component
     public static ChestPlace Add(SceneObject parent) =>
         parent.AddRect("chests", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add<ChestPlace>();
 
-    /// <summary>One lies in the middle; more on a circle, from the right against the clock.</summary>
-    public static Vector3[] GetChestPositions(int count) => count == 1
-        ? [Vector3.Zero]
-        : [.. Enumerable.Range(0, count).Select(i => MathF.SinCos(MathF.Tau / count * i))
-            .Select(static it => new Vector3(it.Cos, it.Sin, 0) * Radius)];
+    /// <summary>Returns places on a circle, from the right against the clock. A single chest lies in the middle.</summary>
+    public static Vector3[] GetChestPositions(int count)
+    {
+        if (count == 1)
+            return [Vector3.Zero];
+        var places = new Vector3[count];
+        for (int i = 0; i < count; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(MathF.Tau / count * i);
+            places[i] = new Vector3(cosine, sine, 0) * Radius;
+        }
+        return places;
+    }
 
-    /// <summary>One lies in the middle; more hang in an arc over it, from the left.</summary>
+    /// <summary>Returns places in an arc over the middle, from the left. A single card lies in the middle.</summary>
     public static Vector3[] GetArcPositions(int count)
     {
         const float apart = 128, top = 52, sag = 44;
+        if (count == 1)
+            return [Vector3.Zero];
         float half = (count - 1) / 2f;
-        return count == 1
-            ? [Vector3.Zero]
-            : [.. Enumerable.Range(0, count).Select(i => (i - half) / half)
-                .Select(at => new Vector3(at * half * apart, top - sag * at * at, 0))];
+        var places = new Vector3[count];
+        for (int i = 0; i < count; i++)
+        {
+            // From -1 at the left end to 1 at the right one.
+            float side = (i - half) / half;
+            places[i] = new Vector3(side * half * apart, top - sag * side * side, 0);
+        }
+        return places;
     }
 
-    /// <summary>Before every opening; then the caller sets the two options.</summary>
+    /// <summary>
+    /// Makes the place ready for new rewards. To be called before every opening; the caller sets the two options after it.
+    /// </summary>
     public void Prepare()
     {
-        SkipManualOpen = AnimateChestsMove = DidOpenAllChests = false;
+        SkipManualOpen = false;
+        AnimateChestsMove = false;
+        DidOpenAllChests = false;
         ReadyToSpawnChests = true;
     }
 
@@ -100,7 +118,8 @@ public sealed class ChestPlace : Component
         }
         else
         {
-            (rect.AnchoredPosition, chest.Object.Scale) = (at, Vector2.Zero);
+            rect.AnchoredPosition = at;
+            chest.Object.Scale = Vector2.Zero;
             arrival.Append(chest.Object.TweenScale(1, MoveSeconds).Eased(Ease.OutBack));
         }
         chest.RunRoutineOnSceneObject(CoPulse(chest));
@@ -129,7 +148,7 @@ public sealed class ChestPlace : Component
         return next != null;
     }
 
-    /// <summary>For a screen that is left early: also those that are still on their way.</summary>
+    /// <summary>Opens all chests, also those that are still on their way. For a screen that is left early.</summary>
     public void OpenAll()
     {
         foreach (var chest in chests)
@@ -154,7 +173,7 @@ public sealed class ChestPlace : Component
         AllChestsOpened();
     }
 
-    /// <summary>A card shows one thing, so a chest with two items becomes two smaller cards.</summary>
+    /// <summary>Shows a chest's reward. A card shows one thing, so a chest with two items becomes two smaller cards.</summary>
     void SpawnCards(QuestReward reward, Vector2 at)
     {
         const float apart = 62, crowdedScale = 0.8f;
@@ -180,6 +199,7 @@ public sealed class ChestPlace : Component
         FlyingMoneyExplosion.Show(card.Object, card.Object.WorldPosition);
     }
 
+    /// <summary>Lets the cards fly to the bars.</summary>
     /// <param name="immediate">all in one moment; else one after the other, also when the screen is closing</param>
     public void SendAllRewards(bool immediate)
     {

@@ -31,15 +31,15 @@ public sealed class FxLootPackItem : Component
         reward.Give(animate: true, markAsGiven: true, seed);
         singleReward = SingleQuestReward.Add(Object, TextAnchor.MiddleCenter, 0, 0);
         singleReward.Init(QuestRewardSplit.Split(reward)[0], hideResolved: true, showTopTitle: false);
-        // the colour of its light tells the same
+        // The colour of its light tells the same.
         if (reward.ItemsList.Select(static item => item.Type).DefaultIfEmpty().Max() is var rarest and not ItemType.CommonItem)
             Object.AddStretched("precious").Object.Add(new Twinkle { SecondsApart = rarest == ItemType.LegendaryItem ? 0.15f : 0.5f });
     }
 
-    /// <summary>It has arrived.</summary>
+    /// <summary>Lets the player open the chest, which has arrived at its place.</summary>
     public void AnimationStopped() => CanBeClicked = true;
 
-    /// <summary>Something stirs in it.</summary>
+    /// <summary>Squeezes the chest for a moment, as if something stirred in it.</summary>
     public void DoBubble()
     {
         var card = singleReward.Object;
@@ -54,7 +54,8 @@ public sealed class FxLootPackItem : Component
         if (!CanBeClicked || IsClicked)
             return;
         IsClicked = true;
-        button.Enabled = CanvasGroup.CatchesPointer = false;
+        CanvasGroup.CatchesPointer = false;
+        button.Enabled = false;
         Clicked(this);
         Object.TweenScale(1.5f, FadeSeconds);
         CanvasGroup.TweenOpacity(0, FadeSeconds).OnComplete(Object.Destroy);

@@ -18,7 +18,7 @@ public sealed class DropManager : ISaveable
 
     public DropManager() => CleanupBeforeOnLoad();
 
-    /// <summary>One of the candidates, each as likely as it weighs. If none weighs anything, the last one.</summary>
+    /// <summary>Draws one of the candidates, each as likely as it weighs. If none weighs anything, it is the last one.</summary>
     public static T? GenerateDrop<T>(int count, Func<int, T> dropFunc, Func<int, int> weightFunc) =>
         Instance.GenerateBySeed(count, dropFunc, weightFunc, RandomSeed.Common);
 
@@ -54,7 +54,7 @@ public sealed class DropManager : ISaveable
 
     public void CleanupBeforeOnLoad() => StartAnew(Luck.Shared.Next());
 
-    /// <summary>The same seed followed by the same save gives the same draws.</summary>
+    /// <summary>Forgets all sequences. If the same save is loaded next, the same seed gives the same draws.</summary>
     internal void StartAnew(int seed)
     {
         randomGenerators.Clear();

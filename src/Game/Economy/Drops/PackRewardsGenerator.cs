@@ -22,9 +22,10 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
                 eligible.RemoveAll(static row => row.Reward.RandomPaints > 0);
             if (!eligible.Exists(static row => row.Weight > 0))
                 continue;
-            drawn.Add(DropManager.Instance.GenerateBySeed(eligible.Count, it => eligible[it], it => eligible[it].Weight, seed)!);
-            if (IsOfUseOnce(drawn[^1].Reward))
-                eligible.Remove(drawn[^1]);
+            var row = DropManager.Instance.GenerateBySeed(eligible.Count, it => eligible[it], it => eligible[it].Weight, seed)!;
+            drawn.Add(row);
+            if (IsOfUseOnce(row.Reward))
+                eligible.Remove(row);
         }
         var missing = eligible.Where(row => row.Guaranteed && !drawn.Contains(row)).ToList();
         AddGuaranteed(drawn, missing, count, seed);
@@ -50,7 +51,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
             reward.UnitSkins.GetValueOrDefault(unit, []).Select(skin => new SkinnedCreature(unit, skin));
     }
 
-    /// <summary>How likely each row is, in percent.</summary>
+    /// <summary>Returns how likely each row is to be drawn, in percent.</summary>
     public static List<float> GetRewardsChances(IReadOnlyList<Row> rows)
     {
         var weights = rows.Select(static row => CheckReward(row) ? row.Weight : 0).ToList();
@@ -59,7 +60,8 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     }
 
     /// <summary>
-    /// They take the places of random items first, then any place that isn't guaranteed itself. Failing that, the box grows.
+    /// Puts the missing rows into the box. If it is full, they take the places of random items first, then any place that isn't guaranteed
+    /// itself. Failing that, the box grows.
     /// </summary>
     static void AddGuaranteed(List<Row> drawn, List<Row> missing, int count, DropManager.RandomSeed seed)
     {

@@ -18,7 +18,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
         public int ID { get; } = id;
         public int Weight { get; } = weight;
 
-        /// <summary>Has to be in every box.</summary>
+        /// <summary>Whether the row has to be in every box.</summary>
         public bool Guaranteed { get; } = guaranteed;
 
         /// <summary>A new copy each time.</summary>
@@ -27,7 +27,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
 
     public interface IGenerator
     {
-        /// <summary>Draws as many rows, or fewer if there aren't enough.</summary>
+        /// <summary>Draws that many rows, or fewer if there aren't enough.</summary>
         List<ConfigData> Draw(IReadOnlyList<ConfigData> rows, int count, Seed seed);
     }
 
@@ -45,7 +45,8 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
         foreach (var again in data.Where(it => data.Find(other => other.Reward == it.Reward) != it))
             dict.Note($"{ItemPrefix}{again.ID}", "this reward has a row already: its weight belongs there", isFatal: false);
         // An entry that comes in more than half of all draws would look broken to the player.
-        if (data.Count > 3 && data.Find(it => it.Weight * 2 > data.Sum(static row => row.Weight)) is { } heavy)
+        int total = data.Sum(static row => row.Weight);
+        if (data.Count > 3 && data.Find(row => row.Weight * 2 > total) is { } heavy)
             dict.Note($"{ItemPrefix}{heavy.ID}", "it outweighs all others together", isFatal: false);
         return true;
     }

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class SubtractiveRandom
 {
-    /// <summary>Two places and a table, whose first number is unused.</summary>
+    /// <summary>How many numbers a state has: two places and a table, whose first number is unused.</summary>
     public const int StateLength = 2 + TableLength;
 
     const int TableLength = 56;
@@ -88,7 +88,8 @@ public sealed class SubtractiveRandom
     {
         first = Follower(first);
         second = Follower(second);
-        return table[first] = Positive(table[first] - table[second]);
+        table[first] = Positive(table[first] - table[second]);
+        return table[first];
     }
 
     static int Follower(int place) => place + 1 < TableLength ? place + 1 : 1;

@@ -10,7 +10,7 @@ public sealed partial class FlyingMoney
 {
     public const int MaxItems = 6, AmountPerExplosion = 200, MaxExplosions = 7;
 
-    /// <summary>Between the starts of two flights, and of two bursts in one.</summary>
+    /// <summary>Seconds between the starts of two flights, and of two bursts in one flight.</summary>
     public const float TimeInterval = 0.15f, TimePerExplosions = 0.1f;
 
     const Ease Phase1Ease = Ease.OutCubic, Phase2Ease = Ease.InCubic, Phase3Ease = Ease.OutCirc, LimitAmpEase = Ease.OutQuad;
@@ -22,7 +22,7 @@ public sealed partial class FlyingMoney
     /// <summary>The size of a piece: as large as the bars show their icons.</summary>
     const float PieceScale = 1.3f;
 
-    /// <summary>The light behind a thing, across.</summary>
+    /// <summary>How wide the light behind a thing is.</summary>
     const float LightSize = 66;
 
     /// <summary>Flights, bursts and pulses. While there are any, the window shows its most frames.</summary>
@@ -33,7 +33,7 @@ public sealed partial class FlyingMoney
     /// <summary>The screen over which the last flight set out. Whatever opened later has nothing to do with it.</summary>
     public CommonMenu? From { get; private set; }
 
-    /// <summary>Nothing flies, waits for its turn or pulses.</summary>
+    /// <summary>Whether nothing flies, waits for its turn or pulses.</summary>
     public bool IsIdle => activeTweens.Count == 0;
 
     protected override void OnDestroy()
@@ -44,7 +44,10 @@ public sealed partial class FlyingMoney
         activeTweens.Clear();
     }
 
-    /// <summary>Takes the next turn: flights that are asked for together start one after the other.</summary>
+    /// <summary>
+    /// Returns the seconds until a new flight may start, and keeps that turn for it: flights that are asked for together start one after
+    /// the other.
+    /// </summary>
     public float GetDelay(Options options)
     {
         if (options.HasFlag(Options.SkipDelay))
@@ -75,14 +78,20 @@ public sealed partial class FlyingMoney
         return tween;
     }
 
-    /// <summary>Even shares, one for each begun measure; the last takes what is left over.</summary>
+    /// <summary>
+    /// Splits an amount into even shares, one for each begun measure, but not into more than so many. The last one takes what is left over.
+    /// </summary>
     static IEnumerable<(int Index, int Share)> Split(int amount, int measure, int most)
     {
         int count = Math.Min(most, (amount - 1) / measure + 1);
-        return Enumerable.Range(0, count).Select(i => (i, amount / count + (i == count - 1 ? amount % count : 0)));
+        for (int i = 0; i < count; i++)
+        {
+            int rest = i == count - 1 ? amount % count : 0;
+            yield return (i, amount / count + rest);
+        }
     }
 
-    /// <summary>It waits to be played.</summary>
+    /// <summary>Makes a whole flight, which waits to be played.</summary>
     Sequence GetSequence(Load load, AnimPosition end, Options options, Vector3 startPos)
     {
         Object.Sibling = Object.Parent.Children.Count - 1;
@@ -129,7 +138,7 @@ public sealed partial class FlyingMoney
         return Register(burst.OnComplete(() => OnSequenceCompleted(burst, null)));
     }
 
-    /// <summary>A copy of the goal's picture that shrinks onto it. It fades, so that what is written there shows again.</summary>
+    /// <summary>Makes a copy of the goal's picture that shrinks onto it. It fades, so that what is written there shows again.</summary>
     Tween GetPulse(AnimPosition goal, Load load, Func<bool> haveAllLanded)
     {
         var image = AddImage(Object, goal.Sprite, load.Scale);
@@ -140,8 +149,11 @@ public sealed partial class FlyingMoney
         overlay.Scale = new Vector2(PulseScale);
         var pulse = overlay.TweenScale(1, Phase3Duration).Eased(Phase3Ease).On(load.Clock).Keep().StartPaused();
         pulse.OnStart(() => overlay.Active = true);
-        pulse.OnUpdate(() => image.Color = Color.White.WithAlpha(
-            goal.LiesUnderScreens && Menus.CurrentMenu != null ? 0 : Math.Min(1, 3 * (overlay.Scale.X - 1))));
+        pulse.OnUpdate(() =>
+        {
+            bool isCovered = goal.LiesUnderScreens && Menus.CurrentMenu != null;
+            image.Color = Color.White.WithAlpha(isCovered ? 0 : Math.Min(1, 3 * (overlay.Scale.X - 1)));
+        });
         return Register(pulse.OnComplete(() =>
         {
             if (!haveAllLanded())
@@ -175,7 +187,7 @@ public sealed partial class FlyingMoney
         }
     }
 
-    /// <summary>Unseen until it sets out. One without a picture flies all the same: it carries a share.</summary>
+    /// <summary>Adds a piece that is hidden until it sets out. One without a picture flies all the same: it carries a share.</summary>
     SceneObject AddPiece(Sprite? sprite, float scale, Vector3 start)
     {
         var image = AddImage(Object, sprite, PieceScale * scale).Object;

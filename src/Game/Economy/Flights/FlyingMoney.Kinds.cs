@@ -7,14 +7,14 @@ public sealed partial class FlyingMoney
     {
         None = 0,
 
-        /// <summary>It starts at once, and keeps no other flight waiting.</summary>
+        /// <summary>The flight starts at once, and keeps no other waiting.</summary>
         SkipDelay = 1,
 
-        /// <summary>No flash and no bang where it starts.</summary>
+        /// <summary>No flash and no bang where the flight starts.</summary>
         SkipExplosion = 2,
     }
 
-    /// <summary>Where those things fly to that no bar of the screens counts: buttons, mostly.</summary>
+    /// <summary>Where things fly that no bar of the screens counts: mostly to buttons.</summary>
     public enum Goal { Team, BusUpgrade, Boxes, SafeCoins, Shop, Event, TimeBoxes, SetChange, Quests, News }
 
     /// <param name="amountInStep">what that piece carries</param>
@@ -24,7 +24,7 @@ public sealed partial class FlyingMoney
     /// <param name="Sprite">at the start it is what flies; at the end it pulses with each landing</param>
     public sealed record AnimPosition(Vector3 WorldPos, Sprite? Sprite = null)
     {
-        /// <summary>Screens cover it, and then nothing pulses there.</summary>
+        /// <summary>Whether screens cover this place. Then nothing pulses there.</summary>
         public bool LiesUnderScreens { get; init; }
 
         /// <param name="localShift">from its middle, in the units of its parent</param>
@@ -44,15 +44,15 @@ public sealed partial class FlyingMoney
     {
         public AnimationStepCompletedCallback? Started { get; init; }
 
-        /// <summary>Seconds in which a piece drifts out, by its number; none is by lot.</summary>
+        /// <summary>Seconds in which a piece drifts out, by its number; null leaves them to chance.</summary>
         public Func<int, float>? GetPhase1Duration { get; init; }
 
-        /// <summary>Seconds in which it flies from there.</summary>
+        /// <summary>Seconds in which a piece flies on from there, by its number; null for the usual time.</summary>
         public Func<int, float>? GetPhase2Duration { get; init; }
 
         public TweenClock Clock { get; init; }
 
-        /// <summary>Of the usual size of pieces and pulses: what flies within a table mustn't cover it.</summary>
+        /// <summary>How large pieces and pulses are, against the usual size: what flies within a table mustn't cover it.</summary>
         public float Scale { get; init; } = 1;
     }
 }

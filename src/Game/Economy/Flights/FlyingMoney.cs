@@ -9,19 +9,19 @@ namespace Skelmoor;
 /// <remarks>A flight that is cut short loses nothing: the next scene begins with all that it still carried.</remarks>
 public sealed partial class FlyingMoney : Component
 {
-    /// <summary>So many coins, batteries or points of XP fly as one piece.</summary>
+    /// <summary>How many coins, batteries or points of XP fly as one piece.</summary>
     const int Handful = 5;
 
     readonly Dictionary<Goal, Image> goals = [];
     int safeSequenceCount;
 
-    /// <summary>True before the first coins set out for the safe, false when the last ones are in.</summary>
+    /// <summary>Raised with true before the first coins set out for the safe, and with false when the last ones are in.</summary>
     public event Action<bool> SafeOpenChanged = delegate { };
 
     static MenuManager Menus => MenuManager.Instance;
     static SpriteHolder RewardsIcons => Game.RewardResources.AwardIcons;
 
-    /// <summary>A scene names those that it has. What has nowhere to fly to is there at once.</summary>
+    /// <summary>Says where such things fly in this scene. What has nowhere to fly to is there at once.</summary>
     public void SetGoal(Goal goal, Image image) => goals[goal] = image;
 
     public AnimPosition? FindGoal(Goal goal, Vector2 localShift = default) =>
@@ -44,7 +44,7 @@ public sealed partial class FlyingMoney : Component
         AnimateCurrency(new AnimPosition(startImage), null, amount, InGameCurrencies.Coins);
 
     /// <param name="startPos">without one nothing flies, and the amount stays in the stash</param>
-    /// <param name="destPos">none is its bar</param>
+    /// <param name="destPos">null is the bar of this currency</param>
     /// <param name="stepCompleteCallback">a caller that gives one takes the shares out of the stash itself</param>
     public void AnimateCurrency(
         AnimPosition? startPos, AnimPosition? destPos, int amount, InGameCurrencies currency, Action? completeCallback = null,
@@ -63,15 +63,19 @@ public sealed partial class FlyingMoney : Component
         Send(load, startPos, end == null ? null : end with { Sprite = icon }, completeCallback, options);
     }
 
-    /// <summary>What has no bar now goes to the coins.</summary>
-    AnimPosition? BarOf(InGameCurrencies currency) => currency switch
+    /// <summary>Returns the place of the currency's bar; the coins' bar for a currency that has none now.</summary>
+    AnimPosition? BarOf(InGameCurrencies currency)
     {
-        InGameCurrencies.Coins or InGameCurrencies.Spins => null,
-        InGameCurrencies.Prem => PlaceOf(Menus.PremBar),
-        InGameCurrencies.Tickets => PlaceOf(Menus.TicketsBar),
-        InGameCurrencies.Pumpkin => PlaceOf(Menus.SeasonalEventCurrencyBar) ?? FindGoal(Goal.SafeCoins),
-        _ => throw new ArgumentException("Unexpected currency type for animate: " + currency),
-    } ?? PlaceOf(Menus.CoinsBar?.Icon);
+        var ownBar = currency switch
+        {
+            InGameCurrencies.Coins or InGameCurrencies.Spins => null,
+            InGameCurrencies.Prem => PlaceOf(Menus.PremBar),
+            InGameCurrencies.Tickets => PlaceOf(Menus.TicketsBar),
+            InGameCurrencies.Pumpkin => PlaceOf(Menus.SeasonalEventCurrencyBar) ?? FindGoal(Goal.SafeCoins),
+            _ => throw new ArgumentException("Unexpected currency type for animate: " + currency),
+        };
+        return ownBar ?? PlaceOf(Menus.CoinsBar?.Icon);
+    }
 
     static AnimPosition? PlaceOf(CurrencyBar? bar) => bar is { Object.Active: true } ? PlaceOf(bar.Icon) : null;
 
@@ -87,7 +91,7 @@ public sealed partial class FlyingMoney : Component
         Send(load, startPos, PlaceOf(Menus.StaminaBar?.Icon), completeCallback, options);
     }
 
-    /// <summary>The safe opens and shuts once, however many flights overlap.</summary>
+    /// <summary>Flies coins into the safe, which opens and shuts once, however many flights overlap.</summary>
     public void AnimateSafeCoins(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
     {
         if (amount < 1)
@@ -121,8 +125,8 @@ public sealed partial class FlyingMoney : Component
         Send(load, startPos, end, Shop.Instance.ResumeEventPacksChanged + completeCallback, options);
     }
 
-    /// <summary>A piece for each picture; beyond six, the last one carries the rest.</summary>
-    /// <param name="isIndependentUpdate">they fly in a pause too</param>
+    /// <summary>Flies a piece for each picture, but six at most: these then share the whole amount.</summary>
+    /// <param name="isIndependentUpdate">whether they fly in a pause, too</param>
     public void AnimateItems(
         AnimPosition? startPos, AnimPosition? destPos, IReadOnlyList<Sprite?>? sprites, Action? completeCallback = null,
         Options options = Options.None, AnimationStepCompletedCallback? stepCompleteCallback = null,
@@ -142,7 +146,7 @@ public sealed partial class FlyingMoney : Component
         float scale = 1) =>
         AnimateItems(startPos, destPos, [sprite], completeCallback, options, scale: scale);
 
-    /// <summary>They land one after the other, so that they can be counted.</summary>
+    /// <summary>Flies stars, which land one after the other, so that they can be counted.</summary>
     public void AnimateStars(
         int amount, AnimPosition? startPos, AnimPosition? destPos, Action? completeCallback = null, Options options = Options.None)
     {
@@ -160,7 +164,7 @@ public sealed partial class FlyingMoney : Component
         }
     }
 
-    /// <summary>Where one of its ends is missing, all of it lands at once.</summary>
+    /// <summary>Starts a flight. Where one of its ends is missing, all of it lands at once.</summary>
     public void Send(Load load, AnimPosition? start, AnimPosition? end, Action? completeCallback, Options options)
     {
         if (load.Amount < 1 || start == null || end == null)

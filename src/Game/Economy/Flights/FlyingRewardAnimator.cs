@@ -15,16 +15,16 @@ public sealed class FlyingRewardAnimator
     {
         public AnimPosition? StartPosition { get; set; }
 
-        /// <summary>Where the reward flies; without it to the usual place. XP, fuel and the safe's coins have no other.</summary>
+        /// <summary>Where the reward flies; null for the usual place. XP, fuel and the safe's coins always fly there.</summary>
         public AnimPosition? EndPosition { get; set; }
     }
 
-    /// <summary>Says where that kind of part starts.</summary>
+    /// <summary>Fills in where this kind of part starts and, if it isn't the usual place, where it flies.</summary>
     public delegate void GetPositionsDelegate(RewardType rewardType, Positions positions);
 
     public delegate void CurrencyStepCompletedCallback(InGameCurrencies currency, int amount);
 
-    /// <summary>Below a screen the buttons can't be seen, so things leave the picture beneath them.</summary>
+    /// <summary>How far below their buttons things land while a screen hides these: they leave the picture there.</summary>
     public const float ItemsShiftY = -70;
 
     static readonly Dictionary<InGameCurrencies, RewardType> currencyTypes = new()
@@ -42,7 +42,7 @@ public sealed class FlyingRewardAnimator
         [Shop.Box.HWBox] = RewardType.SeasonalEventBox,
     };
 
-    /// <summary>All others fly to the shop.</summary>
+    /// <summary>Where features fly when they open; all others fly to the shop.</summary>
     static readonly Dictionary<FeatureTypes, Goal> featureGoals = new()
     {
         [FeatureTypes.WeeklyEvent] = Goal.Event,
@@ -54,10 +54,10 @@ public sealed class FlyingRewardAnimator
         [FeatureTypes.News] = Goal.News,
     };
 
-    /// <summary>A safe that shows full takes nothing, and nothing flies to it.</summary>
+    /// <summary>Raised in place of a flight when the safe that gets coins shows full already.</summary>
     public event Action SafeOverflowed = delegate { };
 
-    /// <summary>Shows new units and skins, and calls back when they have been seen. None in a scene without greetings.</summary>
+    /// <summary>Shows new units and skins, and calls back when they have been seen. Null in a scene without greetings.</summary>
     public Action<IReadOnlyList<SkinnedCreature>, Action>? Greet { get; set; }
 
     /// <summary>
@@ -83,8 +83,8 @@ public sealed class FlyingRewardAnimator
         return positions;
     }
 
-    /// <summary>Units and skins don't fly: they are greeted.</summary>
-    /// <param name="completeCallback">within this call if nothing has to fly</param>
+    /// <summary>Flies a reward that was given with animation. Units and skins don't fly: they are greeted.</summary>
+    /// <param name="completeCallback">called when all is over; within this call if nothing has to fly</param>
     /// <param name="currencyStepCompleteCallback">a caller that gives one takes the shares out of the stash itself</param>
     public void AnimateReward(
         QuestReward reward, GetPositionsDelegate? getPositions, Action? completeCallback = null, Options options = Options.None,
@@ -114,7 +114,7 @@ public sealed class FlyingRewardAnimator
         Flights.AnimateStars(amount, ends.StartPosition, ends.EndPosition, completeCallback, options);
     }
 
-    /// <summary>What was bought leaves its card in the shop, each kind from its own picture.</summary>
+    /// <summary>Flies what was bought out of its card in the shop, each kind from its own picture.</summary>
     /// <param name="currencyPanel">without one the currencies don't fly</param>
     public void AnimateShopBundle(
         Product product, SceneObject buttonBuy, RewardPanel? currencyPanel, Image milPacksStart, Image legBoxesStart,
@@ -141,7 +141,10 @@ public sealed class FlyingRewardAnimator
         };
     }
 
-    /// <summary>Counts what is under way. Sending it off is a part too, so the end can't come before the last one has begun.</summary>
+    /// <summary>
+    /// Counts the parts that are under way, and reports their end. Sending them off is a part too, so the end can't come before the last
+    /// one has begun.
+    /// </summary>
     sealed class Parts(Action? completed)
     {
         int underWay = 1;

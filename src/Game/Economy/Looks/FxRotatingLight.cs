@@ -15,7 +15,7 @@ public sealed class FxRotatingLight : Component
         Object.TweenAngle(-360, TurnSeconds).Eased(Ease.Linear).Repeat();
     }
 
-    /// <summary>It fades, and stays where it is.</summary>
+    /// <summary>Fades the light out. The object stays.</summary>
     public void Hide()
     {
         hideTween?.Kill();

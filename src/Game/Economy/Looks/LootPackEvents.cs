@@ -3,13 +3,13 @@ namespace Skelmoor;
 /// <summary>Passes three moments of an opening box on to the screen that shows it.</summary>
 public sealed class LootPackEvents : Component
 {
-    /// <summary>The box begins to fade.</summary>
+    /// <summary>Raised when the box begins to fade.</summary>
     public event Action FadeBegan = delegate { };
 
-    /// <summary>The light around what was in it comes into view.</summary>
+    /// <summary>Raised when the light around its contents comes into view.</summary>
     public event Action ItemEffectAppearance = delegate { };
 
-    /// <summary>The thing itself comes into view.</summary>
+    /// <summary>Raised when the contents themselves come into view.</summary>
     public event Action ItemAppearance = delegate { };
 
     public void OnFadeIcon() => FadeBegan();

@@ -26,24 +26,25 @@ public sealed partial class RewardResources
         public Figure? Animator { get; init; }
         public string? AnimationStateName { get; init; }
 
-        /// <summary>The title over it.</summary>
+        /// <summary>The title above the picture.</summary>
         public string? Category { get; init; }
         public string? BottomTitle { get; init; }
 
-        /// <summary>The amount is to be told.</summary>
+        /// <summary>Whether the card shows the amount.</summary>
         public bool RequireRewardPanel { get; init; }
         public bool RequirePartBG { get; init; }
         public Vector2 IconScale { get; init; } = new(2);
 
         /// <summary>The place of the icon on a card of the shop, where it isn't scaled.</summary>
         public Vector2 Position { get; init; } = new(0, 23);
+
         /// <summary>Fills in what an item or a part adds.</summary>
         public Action<IReadOnlyList<SmallCharacteristicPanel>>? CharacteristicsInit { get; init; }
 
         public bool NeedStarParticles { get; init; }
     }
 
-    /// <param name="hideResolved">what it is stays a surprise: only its kind shows</param>
+    /// <param name="hideResolved">whether only its kind shows, for what it is stays a surprise</param>
     public List<Data> GetRewards(QuestReward reward, bool hideResolved)
     {
         var handler = new QRResourcesHandler(this, hideResolved);
@@ -51,7 +52,7 @@ public sealed partial class RewardResources
         return handler.Storage;
     }
 
-    /// <summary>The look of a reward that is shown as one thing. The first of several people stands for all.</summary>
+    /// <summary>Returns the look of a reward that is shown as one thing. The first of several people stands for all.</summary>
     /// <exception cref="InvalidOperationException">the bundle is empty, or holds different things</exception>
     public Data GetSingleRewardData(QuestReward reward, bool hideResolved)
     {

@@ -24,7 +24,7 @@ public sealed partial class RewardResources
 
     public SpriteHolder AwardIcons => SpriteHolder.Of("icons");
 
-    /// <summary>A bar shows the very picture that flies to it.</summary>
+    /// <summary>The icons of the bars: the same pictures that fly to them.</summary>
     public SpriteHolder BarIcons => new([.. Renamed(AwardPrefix, "bar_")]);
 
     public SpriteHolder ItemIcons => SpriteHolder.Of("items");
@@ -41,13 +41,13 @@ public sealed partial class RewardResources
     public Sprite? LootIconCoins => Assets.GetSprite("rewards/loot_coins");
     public Sprite? LootIconCurrency => Assets.GetSprite("rewards/loot_currency");
 
-    /// <summary>A key: something has opened.</summary>
+    /// <summary>A key, for whatever has opened.</summary>
     public Sprite? DefaultRewardIcon => Assets.GetSprite("rewards/feature");
 
     /// <summary>Parts of the bus are dark, and are shown before a blueprint.</summary>
     public Sprite? PartBackdrop => Assets.GetSprite("rewards/part-backdrop");
 
-    /// <summary>Has a state for each buff, by its name.</summary>
+    /// <summary>The figure that plays a buff: it has a state for each, by its name.</summary>
     public Figure BuffsAnimator => Figures.Get(Buffs);
 
     public Sprite? StaminaIcon => BarIcons.GetSprite("bar_fuel");
@@ -58,15 +58,15 @@ public sealed partial class RewardResources
 
     public Sprite? GetShopBoxIcon(Shop.Box box) => AwardIcons.GetSprite(BoxPrefix + box);
 
-    /// <summary>A piece of its landscape. One that isn't drawn takes a tile of the map.</summary>
+    /// <summary>Returns a piece of the set's landscape; a tile of the map if that isn't drawn.</summary>
     public static Sprite? GetSetPicture(int set) =>
         Assets.TryGetSprite($"sets/set{set}", out var picture) ? picture : Assets.GetSprite("map/tile4");
 
-    /// <summary>The sign of the button that it brings, or the key.</summary>
+    /// <summary>Returns the sign of the button that this feature brings; a key if it brings none.</summary>
     public Sprite? GetFeatureIcon(FeatureTypes type) =>
         featureIcons.TryGetValue(type, out string? icon) ? Assets.GetSprite(icon) : DefaultRewardIcon;
 
-    /// <summary>None for a unit with a figure, which a <see cref="Portrait"/> shows.</summary>
+    /// <summary>Returns the picture of a unit; null for one with a figure, which a <see cref="Portrait"/> shows.</summary>
     public Sprite? GetUnitSprite(SkinnedCreature skinnedCreature) =>
         HumanItemsIcons.TryGetSprite(skinnedCreature.CreatureType.ToString(), out var sprite) ? sprite : null;
 

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Small copies of a picture jump out of it and fall away, as coins do from a tray that is filled too fast.</summary>
+/// <summary>Lets small copies of a picture jump out of it and fall away, as coins do from a tray that is filled too fast.</summary>
 public sealed class IconSplash : Component
 {
     public const int MostPieces = 7;

@@ -28,7 +28,7 @@ sealed class RewardCounter
     public Image Image { get; }
     public IconSplash? Splash { get; private set; }
 
-    /// <summary>Asks what is in it.</summary>
+    /// <summary>The button with which the player asks what these items are. Only the counter of items has one.</summary>
     public Toggle? Info { get; set; }
 
     public RewardCounter(SceneObject panel, string name, RewardPanel.Look look, int palette)
@@ -64,24 +64,26 @@ sealed class RewardCounter
 
     public void AddSplash() => Splash = Place.Add(new IconSplash { Source = Image });
 
-    /// <summary>The first lies on top. In a tray two more can look out from behind it.</summary>
+    /// <summary>Shows these pictures, the first on top. In a tray two more can look out from behind it.</summary>
     public void ShowPictures(params IReadOnlyList<Sprite?> sprites)
     {
         heap.DestroyChildren();
         int behind = isTray ? Math.Min(sprites.Count - 1, 2) : 0;
         Image.Sprite = sprites[0];
+        float aside = behind == 1 ? 6 : 0;
         Image.Object.Scale = new Vector2(behind == 0 ? 1 : 0.85f);
-        Image.Rect.AnchoredPosition = behind == 0 ? default : new Vector2(behind == 1 ? 6 : 0, -3);
+        Image.Rect.AnchoredPosition = behind == 0 ? default : new Vector2(aside, -3);
         for (int i = 1; i <= behind; i++)
         {
             int side = i == 1 ? -1 : 1;
             var other = AddPicture(heap, sprites[i]);
             other.Rect.AnchoredPosition = new Vector2(side * 10, 7);
-            (other.Object.Angle, other.Object.Scale) = (side * -14, new Vector2(0.8f));
+            other.Object.Angle = side * -14;
+            other.Object.Scale = new Vector2(0.8f);
         }
     }
 
-    /// <summary>A unit on its tile in place of the picture, which comes back with none.</summary>
+    /// <summary>Shows a unit on its tile in place of the picture; None brings the picture back.</summary>
     public void ShowFace(SkinnedCreature who)
     {
         face?.Destroy();
@@ -117,6 +119,8 @@ sealed class RewardCounter
     public void Rest()
     {
         TweenUtils.KillAndNull(ref popping);
-        (Group.Opacity, Object.Scale, Text.Object.Scale) = (1, Vector2.One, textScale);
+        Group.Opacity = 1;
+        Object.Scale = Vector2.One;
+        Text.Object.Scale = textScale;
     }
 }

@@ -16,7 +16,7 @@ public sealed class RewardIcon : Component
         [Cell.VisualCellReward.Fuel] = [("icons/award_fuel", 0, 0, 20)],
     };
 
-    /// <summary>Each thing has a shadow where it stands.</summary>
+    /// <summary>Whether each thing has a shadow where it stands.</summary>
     public bool StandsOnRoad { get; init; }
 
     public void Set(Cell.VisualCellReward rewardType)
@@ -30,7 +30,8 @@ public sealed class RewardIcon : Component
         foreach (var (picture, x, y, size) in heaps[rewardType])
         {
             var image = Object.AddImage(picture, TextAnchor.MiddleCenter, x, y, size, size);
-            (image.PreservesAspect, image.CatchesPointer) = (true, false);
+            image.PreservesAspect = true;
+            image.CatchesPointer = false;
         }
     }
 }

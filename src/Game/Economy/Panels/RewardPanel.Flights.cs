@@ -28,7 +28,7 @@ public sealed partial class RewardPanel
     public void AnimateFlyingReward(QuestReward reward, Action? completeCallback = null, bool shiftItemsDestPosDown = false) =>
         Game.FlyingRewardAnimator.AnimateReward(reward, SetStartPosition, completeCallback, shiftItemsDestPosDown: shiftItemsDestPosDown);
 
-    /// <summary>The other panel counts the currencies that land. The wallet knows nothing of it.</summary>
+    /// <summary>Lets the reward fly to the other panel, which counts the currencies that land. The wallet knows nothing of it.</summary>
     public void AnimateFlyingRewardToRewardPanel(QuestReward reward, RewardPanel destPanel, Action? completeCallback) =>
         Game.FlyingRewardAnimator.AnimateReward(reward, (type, positions) => SetPositions(type, positions, destPanel), completeCallback,
             currencyStepCompleteCallback: destPanel.AddCurrency);

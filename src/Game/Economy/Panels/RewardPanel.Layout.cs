@@ -14,7 +14,7 @@ public sealed partial class RewardPanel
     HorizontalLayout row = null!;
     SizeFitter fitter = null!;
 
-    /// <summary>The small one, for cards and lists.</summary>
+    /// <summary>A panel with small signs in one line, for cards and lists.</summary>
     public static readonly Template Template = new("reward panel", static it =>
     {
         it.Add<Rect>().Hang(TextAnchor.MiddleCenter, 0, 0);
@@ -27,7 +27,7 @@ public sealed partial class RewardPanel
 
     public Toggle ToggleInfo => this[Resource.Boxes].View.Info!;
 
-    /// <summary>The large one, on a raised panel under a heading.</summary>
+    /// <summary>Adds a panel with trays, on a raised panel under a heading.</summary>
     public static RewardPanel AddOnPanel(SceneObject parent, string heading, TextAnchor side, float x, float y, float width)
     {
         var panel = parent.AddRaisedPanel(side, x, y, width, 88);
@@ -71,7 +71,7 @@ public sealed partial class RewardPanel
         return counter;
     }
 
-    /// <summary>The whole counter answers; the sign on its corner only says so.</summary>
+    /// <summary>Makes the whole counter a button; the sign on its corner only says so.</summary>
     Toggle AddToggle(SceneObject items)
     {
         var area = items.AddStretched("info").Object;
@@ -85,7 +85,10 @@ public sealed partial class RewardPanel
         return toggle;
     }
 
-    /// <summary>The best of them lies on top. A suitcase stands for all else, and for a mixture where only one picture fits.</summary>
+    /// <summary>
+    /// Shows items and paints on their counter, the best on top. A suitcase stands for all else, and for a mixture where only one picture
+    /// fits.
+    /// </summary>
     void ShowItemPictures(QuestReward reward)
     {
         List<Sprite?> pictures =
@@ -95,13 +98,14 @@ public sealed partial class RewardPanel
         ];
         if (pictures.Count == 0 || reward.Paints.Count + reward.Items.Values.Sum() < boxesToHandle)
             pictures.Add(PictureOf(Resource.Boxes));
-        this[Resource.Boxes].View.ShowPictures(Style != Look.Trays && pictures.Count > 1 ? [PictureOf(Resource.Boxes)] : pictures);
+        bool isMixtureInLine = Style != Look.Trays && pictures.Count > 1;
+        this[Resource.Boxes].View.ShowPictures(isMixtureInLine ? [PictureOf(Resource.Boxes)] : pictures);
     }
 
-    /// <summary>That of the first person or skin; a parcel stands for whatever else has no counter of its own.</summary>
+    /// <summary>Shows the first person or skin; a parcel stands for whatever else has no counter of its own.</summary>
     void ShowFace(QuestReward reward) => this[Resource.Default].View.ShowFace(reward.Faces.FirstOrDefault());
 
-    /// <summary>A tap on the face says who it is.</summary>
+    /// <summary>Lets a tap on the face say who it is.</summary>
     public void NameFaces(QuestReward reward)
     {
         if (reward.Faces.Any())
@@ -109,10 +113,13 @@ public sealed partial class RewardPanel
                 .Explain(() => string.Join('\n', reward.Faces.Select(UnitsManager.GetLocalizedName)));
     }
 
-    /// <summary>While they are off, counters keep their places and the panel its width, whichever of them come and go.</summary>
+    /// <summary>
+    /// Turns the layout on or off. While it is off, counters keep their places and the panel its width, whichever of them come and go.
+    /// </summary>
     void SetHorizontalGroupsEnabled(bool enabled)
     {
         Object.GetOrAdd<LayoutElement>().PreferredWidth = enabled ? -1 : Object.Rect.PreferredWidth;
-        row.Enabled = fitter.Enabled = enabled;
+        fitter.Enabled = enabled;
+        row.Enabled = enabled;
     }
 }

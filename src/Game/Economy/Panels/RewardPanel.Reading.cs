@@ -13,7 +13,7 @@ public sealed partial class RewardPanel : IQuestRewardHandler
 
     public void HandleRewardCurrency(InGameCurrencies currency, int min, int max)
     {
-        // They are seen at the wheel alone.
+        // Spins are seen at the wheel alone.
         if (currency == InGameCurrencies.Spins)
             return;
         if (min != max)

@@ -21,7 +21,7 @@ public sealed partial class RewardPanel : Component
     bool showPlusSign;
     bool showImages = true;
 
-    /// <summary>The player wants to know which items they are, or has seen enough.</summary>
+    /// <summary>Raised when the player wants to know which items these are, or has seen enough.</summary>
     public event Action<Toggle> ToggleInfoClicked = delegate { };
 
     public bool ShowImages
@@ -36,7 +36,7 @@ public sealed partial class RewardPanel : Component
         }
     }
 
-    /// <summary>A screen may fill its panel before it is shown.</summary>
+    /// <summary>The counters. They are made when they are first needed, for a screen may fill its panel before it is shown.</summary>
     ResourceState[] States => resourceStates ??= Build();
 
     ResourceState this[Resource resource] =>
@@ -61,7 +61,9 @@ public sealed partial class RewardPanel : Component
     public void Reset()
     {
         Timing.KillAndNull(ref numbersRoutine);
-        buffsToHandle = boxesToHandle = defaultRewardToHandle = 0;
+        buffsToHandle = 0;
+        boxesToHandle = 0;
+        defaultRewardToHandle = 0;
         foreach (var state in States)
             state.Reset();
         ShowItemPictures(new QuestReward());
@@ -80,7 +82,7 @@ public sealed partial class RewardPanel : Component
     public void SetShopBoxes(Shop.Box box, int amount) =>
         this[FindResource(box) ?? throw new ArgumentException(box.ToString(), nameof(box))].Set(amount);
 
-    /// <summary>Items, parts of the bus and paints.</summary>
+    /// <summary>Shows how many items, parts of the bus and paints there are.</summary>
     public void SetBoxes(int amount, bool showInfoButton)
     {
         this[Resource.Boxes].Set(amount);
@@ -88,22 +90,23 @@ public sealed partial class RewardPanel : Component
     }
 
     /// <summary>
-    /// People, skins and whatever opens. They have a screen of their own, so they take no part in the counting, and one needs no number.
+    /// Shows how many people, skins and features there are. They have a screen of their own, so they take no part in the counting, and one
+    /// needs no number.
     /// </summary>
     public void SetDefaultReward(int count) => this[Resource.Default].View.Write(count > 1 ? $"{count}" : "", isShown: count > 0);
 
-    /// <summary>For boxes that the reward may or may not bring.</summary>
+    /// <summary>Shows a question mark in place of a number, for boxes that the reward may or may not bring.</summary>
     public void SetPossibleItems()
     {
         this[Resource.Boxes].View.Write("?", isShown: true);
         ToggleInfo.Object.Active = true;
     }
 
-    /// <summary>A price of nothing is still a price.</summary>
+    /// <summary>Sets whether this currency shows at 0, too: a price of nothing is still a price.</summary>
     public void DisplayZeroForCurrency(InGameCurrencies currency, bool display) =>
         this[CurrencyToResource(currency)].DisplayZero = display;
 
-    /// <summary>Counts on from what it shows.</summary>
+    /// <summary>Adds to a counter, which counts on from what it shows.</summary>
     public void AddResource(Resource resource, int amount)
     {
         var state = this[resource];
@@ -151,7 +154,7 @@ public sealed partial class RewardPanel : Component
 
     public TextV2 GetTextForCurrency(InGameCurrencies currency) => GetTextForResource(CurrencyToResource(currency));
 
-    /// <summary>Only coins, XP and items have one.</summary>
+    /// <summary>Returns the splash of a counter. Only coins, XP and items have one.</summary>
     public IconSplash? GetAnimator(Resource resource) => this[resource].View.Splash;
 
     public TextV2? GetFirstVisibleText() => Array.Find(States, static state => state.View.Object.Active)?.View.Text;

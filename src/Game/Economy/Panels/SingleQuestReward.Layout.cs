@@ -20,7 +20,7 @@ public sealed partial class SingleQuestReward
     SceneObject? portrait;
     SceneObject? starParticles;
 
-    /// <summary>It shows nothing until <see cref="Init"/>.</summary>
+    /// <summary>Adds an empty card, which <see cref="Init"/> fills.</summary>
     public static SingleQuestReward Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var card = parent.AddRect("reward card", side, x, y, Size.X, Size.Y).Object.Add<SingleQuestReward>();
@@ -59,7 +59,7 @@ public sealed partial class SingleQuestReward
 
     static Rect AddPlace(SceneObject parent, string name, float y) => parent.AddRect(name, TextAnchor.MiddleCenter, 0, y, 0, 0);
 
-    /// <summary>People are shown alive, on the tile that they have in the team.</summary>
+    /// <summary>Shows a unit alive, on the tile that it has in the team; null takes it away.</summary>
     void ShowPortrait(SkinnedCreature? who)
     {
         portrait?.Destroy();

@@ -25,15 +25,16 @@ public sealed partial class SingleQuestReward : Component
     public QuestReward Reward { get; private set; } = null!;
 
     /// <param name="reward">of one kind</param>
-    /// <param name="hideResolved">only its kind shows</param>
-    /// <param name="isFree">it lies in a yellow light, whatever it is</param>
+    /// <param name="hideResolved">whether only its kind shows</param>
+    /// <param name="isFree">whether it lies in a yellow light, whatever it is</param>
     public void Init(
         QuestReward reward, bool hideResolved = false, bool showTopTitle = true, bool showDebugTitle = false, bool isShopCard = false,
         bool isFree = false)
     {
         // A card that is used again must not take the middle of a bounce for its rest.
         UI?.ClearAll();
-        (Reward, this.showTopTitle) = (reward, showTopTitle);
+        Reward = reward;
+        this.showTopTitle = showTopTitle;
         UI = new RefreshHelper(Object);
         UI.Push(Element.lightScale, lightScale);
         UI.Push(Element.itemLight, itemLight);
@@ -86,7 +87,9 @@ public sealed partial class SingleQuestReward : Component
         ShowPortrait(data.Unit);
     }
 
-    /// <summary>A coin and a wheel are drawn at very different sizes, and shall weigh about the same here.</summary>
+    /// <summary>
+    /// Scales the icon, within bounds: a coin and a wheel are drawn at very different sizes, and shall weigh about the same here.
+    /// </summary>
     void Enlarge(Vector2 scale)
     {
         UI.LocalScale(Element.itemIconRect, scale);
@@ -127,9 +130,12 @@ public sealed partial class SingleQuestReward : Component
         Game.FlyingRewardAnimator.AnimateReward(
             reward, (type, positions) => positions.StartPosition = new(GetStartImage(type)), options: options);
 
-    /// <summary>Boxes leave from their counter, if the card shows one.</summary>
-    Image GetStartImage(RewardType type) =>
-        type is RewardType.ShopBox1 or RewardType.LegBox or RewardType.SeasonalEventBox && rewardPanelInstance.Object.Active
+    /// <summary>Returns the picture from which such a reward flies. Boxes leave from their counter, if the card shows one.</summary>
+    Image GetStartImage(RewardType type)
+    {
+        bool isBox = type is RewardType.ShopBox1 or RewardType.LegBox or RewardType.SeasonalEventBox;
+        return isBox && rewardPanelInstance.Object.Active
             ? rewardPanelInstance.GetInstance<RewardPanel>().GetImageForRewardType(type)!
             : itemIcon;
+    }
 }

@@ -10,21 +10,21 @@ public class Belongings
 {
     public static Belongings Instance { get; set; } = new();
 
-    /// <summary>None if there is no such item.</summary>
+    /// <summary>Returns the item with this id; null if there is none.</summary>
     public virtual CollectableItem? FindItem(string id) => ItemStorage.Instance.GetAbstractItem(id, throwIfUnknown: false);
 
     /// <summary>Whether such a box can be opened at all.</summary>
     public virtual bool HasContents(Shop.Box box) => Shop.Instance.HasCargoInfo(box);
 
-    /// <summary>What a store product brings; none if there is no such product.</summary>
+    /// <summary>Returns what a store product brings; null if there is no such product.</summary>
     public virtual QuestReward? ContentsOf(string inApp) =>
         ProductsManager.Instance.GetProductForIap(new StoreProductId(inApp))?.Reward;
 
-    /// <summary>Draws an item by weight; none if all are left out.</summary>
+    /// <summary>Draws an item by weight; null if all are left out.</summary>
     public virtual CollectableItem? DrawItem(IEnumerable<CollectableItem> except, HashSet<ItemType> types, Seed seed) =>
         ItemStorage.Instance.GetRandomItem(except, types, seed);
 
-    /// <inheritdoc cref="DrawItem"/>
+    /// <summary>Draws a part of the bus by weight; None if all are left out.</summary>
     public virtual CarPartId DrawCarPart(IEnumerable<CarPartId> except, HashSet<ItemType> types, Seed seed) =>
         CarPartsManager.Instance.GetRandomDetail(except, types, seed);
 

@@ -5,15 +5,15 @@ namespace Skelmoor;
 /// </summary>
 public sealed class QRLocalization : IQuestRewardHandler
 {
-    /// <param name="Element">none for what is still random</param>
+    /// <param name="Element">null for what is still random</param>
     public sealed record HandleResult(string Category, string? Element, string? Description);
 
     HandleResult? result;
 
     QRLocalization() { }
 
-    /// <param name="visit">lets it see one thing</param>
-    /// <returns>none for an empty reward</returns>
+    /// <param name="visit">hands one thing to the describer that it is given</param>
+    /// <returns>null for an empty reward</returns>
     public static HandleResult? Describe(Action<QRLocalization> visit)
     {
         var words = new QRLocalization();
@@ -53,7 +53,7 @@ public sealed class QRLocalization : IQuestRewardHandler
 
     public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) => Handle("rewardCategory.unit");
 
-    /// <summary>Only places have names of their own; everything else that opens is called by its kind.</summary>
+    /// <summary>Describes a feature. Only places have names of their own; everything else that opens is called by its kind.</summary>
     public void HandleFeature(string feature)
     {
         string type = Belongings.Instance.TypeOfFeature(feature);
@@ -63,9 +63,9 @@ public sealed class QRLocalization : IQuestRewardHandler
     public void HandleUnitSkins(SkinnedCreature skinnedCreature) =>
         Handle("rewardCategory.unitSkin", "unit." + skinnedCreature, "shopitem.skin.description.exclusiveskin");
 
-    /// <summary>Not everything has a description.</summary>
     void Handle(string category, string? element = null, string? description = null)
     {
+        // Not everything has a description.
         string? about = description != null && Texts.Contains(description) ? Texts.Get(description) : null;
         result = new HandleResult(Texts.Get(category), element == null ? null : Texts.Get(element), about);
     }

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class QuestReward : IEquatable<QuestReward>
 {
-    /// <summary>Both together. Paints, people and features that both hold are there once.</summary>
+    /// <summary>Returns the contents of both. Paints, people and features that both hold are there once.</summary>
     public static QuestReward operator +(QuestReward r1, QuestReward r2)
     {
         var sum = new QuestReward
@@ -33,8 +33,8 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
     }
 
     /// <summary>
-    /// That many times as much of all that can be counted. People, paints, features and skins stay as they are, for nobody needs them
-    /// twice; a random person and the names of store products are left out.
+    /// Returns that many times as much of all that can be counted. People, paints, features and skins stay as they are, for nobody needs
+    /// them twice; a random person and the names of store products are left out.
     /// </summary>
     public static QuestReward operator *(QuestReward baseReward, int multiplier)
     {
@@ -68,7 +68,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
 
     public override bool Equals(object? obj) => Equals(obj as QuestReward);
 
-    /// <summary>The same contents, in whatever order.</summary>
+    /// <summary>Whether both hold the same, in whatever order.</summary>
     public bool Equals(QuestReward? other) =>
         other is not null
         && (XP, Stamina, SafeCoins) == (other.XP, other.Stamina, other.SafeCoins)

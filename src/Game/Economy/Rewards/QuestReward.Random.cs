@@ -21,7 +21,7 @@ public sealed partial class QuestReward
         public HashSet<ItemType> AvailableTypes { get; } = [.. types];
         public int Count { get; set; } = count;
 
-        /// <summary>Elements of the same kind stand as one.</summary>
+        /// <summary>Adds this to a list, in which elements of the same kind stand as one.</summary>
         public void AddToList(List<RandomElement> elements)
         {
             if (elements.Find(IsSameKind) is { } same)

@@ -20,7 +20,7 @@ public sealed partial class QuestReward
         ResolveCurrencies(seed);
     }
 
-    /// <summary>Paints run out. Parts of the bus take the place of those that are missing.</summary>
+    /// <summary>Draws the paints. They run out: parts of the bus take the place of those that are missing.</summary>
     void ResolvePaints(Seed seed, List<QuestReward>? excludeRewards)
     {
         if (RandomPaints > 1 && excludeRewards == null)
@@ -88,7 +88,7 @@ public sealed partial class QuestReward
         RandomBuffs = 0;
     }
 
-    /// <summary>One unit, even of several rarities; none if the player has them all.</summary>
+    /// <summary>Draws one unit, even of several rarities; none if the player has them all.</summary>
     void ResolveUnit(Seed seed)
     {
         if (RandomUnitTypes.Count == 0)

@@ -78,7 +78,7 @@ public sealed partial class QuestReward
 
     public bool IsOneShopBox() => Enumerable.Range(0, (int)Shop.Box.Count).Any(box => this == QuestRewardFactory.OneShopBox((Shop.Box)box));
 
-    /// <summary>A bundle that wasn't given yet. Code that keeps one for later use gives and resolves its clones.</summary>
+    /// <summary>Returns a copy that wasn't given yet. Code that keeps a bundle for later use gives and resolves its clones.</summary>
     public QuestReward Clone() => this + new QuestReward();
 
     public QuestReward ExtractCurrencies() => new() { Currencies = MergeDictionaries(new InGameCurrenciesList(), Currencies) };
@@ -91,7 +91,7 @@ public sealed partial class QuestReward
 
     public void ClearCurrencies() => Currencies = [];
 
-    /// <summary>The text that it can be read from.</summary>
+    /// <summary>Returns the text that it can be read from.</summary>
     public override string ToString() => QuestRewardSaveToString.SaveToString(this);
 
     static bool HasNone(IEnumerable<int> counts) => counts.All(static count => count == 0);

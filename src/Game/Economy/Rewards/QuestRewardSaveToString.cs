@@ -15,10 +15,10 @@ public static class QuestRewardSaveToString
 
     sealed class QRStringHandler : IQuestRewardHandler
     {
-        readonly StringBuilder b = new();
+        readonly StringBuilder text = new();
         CreatureType lastSkinned;
 
-        public string Text => b.ToString();
+        public string Text => text.ToString();
 
         public void HandleRewardXP(int xp) => Write(QuestRewardTokens.Xp, xp);
 
@@ -28,7 +28,7 @@ public static class QuestRewardSaveToString
         {
             Write(currency, min);
             if (min != max)
-                b.Append(QuestRewardTokens.SplitRange).Append(CultureInfo.InvariantCulture, $"{max}");
+                text.Append(QuestRewardTokens.SplitRange).Append(CultureInfo.InvariantCulture, $"{max}");
         }
 
         public void HandleRewardItem(CollectableItem item, int count) => Write(item.Id, count);
@@ -62,11 +62,11 @@ public static class QuestRewardSaveToString
 
         public void HandleFeature(string feature) => Write(feature);
 
-        /// <summary>Skins of one person come one after the other, and stand together.</summary>
+        /// <summary>Writes a skin. Those of one person come one after the other, and stand together.</summary>
         public void HandleUnitSkins(SkinnedCreature skinnedCreature)
         {
             if (skinnedCreature.CreatureType == lastSkinned)
-                b.Append(QuestRewardTokens.SplitSkins).Append(CultureInfo.InvariantCulture, $"{skinnedCreature.Skin}");
+                text.Append(QuestRewardTokens.SplitSkins).Append(CultureInfo.InvariantCulture, $"{skinnedCreature.Skin}");
             else
                 Write(QuestRewardTokens.UnitSkin, skinnedCreature.CreatureType, skinnedCreature.Skin);
             lastSkinned = skinnedCreature.CreatureType;
@@ -74,10 +74,10 @@ public static class QuestRewardSaveToString
 
         void Write(params object[] words)
         {
-            if (b.Length > 0)
-                b.Append(QuestRewardTokens.SplitRewards);
+            if (text.Length > 0)
+                text.Append(QuestRewardTokens.SplitRewards);
             var texts = words.Select(static word => Convert.ToString(word, CultureInfo.InvariantCulture));
-            b.AppendJoin(QuestRewardTokens.SplitTokens, texts);
+            text.AppendJoin(QuestRewardTokens.SplitTokens, texts);
         }
     }
 }

@@ -120,7 +120,7 @@ sealed class RewardTextReader(Action<string> logFail)
             AddOnce(reward.Buffs, buff, ContentNumber.Whole(values[1]));
     }
 
-    /// <summary>A kind with one value, or with none.</summary>
+    /// <summary>Reads a kind with one value, or with none.</summary>
     void ReadSingle(string kind, string? value)
     {
         var read = singles.GetValueOrDefault(kind) ?? ReaderOfBox(kind);
@@ -137,7 +137,7 @@ sealed class RewardTextReader(Action<string> logFail)
             ? (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + ContentNumber.Whole(value)
             : null;
 
-    /// <summary>Something of which there is one unless the text says otherwise.</summary>
+    /// <summary>Reads a thing, of which there is one unless the text says otherwise.</summary>
     void ReadThing(string kind, string? value)
     {
         if (Belongings.Instance.FindItem(kind) is { } item)
@@ -154,7 +154,7 @@ sealed class RewardTextReader(Action<string> logFail)
         int Count() => value == null ? 1 : ContentNumber.Whole(value);
     }
 
-    /// <summary>"100", or "10-20" for an amount that is drawn when it is given.</summary>
+    /// <summary>Reads an amount: "100", or "10-20" for one that is drawn when it is given.</summary>
     void ReadCurrency(InGameCurrencies currency, string value)
     {
         string[] ends = value.Split(QuestRewardTokens.SplitRange, StringSplitOptions.RemoveEmptyEntries);
@@ -176,7 +176,7 @@ sealed class RewardTextReader(Action<string> logFail)
             reward.Paints.Add(paint);
     }
 
-    /// <summary>A store product in a reward brings its contents too.</summary>
+    /// <summary>Adds a store product and its contents to the reward.</summary>
     QuestReward AddInApp(QuestReward sum, string id)
     {
         if (Belongings.Instance.ContentsOf(id) is not { } contents)
@@ -223,7 +223,7 @@ sealed class RewardTextReader(Action<string> logFail)
     static T Name<T>(string text, bool isLoose) where T : struct, Enum =>
         TryName(text, isLoose, out T value) ? value : throw new FormatException($"\"{text}\" is no {typeof(T).Name}");
 
-    /// <param name="isLoose">in any case, or by its number</param>
+    /// <param name="isLoose">whether a name may be written in any case, or as its number</param>
     static bool TryName<T>(string text, bool isLoose, out T value) where T : struct, Enum =>
         isLoose ? EnumNames.TryParseStored(text, out value, ignoreCase: true) : EnumNames.TryParse(text, out value);
 }
