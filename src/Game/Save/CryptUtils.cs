@@ -4,13 +4,13 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Crypt;
 
-/// <summary>The form in which texts are stored that shouldn't be edited by hand: compressed, then scrambled.</summary>
+/// <summary>Compresses and scrambles texts that shouldn't be edited by hand, and reads them back.</summary>
 public static class CryptUtils
 {
     public static byte[] Encrypt(string text, uint xorKey)
     {
         var buffer = new MemoryStream();
-        // closed before the buffer is read: the compression writes its end only then
+        // Closed before the buffer is read: the compression writes its end only then.
         using (var gzip = new GZipStream(new CryptStream(buffer, CryptMode.Crypt, xorKey), CompressionLevel.SmallestSize))
             gzip.Write(Encoding.UTF8.GetBytes(text));
         return buffer.ToArray();
@@ -24,7 +24,7 @@ public static class CryptUtils
         return reader.ReadToEnd();
     }
 
-    /// <summary>The same as Base64 text.</summary>
+    /// <summary>Does the same, with Base64 text as the result.</summary>
     public static string EncryptString(string stringToEncrypt, uint xorKey) => Convert.ToBase64String(Encrypt(stringToEncrypt, xorKey));
 
     public static string DecryptString(string stringToDecrypt, uint xorKey) => Decrypt(Convert.FromBase64String(stringToDecrypt), xorKey);

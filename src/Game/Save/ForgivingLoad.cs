@@ -40,7 +40,7 @@ static class ForgivingLoad
             stored.LeaveSubtree();
         }
 
-        /// <summary>For a manager that stopped in the middle of an item.</summary>
+        /// <summary>Goes back to the root, for a manager that stopped in the middle of an item.</summary>
         public void LeaveAll()
         {
             while (path.Count > 1)
@@ -48,7 +48,7 @@ static class ForgivingLoad
         }
     }
 
-    /// <summary>All managers were reset before the first one loads; here only one that tries again is.</summary>
+    /// <summary>Loads a manager, if need be without the items that it can't bear.</summary>
     public static void Load(ISaveable saveable, ILoader local, ILoader profile)
     {
         HashSet<string> denied = [];
@@ -69,12 +69,13 @@ static class ForgivingLoad
 
         bool TryAgain(HashSet<string> without, out List<string> found)
         {
+            // For the first try all managers were reset together.
             saveable.CleanupBeforeOnLoad();
             return TryLoad(saveable, local, profile, without, out found) == null;
         }
     }
 
-    /// <returns>what went wrong</returns>
+    /// <returns>what went wrong; null if it has loaded</returns>
     static Exception? TryLoad(ISaveable saveable, ILoader local, ILoader profile, HashSet<string> denied, out List<string> asked)
     {
         asked = [];

@@ -16,8 +16,10 @@ public interface ILoader
     /// <summary>Finds an item in its stored form. Managers call one of the <see cref="LoadItems"/>.</summary>
     bool Find(string itemName, out JsonNode? value);
 
+    /// <summary>Reads the storage. Returns false if there is none, or if it can't be read.</summary>
     bool LoadFromStorage();
 
+    /// <summary>From now on finds items within this one, or within an element of it.</summary>
     void EnterSubtree(string? itemName, int arrayElement = -1);
     void LeaveSubtree();
 }
@@ -28,7 +30,7 @@ public interface ILoader
 /// </summary>
 public static class LoadItems
 {
-    /// <summary>With later dates one can't reckon: a day more, and there is none.</summary>
+    /// <summary>The last year of a date that is accepted. Near the last possible date, to add a day would fail.</summary>
     const int LastYear = 9000;
 
     delegate bool Reading<T>(JsonNode? stored, out T value);
@@ -101,7 +103,7 @@ public static class LoadItems
         return false;
     }
 
-    /// <summary>By its text, which is the same whether the number was just stored or comes from a file.</summary>
+    /// <summary>Reads a number by its text, which is the same whether it was just stored or comes from a file.</summary>
     static bool ReadNumber<T>(JsonNode? stored, out T value) where T : struct, INumber<T>
     {
         value = default;
@@ -143,7 +145,7 @@ public static class LoadItems
         return stored is null or JsonValue;
     }
 
-    /// <summary>A copy: what a manager does with it must not change what the next load reads.</summary>
+    /// <summary>Reads a copy: what a manager does with it must not change what the next load reads.</summary>
     static bool ReadTree<T>(JsonNode? stored, out T? value) where T : JsonNode
     {
         value = (stored as T)?.DeepClone() as T;

@@ -14,6 +14,7 @@ public interface ISaver
     /// <summary>Writes what was collected and starts anew.</summary>
     void SaveToStorage();
 
+    /// <summary>From now on stores items within this one, or within an element of it.</summary>
     void EnterSubtree(string? itemName, int arrayElement = -1);
     void LeaveSubtree();
 }
@@ -28,7 +29,9 @@ public static class SaveItems
 
     public static void SaveItem(this ISaver saver, string itemName, TimeSpan value) => saver.Store(itemName, value.Ticks);
 
-    /// <summary>What is no number has no form in JSON, and must not stop the save of everything else.</summary>
+    /// <summary>
+    /// Saves infinity and "not a number" as text: JSON has no form for them, and they must not stop the save of everything else.
+    /// </summary>
     public static void SaveItem(this ISaver saver, string itemName, float value) =>
         saver.Store(itemName, float.IsFinite(value) ? value : value.ToString(CultureInfo.InvariantCulture));
 

@@ -10,7 +10,7 @@ using Skelmoor.Services.Datasets;
 namespace Skelmoor;
 
 /// <summary>
-/// Knows a player of the versions that kept their progress in another database. He keeps his user id, and is owed boxes: as many as a
+/// Recognises a player of the versions that kept their progress in another database. He keeps his user id, and is owed boxes: as many as a
 /// list says that he had bought, else one.
 /// </summary>
 public sealed class Migration : ISaveable
@@ -31,7 +31,9 @@ public sealed class Migration : ISaveable
     public int PacksToRefund { get; private set; }
     public bool IsPayingUser { get; private set; }
 
-    /// <summary>Before the first load. A player with today's database is no old player.</summary>
+    /// <summary>
+    /// Looks for an old player's database. To be called before the first load. A player with today's database is no old player.
+    /// </summary>
     public void ReadData()
     {
         if (hasRead)
@@ -40,7 +42,9 @@ public sealed class Migration : ISaveable
         if (File.Exists(Path.Combine(DataFolder.Path, SyncManager.StorageName)) || ReadOldUserId() is not { Length: > 0 } userId)
             return;
         int bought = GetPacksCountToRefund(ReadPackList(), userId);
-        (UserIdPre110, IsPayingUser, PacksToRefund) = (userId, bought > 0, Math.Max(bought, 1));
+        UserIdPre110 = userId;
+        IsPayingUser = bought > 0;
+        PacksToRefund = Math.Max(bought, 1);
         Log.Line($"UserId {userId}, will refund {PacksToRefund} packs");
     }
 
@@ -79,7 +83,8 @@ public sealed class Migration : ISaveable
     internal static int GetPacksCountToRefund(string list, string userId)
     {
         int count = 0;
-        foreach (string[] fields in list.Split('\n').Select(static line => line.Split(',')).TakeWhile(static fields => fields.Length == 2))
+        var lines = list.Split('\n').Select(static line => line.Split(',')).TakeWhile(static fields => fields.Length == 2);
+        foreach (string[] fields in lines)
         {
             if (fields[0] == userId && !int.TryParse(fields[1], CultureInfo.InvariantCulture, out count))
                 break;
@@ -87,7 +92,7 @@ public sealed class Migration : ISaveable
         return count;
     }
 
-    /// <returns>how many boxes the caller has to give</returns>
+    /// <summary>Returns how many boxes the caller has to give. None are owed after that.</summary>
     public int ClaimPacks()
     {
         if (PacksToRefund == 0)
@@ -98,8 +103,8 @@ public sealed class Migration : ISaveable
     }
 
     /// <summary>
-    /// Another profile that is loaded later belongs to somebody else. After a kill before the first save, the old database still has the
-    /// id.
+    /// Forgets the old user id after the first load: another profile that is loaded later belongs to somebody else. After a kill before the
+    /// first save, the old database still has the id.
     /// </summary>
     public void ClearUserIdPre110() => UserIdPre110 = null;
 
@@ -113,7 +118,9 @@ public sealed class Migration : ISaveable
 
     public void CleanupBeforeOnLoad() { }
 
-    /// <summary>A profile that has a user id knows best: it may come from the second copy, with its boxes long opened.</summary>
+    /// <summary>
+    /// Loads what is still owed. A profile that has a user id knows best: it may come from the second copy, with its boxes long opened.
+    /// </summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         if (UserIdPre110 != null && loaderServer.LoadItem(UserIdItem, "") is null or "")

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>What a player without any stored game reads: defaults all over.</summary>
+/// <summary>Finds nothing, so that a player without any stored game starts with defaults.</summary>
 public sealed class SaveGameDefaultLoader : ILoader
 {
     public int LoaderVersion => SaveGameJsonSaver.Version;

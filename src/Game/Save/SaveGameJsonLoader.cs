@@ -35,7 +35,7 @@ public sealed class SaveGameJsonLoader : ILoader
 
     public void LeaveSubtree() => place.Leave();
 
-    /// <summary>False if there is no such file, or if it can't be read, which is logged.</summary>
+    /// <summary>Reads the file. Returns false if there is none, or if it can't be read, which is logged.</summary>
     public bool LoadFromStorage()
     {
         string path = Path.Combine(DataFolder.Path, fileName ?? "");

@@ -7,7 +7,7 @@ namespace Skelmoor.SaveGame;
 /// <summary>Collects items in a JSON object: for the local save file, or for the player's profile.</summary>
 public sealed class SaveGameJsonSaver : ISaver
 {
-    /// <summary>Written into every save of this build.</summary>
+    /// <summary>The version that is written into every save of this build.</summary>
     public const int Version = 32300;
 
     public static string Filename => NameOf(Version);

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.SaveGame;
 
 /// <summary>
-/// On the map whatever the player gains or spends is on the disk before two seconds have passed, however the program ends. No
-/// manager has to ask for that: the service looks what has changed.
+/// Saves by itself: on the map whatever the player gains or spends is on the disk before two seconds have passed, however the program ends.
+/// No manager has to ask for that: the service looks what has changed.
 /// </summary>
 public sealed partial class SaveGameService
 {
@@ -24,7 +24,7 @@ public sealed partial class SaveGameService
             SaveChangedProgress();
     }
 
-    /// <summary>In a battle too: what waits may be the prize of the one before.</summary>
+    // Also in a battle: what waits may be the prize of the one before.
     void TrySavingAgain()
     {
         nextLook = Clock.Unscaled + SecondsBetweenTries;
@@ -41,7 +41,7 @@ public sealed partial class SaveGameService
         seenProfile = profile;
     }
 
-    /// <summary>The profile as a save would write it now.</summary>
+    /// <summary>Returns the profile as a save would write it now.</summary>
     internal JsonObject CollectProfile()
     {
         var saver = new SaveGameJsonSaver();
@@ -65,7 +65,7 @@ public sealed partial class SaveGameService
             && !JsonNode.DeepEquals(item.Value, profile[item.Key]));
     }
 
-    /// <summary>The names of items that are new, gone or different. The calendar moves all the time, which is no change.</summary>
+    /// <summary>Returns the names of items that are new, gone or different. The calendar moves all the time, which is no change.</summary>
     internal static string[] FindChanges(JsonObject before, JsonObject now) =>
     [
         .. now.Concat(before).Select(item => item.Key).Distinct()

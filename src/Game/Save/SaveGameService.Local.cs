@@ -18,7 +18,7 @@ public sealed partial class SaveGameService
     /// <summary>The local file as it was last written. For code that needs something before the first load.</summary>
     public ILoader LocalLoader => localLoader ??= CreateLocalLoader();
 
-    /// <summary>No local file of any version could be read at the start.</summary>
+    /// <summary>Whether no local file of any version could be read at the start.</summary>
     public bool IsFirstLaunch => isFirstLaunch ?? LocalLoader is SaveGameDefaultLoader;
 
     static ILoader CreateLocalLoader()

@@ -4,17 +4,22 @@ namespace Skelmoor.SaveGame;
 
 public sealed partial class SaveGameService
 {
-    /// <summary>The game goes on, but what the player earns from now on may be lost. Raised once until a save succeeds again.</summary>
+    /// <summary>
+    /// Raised when a save fails, but not again until one has succeeded. The game goes on, but what the player earns from now on may be
+    /// lost.
+    /// </summary>
     public event Action SavingFailed = delegate { };
 
-    /// <summary>Something couldn't be written, and hasn't been since.</summary>
+    /// <summary>Whether something couldn't be written, and hasn't been since.</summary>
     public bool HasFailed => unwritten.Count > 0;
 
     readonly HashSet<string> unwritten = [];
 
     void SaveOnPause() => SaveUserData("OnApplicationPaused");
 
-    /// <summary>Under way on another thread. The next save waits for it, so that an older save never replaces a newer one.</summary>
+    /// <summary>
+    /// The save that is under way on another thread. The next save waits for it, so that an older one never replaces a newer one.
+    /// </summary>
     Task<List<Written>> writing = Task.FromResult<List<Written>>([]);
 
     readonly record struct Written(string File, Exception? Error);
@@ -29,13 +34,14 @@ public sealed partial class SaveGameService
     }
 
     /// <summary>
-    /// The same without holding up a frame: what stands now is written on another thread, and it is over when that is done.
+    /// Saves without holding up a frame: what stands now is written on another thread, and the routine ends when that is done.
     /// </summary>
     public IEnumerator<float> CoSaveUserData(string reason, SaveMode mode)
     {
         if (!CanSave(ref mode, saveEvenIfSavingIsDisabled: false, ignoreBlock: false))
             yield break;
-        var own = writing = Worker.Run(Collect(reason, mode));
+        var own = Worker.Run(Collect(reason, mode));
+        writing = own;
         while (!own.IsCompleted)
             yield return Timing.WaitForFrame;
         TakeNote(own.Result);
@@ -70,15 +76,16 @@ public sealed partial class SaveGameService
         return false;
     }
 
-    /// <returns>writes what the managers hold now; any thread may call it</returns>
+    /// <returns>an action that writes what the managers hold now; any thread may call it</returns>
     Func<List<Written>> Collect(string reason, SaveMode mode)
     {
         writing.Wait();
         Log.Line($"SaveGameService.Save, mode={mode}, reason \"{reason}\"");
         var local = new SaveGameJsonSaver();
         var profile = new SaveGameJsonSaver();
-        Collect(mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local,
-            mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile);
+        var localSide = mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local;
+        var profileSide = mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile;
+        Collect(localSide, profileSide);
         bool isNews = mode != SaveMode.OnlyLocal && SyncManager.Instance.HasNews;
         return () =>
         {
@@ -111,7 +118,8 @@ public sealed partial class SaveGameService
     }
 
     /// <summary>
-    /// A full disk or a folder that can't be written to is no reason to end the game: what was saved before still stands.
+    /// Notes what couldn't be written. A full disk or a folder that can't be written to is no reason to end the game: what was saved before
+    /// still stands.
     /// </summary>
     void TakeNote(List<Written> files)
     {

@@ -20,26 +20,28 @@ public sealed partial class SaveGameService : ISaveable
 
     public IReadOnlyList<ISaveable> Saveables => saveables;
 
-    /// <summary>Once true it stays so. Nothing is saved before: it would be a game without its progress.</summary>
+    /// <summary>Whether the first load is over. Nothing is saved before: it would be a game without its progress.</summary>
     public bool IsLoaded { get; private set; }
 
-    /// <summary>The profile belongs to a sync at the moment.</summary>
+    /// <summary>Whether the profile belongs to a sync at the moment, and isn't saved.</summary>
     public bool IsServerModeSaveBlocked { get; set; }
 
-    /// <summary>All managers have loaded: at the start, and whenever another profile took over. Brings the profile's reader.</summary>
+    /// <summary>
+    /// Raised when all managers have loaded: at the start, and whenever another profile took over. Brings the profile's reader.
+    /// </summary>
     public event Action<ILoader> LoadedMultiple = delegate { };
 
-    /// <summary>The profile was written by a newer game, so this one must not touch it.</summary>
+    /// <summary>Raised when the profile was written by a newer game, so that this one must not touch it.</summary>
     public event Action UpdateRequired = delegate { };
 
-    /// <summary>The profile is there, but another program keeps it from being read. Says where.</summary>
+    /// <summary>Raised with the name of the profile's file, if that is there but another program keeps it from being read.</summary>
     public event Action<string> ProfileClosed = delegate { };
 
     static bool IsCrashed => Game.Instance.Exists() && Game.Instance.IsCrashed;
 
     public void RegisterSaveable(ISaveable saveable) => saveables.Add(saveable);
 
-    /// <summary>The first load.</summary>
+    /// <summary>Loads everything for the first time.</summary>
     /// <returns>false if the profile can't be read now, or is of a newer version; then the game can't go on</returns>
     public bool LoadInitialUserData()
     {
@@ -49,7 +51,7 @@ public sealed partial class SaveGameService : ISaveable
         isFirstLaunch = LocalLoader is SaveGameDefaultLoader;
         if (OpenProfile() is not { } profile)
             return false;
-        // so that developers notice a manager that can't load again
+        // So that developers notice a manager that can't load again.
         if (!Game.IsProduction && !IsCrashed)
             profile = SyncManager.Instance.InitialOpenAccount();
         Migration.Instance.ClearUserIdPre110();
@@ -64,7 +66,7 @@ public sealed partial class SaveGameService : ISaveable
             Game.Instance.Updated += SaveChanges;
         }
         IsLoaded = true;
-        // the map's first picture shouldn't wait for a save
+        // The map's first picture shouldn't wait for a save.
         nextLook = Clock.Unscaled + SecondsBetweenLooks;
         Log.Guard(LoadedMultiple, profile);
         return true;
@@ -89,7 +91,7 @@ public sealed partial class SaveGameService : ISaveable
 
     public void LoadInitialInternal(ILoader serverProfileLoader) => Load(LocalLoader, serverProfileLoader);
 
-    /// <summary>Another profile takes over, from the cloud.</summary>
+    /// <summary>Loads another profile, which takes over from the present one.</summary>
     public void LoadWithCustomServerLoader(ILoader serverLoader)
     {
         Log.Line("SaveGameService.LoadWithCustomServerLoader");
@@ -114,7 +116,7 @@ public sealed partial class SaveGameService : ISaveable
         Log.Guard(UpdateRequired);
     }
 
-    /// <summary>The first item of every profile.</summary>
+    /// <summary>Saves the version, which is the first item of every profile.</summary>
     public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(SaverVersionKey, saverServer.SaverVersion);
 
     public void CleanupBeforeOnLoad() { }

@@ -31,10 +31,10 @@ public sealed partial class Settings
                select (property, mark.FirstOf(property.PropertyType)),
         ];
 
-        /// <summary>Players have a setting of the program for this.</summary>
+        /// <summary>Whether the game syncs. Players have a setting of the program for this.</summary>
         [Switch(true)] public bool IsSyncOn { get; set; } = true;
 
-        /// <summary>A profile of a newer version doesn't stop the sync.</summary>
+        /// <summary>Whether a profile of a newer version doesn't stop the sync.</summary>
         [Switch] public bool IgnoreRequiredUpdate { get; set; }
         [Switch(true)] public bool DebugSimulation { get; set; }
         [Switch] public bool IsSavingDisabled { get; set; }

@@ -61,7 +61,7 @@ public sealed partial class Settings : ISaveable
         public bool IsSoundOn { get; set; }
         public bool IsMusicOn { get; set; }
 
-        /// <summary>Steps by which the player moved the map nearer or farther.</summary>
+        /// <summary>How many steps the player has moved the map nearer or farther.</summary>
         public int MapZoom { get; set; }
         public bool IsTipsEnabled { get; set; }
         public bool IsNotificationsEnabled { get; set; }

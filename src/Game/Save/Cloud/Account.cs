@@ -7,7 +7,7 @@ public sealed class Account
 
     public MyDataset Dataset { get; }
 
-    /// <summary>Empty as long as the player hasn't signed in to the cloud.</summary>
+    /// <summary>The player's id in the cloud; empty as long as he hasn't signed in.</summary>
     public string IdentityIdOrEmpty => Dataset.IdentityIdOrEmpty;
     public string IdentityIdNonEmpty => Dataset.IdentityIdNonEmpty;
 

@@ -6,7 +6,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>The form in which a player's profile is a record of his dataset.</summary>
+/// <summary>Turns a player's profile into a record of his dataset, and back.</summary>
 public static class CognitoUtils
 {
     /// <summary>Stands for the identity of a player who has none yet.</summary>
@@ -17,14 +17,14 @@ public static class CognitoUtils
     public static string ConvertToNonNullIdentityId(string? identityId) =>
         string.IsNullOrEmpty(identityId) ? UnassignedIdentityId : identityId;
 
-    /// <summary>Plain in a developer's game, where one wants to look at it.</summary>
+    /// <summary>Returns the record of a profile. It is plain text in a developer's game, where one wants to look at it.</summary>
     public static string ConvertJsonToRecordValue(JsonObject json, bool isProduction)
     {
         string text = json.ToJsonString();
         return isProduction ? CryptUtils.EncryptString(text, RecordKey) : text;
     }
 
-    /// <summary>An empty profile if there is no record.</summary>
+    /// <summary>Reads a profile from its record; an empty one if there is no record.</summary>
     /// <exception cref="InvalidOperationException">with a text for the player: this profile can't be read</exception>
     public static JsonObject GetJObject(string? recordValue, bool isProduction)
     {

@@ -6,9 +6,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>
-/// The player's proof is exchanged at the cloud for his identity and a token, which all later requests show in its place.
-/// </summary>
+/// <summary>Exchanges the player's proof for his identity in the cloud and a token, which all later requests show in its place.</summary>
 public static class DeveloperAuthenticatedCredentials
 {
     public sealed record DeveloperAuthToken(string Token, DateTime Expiration,
@@ -30,15 +28,15 @@ public static class DeveloperAuthenticatedCredentials
 
     const int ProtocolVersion = 290, TimeoutSeconds = 30;
 
-    /// <summary>So that a token doesn't run out on its way.</summary>
+    /// <summary>How much earlier than the cloud says a token counts as expired, so that it doesn't run out on its way.</summary>
     static readonly TimeSpan DeveloperTokenPreemptExpiryTime = TimeSpan.FromMinutes(1);
 
     internal static ServiceRequest RequestTo(string path) =>
         new("POST", $"https://{CloudService.Host}/{(Game.IsProduction ? "prod" : "dev")}/{path}") { Timeout = TimeoutSeconds };
 
     /// <summary>
-    /// The first record that is read or written as JSON, and the first secret that is masked, take longer than a frame may. So another
-    /// thread does that while the game starts.
+    /// Reads and writes a record as JSON, and masks a secret, on another thread while the game starts. The first time each of that takes
+    /// longer than a frame may.
     /// </summary>
     public static void PrepareExchange() => Worker.Run(static () =>
     {
@@ -66,6 +64,13 @@ public static class DeveloperAuthenticatedCredentials
         Game.Instance.RunRoutineOnSceneObject(
             EngineWebRequestUtils.CoSendRequest<Reply>("CoContactProvider", RequestTo("gamecenter/login"), body, Read), Segment.Realtime);
 
+        static string FindMissing(Reply reply)
+        {
+            if (reply.IdentityId is null or "")
+                return "IdentityId";
+            return reply.Token == null ? "Token" : "Expiration";
+        }
+
         void Read(Reply reply)
         {
             if (reply is { Error: null, IdentityId: { Length: > 0 } identityId, Token: { } token, Expiration: { } seconds })
@@ -74,8 +79,7 @@ public static class DeveloperAuthenticatedCredentials
                 cb(new DeveloperAuthToken(token, expiration, gameCenterAuth.UserId, gameCenterAuth.UserName, identityId), null);
                 return;
             }
-            cb(null,
-                reply.Error ?? "Missing " + (reply.IdentityId is null or "" ? "IdentityId" : reply.Token == null ? "Token" : "Expiration"));
+            cb(null, reply.Error ?? "Missing " + FindMissing(reply));
         }
     }
 }

@@ -5,14 +5,17 @@ namespace Skelmoor;
 /// <summary>What a sync needs of the player and of the scenes.</summary>
 public interface ISyncScreens
 {
-    /// <summary>There is something in it to lose.</summary>
+    /// <summary>Whether there is something in this profile that the player could lose.</summary>
     bool HasBegun(JsonObject profile);
 
-    /// <summary>Both have begun, and only one of them can be played on.</summary>
-    /// <param name="answer">true takes the other one, false keeps the one that is being played, and none leaves the question open; given
-    /// once</param>
+    /// <summary>
+    /// Asks the player whether he wants to go on with this profile in place of the one that is being played. To be called if both have
+    /// begun.
+    /// </summary>
+    /// <param name="answer">called once: true takes this profile, false keeps the one that is being played, null leaves it open</param>
     void AskToTake(JsonObject profile, Action<bool?> answer);
 
-    /// <summary>Leaves the scene for the map. The other progress is loaded in between, when nothing shows the old one.</summary>
+    /// <summary>Leaves the scene for the map.</summary>
+    /// <param name="load">loads the other progress; called in between, when nothing shows the old one</param>
     void ReloadMap(Action load);
 }

@@ -5,8 +5,8 @@ using Skelmoor.Services.Datasets;
 namespace Skelmoor;
 
 /// <summary>
-/// A progress that the player gave up, or that can't be read, as a file in the data folder. It is a database like the game's own: whoever
-/// renames it to that name gets the same choice again.
+/// Keeps a progress that the player gave up, or that can't be read, as a file in the data folder. It is a database like the game's own:
+/// whoever renames it to that name gets the same choice again.
 /// </summary>
 static class KeptProgress
 {

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>The records of one identity: the player as the store of this machine knows him. Any thread may use it.</summary>
 public sealed class MyDataset(string datasetName, string identityId, DatasetStore localStorage)
 {
-    /// <summary>A placeholder for a player without an identity.</summary>
+    /// <summary>The identity; a placeholder for a player who has none.</summary>
     public string IdentityIdNonEmpty => identityId;
 
     public string IdentityIdOrEmpty => identityId == CognitoUtils.UnassignedIdentityId ? "" : identityId;
@@ -22,7 +22,7 @@ public sealed class MyDataset(string datasetName, string identityId, DatasetStor
     /// <inheritdoc cref="DatasetStore.Put"/>
     public void Put(string key, string value, bool isNews = true) => localStorage.Put(identityId, datasetName, key, value, isNews);
 
-    /// <summary>Takes a record as it is, and notes that the cloud's changes up to that count are dealt with.</summary>
+    /// <summary>Stores a record as it is, and notes that the cloud's changes up to that count are dealt with.</summary>
     public void SaveToLocal(long syncCount, DatasetRecord? record) =>
         localStorage.PutRecords(identityId, datasetName, record == null ? [] : [record], syncCount);
 

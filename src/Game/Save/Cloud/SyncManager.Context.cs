@@ -18,10 +18,15 @@ public sealed partial class SyncManager
         public bool NeedReload { get; internal set; }
         public bool NeedRetrySync { get; internal set; }
 
-        public IdentityIdChange IdentityIdChange =>
-            NewAccount.IdentityIdOrEmpty == oldAccount.IdentityIdOrEmpty ? IdentityIdChange.NotChanged
-            : oldAccount.IdentityIdOrEmpty == "" ? IdentityIdChange.FromUnassigned
-            : IdentityIdChange.BetweenAssigned;
+        public IdentityIdChange IdentityIdChange
+        {
+            get
+            {
+                if (NewAccount.IdentityIdOrEmpty == oldAccount.IdentityIdOrEmpty)
+                    return IdentityIdChange.NotChanged;
+                return oldAccount.IdentityIdOrEmpty == "" ? IdentityIdChange.FromUnassigned : IdentityIdChange.BetweenAssigned;
+            }
+        }
 
         internal bool IsOver { get; private set; }
         internal Task? Work { get; private set; }
@@ -29,19 +34,29 @@ public sealed partial class SyncManager
         internal MyDataset Dataset => NewAccount.Dataset;
         internal DatasetUpdates ListUpdatesResult { get; set; } = null!;
 
-        /// <summary>What stands against the progress that is being played: none if the cloud has nothing new.</summary>
+        /// <summary>The record that could replace the progress that is being played; null if there is nothing new.</summary>
         internal DatasetRecord? Other { get; set; }
         internal JsonObject OtherProfile { get; set; } = [];
 
-        /// <summary>The store has lost the progress that is being played, or never had it.</summary>
+        /// <summary>Whether the store has lost the progress that is being played, or never had it.</summary>
         internal bool IsOwnMissing { get; set; }
 
-        /// <summary>The other one lies on this machine, where the new identity has played before, and the cloud wasn't asked.</summary>
+        /// <summary>
+        /// Whether <see cref="Other"/> was found on this machine, where the new identity has played before. Then the cloud wasn't asked.
+        /// </summary>
         internal bool IsOtherHere { get; set; }
 
-        internal void End(SyncResult result, string? error = null) => (IsOver, SyncResult, Error) = (true, result, error);
+        internal void End(SyncResult result, string? error = null)
+        {
+            IsOver = true;
+            SyncResult = result;
+            Error = error;
+        }
 
-        /// <summary>Works on another thread. A disk that fails, or a record that can't be read, ends the run and not the game.</summary>
+        /// <summary>
+        /// Does this work on another thread, and waits for it. A disk that fails, or a record that can't be read, ends the run and not the
+        /// game.
+        /// </summary>
         internal IEnumerator<float> CoWork(Action work)
         {
             if (IsOver || Game.IsQuitting)
@@ -55,8 +70,9 @@ public sealed partial class SyncManager
             End(SyncResult.Failed, error.Message);
         }
 
-        /// <param name="changes">none lists what is newer than that count</param>
-        /// <param name="answered">gets the updates, or none and the answer that was given in their place</param>
+        /// <summary>Sends changes to the cloud, or asks for its own.</summary>
+        /// <param name="changes">null lists what is newer than that count</param>
+        /// <param name="answered">gets the updates, or null and the answer that was given in their place</param>
         internal IEnumerator<float> CoAskCloud(long syncCount, DatasetRecord[]? changes, Action<DatasetUpdates?, ServiceAnswer> answered)
         {
             using var request = DeveloperAuthenticatedCredentials.RequestTo(changes == null ? "datasets/list" : "datasets/put");

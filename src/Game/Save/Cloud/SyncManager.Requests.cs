@@ -77,15 +77,15 @@ public sealed partial class SyncManager
         Synchronize(force: true);
     }
 
-    /// <summary>A step that is under way gets the time to end; no other begins.</summary>
+    /// <summary>Waits for a step that is under way to end. No other begins.</summary>
     void FinishQuit()
     {
         if (context?.Work is { } work && Task.WaitAny([work], longestQuit) < 0)
             Log.Error("mreThreadsStopped timed out");
     }
 
-    /// <param name="force">doesn't wait for ten seconds to pass since the last run, and asks for another one after one that is under
-    /// way</param>
+    /// <summary>Starts a run if one may start. Within ten seconds of the last one it is put off.</summary>
+    /// <param name="force">doesn't put it off, and asks for another run after one that is under way</param>
     public void Synchronize(bool force)
     {
         if (!PrepareToStartSync(force) || !AuthService.Instance.HasAnyLoggedInAuthForSync())
@@ -144,10 +144,12 @@ public sealed partial class SyncManager
     {
         if (run.NeedReload)
             LoadOtherProgress(run);
-        Saves.IsServerModeSaveBlocked = IsUIBlocked = false;
+        IsUIBlocked = false;
+        Saves.IsServerModeSaveBlocked = false;
         bool isSuccess = run.SyncResult == SyncResult.Success;
         run.NeedRetrySync = needRetrySync && !run.NeedReload;
-        (context, needRetrySync) = (null, false);
+        context = null;
+        needRetrySync = false;
         if (isSuccess)
             LastSuccessContext = run;
         State = isSuccess ? SyncState.Ok : SyncState.Failed;
@@ -170,7 +172,7 @@ public sealed partial class SyncManager
         Saves.LoadWithCustomServerLoader(OpenProfile());
     }
 
-    /// <summary>The next save of the local file names the new identity.</summary>
+    /// <summary>Makes the new account the current one. The next save of the local file names its identity.</summary>
     void SwitchAccount(Context run)
     {
         CurrentAccount = run.NewAccount;

@@ -11,14 +11,14 @@ namespace Skelmoor;
 /// <summary>The stages of a run, in their order. The program may end between any two of their lines without a loss.</summary>
 public sealed partial class SyncManager
 {
-    /// <summary>A push that the cloud may have taken without this machine's hearing of it.</summary>
+    /// <summary>The last push, which the cloud may have taken without this machine's hearing of it.</summary>
     sealed record LastPutRecordsInfo(long SyncCount, DateTime? DeviceLastModifiedDate);
 
     const int SlowSyncSeconds = 8, ConflictWindowSeconds = 10;
 
     /// <summary>
-    /// For developers: the next push waits between the cloud's answer and its own bookkeeping, for the game to be ended. It is told the
-    /// seconds for that, and 0 when they are over.
+    /// For developers: while this is set, the next push waits between the cloud's answer and its own bookkeeping, for the game to be ended.
+    /// Called with the seconds for that, and with 0 when they are over.
     /// </summary>
     public Action<int>? ConflictWindowOpened { get; set; }
 
@@ -46,7 +46,10 @@ public sealed partial class SyncManager
         run.NewAccount = isSame ? run.OldAccount : Account.FromDataset(GetDataset(run.Token.IdentityId));
     }
 
-    /// <summary>A player who has played on this machine before is found here. What the cloud has of him is left to the next run.</summary>
+    /// <summary>
+    /// Looks for a progress that could replace the one being played. A player who has played on this machine before is found here; what the
+    /// cloud has of him is left to the next run.
+    /// </summary>
     IEnumerator<float> CoListUpdates(Context run)
     {
         State = SyncState.Stage3;
@@ -76,7 +79,7 @@ public sealed partial class SyncManager
             OnRemoteIsNewer(run, version);
     }
 
-    /// <summary>None if it is blank or can't be read, either.</summary>
+    /// <summary>Returns the record of a profile; null if there is none, or if it is blank or can't be read.</summary>
     static DatasetRecord? FindProfile(MyDataset dataset)
     {
         try
@@ -98,19 +101,20 @@ public sealed partial class SyncManager
             isTokenRefused = false;
             return;
         }
-        // a game that quits no longer reads what it was answered
+        // A game that quits no longer reads what it was answered.
         if (!Game.IsQuitting)
             Log.Warning($"ListUpdates failed: {answer.Code} {answer.Error}");
         if (answer.Code == (int)HttpStatusCode.Unauthorized)
         {
             // A cloud that lost its copy knows none of the old tokens. One new one is tried at once.
             needRetrySync |= !isTokenRefused;
-            (developerToken, isTokenRefused) = (null, true);
+            developerToken = null;
+            isTokenRefused = true;
         }
         run.End(SyncResult.Failed, answer.Error);
     }
 
-    /// <summary>What was played until now is saved. If something else may replace it, nothing more is played or saved.</summary>
+    /// <summary>Saves what was played until now. If something else may replace it, nothing more is played or saved.</summary>
     IEnumerator<float> CoBeginStage4(Context run, bool isChangingLocalData, SyncPolicy required)
     {
         if (isChangingLocalData && Policy < required)
@@ -157,7 +161,7 @@ public sealed partial class SyncManager
         });
     }
 
-    /// <summary>The player may have a new identity, or have played on another machine. One of two progresses goes on.</summary>
+    /// <summary>Decides which of two progresses goes on, if the player has a new identity or has played on another machine.</summary>
     IEnumerator<float> CoChooseProgress(Context run)
     {
         if (run is { Other: null, IdentityIdChange: IdentityIdChange.NotChanged })
@@ -184,9 +188,10 @@ public sealed partial class SyncManager
     }
 
     /// <summary>
-    /// An empty progress is never offered in place of a full one, and a full one is taken without a word in place of an empty one.
+    /// Decides without the player if one of the two is clearly right. An empty progress is never offered in place of a full one, and a full
+    /// one is taken without a word in place of an empty one.
     /// </summary>
-    /// <returns>whether the other progress goes on; none if the player has to say</returns>
+    /// <returns>whether the other progress goes on; null if the player has to say</returns>
     bool? Judge(Context run, DatasetRecord? own, bool isOwnPush)
     {
         if (!Screens!.HasBegun(run.OtherProfile))
@@ -196,11 +201,13 @@ public sealed partial class SyncManager
         bool isSamePlayer = run.IdentityIdChange == IdentityIdChange.NotChanged;
         if (isSamePlayer && own is not { IsModified: true } && IsSameLife(run.OtherProfile))
             return true;
-        return isSamePlayer && isOwnPush || !Saves.HoldsOtherThan(run.OtherProfile) ? false : null;
+        bool losesNothing = isSamePlayer && isOwnPush || !Saves.HoldsOtherThan(run.OtherProfile);
+        return losesNothing ? false : null;
     }
 
     /// <summary>
-    /// Otherwise another machine has begun anew, because the cloud had lost its copy, and doesn't go on from this progress.
+    /// Whether this profile goes on from the same beginning as the one that is being played. If not, another machine has begun anew,
+    /// because the cloud had lost its copy.
     /// </summary>
     bool IsSameLife(JsonObject profile) => SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(UserIdItem, UserId) == UserId;
 
@@ -232,7 +239,7 @@ public sealed partial class SyncManager
         run.NeedReload = !run.IsOver;
     }
 
-    /// <summary>For the cloud it is a change to whatever it has.</summary>
+    /// <summary>Goes on with the progress that is being played. For the cloud it is a change to whatever it has.</summary>
     IEnumerator<float> CoKeepOwn(Context run, DatasetRecord? own)
     {
         if (run.IdentityIdChange == IdentityIdChange.NotChanged)
@@ -244,11 +251,13 @@ public sealed partial class SyncManager
         {
             yield return Timing.WaitFor(CoAdoptProgress(run));
         }
-        Saves.IsServerModeSaveBlocked = IsUIBlocked = false;
+        IsUIBlocked = false;
+        Saves.IsServerModeSaveBlocked = false;
     }
 
     /// <summary>
-    /// It belongs to the new identity from now on. If the local file never hears of that, the next start finds it all the same.
+    /// Moves the progress that is being played to the new identity. If the local file never hears of that, the next start finds it all the
+    /// same.
     /// </summary>
     IEnumerator<float> CoAdoptProgress(Context run)
     {
@@ -285,7 +294,10 @@ public sealed partial class SyncManager
         }
     }
 
-    /// <summary>One that fails doesn't fail the run: the record stays marked for the next one.</summary>
+    /// <summary>
+    /// Pushes the profile to the cloud, if it has changed. A push that fails doesn't fail the run: the record stays marked for the next
+    /// one.
+    /// </summary>
     IEnumerator<float> CoPush(Context run)
     {
         if (run.NeedReload)
@@ -313,7 +325,10 @@ public sealed partial class SyncManager
         }));
     }
 
-    /// <summary>A cloud that has lost its copy gets one even if nothing has changed.</summary>
+    /// <summary>
+    /// Returns the record to push, and notes that it is on its way; null if there is nothing to push. A cloud that has lost its copy gets
+    /// one even if nothing has changed.
+    /// </summary>
     static DatasetRecord? PreparePush(MyDataset dataset, long listedCount)
     {
         if (dataset.GetRecord(ProfileKey) is not { } record || !record.IsModified && listedCount > 0)

@@ -28,10 +28,10 @@ public sealed partial class SyncManager : ISaveable
 
     public static SyncManager Instance { get; internal set; } = new();
 
-    /// <summary>Takes every save of the profile. Opened by the first load.</summary>
+    /// <summary>The account whose record every save of the profile goes to. Opened by the first load.</summary>
     public Account CurrentAccount { get; private set; } = null!;
 
-    /// <summary>Stays the same for a player's life.</summary>
+    /// <summary>The player's own id, which stays the same for his life.</summary>
     public string UserId { get; private set; } = "";
     public DateTime InstallDate { get; private set; }
 
@@ -43,10 +43,10 @@ public sealed partial class SyncManager : ISaveable
 
     public event Action<bool> IsLoggedInAndSyncedChanged = delegate { };
 
-    /// <summary>What this machine had of the progress is beyond reading. It is kept as the file of that name.</summary>
+    /// <summary>Raised when this machine's progress can't be read, with the name of the file as which it is kept.</summary>
     public event Action<string> ProgressUnreadable = delegate { };
 
-    /// <summary>A player is signed in, and the profile is known to be his.</summary>
+    /// <summary>Whether a player is signed in, and the profile is known to be his.</summary>
     public bool IsLoggedInAndSynced
     {
         get;
@@ -70,7 +70,10 @@ public sealed partial class SyncManager : ISaveable
         return loader;
     }
 
-    /// <summary>A store that can't be read is put aside. The game begins without it, and the next sync brings the cloud's copy.</summary>
+    /// <summary>
+    /// Opens the account that was played last, and its profile. A store that can't be read is put aside: the game begins without it, and
+    /// the next sync brings the cloud's copy.
+    /// </summary>
     ILoader OpenLastProfile()
     {
         try
@@ -90,7 +93,8 @@ public sealed partial class SyncManager : ISaveable
     }
 
     /// <summary>
-    /// The local file may be lost, or older than a change of identity. Then the progress that was played last is the player's.
+    /// Opens the account that the local file names. If that file is lost, or older than a change of identity, the progress that was played
+    /// last is the player's.
     /// </summary>
     void OpenLastAccount()
     {
@@ -104,9 +108,16 @@ public sealed partial class SyncManager : ISaveable
         CurrentAccount = Account.FromDataset(GetDataset(lastIdentityId));
     }
 
-    ILoader OpenProfile() => SaveGameJsonLoader.FromServerJsonObject(storedProfile = ReadCurrentProfile());
+    ILoader OpenProfile()
+    {
+        storedProfile = ReadCurrentProfile();
+        return SaveGameJsonLoader.FromServerJsonObject(storedProfile);
+    }
 
-    /// <summary>A record that can't be read is put aside, too. Then this machine has seen nothing of the cloud's.</summary>
+    /// <summary>
+    /// Reads the profile of the current account. A record that can't be read is put aside, and the profile is empty. Then this machine has
+    /// seen nothing of the cloud's.
+    /// </summary>
     /// <exception cref="InvalidDataException">there was a progress, and nothing is left of it</exception>
     JsonObject ReadCurrentProfile()
     {
@@ -138,10 +149,10 @@ public sealed partial class SyncManager : ISaveable
 
     public static bool DatasetExistsInDb(string identityId) => LocalStorage.Has(CognitoUtils.ConvertToNonNullIdentityId(identityId));
 
-    /// <summary>The player has gained or lost something since the profile was last stored.</summary>
+    /// <summary>Whether the player has gained or lost something since the profile was last stored.</summary>
     internal bool HasNews => Saves.HoldsOtherThan(storedProfile);
 
-    /// <param name="isNews">otherwise it would only make a conflict of what was played on another machine</param>
+    /// <param name="isNews">whether the cloud gets it; without news it would only make a conflict of what was played elsewhere</param>
     /// <exception cref="IOException">the old profile stands as it was</exception>
     public void SaveToDataset(JsonObject json, bool isNews = true)
     {
@@ -149,7 +160,7 @@ public sealed partial class SyncManager : ISaveable
         storedProfile = json;
     }
 
-    /// <summary>The one from last time while it holds, or else a new one for the player's proof.</summary>
+    /// <summary>Gives the token from last time while it holds, or else a new one for the player's proof.</summary>
     public void GetCognitoDeveloperToken(Action<AuthService.AuthResult, DeveloperAuthToken?, string?> callback)
     {
         if (developerToken is { } token && token.GameCenterId == LeaderboardService.Instance.PlayerId
