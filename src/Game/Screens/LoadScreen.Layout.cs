@@ -32,7 +32,7 @@ public sealed partial class LoadScreen
         debugText.Object.Active = !Game.IsProduction;
     }
 
-    /// <summary>The same words twice: the bright ones show only where the light has come.</summary>
+    /// <summary>Adds the blind with its words, which lie there twice: the bright ones show only where the light has come.</summary>
     void AddBlind(SceneObject parent)
     {
         var blind = parent.AddImage("ui/load-blind", TextAnchor.LowerLeft, 108, 156, 246, 27).Object;
@@ -47,7 +47,8 @@ public sealed partial class LoadScreen
     {
         var words = parent.AddText("", BMFont.FontFamily.Impact15, 15, TextAnchor.LowerLeft, 0, 0, FullLight, LightHeight, palette: 0);
         words.Alignment = TextAnchor.MiddleCenter;
-        (words.Color, words.OutlineColor) = (color, roll);
+        words.Color = color;
+        words.OutlineColor = roll;
         return words;
     }
 

@@ -18,7 +18,7 @@ public sealed partial class LoadScreen : Component, IFrame
 
     public bool IsActive { get; private set; }
 
-    /// <summary>The button shows only when something went wrong.</summary>
+    /// <summary>What a click on the button does. The button shows only when something went wrong.</summary>
     public Action? ButtonClicked { get; set; }
 
     public void Show()
@@ -62,7 +62,11 @@ public sealed partial class LoadScreen : Component, IFrame
     }
 
     /// <summary>Shows words on the blind.</summary>
-    public void SetText(string text) => darkWords.Text = brightWords.Text = text;
+    public void SetText(string text)
+    {
+        darkWords.Text = text;
+        brightWords.Text = text;
+    }
 
     /// <summary>Shows an error in place of the tip.</summary>
     public void SetErrorText(string text)
@@ -76,7 +80,7 @@ public sealed partial class LoadScreen : Component, IFrame
 
     public void SetButtonEnabled(bool enabled) => button.Active = enabled;
 
-    /// <summary>The lamp of the bus flickers while a service is slow to answer.</summary>
+    /// <summary>Lets the lamp of the bus flicker, or stops it. It flickers while a service is slow to answer.</summary>
     public void SetSlowLoadingIndicatorVisible(bool visible)
     {
         TweenUtils.KillAndNull(ref flicker);

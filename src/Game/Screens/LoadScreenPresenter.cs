@@ -121,7 +121,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         view.SetErrorText(Texts.Get("network.explanation"));
     }
 
-    /// <summary>Timers would run out at once, or never.</summary>
+    /// <summary>Asks the player to set his clock right: timers would run out at once, or never.</summary>
     IEnumerator<float> CoAskForRightClock(double hours)
     {
         needRetryLoadingAttempt = true;

@@ -19,7 +19,7 @@ public sealed class SplashSceneController : Component, IFrame
 
     protected override void OnDestroy() => Game.Instance.SceneControllerChanged -= Leave;
 
-    /// <summary>In its third frame the window surely shows the picture, and what takes long may begin.</summary>
+    /// <summary>Begins to load the map in the third frame, when the window surely shows the picture.</summary>
     public void OnFrame()
     {
         if (updateCounter++ == 2)

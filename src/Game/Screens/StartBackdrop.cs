@@ -8,7 +8,7 @@ sealed class StartBackdrop : Component
 {
     public const float Width = 640, Height = 360;
 
-    /// <summary>People and bus stand nearer than in a fight.</summary>
+    /// <summary>The scale of people and bus, which stand nearer than in a fight.</summary>
     const float Near = 1.28f;
 
     public const float LampLight = 0.8f;
@@ -87,7 +87,7 @@ sealed class StartBackdrop : Component
         body.Add<FigureRenderer>();
     }
 
-    /// <summary>The road darkens towards the lower edge, so that words can be read there.</summary>
+    /// <summary>Darkens the road towards the lower edge, so that words can be read there.</summary>
     static void AddShade(SceneObject frame)
     {
         // It fades to both sides of its middle, which lies on the edge.
@@ -97,7 +97,7 @@ sealed class StartBackdrop : Component
         shade.Object.Add(new ImageGradient { Color = night.WithAlpha(0.82f), CatchesPointer = false });
     }
 
-    /// <summary>The name of the game, over the water.</summary>
+    /// <summary>Adds the name of the game, over the water.</summary>
     /// <param name="scale">1 is the size with which the game begins</param>
     public static void AddLogo(SceneObject to, float scale) => to.AddIcon("ui/logo", TextAnchor.UpperCenter, 0, -70, 0.86f * scale);
 }

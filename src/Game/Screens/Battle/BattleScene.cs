@@ -10,7 +10,7 @@ sealed class BattleScene : Component
     /// <summary>Adds the panel that only a developer's game has. It lies under the screens.</summary>
     public static Action<CanvasHudBattle>? AddDeveloperPanel { get; set; }
 
-    /// <summary>The caller has filled <see cref="GameController.Settings"/>.</summary>
+    /// <summary>Begins the battle that <see cref="GameController.Settings"/> describes.</summary>
     public static void Build() => new SceneObject("battle").Add<BattleScene>();
 
     protected override void OnCreate()
@@ -36,7 +36,7 @@ sealed class BattleScene : Component
 
     protected override void OnDestroy() => EndSync(default);
 
-    /// <summary>A player who is new on this machine may have played on another.</summary>
+    /// <summary>Starts a sync: a player who is new on this machine may have played on another.</summary>
     static void LookForEarlierProgress()
     {
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;

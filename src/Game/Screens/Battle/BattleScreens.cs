@@ -5,15 +5,15 @@ public sealed class BattleScreens : Component
 {
     readonly GameController battle = GameController.Instance;
 
-    /// <summary>Shows the road.</summary>
+    /// <summary>The camera that shows the road.</summary>
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>What the player has at the edges of the picture.</summary>
+    /// <summary>The panels at the edges of the picture.</summary>
     public required SceneObject Panels { get; init; }
 
     MenuManager menus = null!;
 
-    /// <param name="hud">which they cover</param>
+    /// <param name="hud">the interface that the screens cover</param>
     public static BattleScreens Add(CanvasHudBattle hud, Camera battleCamera) =>
         hud.Canvas.AddStretched("battle screens").Object.Add(new BattleScreens
         {
@@ -32,14 +32,16 @@ public sealed class BattleScreens : Component
         battle.ResultDue += ShowResult;
     }
 
-    /// <summary>There is nothing left to do on the road. The last scene of the story has its own way to be skipped.</summary>
+    /// <summary>
+    /// Locks the interface when nothing is left to do on the road. The last scene of the story has its own way to be skipped.
+    /// </summary>
     void ShowTheEnd()
     {
         menus.SetHudExceptMenusLocked(GameController.Settings.MissionOrNull is not { IsCephalopodaMission: true });
         menus.ShowSkipper.Surprise();
     }
 
-    /// <summary>The fuel bar isn't needed during the fight.</summary>
+    /// <summary>Adds the fuel bar, hidden: it isn't needed during the fight.</summary>
     void AddFuelBar()
     {
         menus.AddBars(MenuManager.Bar.FuelBar);

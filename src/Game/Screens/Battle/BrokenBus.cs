@@ -8,7 +8,7 @@ sealed class BrokenBus : Component
     /// <summary>The picture is drawn for this height and goes on at both sides.</summary>
     const float Width = 640, Height = 360;
 
-    /// <summary>Nearer than in a fight.</summary>
+    /// <summary>The scale of the bus, which stands nearer than in a fight.</summary>
     const float Near = 1.24f;
 
     /// <summary>The wheel that still has air, round which the bus leans, counted from the middle of the bus.</summary>
@@ -75,7 +75,7 @@ sealed class BrokenBus : Component
         Sprite Find(ParallaxLayer layer) => resources.Find(MissionsStorage.Instance.GetMissionParallax(mission.Id, layer))!;
     }
 
-    /// <summary>Of a strip's lower edge.</summary>
+    /// <summary>Returns the height of a strip's lower edge.</summary>
     static float HeightOf(Sprite strip)
     {
         const float nearEdge = 148;
@@ -88,8 +88,9 @@ sealed class BrokenBus : Component
         const float beside = 80;
         float y = HeightOf(strip) - strip.Size.Y * (scale - 1);
         var land = new SceneObject("land", picture) { Position = new(0, y, 0), Scale = new(scale) };
+        float start = (BackgroundManager.StartOf(strip) + Width / 2) / scale - strip.Size.X;
         var pieces = new List<float>();
-        for (float x = (BackgroundManager.StartOf(strip) + Width / 2) / scale - strip.Size.X; x * scale < Width + beside; x += strip.Size.X)
+        for (float x = start; x * scale < Width + beside; x += strip.Size.X)
         {
             Add(land, strip.Name, x, 0, night);
             pieces.Add(x);
@@ -117,7 +118,7 @@ sealed class BrokenBus : Component
         }
     }
 
-    /// <summary>The units that the player took along.</summary>
+    /// <summary>Adds the units that the player took along.</summary>
     static void AddPeople(SceneObject bus)
     {
         var people = (GameController.Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle).Where(UnitsManager.IsAnyHumanPerson);
@@ -129,7 +130,7 @@ sealed class BrokenBus : Component
         }
     }
 
-    /// <summary>Words and buttons lie on the lower half.</summary>
+    /// <summary>Darkens the lower half, on which words and buttons lie.</summary>
     static void AddShade(SceneObject frame)
     {
         const float height = 164;

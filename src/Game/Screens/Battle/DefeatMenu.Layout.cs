@@ -33,7 +33,7 @@ public sealed partial class DefeatMenu
         AddLink();
     }
 
-    /// <summary>What the panel asks for comes before any other step.</summary>
+    /// <summary>Suggests a next step. What the panel asks for comes before any other.</summary>
     void AddLink()
     {
         const float x = -12, y = -44;
@@ -58,7 +58,7 @@ public sealed partial class DefeatMenu
         group.TweenOpacity(1, RevealSeconds);
     }
 
-    /// <summary>The blind rolls down.</summary>
+    /// <summary>Lets the blind with the title roll down.</summary>
     void DropTitle()
     {
         float y = title.AnchoredPosition.Y;
@@ -88,7 +88,7 @@ public sealed partial class DefeatMenu
             AddDuration(tray);
     }
 
-    /// <summary>How near it was.</summary>
+    /// <summary>Shows what was left of the barricade: so near it was.</summary>
     void AddBarricade(SceneObject tray, float share)
     {
         string words = Texts.Fill("gui.menu.defeat.left", (int)MathF.Ceiling(share * 100)).ToCapitals();
@@ -110,20 +110,30 @@ public sealed partial class DefeatMenu
             : RoadWish.Wish.None;
     }
 
+    /// <summary>Whether the player has hired nobody, though he could.</summary>
     bool HasStayedIn => battle.HasHiring && !battle.HireDesk.HasHired;
 
-    /// <summary>What the stop's window says of this road alone comes before what is said of many.</summary>
+    /// <summary>
+    /// Returns the tip that the stop's window has for this road alone, or null. It comes before what is said of many roads.
+    /// </summary>
     string? FindRoadTip() => GameController.Settings.MissionOrNull is { } mission && !HasStayedIn && wish != RoadWish.Wish.Company
         ? TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission), mission) : null;
 
     /// <param name="usual">where there is nothing to advise</param>
-    void AddAdvice(SceneObject tray, float x, string usual) =>
-        AddRemark(tray, x, roadTip ?? "gui.menu.defeat." + (HasStayedIn ? "nobody" : wish != RoadWish.Wish.None ? $"wish.{wish}" : usual));
+    void AddAdvice(SceneObject tray, float x, string usual)
+    {
+        string remark = usual;
+        if (HasStayedIn)
+            remark = "nobody";
+        else if (wish != RoadWish.Wish.None)
+            remark = $"wish.{wish}";
+        AddRemark(tray, x, roadTip ?? "gui.menu.defeat." + remark);
+    }
 
     public static void AddRemark(SceneObject tray, float x, string key) =>
         tray.AddNote(Texts.Get(key), tray.Rect.Size.X - x - 12, TextAnchor.LowerLeft, x, 14.5f, TextColorPalette.Note);
 
-    /// <summary>Where no barricade bars the road, holding out is all that can be measured.</summary>
+    /// <summary>Shows how long the player held out: where no barricade bars the road, that is all that can be measured.</summary>
     void AddDuration(SceneObject tray)
     {
         string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
@@ -132,7 +142,7 @@ public sealed partial class DefeatMenu
         AddAdvice(tray, 12, "heldOutNote");
     }
 
-    /// <summary>They stand on the road itself: a panel between two buttons would pass for a third.</summary>
+    /// <summary>Shows who waits on the road, without a panel: one between two buttons would pass for a third.</summary>
     static void AddCrowd(SceneObject place, MissionInfo mission)
     {
         const float heading = 13;
@@ -146,15 +156,16 @@ public sealed partial class DefeatMenu
 
     Button? wayHome;
 
-    /// <summary>Without another try the way home is the big one. The big one answers the enter key.</summary>
+    /// <summary>Adds the ways on. Without another try the way home is the big one. The big one answers the enter key.</summary>
     void AddButtons(SceneObject row)
     {
         const float x = 119, y = -303, width = 218, height = 50;
         string back = Texts.Capitals("gui.btn.map");
         var home = row.AddGreenButton(back, TextAnchor.UpperCenter, 0, y, 164, height);
         var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -182, -306, 92, 44);
-        home.Clicked = side.Clicked = OnButtonMapClicked;
-        // whoever tries again at once doesn't pass the stop's window, which says who waits
+        home.Clicked = OnButtonMapClicked;
+        side.Clicked = OnButtonMapClicked;
+        // Whoever tries again at once doesn't pass the stop's window, which says who waits.
         var crowd = row.AddRect("crowd", TextAnchor.UpperCenter, -63, y, 134, height).Object;
         if (GameController.Settings.MissionOrNull is { } mission)
             AddCrowd(crowd, mission);
@@ -165,7 +176,8 @@ public sealed partial class DefeatMenu
         retryButtonsController.ButtonsUpdated += retry =>
         {
             home.Object.Active = retry == null;
-            side.Object.Active = crowd.Active = retry != null;
+            crowd.Active = retry != null;
+            side.Object.Active = retry != null;
             wayHome = retry == null ? home : side;
             if (MenuManager.Instance.CurrentMenu == this)
                 EventSystem.Select(retry ?? home.Object);

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The bus broke down. The player sees that the trip was worth something, and how little was missing; then he tries again.
+/// The screen after a defeat. The player sees that the trip was worth something, and how little was missing; then he tries again.
 /// </summary>
 public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
 {
@@ -27,7 +27,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
 
     protected override void OnDisable() => retryButtonsController.Unsubscribe();
 
-    /// <summary>The battle has counted and saved the loss by now.</summary>
+    /// <summary>Fills the screen. The battle has counted and saved the loss by now.</summary>
     public void Init(bool isCampaign)
     {
         this.isCampaign = isCampaign;

@@ -1,7 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What was torn off the bus, after a victory as after a defeat. Or the player would find an empty slot in the garage one day, and wonder.
+/// Shows which parts were torn off the bus, after a victory as after a defeat. Or the player would find an empty slot in the garage one
+/// day, and wonder.
 /// </summary>
 static class LostPartsPaper
 {

@@ -16,7 +16,8 @@ public sealed class PauseController : Component, IFrame
     }
 
     /// <summary>
-    /// Asked every frame and not only when the player turns away: he may do so while the battle loads, or during a conversation.
+    /// Pauses while the player looks at another window. Asked every frame and not only when he turns away: he may do so while the battle
+    /// loads, or during a conversation.
     /// </summary>
     public void OnFrame()
     {
@@ -24,11 +25,12 @@ public sealed class PauseController : Component, IFrame
             ActivatePauseMenuIfNeeded();
     }
 
-    /// <summary>The player didn't ask for this pause, so a battle that rests, or is watched at another speed, stays as it is.</summary>
+    /// <summary>Pauses without being asked by the player. So a battle that rests, or is watched at another speed, stays as it is.</summary>
     public void ActivatePauseMenuIfNeeded()
     {
-        if (Running && !battle.IsBattlePaused && !battle.TutorialManager.IsTutorialUIActive && battle.BattleSpeed == 1
-            && CutsceneManager.Instance is not { BlocksGamePausing: true })
+        if (!Running || battle.IsBattlePaused || battle.BattleSpeed != 1)
+            return;
+        if (!battle.TutorialManager.IsTutorialUIActive && CutsceneManager.Instance is not { BlocksGamePausing: true })
             ActivatePauseMenu();
     }
 

@@ -26,7 +26,7 @@ public sealed partial class PauseMenu
         AddButtons();
     }
 
-    /// <summary>Without another try, carrying on takes its room.</summary>
+    /// <summary>Adds the ways on. Without another try, carrying on takes its room.</summary>
     void AddButtons()
     {
         const float x = -14, width = 140, height = 52, resumeHeight = 64, gap = 9;
@@ -71,7 +71,7 @@ public sealed partial class PauseMenu
         music.Switched += SwitchMusic;
     }
 
-    /// <summary>What is lost by now can be won back: some people mend the bus.</summary>
+    /// <summary>Shows which stars a win would bring now. A lost one can be won back: some people mend the bus.</summary>
     void ShowStars()
     {
         int percent = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
@@ -86,7 +86,7 @@ public sealed partial class PauseMenu
         }
     }
 
-    /// <summary>In a pause only unscaled time goes on.</summary>
+    // In a pause only unscaled time goes on.
     void PopUp()
     {
         window.Scale = new Vector2(0.8f);

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The battle rests, and the player sees how it stands, and carries on, begins again, or goes home.</summary>
+/// <summary>The screen of a battle that rests. The player sees how it stands, and carries on, begins again, or goes home.</summary>
 public sealed partial class PauseMenu : CommonMenu
 {
     /// <summary>Frames a second: nothing moves behind it.</summary>
@@ -13,10 +13,10 @@ public sealed partial class PauseMenu : CommonMenu
 
     public override MenuManager.Bar RequiredFrontBars => HasRetry ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
 
-    /// <summary>Another try costs a mission's fuel.</summary>
+    /// <summary>Whether another try is offered. It costs a mission's fuel.</summary>
     bool HasRetry => battle.BattleMode.Mission != null;
 
-    /// <summary>The bar stands beside the clock of the last wave.</summary>
+    /// <summary>The place of the fuel bar, beside the clock of the last wave.</summary>
     static Vector2 BesideTimer => new(FinalWaveUI.BlindX - CountdownBanner.Width - 8, -12);
 
     protected override void OnCreate()
@@ -46,7 +46,7 @@ public sealed partial class PauseMenu : CommonMenu
         MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, BesideTimer);
     }
 
-    /// <summary>The enter key carries on.</summary>
+    /// <summary>Selects the button that carries on, for the enter key.</summary>
     public override void Focus() => EventSystem.Select(buttonResume.Object);
 
     public override void Hide()

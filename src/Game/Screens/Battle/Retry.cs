@@ -10,7 +10,7 @@ static class Retry
 
     public static string AdvertCaption => Texts.Capitals("gui.btn.retry");
 
-    /// <summary>The way out is taken once, so a second click pays nothing.</summary>
+    /// <summary>Begins the battle anew, and takes the price for it. The way out is taken once, so a second click pays nothing.</summary>
     public static void PayAndRestart(int price) => GameController.Instance.ExitFromBattle(restart: true, beforeFade: () =>
     {
         StaminaManager.Instance.Remove(price);

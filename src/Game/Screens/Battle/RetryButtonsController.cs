@@ -12,10 +12,10 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
     bool isCampaign;
     int costStamina;
 
-    /// <summary>Gets the button that shows now, if one does.</summary>
+    /// <summary>Raised with the button that shows now, or with null.</summary>
     public event Action<SceneObject?> ButtonsUpdated = delegate { };
 
-    /// <param name="defeat">else the screen is the pause</param>
+    /// <param name="defeat">whether the screen is that of a defeat, and not the pause</param>
     public void Init(int costStamina, bool isCampaign, bool defeat)
     {
         this.costStamina = costStamina;
@@ -25,7 +25,7 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
         videoButton.LockUserFeedbackChanged += OnLockUserFeedbackChanged;
     }
 
-    /// <summary>Fuel that came while the window rested is told like any other.</summary>
+    /// <summary>Follows the player's fuel from now on. What came while the window rested is told like any other.</summary>
     public void Subscribe()
     {
         StaminaManager.Instance.StaminaChanged += OnStaminaChanged;
@@ -38,7 +38,7 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
         battle.ExitProcessBegin -= OnExitProcessBegin;
     }
 
-    /// <summary>Once the player has chosen, nothing moves under his finger.</summary>
+    /// <summary>Shows the button that the player's fuel allows. Once he has chosen, nothing moves under his finger.</summary>
     public void UpdateButtons()
     {
         if (battle.ExitProcessStarted || lockedByRetryVideoButton)
@@ -48,7 +48,8 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
         bool isForAdvert = isCampaign && !isEnough && videoButton.VideoAvailable;
         staminaButton.SetActive(isForFuel);
         videoButton.SetActive(isForAdvert);
-        ButtonsUpdated(isForFuel ? staminaButton.Object : isForAdvert ? videoButton.Object : null);
+        var advertButton = isForAdvert ? videoButton.Object : null;
+        ButtonsUpdated(isForFuel ? staminaButton.Object : advertButton);
     }
 
     void OnStaminaChanged(int before, int now) => UpdateButtons();

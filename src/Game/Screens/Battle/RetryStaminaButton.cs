@@ -10,7 +10,7 @@ public sealed class RetryStaminaButton : Component
 
     protected override void OnCreate() => buttonRetry = Object.Require<GreenButton>();
 
-    /// <param name="defeat">else it lies on the pause screen</param>
+    /// <param name="defeat">whether it lies on the screen of a defeat, and not on the pause</param>
     public void Init(int costStamina, bool defeat)
     {
         this.costStamina = costStamina;

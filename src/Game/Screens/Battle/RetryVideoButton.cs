@@ -10,15 +10,15 @@ public sealed class RetryVideoButton : Component
     bool isOnDefeat;
     bool awaitingForFinishStaminaVideo;
 
-    /// <summary>True when the advert begins; false when it is over and the player is still here.</summary>
+    /// <summary>Raised with true when the advert begins, and with false when it is over and the player is still here.</summary>
     public event Action<bool> LockUserFeedbackChanged = delegate { };
 
-    /// <summary>As often as the player likes, if there is anything in it.</summary>
+    /// <summary>Whether the advert brings any fuel. The player may choose it as often as he likes.</summary>
     public bool VideoAvailable => Quest.Reward.Stamina > 0;
 
     static VideoQuest Quest => SpecialQuestManager.Instance.RestartMissionStamina;
 
-    /// <param name="defeat">else it lies on the pause screen</param>
+    /// <param name="defeat">whether it lies on the screen of a defeat, and not on the pause</param>
     public void Init(int costStamina, bool defeat)
     {
         this.costStamina = costStamina;

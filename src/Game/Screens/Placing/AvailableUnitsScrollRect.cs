@@ -21,12 +21,12 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     public event Action<PointerData> CardMoved = delegate { };
     public event Action<PointerData> CardDropped = delegate { };
 
-    /// <summary>The player clicks on a card, or pulls at one that can't be lifted.</summary>
+    /// <summary>Raised when the player clicks on a card, or pulls at one that can't be lifted.</summary>
     public event Action<PVPHireButton> CardAsked = delegate { };
 
     public IReadOnlyList<PVPHireButton> Buttons => buttons;
 
-    /// <summary>Fills its parent.</summary>
+    /// <summary>Adds a row that fills its parent.</summary>
     public static AvailableUnitsScrollRect Add(SceneObject parent, Padding padding)
     {
         var place = parent.AddStretched("row of cards", padding).Object;
@@ -78,7 +78,10 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
             .On(TweenClock.Unscaled).TiedTo(Object).OnKill(() => turning = null);
     }
 
-    /// <summary>Wherever a drag has left the row, a card that was cut off is seen next.</summary>
+    /// <summary>
+    /// Returns the nearest place at which the row begins with a whole card. Wherever a drag has left the row, a card that was cut off is
+    /// seen next.
+    /// </summary>
     static float WholeCards(float scrolled) => MathF.Ceiling(scrolled / Pitch - 0.01f) * Pitch;
 
     public override void StopMovement()
@@ -97,17 +100,18 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     {
         float room = Object.Parent.Rect.Size.X;
         turner.Active = Content.Size.X > room;
-        // whole cards only, and the arrow right behind them
+        // Whole cards only, and the arrow right behind them.
         float rest = (room - TurnerWidth - Margin) % Pitch;
         Object.Rect.OffsetMax = new Vector2(turner.Active ? -TurnerWidth - rest : 0, 0);
         turner.Rect.AnchoredPosition = new Vector2(-rest, CardsY);
         arrow.Angle = IsAtEnd(Scrolled) ? 180 : 0;
-        // who doesn't know that rage buys things won't look for them there
-        thingsSign.Active = buttons.Exists(card =>
-            card.IsItem && card.Object.Rect.AnchoredPosition.X + Content.AnchoredPosition.X + Pitch / 2 > Object.Rect.Size.X);
+        // Who doesn't know that rage buys things won't look for them there.
+        thingsSign.Active = buttons.Exists(card => card.IsItem && IsOutOfView(card));
+
+        bool IsOutOfView(PVPHireButton card) => card.Object.Rect.AnchoredPosition.X + Scrolled + Pitch / 2 > Object.Rect.Size.X;
     }
 
-    /// <param name="place">none is the end</param>
+    /// <param name="place">null is the end</param>
     public PVPHireButton AddCard(SkinnedCreature unit, CreatureCost cost, int? place = null)
     {
         var card = Content.Object.AddRect("card", TextAnchor.LowerLeft, 0, 0, PVPHireButton.Width, PVPHireButton.Height).Object
@@ -118,7 +122,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         return card;
     }
 
-    /// <summary>One for each skin that the player has for the unit.</summary>
+    /// <summary>Adds a card for each skin that the player has for the unit.</summary>
     public void AddCards(CreatureType unit, CreatureCost cost)
     {
         foreach (int skin in UnitSkinsManager.Instance.GetOwnedSkins(unit))
@@ -181,6 +185,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         base.OnEndDrag(pointer);
         if (isPulledOut)
             CardDropped(pointer);
-        (pressedButton, isPulledOut) = (null, false);
+        pressedButton = null;
+        isPulledOut = false;
     }
 }

@@ -16,10 +16,10 @@ public sealed class BattleUnitCell : Component
     public required int Index { get; init; }
     public SkinnedCreature Unit { get; private set; }
 
-    /// <summary>A survivor of the last wave stands there in person. It can be moved, but neither taken back nor replaced.</summary>
+    /// <summary>Whether a survivor of the last wave stands there in person. It can be moved, but neither taken back nor replaced.</summary>
     public bool Blocked { get; private set; }
 
-    /// <param name="size">what counts as this cell</param>
+    /// <param name="size">the area that counts as this cell</param>
     public static BattleUnitCell Add(SceneObject parent, int index, Vector2 size)
     {
         var place = parent.AddRect("cell", TextAnchor.MiddleCenter, 0, 0, size.X, size.Y).Object;
@@ -36,7 +36,8 @@ public sealed class BattleUnitCell : Component
 
     public void SetUnit(SkinnedCreature unit, bool isBlocked = false)
     {
-        (Unit, Blocked) = (unit, isBlocked);
+        Unit = unit;
+        Blocked = isBlocked;
         if (!unit.IsNone)
             figure.SetUnit(unit);
         if (labels != null)
@@ -44,7 +45,7 @@ public sealed class BattleUnitCell : Component
         Show(Mark.None, isLifted: false);
     }
 
-    /// <summary>From now on level and set stand beside the unit on this cell.</summary>
+    /// <summary>Lets level and set stand beside the unit on this cell from now on.</summary>
     public void AddLabels() => labels = Object.AddRect("labels", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
 
     void WriteLabels(SceneObject labels)
@@ -58,7 +59,7 @@ public sealed class BattleUnitCell : Component
             labels.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 17, 2, 0.6f);
     }
 
-    /// <param name="isLifted">the player is dragging the unit</param>
+    /// <param name="isLifted">whether the player is dragging the unit</param>
     public void Show(Mark mark, bool isLifted)
     {
         body.Active = !Unit.IsNone;

@@ -17,7 +17,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
     WaveGameplayController waves = null!;
     PVPHireButton? capturedItem;
 
-    /// <summary>Shows where a thing will land; none in a battle without a window.</summary>
+    /// <summary>Shows where a thing will land; null in a battle without a window.</summary>
     public required DropAreaViewer? DropArea { get; init; }
 
     public IReadOnlyList<HiredItem> Items => items;
@@ -40,17 +40,21 @@ public sealed class InBattleCells : PlacementGrid, ILate
             Pin(item.Picture, new Vector2(item.Position.X, item.Position.Z));
     }
 
-    /// <summary>Over that place of the road, and as large as things are there.</summary>
+    /// <summary>Puts something over this place of the road, as large as things are there.</summary>
     void Pin(SceneObject it, Vector2 place)
     {
-        var (eye, road) = (Object.CanvasCamera, DropArea!.Camera);
+        var eye = Object.CanvasCamera;
+        var road = DropArea!.Camera;
         var seen = new Vector2(place.X, ApplySpriteOffsetY.Get(place.Y));
-        var (at, beside) = (eye.ToWorld(road.ToScreen(seen)), eye.ToWorld(road.ToScreen(seen + Vector2.UnitX)));
+        var at = eye.ToWorld(road.ToScreen(seen));
+        var beside = eye.ToWorld(road.ToScreen(seen + Vector2.UnitX));
         it.WorldPosition = new Vector3(at, it.WorldPosition.Z);
         it.Scale = new Vector2((beside.X - at.X) / Object.World.M11);
     }
 
-    /// <summary>Whoever marches on a barricade strikes nobody where there is none.</summary>
+    /// <summary>
+    /// Warns the player of a unit that is useless here: whoever marches on a barricade strikes nobody where there is none.
+    /// </summary>
     protected override void OnPlaced(CreatureType unit)
     {
         if (GameController.Instance.RightTeam.Base == null && UnitsManager.TemplateOf(unit).Targeting.IsEnemyBaseAttacker)
@@ -78,7 +82,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         capturedItem = null;
     }
 
-    /// <returns>none if the marker isn't on the road</returns>
+    /// <summary>Hides the marker, and returns where the thing lands; null if the marker isn't on the road.</summary>
     Vector3? LetGo()
     {
         DropArea!.Follow();
@@ -87,7 +91,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         return place;
     }
 
-    /// <summary>For tools: as if the card were dragged onto the road.</summary>
+    /// <summary>Places a thing as if its card were dragged onto the road. For tools.</summary>
     public void Put(PVPHireButton card, Vector3 place) => AddItem(card, place);
 
     void AddItem(PVPHireButton card, Vector3 place)
@@ -118,7 +122,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         Refresh();
     }
 
-    /// <summary>The wave begins: whatever was placed has used up its card.</summary>
+    /// <summary>Clears the road of pictures when the wave begins. Whatever was placed has used up its card.</summary>
     public void Spend()
     {
         items.ForEach(static item => item.Picture.Destroy());

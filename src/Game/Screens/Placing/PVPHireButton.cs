@@ -18,13 +18,15 @@ public sealed class PVPHireButton : Component
     public required SkinnedCreature Unit { get; init; }
     public required CreatureCost UnitCost { get; init; }
 
-    /// <summary>The unit stands on a cell already, in this skin or another; or the thing lies on the road.</summary>
+    /// <summary>Whether the unit stands on a cell already, in this skin or another, or the thing lies on the road.</summary>
     public bool BlockedByCell { get; set; }
 
     public bool BlockedByWater { get; set; }
     public bool Blocked => BlockedByCell || BlockedByWater;
 
-    /// <summary>What comes back for somebody on the grid would pay for it, or he changes into this skin.</summary>
+    /// <summary>
+    /// Whether the unit may take somebody's place on the grid: what comes back for him would pay for it, or he changes into this skin.
+    /// </summary>
     public bool CanReplace { get; set; }
 
     public bool CanBeLifted => CanReplace || !Blocked;

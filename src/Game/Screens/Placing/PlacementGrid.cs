@@ -12,7 +12,7 @@ public class PlacementGrid : Component
     UnitAnimatedImage placeholder = null!;
     SkinnedCreature captured;
 
-    /// <summary>The cell from which the dragged unit was taken; none if it came from a card.</summary>
+    /// <summary>The cell from which the dragged unit was taken; null if it came from a card.</summary>
     BattleUnitCell? origin;
 
     public event Action UnitsOnBattleChanged = delegate { };
@@ -28,7 +28,9 @@ public class PlacementGrid : Component
         AvailableUnitsScrollRect row, SceneObject hand, Func<WaterManager.Resource, WaterManager.ResourceInfo> resources,
         Func<CreatureType, CreatureCost> costOf)
     {
-        (Row, this.resources, this.costOf) = (row, resources, costOf);
+        Row = row;
+        this.resources = resources;
+        this.costOf = costOf;
         row.CardPulled += OnCardPulled;
         row.CardMoved += OnDrag;
         row.CardDropped += OnCardDropped;
@@ -37,7 +39,7 @@ public class PlacementGrid : Component
         placeholder.Object.Active = false;
     }
 
-    /// <summary>It lies over those before it.</summary>
+    /// <summary>Adds a cell, which lies over those before it.</summary>
     public BattleUnitCell AddCell(Vector2 size)
     {
         var cell = BattleUnitCell.Add(Object, cells.Count, size);
@@ -56,17 +58,18 @@ public class PlacementGrid : Component
 
     protected virtual void OnCardDropped(PointerData pointer) => Drop(pointer);
 
-    /// <summary>A unit has come from its card.</summary>
+    /// <summary>Called when a unit has come from its card.</summary>
     protected virtual void OnPlaced(CreatureType unit) { }
 
-    /// <summary>A survivor, who stands on the road in person, has got another cell.</summary>
+    /// <summary>Called when a survivor, who stands on the road in person, has got another cell.</summary>
     protected virtual void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) { }
 
     void Capture(SkinnedCreature unit, BattleUnitCell? from, PointerData pointer)
     {
         if (unit.IsNone)
             return;
-        (captured, origin) = (unit, from);
+        captured = unit;
+        origin = from;
         OnClickSound.PlaySound();
         placeholder.Object.Active = true;
         placeholder.SetUnit(unit);
@@ -97,13 +100,15 @@ public class PlacementGrid : Component
     bool MayTake(SkinnedCreature unit, BattleUnitCell cell) => MissingFor(unit, cell) <= 0
         && !cells.Exists(other => other != cell && other.Unit.CreatureType == unit.CreatureType);
 
-    /// <summary>What comes back for whoever stands on the cell helps to pay.</summary>
+    /// <summary>Returns how much the player lacks for a unit on this cell. What comes back for whoever stands there helps to pay.</summary>
     int MissingFor(SkinnedCreature unit, BattleUnitCell? cell)
     {
         var cost = costOf(unit.CreatureType);
         int missing = cost.Amount - resources(cost.Resource).Resource;
-        return cell is { Unit.IsNone: false } && costOf(cell.Unit.CreatureType) is var refund && refund.Resource == cost.Resource
-            ? missing - refund.Amount : missing;
+        if (cell is not { Unit.IsNone: false })
+            return missing;
+        var refund = costOf(cell.Unit.CreatureType);
+        return refund.Resource == cost.Resource ? missing - refund.Amount : missing;
     }
 
     string ObjectionTo(SkinnedCreature unit, BattleUnitCell? cell) => MissingFor(unit, cell) is > 0 and var missing
@@ -111,28 +116,40 @@ public class PlacementGrid : Component
 
     void Explain(PVPHireButton card)
     {
-        if (card.Blocked)
-            Tell(card.CanReplace ? Texts.Get("placing.replaces")
-                : card.BlockedByCell ? Texts.Get("placing.placed") : ObjectionTo(card.Unit, null));
+        if (!card.Blocked)
+            return;
+        if (card.CanReplace)
+            Tell(Texts.Get("placing.replaces"));
+        else
+            Tell(card.BlockedByCell ? Texts.Get("placing.placed") : ObjectionTo(card.Unit, null));
     }
 
     protected static void Tell(string words) => WarningMessageManager.ShowMessage(words, showTime: 1);
 
-    /// <summary>A unit that is picked up by the head and let go at the same place stays on its cell.</summary>
+    /// <summary>
+    /// Returns the cell under the pointer, or null. A unit that is picked up by the head and let go at the same place stays on its cell.
+    /// </summary>
     BattleUnitCell? FindTarget(PointerData pointer)
     {
-        if (origin != null
-            && pointer.PlaceIn(origin.Object) - pointer.PlaceIn(origin.Object, pointer.PressPosition) is { } way && way.Length() < 8)
-            return origin;
-        return cells.Find(cell => (!cell.Blocked || cell == origin) && pointer.PlaceIn(cell.Object) is { } at
-            && MathF.Abs(at.X) <= cell.Object.Rect.Size.X / 2 && MathF.Abs(at.Y) <= cell.Object.Rect.Size.Y / 2);
+        if (origin != null)
+        {
+            var way = pointer.PlaceIn(origin.Object) - pointer.PlaceIn(origin.Object, pointer.PressPosition);
+            if (way?.Length() < 8)
+                return origin;
+        }
+        return cells.Find(cell => (!cell.Blocked || cell == origin) && IsOver(cell));
+
+        bool IsOver(BattleUnitCell cell) => pointer.PlaceIn(cell.Object) is { } at
+            && MathF.Abs(at.X) <= cell.Object.Rect.Size.X / 2 && MathF.Abs(at.Y) <= cell.Object.Rect.Size.Y / 2;
     }
 
     void Drop(PointerData pointer)
     {
         if (captured.IsNone)
             return;
-        var (unit, from, target) = (captured, origin, FindTarget(pointer));
+        var unit = captured;
+        var from = origin;
+        var target = FindTarget(pointer);
         Release();
         if (target == from || (target == null && from!.Blocked))
             return;
@@ -146,7 +163,7 @@ public class PlacementGrid : Component
         Refresh();
     }
 
-    /// <summary>For tools: as if the card were dragged there.</summary>
+    /// <summary>Puts a card's unit on a cell, as if it were dragged there. For tools.</summary>
     /// <returns>false if that can't be done</returns>
     public bool Put(PVPHireButton card, BattleUnitCell cell)
     {
@@ -175,7 +192,8 @@ public class PlacementGrid : Component
 
     void Release()
     {
-        (captured, origin) = (SkinnedCreature.None, null);
+        captured = SkinnedCreature.None;
+        origin = null;
         placeholder?.Object.Active = false;
         cells.ForEach(static cell => cell.Show(BattleUnitCell.Mark.None, isLifted: false));
     }

@@ -16,13 +16,13 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     CanvasGroup curtainGroup = null!;
     TextV2 notice = null!;
 
-    /// <summary>Raised only with a unit on the grid.</summary>
+    /// <summary>Raised when the player starts the wave: with a unit on the grid, unless he has none left to place.</summary>
     public event Action StartClicked = delegate { };
 
-    /// <summary>A developer skips the wave.</summary>
+    /// <summary>Raised when a developer skips the wave.</summary>
     public event Action SkipClicked = delegate { };
 
-    /// <summary>Shown between the waves only.</summary>
+    /// <summary>All that shows between the waves only.</summary>
     public SceneObject Gui { get; private set; } = null!;
 
     public InBattleCells Cells { get; private set; } = null!;
@@ -38,7 +38,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         }
     }
 
-    /// <summary>In a battle without a window it is there too, unseen.</summary>
+    /// <summary>Adds the overlay. In a battle without a window it is there too, unseen.</summary>
     public static PlacementOverlayMenu Add(GameController battle)
     {
         // The cards are written on, seen or not.
@@ -67,7 +67,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         button.Clicked = OnStartClicked;
         if (!Game.IsProduction)
             Gui.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, 10).Clicked = () => SkipClicked();
-        // moons and trees stand behind the words
+        // Moons and trees stand behind the words.
         Gui.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, -48, PlateWidth, 46).CatchesPointer = false;
         heading = Gui.AddCaption("", 20, 300, TextAnchor.UpperCenter, 0, -62, TextColorPalette.Title);
         hint = Gui.AddCaption("", 10, PlateWidth - 36, TextAnchor.UpperCenter, 0, -82);
@@ -84,7 +84,11 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         };
     }
 
-    public void SetTexts(string headingText, string hintText) => (heading.Text, hint.Text) = (headingText.ToCapitals(), hintText);
+    public void SetTexts(string headingText, string hintText)
+    {
+        heading.Text = headingText.ToCapitals();
+        hint.Text = hintText;
+    }
 
     /// <summary>What the player reads while the road is dark; empty for nothing.</summary>
     public string Notice
@@ -92,7 +96,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         set => notice.Text = value;
     }
 
-    /// <summary>An info button tells it, for as long as the battle stands still.</summary>
+    /// <summary>Adds an info button that tells these details, for as long as the battle stands still.</summary>
     public void Explain(string details)
     {
         infoButton.Object.Active = true;
@@ -103,14 +107,16 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     /// <param name="darkness">1 hides the road</param>
     public void FadeTo(float darkness, float seconds) => curtain.TweenAlpha(darkness, seconds).On(TweenClock.Unscaled);
 
-    /// <summary>The dark curtain between two waves lifts while the battle is paused.</summary>
+    /// <summary>Lifts the dark curtain between two waves while the battle is paused.</summary>
     public void OnFrame()
     {
         float step = Clock.UnscaledDelta / LiftSeconds;
         curtainGroup.Opacity = Math.Clamp(curtainGroup.Opacity + (GameController.Instance.IsBattlePaused ? -step : step), 0, 1);
     }
 
-    /// <summary>A player without units left to place may start all the same, or the attempt could never end.</summary>
+    /// <summary>
+    /// Starts the wave, or asks for units. A player without any left to place may start all the same, or the attempt could never end.
+    /// </summary>
     void OnStartClicked()
     {
         if (Cells.Units.Any() || Cells.Row.Object.GetInChildren<PVPHireButton>().All(static card => card.IsItem || card.Blocked))

@@ -55,7 +55,10 @@ public sealed partial class WaveGameplayController
             person.XZ = person.XZ with { X = FarthestX };
     }
 
-    /// <summary>The van has come to rest before the enemies are there, so that no unit shoots ahead of time.</summary>
+    /// <summary>
+    /// Lets the survivors take their cells, and brings the next enemies. The van has come to rest before these are there, so that no unit
+    /// shoots ahead of time.
+    /// </summary>
     IEnumerator<float> CoSetOutWave()
     {
         for (double end = Clock.Fixed + parameters.UnitStepDuration; Clock.Fixed < end;)
@@ -76,8 +79,8 @@ public sealed partial class WaveGameplayController
     void ClearRoad()
     {
         var register = battle.UnitRegister;
-        var leftOver = register.Units.Where(it => it.Type != UnitType.Base && (it.Team != team.Team || it is not CommonHumanBehaviour))
-            .OfType<Component>().Concat(register.DyingUnits.OfType<Component>()).Concat(register.Medkits);
+        var others = register.Units.Where(it => it.Type != UnitType.Base && (it.Team != team.Team || it is not CommonHumanBehaviour));
+        var leftOver = others.OfType<Component>().Concat(register.DyingUnits.OfType<Component>()).Concat(register.Medkits);
         foreach (var it in leftOver.ToArray().Where(static it => it.Exists()))
             it.Object.Destroy();
         battle.CorpseManager.FadeAllCorpses(fade: false);
@@ -100,10 +103,13 @@ public sealed partial class WaveGameplayController
         PlaceOnCells();
     }
 
-    /// <summary>Found by kind, which only one card brings: the unit may have risen as another, and may have a partner.</summary>
+    /// <summary>
+    /// Returns the survivors who belong on this cell. They are found by kind, which only one card brings: the unit may have risen as
+    /// another, and may have a partner.
+    /// </summary>
     IEnumerable<CommonHumanBehaviour> WhoStandsOn(BattleUnitCell cell) => Survivors.Where(it => it.CreatureType == cell.Unit.CreatureType);
 
-    /// <param name="secondsAway">so much of their way from the van is left</param>
+    /// <param name="secondsAway">how much of their way from the van is left</param>
     void PlaceOnCells(double secondsAway = 0)
     {
         foreach (var cell in Cells.Cells)

@@ -11,7 +11,7 @@ public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX,
     public float UnfadeDuration { get; init; } = 0.2f;
     public float UnitStepDuration { get; init; } = 0.5f;
 
-    /// <summary>The row of cards begins with the things for the road, not with the people.</summary>
+    /// <summary>Whether the row of cards begins with the things for the road, and not with the people.</summary>
     public bool ItemsFirst { get; init; }
 
     public int StepX => (MaxUnitX - MinUnitX) / Columns;
@@ -29,7 +29,10 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
 {
     public enum CheckWaveEndReason { UnitDied, UnitRemoved, UnitAdded, BattleStart }
 
-    /// <summary>Some things end without an event: a body that won't get up after all.</summary>
+    /// <summary>
+    /// How many steps lie between two looks at the wave without any news. Some things end without an event: a body that won't get up after
+    /// all.
+    /// </summary>
     const int StepsBetweenLooks = 30;
 
     PlacementOverlayMenu overlay = null!;
@@ -44,7 +47,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     public event Action WaveStarted = delegate { };
     public event Action WaveEnded = delegate { };
 
-    /// <summary>The road is empty and dark; the enemies come next.</summary>
+    /// <summary>Raised when the road is empty and dark; the enemies come next.</summary>
     public event Action NewWaveSetup = delegate { };
 
     public WaveGameplayParameters Parameters => parameters;
@@ -59,12 +62,15 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>The number of the wave, from 0.</summary>
     public int CurrentWave { get; set; }
 
-    /// <summary>What has to be waited for in the dark.</summary>
+    /// <summary>A routine that the next wave waits for in the dark.</summary>
     public Func<IEnumerator<float>>? CoNewWaveSetup { get; set; }
 
     public void Init(PlacementOverlayMenu menu, Action spawnEnemiesHandler, Func<CheckWaveEndReason, bool> waveEndHandler, TeamContent side)
     {
-        (overlay, spawnEnemies, isWaveOver, team) = (menu, spawnEnemiesHandler, waveEndHandler, side);
+        overlay = menu;
+        spawnEnemies = spawnEnemiesHandler;
+        isWaveOver = waveEndHandler;
+        team = side;
         team.WaterManager.SetActive(false);
         team.WaterManager.ResourcesChanged += Cells.Refresh;
         overlay.StartClicked += StartBattle;
@@ -84,14 +90,14 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         routine = battle.RunRoutineOnSceneObject(CoSetOutWave(), Segment.FixedStep);
     }
 
-    /// <summary>The cheapest first, and water before rage.</summary>
+    /// <summary>Returns what the cards are ordered by: the cheapest first, and water before rage.</summary>
     (bool, bool, int) PlaceInRow(CreatureType unit)
     {
         var cost = team.CostManager.GetCost(unit);
         return (parameters.ItemsFirst && !UnitsManager.IsHumanItem(unit), cost.Resource == WaterManager.Resource.Rage, cost.Amount);
     }
 
-    /// <summary>One more card, at the beginning of the row, where the player sees it.</summary>
+    /// <summary>Adds one more card at the beginning of the row, where the player sees it.</summary>
     public void CreateAdditionalButton(CreatureType unit)
     {
         Cells.Row.AddCard(new SkinnedCreature(unit, 0), team.CostManager.GetCost(unit), place: 0);
@@ -108,7 +114,8 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
             battle.BattleEffects.ClearAir();
         }
         battle.BattleSpeed = isOn ? 0 : speedBefore;
-        IsInStrategyMode = overlay.GuiActive = isOn;
+        overlay.GuiActive = isOn;
+        IsInStrategyMode = isOn;
         Cells.Refresh();
     }
 
@@ -135,18 +142,19 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         Cells.Spend();
         battle.BuffActionsManager.IsResting = false;
         SetStrategyMode(false);
-        (isFighting, news) = (true, CheckWaveEndReason.BattleStart);
+        isFighting = true;
+        news = CheckWaveEndReason.BattleStart;
         WaveStarted();
     }
 
-    /// <summary>A copy of the unit's price as it is now.</summary>
+    /// <summary>Returns a copy of the unit's price as it is now.</summary>
     CreatureCost PriceOf(CreatureType unit)
     {
         var cost = team.CostManager.GetCost(unit);
         return new CreatureCost(cost.Resource, cost.Amount);
     }
 
-    /// <summary>For developers: this wave is left out.</summary>
+    /// <summary>Leaves this wave out, for developers.</summary>
     void DebugNextWave()
     {
         CurrentWave++;
@@ -184,7 +192,9 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         overlay.FadeTo(0, 0.5f);
     }
 
-    /// <summary>No unit of that side is left to fight, or will rise for it. Bases, things and units that walked off don't count.</summary>
+    /// <summary>
+    /// Whether no unit of that side is left to fight, or will rise for it. Bases, things and units that walked off don't count.
+    /// </summary>
     public bool AreAllDead(UnitTeam side) =>
         !battle.UnitRegister.GetUnits(side)
             .Any(static it => it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false }
@@ -192,7 +202,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(side) == 0
         && !WillCorpseRiseFor(side);
 
-    /// <summary>A unit of that side has fallen that will rise and go on fighting for it.</summary>
+    /// <summary>Whether a unit of that side has fallen that will rise and go on fighting for it.</summary>
     public bool WillCorpseRiseFor(UnitTeam side) => battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(side)
         || battle.UnitRegister.DyingUnits.OfType<CommonUnitBehaviour>().Any(it =>
             it.Exists() && it.Team == side && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo));
@@ -211,7 +221,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         }
     }
 
-    /// <summary>The camera looks along the road until the next wave is set out.</summary>
+    /// <summary>Moves the camera along the road. Unless it ends at 0, it stays there until the next wave is set out.</summary>
     public void MoveScroller(float from, float to, float duration)
     {
         if (battle.HudOrNull?.Scroll is not { } scroll)

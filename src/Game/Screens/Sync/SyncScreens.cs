@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A sync as the player meets it, on the map or in his first battle.</summary>
+/// <summary>Asks the player and changes the scene for a sync, on the map or in his first battle.</summary>
 public sealed class SyncScreens : ISyncScreens
 {
     public bool HasBegun(JsonObject profile) => new SaveData(profile).HasBegun;
@@ -30,7 +30,8 @@ public sealed class SyncScreens : ISyncScreens
     }
 
     /// <summary>
-    /// It goes with its scene. If the other progress couldn't be stored, the scene stays, and the player goes on with his own.
+    /// Locks the menu until the sync is over. It goes with its scene; but if the other progress couldn't be stored, the scene stays, and
+    /// the player goes on with his own.
     /// </summary>
     static void LockUntilOver(SwitchAccountMenu menu)
     {
@@ -56,7 +57,9 @@ public sealed class SyncScreens : ISyncScreens
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, load);
     }
 
-    /// <summary>For developers: a push whose bookkeeping waits for the game to be ended. The next start must know it for its own.</summary>
+    /// <summary>
+    /// Starts a push whose bookkeeping waits for the game to be ended, for developers. The next start must know it for its own.
+    /// </summary>
     public static void ReproduceSyncConflict()
     {
         if (SyncManager.Instance.ConflictWindowOpened != null)

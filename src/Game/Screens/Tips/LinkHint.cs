@@ -13,22 +13,23 @@ public sealed class LinkHint : Component
     public sealed record HintTypeData(HintType HintDataType, HintCategory HintDataCategory)
     {
         /// <summary>
-        /// Only what the player can follow at once, and needs. Talking and sharing need other players, whom this game doesn't have.
+        /// Whether the player can follow this hint at once, and needs it. Talking and sharing need other players, whom this game doesn't
+        /// have.
         /// </summary>
         public bool IsAvailableToShow() => GameController.Instance is not { HireDesk.HasHired: false } && IsNeeded();
 
         bool IsNeeded() => HintDataType switch
         {
             HintType.upgradeBus => BusManager.Instance.UpgradeAvailable,
-            // a level for somebody who stays at home wouldn't have helped
+            // A level for somebody who stays at home wouldn't have helped.
             HintType.upgradeUnits => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLevelPerson),
             HintType.recruit => HasFreeSeat && UnitsManager.Instance.CanBuyOrUnlockAnyUnit,
             HintType.learnPower => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLearnPower),
-            // whoever has fitted all he could has only lost them in this battle
+            // Whoever has fitted all he could has only lost them in this battle.
             HintType.fitParts => CarPartsManager.Instance.HasPartToFit
                 && GameController.Instance is not { LeftTeam.Base: BusBehaviour { HasLeftPartsInBoot: false } },
             HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 },
-            // only one of the boxes holds a flask
+            // Only one of the boxes holds a flask.
             HintType.buffs => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: 0 }
                 && TimeBoxes.Instance is { IsFeatureAvailable: true, BuffsBoxInfo.IsReady: true },
             _ => false,
@@ -45,7 +46,9 @@ public sealed class LinkHint : Component
                 && MoneyManager.Instance.CanPayCost(SpecialPowerManager.SpecialPowerCost);
     }
 
-    /// <summary>Nobody rises above the bus, so as long as it can, nothing else is worth saying.</summary>
+    /// <summary>
+    /// The hint that comes before all others. Nobody rises above the bus, so as long as it can, nothing else is worth saying.
+    /// </summary>
     public static readonly HintTypeData First = new(HintType.upgradeBus, HintCategory.defeat);
 
     const float Width = 132, Height = 62;
@@ -75,7 +78,7 @@ public sealed class LinkHint : Component
         [HintType.changeDeck] = ("icons/menu_team", MapLoader.RequestedMenu.TeamForLastMission),
     };
 
-    /// <summary>Those that there is a text for.</summary>
+    /// <summary>The hints that there is a text for.</summary>
     public static IEnumerable<HintType> Linked => links.Keys;
 
     public HintType Type { get; private init; }
@@ -87,7 +90,7 @@ public sealed class LinkHint : Component
             Add(parent, type, side, x, y);
     }
 
-    /// <summary>Puts up this one, whosever turn it is.</summary>
+    /// <summary>Puts up this hint, whosever turn it is.</summary>
     public static void Add(SceneObject parent, HintType type, TextAnchor side, float x, float y)
     {
         var paper = parent.AddPaper(side, x, y, Width, Height);

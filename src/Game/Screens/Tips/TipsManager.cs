@@ -7,21 +7,28 @@ public sealed class TipsManager() : CommonReader("tip_")
     /// <param name="About">what a road must have that it speaks of: a creature, or one of <see cref="roadFeatures"/>; empty for any</param>
     public sealed record TipInfo(int Id, int Level, int Weight, string Context, int After = 0, string About = "")
     {
-        public bool IsTrueOf(MissionInfo? road) => About == "" || (roadFeatures.TryGetValue(About, out var has)
-            ? has(road) : road != null && RoadCrowd.Of(road).Kinds.Contains(EnumNames.Parse<CreatureType>(About)));
+        public bool IsTrueOf(MissionInfo? road)
+        {
+            if (About == "")
+                return true;
+            if (roadFeatures.TryGetValue(About, out var has))
+                return has(road);
+            return road != null && RoadCrowd.Of(road).Kinds.Contains(EnumNames.Parse<CreatureType>(About));
+        }
 
+        /// <summary>Whether the player has met what the tip speaks of.</summary>
         public bool IsUnderstood => After == 0 || MissionsStorage.Instance.FindMissionData(After) is { Attempts: > 0 };
     }
 
     /// <summary>The screen before a battle.</summary>
     public const string EntryContext = "entry";
 
-    /// <summary>The same where a van stands, until the player has opened one.</summary>
+    /// <summary>The same screen where a van stands, until the player has opened one.</summary>
     public const string VanContext = "van";
 
     const string MissionContext = "mission";
 
-    /// <summary>The last four are so of most roads, and may be said where a screen is about none.</summary>
+    /// <summary>What a tip may ask of a road. The last four are so of most roads, and may be said where a screen is about none.</summary>
     static readonly Dictionary<string, Predicate<MissionInfo?>> roadFeatures = new()
     {
         ["rain"] = static it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
@@ -42,7 +49,7 @@ public sealed class TipsManager() : CommonReader("tip_")
 
     public static bool IsLinkHintsAvailable => Settings.Instance.LocalSave.IsTipsEnabled;
 
-    /// <summary>Every start of the program begins the round anew.</summary>
+    /// <summary>The hint that was shown last. Every start of the program begins the round anew.</summary>
     public LinkHint.HintType LastDefeatLinkHint { get; private set; } = LinkHint.HintType.upgradeUnits;
 
     public override void ClearLoadedItems() => allTips.Clear();
@@ -60,16 +67,16 @@ public sealed class TipsManager() : CommonReader("tip_")
     static string CheckAbout(string text) =>
         text == "" || roadFeatures.ContainsKey(text) ? text : $"{EnumNames.Parse<CreatureType>(text)}";
 
-    /// <summary>The screen before that battle, which may have something of its own to say.</summary>
+    /// <summary>Returns the context of the screen before that battle, which may have something of its own to say.</summary>
     public static string EntryContextOf(MissionInfo mission) =>
         mission.ExtraCarInfo.Name == nameof(Van) && MissionsStorage.Instance.AllMissionsData.All(static it => it.OpenedCars.Count == 0)
             ? VanContext : ContextOf(mission);
 
-    /// <summary>The screen before a battle that asks for people of its own.</summary>
+    /// <summary>Returns the context of the screen before a battle that asks for people of its own.</summary>
     public static string ContextOf(MissionInfo mission) => $"{MissionContext}{mission.Id}";
 
-    /// <summary>The key of a text; none if the player wants no tips, or there is none for this place.</summary>
-    /// <param name="road">none where the screen is about no mission</param>
+    /// <summary>Returns the key of a tip's text; null if the player wants no tips, or there is none for this place.</summary>
+    /// <param name="road">null where the screen is about no mission</param>
     public string? GetTipId(string context, MissionInfo? road = null)
     {
         var tips = allTips.FindAll(tip => tip.Context == context && tip.IsUnderstood && tip.IsTrueOf(road));
@@ -78,7 +85,9 @@ public sealed class TipsManager() : CommonReader("tip_")
         return "tip." + DropManager.GenerateDrop(tips.Count, i => tips[i], i => tips[i].Weight)!.Id;
     }
 
-    /// <summary>What comes before all else, or the first after the last one shown that fits; none if none does.</summary>
+    /// <summary>
+    /// Returns the hint that comes before all others, or the first after the last one shown that fits; null if none does.
+    /// </summary>
     public LinkHint.HintTypeData? GetNextLinkHint(LinkHint.HintCategory category)
     {
         if (!IsLinkHintsAvailable)

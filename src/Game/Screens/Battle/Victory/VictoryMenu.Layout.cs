@@ -49,11 +49,12 @@ public sealed partial class VictoryMenu
     {
         var glow = behind.AddIcon("ui/glow", TextAnchor.UpperLeft, 320, -112, 9);
         var rays = behind.AddIcon("ui/light-rays", TextAnchor.UpperLeft, 320, -112, 4.4f);
-        (glow.Color, rays.Color) = (warm.WithAlpha(0.5f), warm.WithAlpha(0.4f));
+        glow.Color = warm.WithAlpha(0.5f);
+        rays.Color = warm.WithAlpha(0.4f);
         rays.Object.TweenAngle(-360, 36).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
     }
 
-    /// <summary>How hard it was and how the bus fared, in one line.</summary>
+    /// <summary>Adds a line that says how hard it was and how the bus fared.</summary>
     void AddRemarks(MissionInfo mission)
     {
         var line = content.AddImage("ui/panel-row", TextAnchor.UpperCenter, 0, -183, MostWidth, 15).Object;
@@ -72,7 +73,7 @@ public sealed partial class VictoryMenu
         textSafe = line.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.GoodNote);
     }
 
-    /// <summary>As wide as its trays; very many of them shrink.</summary>
+    /// <summary>Makes the window as wide as its trays; very many of them shrink.</summary>
     void FitWindow()
     {
         float wanted = rewardPanel.Object.Rect.PreferredWidth;
@@ -88,7 +89,7 @@ public sealed partial class VictoryMenu
         buttonOk.Object.Active = false;
     }
 
-    /// <summary>The road grows dark, and the blind rolls down.</summary>
+    /// <summary>Darkens the road, and lets the blind roll down.</summary>
     void FadeIn()
     {
         fade.TweenAlpha(Colors.FadeBlack.A, ShowTime);
@@ -97,7 +98,7 @@ public sealed partial class VictoryMenu
         title.TweenScale(1, ShowTime).Eased(Ease.OutBounce);
     }
 
-    /// <summary>The one thing that is left to do.</summary>
+    /// <summary>Shows the button home, the one thing that is left to do.</summary>
     void ShowButton()
     {
         buttonOk.Object.Active = true;

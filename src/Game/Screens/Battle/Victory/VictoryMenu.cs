@@ -5,8 +5,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The battle is won: the stars land one by one, the reward counts up, and one button leads home. Nothing is given or booked here: the win
-/// is on the disk already, and the map pays for it when the bus is back.
+/// The screen after a victory: the stars land one by one, the reward counts up, and one button leads home. Nothing is given or booked here:
+/// the win is on the disk already, and the map pays for it when the bus is back.
 /// </summary>
 public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 {
@@ -26,7 +26,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     public bool OffersWayOn => buttonOk.Object.Active;
 
-    /// <summary>Those that have begun to fall.</summary>
+    /// <summary>How many stars have begun to fall.</summary>
     internal int StarsShown => stars.Count(static star => star.IsShown);
 
     protected override void OnCreate()
@@ -72,7 +72,9 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     public override void OnBackKeyPressed() => LeaveBy(buttonOk);
 
-    /// <summary>Enter leads home, whatever the player has tapped in between.</summary>
+    /// <summary>
+    /// Selects the button home whenever nothing else is selected, so that enter leads home whatever the player has tapped.
+    /// </summary>
     public void OnFrame()
     {
         if (buttonOk.Running && MenuManager.Instance.CurrentMenu == this
@@ -97,7 +99,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     string DescribeBus()
     {
         int percent = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
-        // plates on the windows take blows before the bus does
+        // Plates on the windows take blows before the bus does.
         bool isWhole = percent == 100 && battle.LeftTeam.Base is not BusBehaviour { LostParts.Count: > 0 };
         return isWhole ? Texts.Get("gui.menu.victory.whole") : Texts.Fill("gui.menu.victory.save", percent);
     }

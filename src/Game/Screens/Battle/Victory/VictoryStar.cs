@@ -25,11 +25,12 @@ sealed class VictoryStar
         place = parent.AddRect("star", TextAnchor.UpperLeft, x, y, 0, 0).Object;
         hollow = place.AddStar(isWon: false, TextAnchor.MiddleCenter, 0, 0, scale * 0.9f);
         star = place.AddStar(isWon: true, TextAnchor.MiddleCenter, 0, 0, scale);
-        hollow.Object.Angle = star.Object.Angle = angle;
+        hollow.Object.Angle = angle;
+        star.Object.Angle = angle;
         star.Object.Active = false;
     }
 
-    /// <summary>Out of the dark above, large at first.</summary>
+    /// <summary>Lets the star fall out of the dark above, large at first.</summary>
     public void Fall()
     {
         star.Object.Active = true;

@@ -23,7 +23,7 @@ public sealed class VictoryVideoRewardPanel : Component
     /// <summary>How many bonuses are offered.</summary>
     public int RewardsNumber => bonuses.Count;
 
-    /// <summary>Hidden until it is shown.</summary>
+    /// <summary>Adds the corner, hidden until <see cref="Show"/>.</summary>
     public static VictoryVideoRewardPanel Add(SceneObject sheet)
     {
         var place = sheet.AddRect("bonus", TextAnchor.LowerRight, -8, 7, Width, ButtonHeight).Object;
