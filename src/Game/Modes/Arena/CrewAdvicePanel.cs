@@ -4,14 +4,14 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// After a lost fight of the arena: what was strong about the rival's crew, and who of the player's people would have helped.
+/// Says after a lost fight of the arena what was strong about the rival's crew, and who of the player's people would have helped.
 /// </summary>
 static class CrewAdvicePanel
 {
     const string Keys = "gui.menu.pvp.endBattle.";
     const float Width = 400, Height = 160, HeightWithoutChange = 94, TileY = -12, TileX = 80, NameRoom = 150;
 
-    /// <summary>A crew with this share of people who shoot, or who strike, is one of them.</summary>
+    /// <summary>A crew with this share of people who shoot, or who strike, counts as one of shooters or strikers.</summary>
     const double Most = 0.6;
 
     /// <summary>Where levels have added so many times the player's points, nothing else about the rival's people matters as much.</summary>
@@ -19,10 +19,11 @@ static class CrewAdvicePanel
 
     public static void Add(SceneObject sheet, PVPBattleSettings series)
     {
-        // a series begins with the weakest
+        // A series begins with the weakest.
         var rival = series.Enemies.Find(static it => !it.AlreadyDefeated) ?? series.CurrentEnemy;
         var roster = RivalServices.MakeRoster();
-        var (own, theirs) = (DescribeOwn(series.CurrentPlayerDeck), Describe(rival.Deck));
+        var own = DescribeOwn(series.CurrentPlayerDeck);
+        var theirs = Describe(rival.Deck);
         var others = UnitsManager.Instance.UnitsAvailableForPVP
             .SelectMany(static it => DescribeOwn([new ServerUnit(it.UnitId, 0, 0)]).GetUnits());
         var change = CrewAdvice.Find(own, theirs, others, roster);
@@ -30,7 +31,12 @@ static class CrewAdvicePanel
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
         string heading = Texts.Fill(Keys + "against", rival.Nick).ToCapitals();
         window.AddCaption(heading, 15, Width - 40, TextAnchor.UpperCenter, 0, -20, TextColorPalette.Title);
-        string help = change == null ? "best" : change.Out == null ? "oneMore" : "change";
+        string help = change switch
+        {
+            null => "best",
+            { Out: null } => "oneMore",
+            _ => "change",
+        };
         string words = Texts.Sentences(Texts.Get(Keys + "cause." + NameCause(own, theirs, roster)), Texts.Get(Keys + help));
         window.AddSentence(words, TextAnchor.UpperCenter, 0, -34, width: Width - 40);
         if (change != null)
@@ -55,15 +61,19 @@ static class CrewAdvicePanel
         }
     }
 
-    static string NameCause(GridDeck own, GridDeck theirs, Roster roster) =>
-        PointsOf(theirs) > PointsOf(own) * MuchBetter ? "trained"
-        : Strength.ShareOfShooters(theirs, roster) is var shooters && shooters >= Most ? "shooters"
-        : shooters <= 1 - Most ? "strikers"
-        : "mixed";
+    static string NameCause(GridDeck own, GridDeck theirs, Roster roster)
+    {
+        if (PointsOf(theirs) > PointsOf(own) * MuchBetter)
+            return "trained";
+        double shooters = Strength.ShareOfShooters(theirs, roster);
+        if (shooters >= Most)
+            return "shooters";
+        return shooters <= 1 - Most ? "strikers" : "mixed";
+    }
 
     static double PointsOf(GridDeck deck) => deck.GetUnits().Average(static it => it.Health + it.Attack);
 
-    /// <summary>With the levels that they have today.</summary>
+    /// <summary>Describes the player's people with the levels that they have today.</summary>
     static GridDeck DescribeOwn(IReadOnlyList<ServerUnit> people)
     {
         var deck = new JsonObject();

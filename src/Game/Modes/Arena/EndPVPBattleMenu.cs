@@ -3,7 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Closes a fight of the arena. It reports the wins, and shows what each new tag has brought; its button comes whatever the answer is.
+/// The screen after a fight of the arena. It reports the wins, and shows what each new tag has brought; its button comes whatever the
+/// answer is.
 /// </summary>
 public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 {
@@ -37,7 +38,9 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         panelReward = tray.Add(new CanvasGroup { Opacity = 0 });
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 164, 48);
         buttonOk.Clicked = static () => GameController.Instance.ExitFromBattle();
-        dogTagPlace.Active = mainText.Object.Parent.Active = buttonOk.Object.Active = false;
+        buttonOk.Object.Active = false;
+        mainText.Object.Parent.Active = false;
+        dogTagPlace.Active = false;
     }
 
     public override void OnBackKeyPressed() => LeaveBy(buttonOk);
@@ -77,8 +80,8 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     void Play(IEnumerator<float> show) => this.RunRoutineOnSceneObject(show);
 
-    /// <param name="reward">none if it has to wait for the next visit</param>
-    /// <param name="headline">none if it stands already</param>
+    /// <param name="reward">null if it has to wait for the next visit</param>
+    /// <param name="headline">null if it stands already</param>
     void OnPaid(QuestReward? reward, int tags, string? headline)
     {
         if (reward != null)
@@ -108,7 +111,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         ShowButton();
     }
 
-    /// <summary>The crew decides most fights, so whoever lost reads which one may do better.</summary>
+    /// <summary>Shows a defeat, and which crew may do better: the crew decides most fights.</summary>
     IEnumerator<float> CoShowDefeat(string headline, float secondsBefore)
     {
         yield return Timing.WaitFor(CoShowNothingWon(headline, secondsBefore, static sounds => sounds.PlayBattleLose(), y: -68));

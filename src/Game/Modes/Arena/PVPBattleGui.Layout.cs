@@ -5,7 +5,7 @@ public sealed partial class PVPBattleGui
 {
     const float NameWidth = 160, NameHeight = 26, Rim = 10;
 
-    /// <summary>Beside the pause button.</summary>
+    /// <summary>Where the player's name begins, beside the pause button.</summary>
     const float LeftNameX = 46;
 
     Graphic fade = null!;
@@ -15,7 +15,7 @@ public sealed partial class PVPBattleGui
     Rect dogTag = null!;
     Image dogTagIcon = null!;
 
-    /// <summary>The last battle of a series is counted before its result shows.</summary>
+    /// <summary>The wins before this fight. They are kept, for the last fight of a series is counted before its result shows.</summary>
     int winsBefore;
 
     void Build()
@@ -59,9 +59,12 @@ public sealed partial class PVPBattleGui
         if (series.InstaPromoteWins >= 0)
         {
             int lost = series.CurrentBattleNumber - winsBefore;
-            string promotion = Words(series.Enemies.Count < series.InstaPromoteWins ? "noPromotion"
-                : series.Enemies.Count - lost < series.InstaPromoteWins ? "missed" : "promotion");
-            plate.AddNote(string.Format(null, promotion, series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
+            string promotion = "promotion";
+            if (series.Enemies.Count < series.InstaPromoteWins)
+                promotion = "noPromotion";
+            else if (series.Enemies.Count - lost < series.InstaPromoteWins)
+                promotion = "missed";
+            plate.AddNote(string.Format(null, Words(promotion), series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
         }
         buttonNextBattle = seriesPanel.AddBlueButton(Words("lose").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim, 140, 46, 16);
         buttonNextBattle.Text.Rect.AnchoredPosition = new Vector2(0, 8);

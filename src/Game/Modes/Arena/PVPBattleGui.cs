@@ -16,14 +16,14 @@ public sealed partial class PVPBattleGui : Component, IFrame
     bool firstBattleBlocked;
     bool wasPaused;
 
-    /// <summary>The player leaves this rival for the next.</summary>
+    /// <summary>Raised when the player leaves this rival for the next.</summary>
     public event Action GivenUp = delegate { };
 
     bool IsRoomFight => series.CurrentMode == PVPBattleSettings.BattleMode.Room;
 
     static AudioPlayer Music => AudioPlayer.Instance;
 
-    /// <summary>Adds it under the pause button.</summary>
+    /// <summary>Adds the interface under the pause button.</summary>
     public static PVPBattleGui Add(CanvasHudBattle hud, PVPBattleSettings series)
     {
         var place = hud.Canvas.AddStretched(nameof(PVPBattleGui)).Object;
@@ -39,7 +39,8 @@ public sealed partial class PVPBattleGui : Component, IFrame
         ShowWins(series.WonBattles.Count);
         if (series.CurrentBattleNumber > 0)
         {
-            locker.Active = tapToStartText.Object.Active = false;
+            tapToStartText.Object.Active = false;
+            locker.Active = false;
             PlayPVPMusic();
             ShowSeries();
             Timing.CallDelayed(1, Announce, Object);
@@ -53,7 +54,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
 
     protected override void OnDestroy() => Music.StopMusic();
 
-    /// <summary>The press that ends a pause doesn't start the fight as well.</summary>
+    /// <summary>Starts the fight when the player presses space or enter. The press that ends a pause doesn't start it as well.</summary>
     public void OnFrame()
     {
         bool isFree = !wasPaused && !battle.IsBattlePaused;
@@ -66,7 +67,10 @@ public sealed partial class PVPBattleGui : Component, IFrame
     {
         if (!firstBattleBlocked)
             return;
-        firstBattleBlocked = locker.Active = tapToStartText.Object.Active = fade.Object.Active = false;
+        fade.Object.Active = false;
+        tapToStartText.Object.Active = false;
+        locker.Active = false;
+        firstBattleBlocked = false;
         Announce();
         PlayPVPMusic();
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPStartGong());
@@ -88,7 +92,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         .Append(fightText.Object.Parent.TweenScale(0, 0.2f))
         .TiedTo(Object);
 
-    /// <summary>The tune has an end; a fight that outlasts it gets the sounds of the yard again.</summary>
+    /// <summary>Plays the tune of a fight. It has an end; a fight that outlasts it gets the sounds of the yard again.</summary>
     void PlayPVPMusic()
     {
         Music.PlayMusic(MusicTrack.PVP);
@@ -127,7 +131,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
             .Join(dogTagIcon.TweenAlpha(0, 0.1f));
     }
 
-    /// <summary>The last one of a series has a screen for that.</summary>
+    /// <summary>Says that the fight is lost. The last one of a series has a screen for that.</summary>
     void AnnounceDefeat()
     {
         fightText.Text = Texts.Capitals("gui.menu.pvp.endBattle.Defeat");

@@ -5,7 +5,7 @@ public sealed class PVPBattleJudge : Component
 {
     readonly GameController battle = GameController.Instance;
 
-    /// <summary>It looks once at the start, for a deck may have no unit that can come.</summary>
+    /// <summary>Whether a side may have lost its last unit. True at the start, for a deck may have no unit that can come.</summary>
     bool needCheck = true;
 
     public event Action<UnitTeam> PVPTeamWin = delegate { };

@@ -22,7 +22,7 @@ public sealed class PVPMode : BattleMode
     public override Mode Id => Mode.PvP;
     public override AudioPlayer.MusicTrack? Music => null;
 
-    /// <summary>One only lends its road.</summary>
+    /// <summary>Null, for a mission only lends its road.</summary>
     public override MissionInfo? Mission => null;
 
     public override bool HasPvpRightTeam => true;
@@ -37,7 +37,7 @@ public sealed class PVPMode : BattleMode
     public override bool IsTalkative => true;
     public override bool HasOwnOpening => true;
 
-    /// <summary>They only announce the rival.</summary>
+    /// <summary>The stripes only announce the rival.</summary>
     public override bool MayPauseUnderStripes => true;
 
     static PVPBattleSettings Series => GameController.Settings.PVPSettings!;
@@ -59,7 +59,7 @@ public sealed class PVPMode : BattleMode
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
         UnitsManager.IsAnyHumanPerson(spawnVisualType) ? corpseTeam : UnitTeam.Neutral;
 
-    /// <summary>Here a unit's kind doesn't tell its side.</summary>
+    /// <summary>Always fails: here a unit's kind doesn't tell its side.</summary>
     public override UnitTeam GetTeamForUnitExceptPvp(CreatureType visualType) =>
         throw new InvalidOperationException($"{nameof(GetTeamForUnitExceptPvp)} called in PvP");
 
@@ -68,7 +68,8 @@ public sealed class PVPMode : BattleMode
         Battle.Blocked = true;
         judge = Battle.Object.Add(new PVPBattleJudge());
         judge.PVPTeamWin += team => Battle.End(team == UnitTeam.Left ? BattleStateEnum.LeftTeamWon : BattleStateEnum.RightTeamWon);
-        var (own, rival) = (Series.CurrentPlayerDeck, Series.CurrentEnemy.Deck);
+        var own = Series.CurrentPlayerDeck;
+        var rival = Series.CurrentEnemy.Deck;
         Battle.LeftTeam = Battle.CreateZombieSpawner(UnitTeam.Left, GameController.Settings.IsTrial
             ? new CreatureUpgradesProvider.FromServerDeck(own)
             : new CreatureUpgradesProvider.FromCurrentUserWithSkins(own));
@@ -90,7 +91,7 @@ public sealed class PVPMode : BattleMode
         }
     }
 
-    /// <summary>The buses only watch. A rival's carries the same load whenever he is met.</summary>
+    /// <summary>Adds the yard and both buses, which only watch. A rival's carries the same load whenever he is met.</summary>
     public override void DressStage(BattleStage stage)
     {
         stage.Background.InitWalled(GameController.Settings.Mission);
@@ -115,7 +116,7 @@ public sealed class PVPMode : BattleMode
         gui.GivenUp += GiveUpRival;
     }
 
-    /// <summary>Without a picture there is no announcement to wait for.</summary>
+    /// <summary>Lets the units fight at once if there is no window, and so no announcement to wait for.</summary>
     public override void Begin() => Battle.Blocked = gui != null && Battle.Blocked;
 
     void GiveUpRival()
@@ -146,7 +147,7 @@ public sealed class PVPMode : BattleMode
         return Patience.CoAwait("the winner's name", () => isShown);
     }
 
-    /// <summary>Nobody gets up behind the result.</summary>
+    /// <summary>Keeps the dead from getting up behind the result.</summary>
     void LetTheDeadLie()
     {
         foreach (var team in (UnitTeam[])[UnitTeam.Left, UnitTeam.Right, UnitTeam.Neutral])
@@ -174,7 +175,7 @@ public sealed class PVPMode : BattleMode
 
     public override string LostByLeaving => IsRoomFight ? Texts.Get("gui.menu.pause.losesTags") : base.LostByLeaving;
 
-    /// <summary>The wins so far count, though they pay nothing.</summary>
+    /// <summary>Records and reports the wins so far. They count, though they pay nothing.</summary>
     public override void Abandon()
     {
         if (!IsRoomFight || Series.WonBattles.Count == 0)

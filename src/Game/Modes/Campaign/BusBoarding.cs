@@ -3,23 +3,26 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// After a victory on the road people cheer and go home, while the loot is still flying. Each has a turn at the door, the nearest first,
-/// and cheers until it is time to run for it. The bus waits for them, but not for ever.
+/// Brings people home after a victory on the road, while the loot is still flying. Each has a turn at the door, the nearest first, and
+/// cheers until it is time to run for it. The bus waits for them, but not for ever.
 /// </summary>
 sealed class BusBoarding(BattleBus bus)
 {
     const float CheerSeconds = 1.2f;
 
-    /// <summary>Units a second. Whoever sets out late, for his last blow took longer, hurries.</summary>
+    /// <summary>Speeds in units a second. Whoever sets out late, for his last blow took longer, hurries.</summary>
     const float RunSpeed = 215, TopSpeed = 320;
 
-    /// <summary>So that they are seen one by one. A crowd squeezes in: no player waits longer for many.</summary>
+    /// <summary>
+    /// Seconds between two at the door, so that they are seen one by one; and for all of them. A crowd squeezes in: no player waits longer
+    /// for many.
+    /// </summary>
     const float SecondsEach = 0.26f, SecondsForAll = 2.4f;
 
-    /// <summary>Whoever is still held up by then goes on foot.</summary>
+    /// <summary>How long the bus waits. Whoever is still held up by then goes on foot.</summary>
     const float LongestSeconds = 8;
 
-    /// <summary>From the bus's near side to whoever stands at its door, and from its bumper to whoever comes round it.</summary>
+    /// <summary>Distances from the bus's near side to whoever stands at its door, and from its bumper to whoever comes round it.</summary>
     const float BeforeBus = 4, RoundBumper = 16;
 
     /// <summary>The door opens so long before the first one is there, and the bus waits until it is nearly shut.</summary>
@@ -32,7 +35,7 @@ sealed class BusBoarding(BattleBus bus)
     double firstTurn, lastTurn, doorIsFree;
     int aboard;
 
-    /// <param name="done">everybody is on the bus</param>
+    /// <param name="done">called when everybody is on the bus</param>
     public static IEnumerator<float> CoGetOn(GameController battle, Action done)
     {
         if (battle.LeftTeam.BattleBus is BattleBus bus)
@@ -74,7 +77,9 @@ sealed class BusBoarding(BattleBus bus)
         }
     }
 
-    /// <summary>Nobody runs through the bus: from behind its bumper the way leads round it.</summary>
+    /// <summary>
+    /// Returns where to run next. Nobody runs through the bus: from behind its bumper the way to the door leads round it.
+    /// </summary>
     Vector2 NextGoal(Vector2 from) => from.Y > door.Y && from.X > bumper.X ? bumper : door;
 
     float WayFrom(Vector2 place)

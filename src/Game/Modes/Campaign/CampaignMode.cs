@@ -7,7 +7,7 @@ public sealed class CampaignMode : BattleMode
 {
     const float SecondsBeforeResult = 0.4f, MusicFadeSeconds = 3;
 
-    /// <summary>The band falls silent under the blasts, and sets in again when the barricade has come down.</summary>
+    /// <summary>How long the band is silent under the blasts. It sets in again when the barricade has come down.</summary>
     const float BlastSeconds = 1.1f;
 
     public override GameController.Mode Id => GameController.Mode.Campaign;
@@ -87,7 +87,7 @@ public sealed class CampaignMode : BattleMode
         Events.Instance.RaiseBattleStart(Mission.Id);
     }
 
-    /// <summary>The waves set out and the cooldowns run.</summary>
+    /// <summary>Lets the waves set out and the cooldowns run.</summary>
     public void StartCampaignBattle()
     {
         Battle.CooldownManager.InitCooldowns();
@@ -96,7 +96,7 @@ public sealed class CampaignMode : BattleMode
         Battle.ZombieSpawner.BeginSpawn(Mission);
     }
 
-    /// <summary>The driver gets off, says her lines, and gets on again.</summary>
+    /// <summary>Lets the driver get off, say her lines, and get on again.</summary>
     void SendDriverOut()
     {
         if (Mission.Driver is not { } state || Battle.LeftTeam.BattleBus is not BattleBus { DriverMoveFromBus: var driver })
@@ -106,7 +106,7 @@ public sealed class CampaignMode : BattleMode
         driver.Object.Active = true;
     }
 
-    /// <summary>Where no barricade stands, the last boss bars the road.</summary>
+    /// <summary>Ends the battle with the death of the last boss, who bars the road where no barricade stands.</summary>
     void EndWithBoss(ICommonBehaviour dead)
     {
         if (dead.Creature?.Template.Nature.StandsForBase != true)

@@ -3,12 +3,14 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// What becomes of the losers once their base has fallen: zombies drop where they stand, bandits run. Nobody has killed them, so it pays
+/// Lets the losers give up once their base has fallen: zombies drop where they stand, bandits run. Nobody has killed them, so it pays
 /// nothing and counts for nothing.
 /// </summary>
 static class Rout
 {
-    /// <summary>Each time some units notice it. Units that arrive later notice on the road.</summary>
+    /// <summary>
+    /// Seconds between two looks. At each, one in so many units notices that the fight is lost; those that arrive later notice on the road.
+    /// </summary>
     const float SecondsBetweenLooks = 0.12f;
     const int OneIn = 3;
 
@@ -46,7 +48,7 @@ static class Rout
         }
     }
 
-    /// <summary>Back to where the unit came from.</summary>
+    /// <summary>Lets a bandit run back to where he came from.</summary>
     static IEnumerator<float> CoRun(CommonHumanBehaviour bandit)
     {
         bandit.ClearTarget();

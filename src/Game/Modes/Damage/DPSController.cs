@@ -8,12 +8,14 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
 {
     const int Seconds = 100, FixedTicksPerSecond = 60;
 
-    /// <summary>A shooter stands out of reach of its own blows, or it would strike in place of reloading.</summary>
+    /// <summary>
+    /// Where the measured person stands. A shooter stands out of reach of its own blows, or it would strike in place of reloading.
+    /// </summary>
     const float ShooterX = -70, FighterX = -1;
 
     CommonUnitBehaviour enemy = null!;
 
-    /// <summary>Each run begins it anew.</summary>
+    /// <summary>The file with the results. Each run begins it anew.</summary>
     public static string FilePath => Path.Combine(DataFolder.Path, "DPS.txt");
 
     public void Init()
@@ -44,7 +46,7 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
         string line =
             string.Create(CultureInfo.InvariantCulture, $"{run.CurrentUnit}\t{(health.Max - health.Current) / (double)Seconds:0.00}");
         Log.Line(line);
-        // closed after each line: the player may leave from the pause
+        // Closed after each line: the player may leave from the pause.
         File.AppendAllText(FilePath, line + "\n");
         run.IsMeasured = run.IsLastUnit;
         if (run.IsMeasured)

@@ -28,7 +28,9 @@ public abstract partial class BaseEventController
         Game.Instance.ApplicationClosing -= EndWithGame;
     }
 
-    /// <summary>Who closes the window gets off, and nobody will see the result that sends the score.</summary>
+    /// <summary>
+    /// Ends the attempt when the window is closed, and sends its score: nobody will see the result that does it otherwise.
+    /// </summary>
     void EndWithGame()
     {
         Abandon();
@@ -51,7 +53,7 @@ public abstract partial class BaseEventController
     public override IEnumerator<float> CoEndScenario() =>
         Patience.CoAwait("the wreck", () => Battle.LeftExplosionsFinished || schedule is { WasForceBattleExit: true });
 
-    /// <summary>A trial has nothing to show.</summary>
+    /// <summary>Shows the result. A trial has nothing to show, and ends.</summary>
     public override void PresentResult(MenuManager menus)
     {
         isResultShown = true;

@@ -19,17 +19,17 @@ public abstract partial class BaseEventController : BattleMode
 
     string? endReason;
 
-    /// <summary>Why the attempt ended, if the wreck doesn't say it.</summary>
+    /// <summary>Words for why the attempt ended; null if the wreck says it.</summary>
     public virtual string? BattleEndReason => endReason == null ? null : Texts.Get("weeklyevent.endBattleMenu." + endReason);
 
     public IReadOnlyList<CommonEventCounter> EventCounters { get; private set; } = [];
 
-    /// <summary>Its score is the event's.</summary>
+    /// <summary>The counter whose score is the event's.</summary>
     public CommonEventCounter MainCounter => EventCounters[^1];
 
     public int ScoreInCurrentBattle => MainCounter.ScoreInCurrentBattle;
 
-    /// <summary>The bar of the main counter; none without a window.</summary>
+    /// <summary>The bar of the main counter; null without a window.</summary>
     public EventCounterBar? MainBar { get; private set; }
 
     public override string LostByLeaving => Texts.Get(schedule == null ? "gui.menu.pause.losesFight" : "gui.menu.pause.endsRun");
@@ -60,13 +60,13 @@ public abstract partial class BaseEventController : BattleMode
 
     protected virtual void InitLeftTeam() => Battle.InitHumanBus();
 
-    /// <returns>none for the dead, without a base</returns>
+    /// <returns>null for the usual zombies without a base</returns>
     protected virtual TeamContent? CreateCustomRightTeam() => null;
 
     /// <returns>the main one last</returns>
     protected abstract IReadOnlyList<CommonEventCounter> CreateEventCounters();
 
-    /// <summary>The teams and the counters stand; stage and interface don't yet.</summary>
+    /// <summary>Called when the teams and the counters stand, but stage and interface don't yet.</summary>
     protected virtual void Init(TeamContent team) { }
 
     protected virtual void SpawnWaves(ZombieSpawner spawner) { }
@@ -87,17 +87,17 @@ public abstract partial class BaseEventController : BattleMode
             SpawnWaves(spawner);
     }
 
-    /// <summary>Where the player sees the loot, and it is in no unit's way.</summary>
+    /// <summary>Draws a place on the road where the player sees loot, and it is in no unit's way.</summary>
     protected float DrawLootX() => GameController.DefaultBarricadePositionX + Battle.Dice.Next(-200, -100);
 
-    /// <summary>What was scored so far counts.</summary>
+    /// <summary>Ends the attempt. What was scored so far counts.</summary>
     public override void Abandon()
     {
         if (schedule != null)
             EndEarly("gotOff");
     }
 
-    /// <summary>Also while the player still places people, and the battle rests.</summary>
+    /// <summary>Ends the attempt, also while the player still places people, and the battle rests.</summary>
     /// <param name="reason">the key of the words that tell the player why</param>
     protected void EndEarly(string reason)
     {
@@ -106,7 +106,7 @@ public abstract partial class BaseEventController : BattleMode
         DestroyBase();
     }
 
-    /// <summary>Through any shield.</summary>
+    /// <summary>Destroys the player's own base, through any shield.</summary>
     public void DestroyBase()
     {
         if (Battle.LeftTeam.Base is { IsDead: false } own)

@@ -20,13 +20,13 @@ public abstract class CommonEventCounter : IDisposable
         }
     }
 
-    /// <summary>What dies in the blasts of the wreck earns nothing.</summary>
+    /// <summary>Whether points still count. What dies in the blasts of the wreck earns nothing.</summary>
     protected static bool IsCounting => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
 
     public virtual void Dispose() { }
 }
 
-/// <summary>A point for each unit that dies and isn't on the player's side.</summary>
+/// <summary>Counts a point for each unit that dies and isn't on the player's side.</summary>
 public class KillEventCounter : CommonEventCounter
 {
     public override string IconName => "bar_kills";

@@ -22,6 +22,7 @@ public sealed class EventCounterBar : Component
 
     protected override void OnCreate() => counter.ScoreChanged += Refresh;
 
+    /// <summary>Takes points off the bar that have just set out for the result.</summary>
     public void FlyingMoneyStartStepCallback(int amount)
     {
         flyingAmount += amount;

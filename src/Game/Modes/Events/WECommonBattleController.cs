@@ -7,7 +7,7 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
 
     DateTime passedWarningDate = start;
 
-    /// <summary>The battle will end soon, with the time that is left.</summary>
+    /// <summary>Raised when the battle will end soon, with the time that is left.</summary>
     public event Action<TimeSpan> Warned = delegate { };
 
     public event Action TimeUp = delegate { };
@@ -18,6 +18,7 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
         Texts.Fill("weeklyevent.battle.warning.timeleft", TimeUtils.GetSpanText(left)),
         SecondsShown);
 
+    /// <summary>Ends the battle, or warns the player, if it is time for that.</summary>
     public void OnDate(DateTime now)
     {
         if (WasForceBattleExit)

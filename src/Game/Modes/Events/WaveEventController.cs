@@ -9,6 +9,6 @@ public abstract class WaveEventController : BaseEventController
     public override bool HasOwnOpening => true;
     public override IReadOnlyList<UnitSet> IdleSets { get; } = [UnitSet.Mechanics, UnitSet.Rednecks, UnitSet.Marines];
 
-    /// <summary>Leads from wave to wave; none before the first step.</summary>
+    /// <summary>Leads from wave to wave. Not there before the first step.</summary>
     public WaveGameplayController Waves { get; protected set; } = null!;
 }

@@ -4,7 +4,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The result of an attempt. Its points fly into the event's bar while the score is sent; then it leads back to the event.
+/// The screen with the result of an attempt. Its points fly into the event's bar while the score is sent; then it leads back to the event.
 /// </summary>
 public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 {
@@ -25,7 +25,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
     public GreenButton ButtonOk { get; private set; } = null!;
 
-    /// <summary>For a score that the service has refused.</summary>
+    /// <summary>Sends a score again that the service has refused.</summary>
     public GreenButton ButtonAgain { get; private set; } = null!;
 
     public bool OffersWayOn => ButtonOk.Object.Active;
@@ -59,21 +59,24 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         ButtonOk.Clicked = Leave;
         ButtonAgain = window.AddBlueButton(Texts.Capitals("network.retry"), TextAnchor.LowerCenter, -74, -16, 140, 44);
         ButtonAgain.Clicked = Send;
-        best.Active = ButtonOk.Object.Active = ButtonAgain.Object.Active = false;
+        ButtonAgain.Object.Active = false;
+        ButtonOk.Object.Active = false;
+        best.Active = false;
     }
 
-    /// <param name="endReason">none is the usual words</param>
+    /// <param name="endReason">null for the usual words</param>
     /// <param name="counterIcon">of the battle, from which the points set out</param>
-    /// <param name="pointsLeft">is told how many have just set out</param>
+    /// <param name="pointsLeft">called with the points that have just set out</param>
     public void Init(int scoreBefore, int score, int bestBefore, string? endReason, Image? counterIcon, Action<int>? pointsLeft)
     {
-        (counted, battleScore) = (scoreBefore, score);
+        counted = scoreBefore;
+        battleScore = score;
         reason.Text = (endReason ?? Texts.Get(Keys + "attemptCompleted")).ToCapitals();
         head.SetupManual(scoreBefore, Type, Events.BeforeBattleScore!.EventID);
         var entry = new PlaceRow.Entry(0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
         row = PlaceRow.Add(result, entry, WeeklyEventHead.SignOf(Type), 5, 212, note: RoomForNote);
         row.Object.Scale = new Vector2(1.5f);
-        // the place is that of all runs together
+        // The place is that of all runs together.
         row.Object.AddCaption(Texts.Get(Keys + "result"), 8, RoomForNote, TextAnchor.MiddleRight, -47, 0, TextColorPalette.Title);
         Events.CommunicationEvents.SendResultsSuccess += OnSent;
         Events.CommunicationEvents.SendResultsFail += OnNotSent;
@@ -93,7 +96,9 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
     void Send()
     {
-        (isAnswered, isRefused, row.Place) = (false, false, 0);
+        isAnswered = false;
+        isRefused = false;
+        row.Place = 0;
         ShowWayOn();
         status.Text = Texts.Get(Keys + "sending");
         Events.Communication.SendResults(battleScore);
@@ -101,26 +106,30 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
     void OnSent()
     {
-        (status.Text, isAnswered) = (Texts.Get(Keys + "sent"), true);
+        status.Text = Texts.Get(Keys + "sent");
+        isAnswered = true;
         ShowWayOn();
         // Once play has closed, the service no longer tells the player's place.
         if (!Events.CommuncationHelper.IsOnlyLightRequestAvailable)
             Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
     }
 
-    /// <summary>The score counts for the whole event, and so does the place.</summary>
+    /// <summary>Shows the player's place. The score counts for the whole event, and so does the place.</summary>
     void ShowPlace()
     {
         if (Events.ServerState is not { UserPositionInTop: { } place, Top: { } top })
             return;
         if (place < 1)
         {
-            if (isAnswered && !isRefused)
-                (row.Place, status.Text) = (-1, Texts.Fill(Keys + "below", top.Length));
+            if (!isAnswered || isRefused)
+                return;
+            row.Place = -1;
+            status.Text = Texts.Fill(Keys + "below", top.Length);
             return;
         }
         row.Place = place;
-        (status.Text, placeText.Text) = ("", Texts.Fill(Keys + "place", place).ToCapitals());
+        status.Text = "";
+        placeText.Text = Texts.Fill(Keys + "place", place).ToCapitals();
         var size = placeText.Object.Scale;
         placeText.Object.Scale = Vector2.Zero;
         placeText.Object.TweenScale(size, 0.6f).Eased(Ease.OutElastic).On(TweenClock.Unscaled);
@@ -129,17 +138,21 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     void OnNotSent(bool isNetworkError)
     {
         status.Text = Texts.Get(Keys + (isNetworkError ? "retrying" : "refused"));
-        isAnswered = isRefused = !isNetworkError;
+        isAnswered = !isNetworkError;
+        isRefused = !isNetworkError;
         row.Place = isNetworkError ? 0 : -1;
         ShowWayOn();
         if (isNetworkError)
             Timing.CallDelayed(SecondsBeforeResend, Send, Object, Segment.Realtime);
     }
 
-    /// <summary>Not before everything is shown, and the service has answered. An event that has closed takes no score any more.</summary>
+    /// <summary>
+    /// Shows the buttons once everything is shown and the service has answered. An event that has closed takes no score any more.
+    /// </summary>
     void ShowWayOn()
     {
-        bool isShown = isRevealed && isAnswered, maySendAgain = isRefused && Events.IsScoreActual(Events.PersonalScore);
+        bool isShown = isRevealed && isAnswered;
+        bool maySendAgain = isRefused && Events.IsScoreActual(Events.PersonalScore);
         ButtonOk.Object.Active = isShown;
         ButtonAgain.Object.Active = isShown && maySendAgain;
         ButtonOk.Object.Rect.AnchoredPosition = new Vector2(maySendAgain ? 74 : 0, -16);
@@ -189,12 +202,13 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         if (Destroyed)
             return;
         bool wasBoxWon = head.IsBoxWon;
-        head.ShowScore(counted += points);
+        counted += points;
+        head.ShowScore(counted);
         if (head.IsBoxWon && !wasBoxWon)
             ShowBox();
     }
 
-    /// <summary>It was given when the battle ended, and waits in the shop.</summary>
+    /// <summary>Shows the box that the player has won. It was given when the battle ended, and waits in the shop.</summary>
     void ShowBox()
     {
         var place = window.AddRect("box", TextAnchor.LowerLeft, 46, 98, 0, 0).Object;

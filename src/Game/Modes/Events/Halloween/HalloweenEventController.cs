@@ -28,7 +28,7 @@ public sealed class HalloweenEventController : WaveEventController
     public override bool CountsDownToFinalWave => false;
     public override bool ComesBackFromRoadEnd => true;
 
-    /// <summary>What lies over the road while units are placed; none before the first step.</summary>
+    /// <summary>What lies over the road while units are placed. Not there before the first step.</summary>
     public PlacementOverlayMenu Overlay { get; private set; } = null!;
 
     static HalloweenReader Reader => WeeklyEventManager.Instance.Config.Halloween;
@@ -39,7 +39,11 @@ public sealed class HalloweenEventController : WaveEventController
 
     public override bool MustWalk(ZombieBehaviour zombie) => true;
 
-    protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [pumpkinCounter = new(), new KillEventCounter()];
+    protected override IReadOnlyList<CommonEventCounter> CreateEventCounters()
+    {
+        pumpkinCounter = new HalloweenEventCounter();
+        return [pumpkinCounter, new KillEventCounter()];
+    }
 
     protected override void InitLeftTeam() => minivan = Battle.InitHumanMinivan(Reader.MinivanHealth, Reader.MinivanShield);
 
@@ -90,10 +94,11 @@ public sealed class HalloweenEventController : WaveEventController
 
     static string Words(string key, int number) => Texts.Fill("weeklyevent.halloween." + key, number);
 
-    /// <returns>from the first number to below the second, and no more than the day has left</returns>
+    /// <summary>Draws how many pumpkins come, from the first number to below the second, but no more than the day has left.</summary>
     int TakePumpkins(int min, int limit)
     {
-        int count = Math.Min(limit > min ? Battle.Dice.Next(min, limit) : min, Math.Max(0, pumpkinCounter.PumpkinsLeft - pumpkinsOnScene));
+        int wanted = limit > min ? Battle.Dice.Next(min, limit) : min;
+        int count = Math.Min(wanted, Math.Max(0, pumpkinCounter.PumpkinsLeft - pumpkinsOnScene));
         pumpkinsOnScene += count;
         return count;
     }

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>What is only seen of the Halloween event: other trees and braziers for each wave, a night that deepens, and bats.</summary>
+/// <summary>
+/// Shows what is only seen of the Halloween event: other trees and braziers for each wave, a night that deepens, and bats.
+/// </summary>
 sealed class HalloweenScenery
 {
     const float Left = -384, Width = 768;
@@ -10,7 +12,6 @@ sealed class HalloweenScenery
     readonly BattleStage stage;
     readonly SpriteRenderer night;
     SceneObject? verge;
-
 
     public HalloweenScenery(BattleStage stage)
     {
@@ -48,7 +49,7 @@ sealed class HalloweenScenery
         return picture;
     }
 
-    /// <summary>Its fire burns on while the player puts people down.</summary>
+    /// <summary>Places a barrel. Its fire burns on while the player puts people down.</summary>
     void PlaceBarrel(string color, Vector3 at)
     {
         const float rim = 25, behind = 0.5f;

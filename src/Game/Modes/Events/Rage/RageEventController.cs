@@ -39,7 +39,11 @@ public sealed class RageEventController : BaseEventController
             Team = UnitTeam.Left,
             UnitUpgradesProvider = GameController.Settings.PlayerUpgrades,
         });
-        humanSpawner.UnitSpawned += unit => (unit as RageEventHumanBehaviour)?.HumanAchievesBusDoor += _ => score.AddSurvivor();
+        humanSpawner.UnitSpawned += unit =>
+        {
+            if (unit is RageEventHumanBehaviour runner)
+                runner.HumanAchievesBusDoor += _ => score.AddSurvivor();
+        };
         Battle.BattleEnded += humanSpawner.Stop;
     }
 
@@ -49,7 +53,7 @@ public sealed class RageEventController : BaseEventController
         spawner.BeginSpawn(Reader.StartWave, "", ConcatenateWaves(Reader.Waves), "", 0);
     }
 
-    /// <summary>Water buys nothing here: rage has its place.</summary>
+    /// <summary>Shows the rage in the place of the water, which buys nothing here.</summary>
     public override void DressHud(CanvasHudBattle hud)
     {
         base.DressHud(hud);
@@ -59,6 +63,7 @@ public sealed class RageEventController : BaseEventController
     }
 }
 
+/// <summary>Counts the people who have reached the bus.</summary>
 public sealed class RageScoreController : CommonEventCounter
 {
     public override string IconName => WeeklyEventHead.IconNameOf(EventTypes.Rage);

@@ -43,7 +43,7 @@ public sealed partial class XmasEventController
         base.Dispose();
     }
 
-    /// <summary>Others will meet it in this wave.</summary>
+    /// <summary>Sends the player's deck, which others will meet in this wave.</summary>
     void LeaveDeck()
     {
         if (IsTrial)
@@ -53,7 +53,7 @@ public sealed partial class XmasEventController
         Manager.Communication.SendXmasDeck(new WEXmasDeck([.. deck], Waves.CurrentWave));
     }
 
-    /// <summary>A lost wave is fought again, but against a rival who has come a wave further.</summary>
+    /// <summary>Asks for the next rival. A lost wave is fought again, but against a rival who has come a wave further.</summary>
     void RequestRival()
     {
         rivalWave = Waves.CurrentWave + 1;
@@ -62,7 +62,11 @@ public sealed partial class XmasEventController
             Manager.Communication.ReceiveXmasDeck(rivalWave);
     }
 
-    void OnDeckReceived(WEXmasDeck deck) => (enemy, isLineDown) = (deck, false);
+    void OnDeckReceived(WEXmasDeck deck)
+    {
+        enemy = deck;
+        isLineDown = false;
+    }
 
     void OnDeckFailed(bool isNetworkError)
     {
@@ -107,11 +111,11 @@ public sealed partial class XmasEventController
             return;
         isRivalLeaving = true;
         enemyVan!.MoveBack(SecondsToDark);
-        // or people would run after it
+        // Or people would run after it.
         Battle.UnitRegister.UnregisterUnit(enemyVan);
     }
 
-    /// <summary>The rival's people stand as in a mirror.</summary>
+    /// <summary>Brings the rival's people, who stand as in a mirror, and the carol singers.</summary>
     void SpawnEnemies()
     {
         foreach (var unit in enemy?.Deck ?? [])
@@ -135,7 +139,7 @@ public sealed partial class XmasEventController
         }
     }
 
-    /// <summary>So that they are in the way of both sides.</summary>
+    /// <summary>Places a wave's units between the two sides, in the way of both.</summary>
     static IEnumerable<Spawner.Options> Between(string wave)
     {
         const int inRow = 3;
@@ -150,8 +154,8 @@ public sealed partial class XmasEventController
     }
 
     /// <summary>
-    /// Where the singers are seen until they walk: in rows over the whole depth of the road, each before the gaps of the next, so that all
-    /// heads can be counted.
+    /// Returns where the singers are seen until they walk: in rows over the whole depth of the road, each before the gaps of the next, so
+    /// that all heads can be counted.
     /// </summary>
     static IEnumerable<Vector2[]> InRows(int count)
     {

@@ -51,7 +51,11 @@ public sealed partial class XmasEventController : WaveEventController
 
     protected override void InitLeftTeam() => Battle.InitHumanMinivan(Config.CarHealth, shield: 0);
 
-    protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [gifts = new XmasEventCounter(), new KillEventCounter()];
+    protected override IReadOnlyList<CommonEventCounter> CreateEventCounters()
+    {
+        gifts = new XmasEventCounter();
+        return [gifts, new KillEventCounter()];
+    }
 
     protected override void Init(TeamContent team)
     {
@@ -67,7 +71,7 @@ public sealed partial class XmasEventController : WaveEventController
         background.InitXmas();
     }
 
-    /// <summary>The street is seen through a frosted pane.</summary>
+    /// <summary>Adds the frosted pane through which the street is seen.</summary>
     public override void DressHud(CanvasHudBattle hud)
     {
         base.DressHud(hud);
@@ -106,13 +110,14 @@ public sealed partial class XmasEventController : WaveEventController
 
     void OnWaveStarted()
     {
-        (lastBlow, isWaveWon) = (Clock.Fixed, false);
+        lastBlow = Clock.Fixed;
+        isWaveWon = false;
         background?.XmasPrepareMask?.Active = false;
         AudioPlayer.Instance.FadeIn(1);
         LeaveDeck();
     }
 
-    /// <summary>A wave in which nobody strikes any more is given up, and fought again.</summary>
+    /// <summary>Whether the wave is over. One in which nobody strikes any more is given up, and fought again.</summary>
     bool CheckWaveEnd(CheckWaveEndReason why)
     {
         if (why == CheckWaveEndReason.BattleStart)
@@ -170,9 +175,11 @@ public sealed partial class XmasEventController : WaveEventController
 
     void RefundWater(CommonUnitBehaviour fallen)
     {
-        if (fallen is not CommonHumanBehaviour || fallen.SpawnInfo.OnSpawnCost is not { Resource: WaterManager.Resource.Water } cost
-            || !Waves.Deck.Contains(fallen.CreatureType) || fallen.VisualType == UnitsManager.NatureOf(fallen.CreatureType).Partner
-                || (!fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo)))
+        if (fallen is not CommonHumanBehaviour || fallen.SpawnInfo.OnSpawnCost is not { Resource: WaterManager.Resource.Water } cost)
+            return;
+        if (!Waves.Deck.Contains(fallen.CreatureType) || fallen.VisualType == UnitsManager.NatureOf(fallen.CreatureType).Partner)
+            return;
+        if (!fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo))
             return;
         Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, Team.WaterManager.AddResources(cost));
     }
@@ -200,7 +207,7 @@ public sealed partial class XmasEventController : WaveEventController
         CreatureType Draw() => things[Battle.Dice.Next(0, things.Count)];
     }
 
-    /// <summary>A parcel drops in, and what was won jumps out of it.</summary>
+    /// <summary>Shows a parcel that drops in, and what was won as it jumps out.</summary>
     void ShowPrizes(List<Action<SceneObject>> prizes)
     {
         var box = overlay.Object.AddFitted(Assets.GetSprite("xmas/reward_box"), TextAnchor.MiddleCenter, 0, 24, 64).Object;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The parcels of one attempt.</summary>
+/// <summary>Counts the parcels of one attempt, and gives them to the player.</summary>
 public sealed class XmasEventCounter : CommonEventCounter
 {
     public override string IconName => "bar_xmasgifts";
