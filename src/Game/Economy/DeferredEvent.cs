@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tells of gains at once; or, while it is held, only once when it is released. Flying icons hold it, so that bars don't show yet what they
-/// bring. The next scene releases it, too.
+/// Tells of gains; while it is held, only once, when it is released. Flying icons hold it until they land or the next scene begins, for
+/// bars don't show yet what they bring.
 /// </summary>
 public sealed class DeferredEvent(Action tell)
 {

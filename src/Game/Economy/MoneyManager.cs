@@ -39,7 +39,7 @@ public sealed class MoneyManager : IHoldings
         }
     }
 
-    /// <summary>To be called once, at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init()
     {
         foreach (var amount in amounts.Values)

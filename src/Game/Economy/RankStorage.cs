@@ -61,7 +61,7 @@ public sealed class RankStorage : CommonReader, IHoldings
         xp.ShownChanged += OnShown;
     }
 
-    /// <summary>To be called once, at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init() => xp.RevealWithEachScene();
 
     public override bool LoadItems(ConfigValues dict)
@@ -152,7 +152,7 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     public void CleanupBeforeOnLoad() => xp.Load(0);
 
-    /// <summary>Loads what was saved, but not more than today's ranks allow: they may have changed since.</summary>
+    /// <summary>The ranks may have changed since the XP were saved.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         xp.Load(Math.Min(loaderServer.LoadItem(XPKey, 0), MaxXP));

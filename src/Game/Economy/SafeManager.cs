@@ -38,7 +38,7 @@ public sealed class SafeManager : IHoldings
         coins.ShownChanged += (current, _) => VisualCoinsChanged(current);
     }
 
-    /// <summary>To be called once, at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init() => coins.RevealWithEachScene();
 
     public void AddCoinsToSafe(int value)

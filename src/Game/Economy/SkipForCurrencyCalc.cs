@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What it costs not to wait any longer: less and less, along a line through the configured points.</summary>
+/// <summary>Says what it costs not to wait any longer: less and less, along a line through the configured points.</summary>
 public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(configPrefix)
 {
     /// <param name="Counter">seconds that are left</param>

@@ -53,7 +53,7 @@ public sealed class StaminaManager : ISaveable
         stamina.ShownChanged += (current, _) => StaminaVisualChanged(current);
     }
 
-    /// <summary>To be called once, at the start.</summary>
+    /// <summary>Called once, at the start.</summary>
     public void Init()
     {
         stamina.RevealWithEachScene();

@@ -48,7 +48,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
             Raise(ShownChanged, Shown, added);
     }
 
-    /// <summary>Adds what an animation will show.</summary>
+    /// <summary>Adds to what is held, but not yet to what is shown: an animation will bring it.</summary>
     public void AddToStash(int amount)
     {
         int added = Take(amount);

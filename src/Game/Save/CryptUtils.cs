@@ -24,7 +24,7 @@ public static class CryptUtils
         return reader.ReadToEnd();
     }
 
-    /// <summary>Does the same, with Base64 text as the result.</summary>
+    /// <summary>Compresses and scrambles a text into Base64.</summary>
     public static string EncryptString(string stringToEncrypt, uint xorKey) => Convert.ToBase64String(Encrypt(stringToEncrypt, xorKey));
 
     public static string DecryptString(string stringToDecrypt, uint xorKey) => Decrypt(Convert.FromBase64String(stringToDecrypt), xorKey);

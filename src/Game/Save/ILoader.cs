@@ -19,7 +19,7 @@ public interface ILoader
     /// <summary>Reads the storage. Returns false if there is none, or if it can't be read.</summary>
     bool LoadFromStorage();
 
-    /// <summary>From now on finds items within this one, or within an element of it.</summary>
+    /// <summary>From now on finds items within this item, or within an element of it.</summary>
     void EnterSubtree(string? itemName, int arrayElement = -1);
     void LeaveSubtree();
 }

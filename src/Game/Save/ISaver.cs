@@ -14,7 +14,7 @@ public interface ISaver
     /// <summary>Writes what was collected and starts anew.</summary>
     void SaveToStorage();
 
-    /// <summary>From now on stores items within this one, or within an element of it.</summary>
+    /// <summary>From now on stores items within this item, or within an element of it.</summary>
     void EnterSubtree(string? itemName, int arrayElement = -1);
     void LeaveSubtree();
 }

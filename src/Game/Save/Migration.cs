@@ -118,9 +118,7 @@ public sealed class Migration : ISaveable
 
     public void CleanupBeforeOnLoad() { }
 
-    /// <summary>
-    /// Loads what is still owed. A profile that has a user id knows best: it may come from the second copy, with its boxes long opened.
-    /// </summary>
+    /// <summary>A profile that has a user id knows best: it may come from the second copy, with its boxes long opened.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         if (UserIdPre110 != null && loaderServer.LoadItem(UserIdItem, "") is null or "")

@@ -118,8 +118,7 @@ public sealed partial class SaveGameService
     }
 
     /// <summary>
-    /// Notes what couldn't be written. A full disk or a folder that can't be written to is no reason to end the game: what was saved before
-    /// still stands.
+    /// A full disk or a folder that can't be written to is no reason to end the game: what was saved before still stands.
     /// </summary>
     void TakeNote(List<Written> files)
     {

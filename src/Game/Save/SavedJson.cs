@@ -13,8 +13,8 @@ static partial class SavedJson
     public static JsonObject? Parse(string json) => ForgivingJson.Parse(ForeignMinus().Replace(json, "-")) as JsonObject;
 
     /// <summary>
-    /// Finds the minus signs before numbers. Earlier versions wrote them within texts ("-3:2" for a tile) as the player's country does:
-    /// Swedes have a longer one, and Arabs put marks around theirs that nobody sees.
+    /// Earlier versions wrote the minus within texts ("-3:2" for a tile) as the player's country does: Swedes have a longer one, and Arabs
+    /// put marks around theirs that nobody sees.
     /// </summary>
     [GeneratedRegex(@"(\\u(061C|200E|200F))*(-|\\u2212)(\\u200E)*(?=[0-9])", RegexOptions.IgnoreCase)]
     private static partial Regex ForeignMinus();

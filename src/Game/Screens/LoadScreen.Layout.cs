@@ -32,7 +32,7 @@ public sealed partial class LoadScreen
         debugText.Object.Active = !Game.IsProduction;
     }
 
-    /// <summary>Adds the blind with its words, which lie there twice: the bright ones show only where the light has come.</summary>
+    /// <summary>The words lie there twice: the bright ones show only where the light has come.</summary>
     void AddBlind(SceneObject parent)
     {
         var blind = parent.AddImage("ui/load-blind", TextAnchor.LowerLeft, 108, 156, 246, 27).Object;

@@ -80,7 +80,7 @@ public sealed partial class LoadScreen : Component, IFrame
 
     public void SetButtonEnabled(bool enabled) => button.Active = enabled;
 
-    /// <summary>Lets the lamp of the bus flicker, or stops it. It flickers while a service is slow to answer.</summary>
+    /// <summary>Lets the lamp of the bus flicker while a service is slow to answer.</summary>
     public void SetSlowLoadingIndicatorVisible(bool visible)
     {
         TweenUtils.KillAndNull(ref flicker);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What a unit costs in a battle, in water or rage, on a ticket.</summary>
+/// <summary>A ticket with what a unit costs in a battle, in water or rage.</summary>
 public sealed class CostMana : Component
 {
     public required TextV2 Text { get; init; }

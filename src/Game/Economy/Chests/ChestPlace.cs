@@ -64,9 +64,7 @@ public sealed class ChestPlace : Component
         return places;
     }
 
-    /// <summary>
-    /// Makes the place ready for new rewards. To be called before every opening; the caller sets the two options after it.
-    /// </summary>
+    /// <summary>To be called before every opening; then the caller sets the two options.</summary>
     public void Prepare()
     {
         SkipManualOpen = false;
@@ -173,7 +171,7 @@ public sealed class ChestPlace : Component
         AllChestsOpened();
     }
 
-    /// <summary>Shows a chest's reward. A card shows one thing, so a chest with two items becomes two smaller cards.</summary>
+    /// <summary>A card shows one thing, so a chest with two items becomes two smaller cards.</summary>
     void SpawnCards(QuestReward reward, Vector2 at)
     {
         const float apart = 62, crowdedScale = 0.8f;

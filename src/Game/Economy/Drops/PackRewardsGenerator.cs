@@ -60,8 +60,8 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     }
 
     /// <summary>
-    /// Puts the missing rows into the box. If it is full, they take the places of random items first, then any place that isn't guaranteed
-    /// itself. Failing that, the box grows.
+    /// In a full box, missing rows take the places of random items first, then any place that isn't guaranteed itself. Failing that, the
+    /// box grows.
     /// </summary>
     static void AddGuaranteed(List<Row> drawn, List<Row> missing, int count, DropManager.RandomSeed seed)
     {

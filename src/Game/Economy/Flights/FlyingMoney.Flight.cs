@@ -78,9 +78,7 @@ public sealed partial class FlyingMoney
         return tween;
     }
 
-    /// <summary>
-    /// Splits an amount into even shares, one for each begun measure, but not into more than so many. The last one takes what is left over.
-    /// </summary>
+    /// <summary>Returns even shares, one for each begun measure up to the most. The last one takes what is left over.</summary>
     static IEnumerable<(int Index, int Share)> Split(int amount, int measure, int most)
     {
         int count = Math.Min(most, (amount - 1) / measure + 1);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What one counter of a <see cref="RewardPanel"/> looks like: a number, and a picture of what it counts.</summary>
+/// <summary>One counter of a <see cref="RewardPanel"/>: a number, and a picture of what it counts.</summary>
 sealed class RewardCounter
 {
     /// <summary>A tray is a slot at this scale.</summary>

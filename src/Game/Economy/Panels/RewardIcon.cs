@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What a tile of the map promises, small: up to three items, a box, or fuel.</summary>
+/// <summary>Shows small what a tile of the map promises: up to three items, a box, or fuel.</summary>
 public sealed class RewardIcon : Component
 {
     const string Item = "rewards/loot_items";

@@ -36,7 +36,7 @@ public sealed partial class RewardPanel : Component
         }
     }
 
-    /// <summary>The counters. They are made when they are first needed, for a screen may fill its panel before it is shown.</summary>
+    /// <summary>Made when they are first needed, for a screen may fill its panel before it is shown.</summary>
     ResourceState[] States => resourceStates ??= Build();
 
     ResourceState this[Resource resource] =>

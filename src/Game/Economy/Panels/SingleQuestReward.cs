@@ -87,9 +87,7 @@ public sealed partial class SingleQuestReward : Component
         ShowPortrait(data.Unit);
     }
 
-    /// <summary>
-    /// Scales the icon, within bounds: a coin and a wheel are drawn at very different sizes, and shall weigh about the same here.
-    /// </summary>
+    /// <summary>A coin and a wheel are drawn at very different sizes, and shall weigh about the same here.</summary>
     void Enlarge(Vector2 scale)
     {
         UI.LocalScale(Element.itemIconRect, scale);
@@ -130,7 +128,7 @@ public sealed partial class SingleQuestReward : Component
         Game.FlyingRewardAnimator.AnimateReward(
             reward, (type, positions) => positions.StartPosition = new(GetStartImage(type)), options: options);
 
-    /// <summary>Returns the picture from which such a reward flies. Boxes leave from their counter, if the card shows one.</summary>
+    /// <summary>Boxes leave from their counter, if the card shows one.</summary>
     Image GetStartImage(RewardType type)
     {
         bool isBox = type is RewardType.ShopBox1 or RewardType.LegBox or RewardType.SeasonalEventBox;

@@ -20,7 +20,7 @@ public sealed partial class QuestReward
         ResolveCurrencies(seed);
     }
 
-    /// <summary>Draws the paints. They run out: parts of the bus take the place of those that are missing.</summary>
+    /// <summary>Paints run out. Parts of the bus take the place of those that are missing.</summary>
     void ResolvePaints(Seed seed, List<QuestReward>? excludeRewards)
     {
         if (RandomPaints > 1 && excludeRewards == null)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What a bundle is worth to the seller, who deals in items, parts of the bus, common boxes and fuel, nothing else.</summary>
+/// <summary>Says what a bundle is worth to the seller, who deals in items, parts of the bus, common boxes and fuel, nothing else.</summary>
 public static class QuestRewardCalcPrice
 {
     public static QuestReward CalcPrice(QuestReward reward)

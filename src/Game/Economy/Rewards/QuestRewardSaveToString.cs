@@ -62,7 +62,7 @@ public static class QuestRewardSaveToString
 
         public void HandleFeature(string feature) => Write(feature);
 
-        /// <summary>Writes a skin. Those of one person come one after the other, and stand together.</summary>
+        /// <summary>Skins of one person come one after the other, and stand together.</summary>
         public void HandleUnitSkins(SkinnedCreature skinnedCreature)
         {
             if (skinnedCreature.CreatureType == lastSkinned)

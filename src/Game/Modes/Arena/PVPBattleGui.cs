@@ -92,7 +92,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         .Append(fightText.Object.Parent.TweenScale(0, 0.2f))
         .TiedTo(Object);
 
-    /// <summary>Plays the tune of a fight. It has an end; a fight that outlasts it gets the sounds of the yard again.</summary>
+    /// <summary>The tune has an end; a fight that outlasts it gets the sounds of the yard again.</summary>
     void PlayPVPMusic()
     {
         Music.PlayMusic(MusicTrack.PVP);
@@ -131,7 +131,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
             .Join(dogTagIcon.TweenAlpha(0, 0.1f));
     }
 
-    /// <summary>Says that the fight is lost. The last one of a series has a screen for that.</summary>
+    /// <summary>The last fight of a series has a screen for that.</summary>
     void AnnounceDefeat()
     {
         fightText.Text = Texts.Capitals("gui.menu.pvp.endBattle.Defeat");

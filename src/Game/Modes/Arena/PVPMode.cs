@@ -91,7 +91,7 @@ public sealed class PVPMode : BattleMode
         }
     }
 
-    /// <summary>Adds the yard and both buses, which only watch. A rival's carries the same load whenever he is met.</summary>
+    /// <summary>The buses only watch. A rival's carries the same load whenever he is met.</summary>
     public override void DressStage(BattleStage stage)
     {
         stage.Background.InitWalled(GameController.Settings.Mission);
@@ -175,7 +175,7 @@ public sealed class PVPMode : BattleMode
 
     public override string LostByLeaving => IsRoomFight ? Texts.Get("gui.menu.pause.losesTags") : base.LostByLeaving;
 
-    /// <summary>Records and reports the wins so far. They count, though they pay nothing.</summary>
+    /// <summary>The wins so far count, though they pay nothing.</summary>
     public override void Abandon()
     {
         if (!IsRoomFight || Series.WonBattles.Count == 0)

@@ -106,7 +106,7 @@ public sealed class CampaignMode : BattleMode
         driver.Object.Active = true;
     }
 
-    /// <summary>Ends the battle with the death of the last boss, who bars the road where no barricade stands.</summary>
+    /// <summary>Where no barricade stands, the last boss bars the road.</summary>
     void EndWithBoss(ICommonBehaviour dead)
     {
         if (dead.Creature?.Template.Nature.StandsForBase != true)

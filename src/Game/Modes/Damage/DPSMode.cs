@@ -18,7 +18,7 @@ public sealed class DPSMode : BattleMode
 
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) => UnitTeam.Right;
 
-    /// <summary>Returns the same seed each time, so that measuring the same damage twice gives the same figure.</summary>
+    /// <summary>Measuring the same damage twice gives the same figure.</summary>
     public override int DrawSeed() => 0;
 
     public override void Assemble()

@@ -53,7 +53,7 @@ public abstract partial class BaseEventController
     public override IEnumerator<float> CoEndScenario() =>
         Patience.CoAwait("the wreck", () => Battle.LeftExplosionsFinished || schedule is { WasForceBattleExit: true });
 
-    /// <summary>Shows the result. A trial has nothing to show, and ends.</summary>
+    /// <summary>A trial has nothing to show.</summary>
     public override void PresentResult(MenuManager menus)
     {
         isResultShown = true;

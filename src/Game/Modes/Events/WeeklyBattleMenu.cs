@@ -114,7 +114,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
     }
 
-    /// <summary>Shows the player's place. The score counts for the whole event, and so does the place.</summary>
+    /// <summary>The score counts for the whole event, and so does the place.</summary>
     void ShowPlace()
     {
         if (Events.ServerState is not { UserPositionInTop: { } place, Top: { } top })
@@ -208,7 +208,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             ShowBox();
     }
 
-    /// <summary>Shows the box that the player has won. It was given when the battle ended, and waits in the shop.</summary>
+    /// <summary>The box was given when the battle ended, and waits in the shop.</summary>
     void ShowBox()
     {
         var place = window.AddRect("box", TextAnchor.LowerLeft, 46, 98, 0, 0).Object;

@@ -172,7 +172,7 @@ public sealed partial class SyncManager
         Saves.LoadWithCustomServerLoader(OpenProfile());
     }
 
-    /// <summary>Makes the new account the current one. The next save of the local file names its identity.</summary>
+    /// <summary>The next save of the local file names the new identity.</summary>
     void SwitchAccount(Context run)
     {
         CurrentAccount = run.NewAccount;

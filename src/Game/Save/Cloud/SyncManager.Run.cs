@@ -188,8 +188,7 @@ public sealed partial class SyncManager
     }
 
     /// <summary>
-    /// Decides without the player if one of the two is clearly right. An empty progress is never offered in place of a full one, and a full
-    /// one is taken without a word in place of an empty one.
+    /// An empty progress is never offered in place of a full one, and a full one is taken without a word in place of an empty one.
     /// </summary>
     /// <returns>whether the other progress goes on; null if the player has to say</returns>
     bool? Judge(Context run, DatasetRecord? own, bool isOwnPush)
@@ -206,8 +205,8 @@ public sealed partial class SyncManager
     }
 
     /// <summary>
-    /// Whether this profile goes on from the same beginning as the one that is being played. If not, another machine has begun anew,
-    /// because the cloud had lost its copy.
+    /// Whether the profile has the user id of the one that is being played. If not, another machine has begun anew, because the cloud had
+    /// lost its copy.
     /// </summary>
     bool IsSameLife(JsonObject profile) => SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(UserIdItem, UserId) == UserId;
 
@@ -239,7 +238,7 @@ public sealed partial class SyncManager
         run.NeedReload = !run.IsOver;
     }
 
-    /// <summary>Goes on with the progress that is being played. For the cloud it is a change to whatever it has.</summary>
+    /// <summary>For the cloud this is a change to whatever it has.</summary>
     IEnumerator<float> CoKeepOwn(Context run, DatasetRecord? own)
     {
         if (run.IdentityIdChange == IdentityIdChange.NotChanged)
@@ -294,10 +293,7 @@ public sealed partial class SyncManager
         }
     }
 
-    /// <summary>
-    /// Pushes the profile to the cloud, if it has changed. A push that fails doesn't fail the run: the record stays marked for the next
-    /// one.
-    /// </summary>
+    /// <summary>A push that fails doesn't fail the run: the record stays marked for the next one.</summary>
     IEnumerator<float> CoPush(Context run)
     {
         if (run.NeedReload)

@@ -70,10 +70,7 @@ public sealed partial class SyncManager : ISaveable
         return loader;
     }
 
-    /// <summary>
-    /// Opens the account that was played last, and its profile. A store that can't be read is put aside: the game begins without it, and
-    /// the next sync brings the cloud's copy.
-    /// </summary>
+    /// <summary>A store that can't be read is put aside. The game begins without it, and the next sync brings the cloud's copy.</summary>
     ILoader OpenLastProfile()
     {
         try
@@ -115,8 +112,7 @@ public sealed partial class SyncManager : ISaveable
     }
 
     /// <summary>
-    /// Reads the profile of the current account. A record that can't be read is put aside, and the profile is empty. Then this machine has
-    /// seen nothing of the cloud's.
+    /// A record that can't be read is put aside, and the profile is empty. Then this machine has seen nothing of the cloud's.
     /// </summary>
     /// <exception cref="InvalidDataException">there was a progress, and nothing is left of it</exception>
     JsonObject ReadCurrentProfile()

@@ -36,7 +36,7 @@ sealed class BattleScene : Component
 
     protected override void OnDestroy() => EndSync(default);
 
-    /// <summary>Starts a sync: a player who is new on this machine may have played on another.</summary>
+    /// <summary>A player who is new on this machine may have played on another.</summary>
     static void LookForEarlierProgress()
     {
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;

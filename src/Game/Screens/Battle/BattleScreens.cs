@@ -41,7 +41,7 @@ public sealed class BattleScreens : Component
         menus.ShowSkipper.Surprise();
     }
 
-    /// <summary>Adds the fuel bar, hidden: it isn't needed during the fight.</summary>
+    /// <summary>The fuel bar isn't needed during the fight.</summary>
     void AddFuelBar()
     {
         menus.AddBars(MenuManager.Bar.FuelBar);

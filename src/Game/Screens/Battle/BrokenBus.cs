@@ -130,7 +130,7 @@ sealed class BrokenBus : Component
         }
     }
 
-    /// <summary>Darkens the lower half, on which words and buttons lie.</summary>
+    /// <summary>Words and buttons lie on the lower half.</summary>
     static void AddShade(SceneObject frame)
     {
         const float height = 164;

@@ -33,7 +33,7 @@ public sealed partial class DefeatMenu
         AddLink();
     }
 
-    /// <summary>Suggests a next step. What the panel asks for comes before any other.</summary>
+    /// <summary>What the panel asks for comes before any other step.</summary>
     void AddLink()
     {
         const float x = -12, y = -44;
@@ -58,7 +58,6 @@ public sealed partial class DefeatMenu
         group.TweenOpacity(1, RevealSeconds);
     }
 
-    /// <summary>Lets the blind with the title roll down.</summary>
     void DropTitle()
     {
         float y = title.AnchoredPosition.Y;
@@ -133,7 +132,7 @@ public sealed partial class DefeatMenu
     public static void AddRemark(SceneObject tray, float x, string key) =>
         tray.AddNote(Texts.Get(key), tray.Rect.Size.X - x - 12, TextAnchor.LowerLeft, x, 14.5f, TextColorPalette.Note);
 
-    /// <summary>Shows how long the player held out: where no barricade bars the road, that is all that can be measured.</summary>
+    /// <summary>Where no barricade bars the road, holding out is all that can be measured.</summary>
     void AddDuration(SceneObject tray)
     {
         string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
@@ -156,7 +155,7 @@ public sealed partial class DefeatMenu
 
     Button? wayHome;
 
-    /// <summary>Adds the ways on. Without another try the way home is the big one. The big one answers the enter key.</summary>
+    /// <summary>Without another try the way home is the big button. The big one answers the enter key.</summary>
     void AddButtons(SceneObject row)
     {
         const float x = 119, y = -303, width = 218, height = 50;

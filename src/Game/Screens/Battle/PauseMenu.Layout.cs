@@ -26,7 +26,7 @@ public sealed partial class PauseMenu
         AddButtons();
     }
 
-    /// <summary>Adds the ways on. Without another try, carrying on takes its room.</summary>
+    /// <summary>Without another try, the button to carry on takes its room.</summary>
     void AddButtons()
     {
         const float x = -14, width = 140, height = 52, resumeHeight = 64, gap = 9;

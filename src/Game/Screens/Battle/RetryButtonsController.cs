@@ -25,7 +25,7 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
         videoButton.LockUserFeedbackChanged += OnLockUserFeedbackChanged;
     }
 
-    /// <summary>Follows the player's fuel from now on. What came while the window rested is told like any other.</summary>
+    /// <summary>Fuel that came while the window rested is told like any other.</summary>
     public void Subscribe()
     {
         StaminaManager.Instance.StaminaChanged += OnStaminaChanged;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>For a player who is short of fuel: a sponsor gives some for an advert, and the battle begins again with it.</summary>
+/// <summary>Begins the battle again for a player who is short of fuel: a sponsor gives some for an advert.</summary>
 public sealed class RetryVideoButton : Component
 {
     const string Place = "Gas";

@@ -122,7 +122,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         Refresh();
     }
 
-    /// <summary>Clears the road of pictures when the wave begins. Whatever was placed has used up its card.</summary>
+    /// <summary>Takes away the cards of all that was placed, for the wave begins.</summary>
     public void Spend()
     {
         items.ForEach(static item => item.Picture.Destroy());

@@ -114,9 +114,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         curtainGroup.Opacity = Math.Clamp(curtainGroup.Opacity + (GameController.Instance.IsBattlePaused ? -step : step), 0, 1);
     }
 
-    /// <summary>
-    /// Starts the wave, or asks for units. A player without any left to place may start all the same, or the attempt could never end.
-    /// </summary>
+    /// <summary>A player without units left to place may start all the same, or the attempt could never end.</summary>
     void OnStartClicked()
     {
         if (Cells.Units.Any() || Cells.Row.Object.GetInChildren<PVPHireButton>().All(static card => card.IsItem || card.Blocked))

@@ -56,8 +56,7 @@ public sealed partial class WaveGameplayController
     }
 
     /// <summary>
-    /// Lets the survivors take their cells, and brings the next enemies. The van has come to rest before these are there, so that no unit
-    /// shoots ahead of time.
+    /// Brings survivors and enemies. The van has come to rest before the enemies are there, so that no unit shoots ahead of time.
     /// </summary>
     IEnumerator<float> CoSetOutWave()
     {

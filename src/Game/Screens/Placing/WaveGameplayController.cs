@@ -29,10 +29,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
 {
     public enum CheckWaveEndReason { UnitDied, UnitRemoved, UnitAdded, BattleStart }
 
-    /// <summary>
-    /// How many steps lie between two looks at the wave without any news. Some things end without an event: a body that won't get up after
-    /// all.
-    /// </summary>
+    /// <summary>Steps between two looks at the wave. Some things end without an event: a body that won't get up after all.</summary>
     const int StepsBetweenLooks = 30;
 
     PlacementOverlayMenu overlay = null!;

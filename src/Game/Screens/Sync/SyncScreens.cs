@@ -30,8 +30,7 @@ public sealed class SyncScreens : ISyncScreens
     }
 
     /// <summary>
-    /// Locks the menu until the sync is over. It goes with its scene; but if the other progress couldn't be stored, the scene stays, and
-    /// the player goes on with his own.
+    /// The menu goes with its scene. If the other progress couldn't be stored, the scene stays, and the player goes on with his own.
     /// </summary>
     static void LockUntilOver(SwitchAccountMenu menu)
     {

@@ -49,7 +49,7 @@ sealed class HalloweenScenery
         return picture;
     }
 
-    /// <summary>Places a barrel. Its fire burns on while the player puts people down.</summary>
+    /// <summary>Its fire burns on while the player puts people down.</summary>
     void PlaceBarrel(string color, Vector3 at)
     {
         const float rim = 25, behind = 0.5f;

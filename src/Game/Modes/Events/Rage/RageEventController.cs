@@ -23,7 +23,7 @@ public sealed class RageEventController : BaseEventController
     /// <summary>A zombie walks without a rest until it is on the road.</summary>
     public override bool MustWalk(ZombieBehaviour zombie) => zombie.XZ.X > GameController.BarricadePosition.X;
 
-    /// <summary>Not before the runner is on the road, where the player can help.</summary>
+    /// <summary>Whether the runner is on the road, where the player can help.</summary>
     public override bool MayExplodeAt(ICommonBehaviour target) => target.XZ.X < GameController.BarricadePosition.X;
 
     public override void DressStage(BattleStage stage) => stage.Background.InitEvent("rage", "rage1");

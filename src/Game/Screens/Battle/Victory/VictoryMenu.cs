@@ -72,9 +72,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     public override void OnBackKeyPressed() => LeaveBy(buttonOk);
 
-    /// <summary>
-    /// Selects the button home whenever nothing else is selected, so that enter leads home whatever the player has tapped.
-    /// </summary>
+    /// <summary>Keeps the button home selected, so that enter leads there whatever the player has tapped.</summary>
     public void OnFrame()
     {
         if (buttonOk.Running && MenuManager.Instance.CurrentMenu == this
