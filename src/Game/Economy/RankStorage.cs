@@ -68,11 +68,11 @@ public sealed class RankStorage : CommonReader, IHoldings
     {
         ranks.Clear();
         foreach (var (rank, row) in GetValuesByIncrement(dict, DefaultPlayerLevel))
-            {
-                int least = ranks.Count > 0 ? ranks[^1].RequiredXP + 1 : 0;
-                int required = row.Whole("XP", min: least, max: 500_000);
-                ranks.Add(new RankInfo(rank, required, row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
-            }
+        {
+            int least = ranks.Count > 0 ? ranks[^1].RequiredXP + 1 : 0;
+            int required = row.Whole("XP", min: least, max: 500_000);
+            ranks.Add(new RankInfo(rank, required, row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
+        }
         if (ranks.Count > 0)
         {
             if (ranks.Count != WebConfigParams.Instance.MaxPlayerRank)

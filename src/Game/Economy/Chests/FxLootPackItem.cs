@@ -31,8 +31,9 @@ public sealed class FxLootPackItem : Component
         reward.Give(animate: true, markAsGiven: true, seed);
         singleReward = SingleQuestReward.Add(Object, TextAnchor.MiddleCenter, 0, 0);
         singleReward.Init(QuestRewardSplit.Split(reward)[0], hideResolved: true, showTopTitle: false);
+        var rarest = reward.ItemsList.Select(static item => item.Type).DefaultIfEmpty().Max();
         // The colour of its light tells the same.
-        if (reward.ItemsList.Select(static item => item.Type).DefaultIfEmpty().Max() is var rarest and not ItemType.CommonItem)
+        if (rarest != ItemType.CommonItem)
             Object.AddStretched("precious").Object.Add(new Twinkle { SecondsApart = rarest == ItemType.LegendaryItem ? 0.15f : 0.5f });
     }
 

@@ -15,10 +15,10 @@ public static class QuestRewardSaveToString
 
     sealed class QRStringHandler : IQuestRewardHandler
     {
-        readonly StringBuilder text = new();
+        readonly StringBuilder written = new();
         CreatureType lastSkinned;
 
-        public string Text => text.ToString();
+        public string Text => written.ToString();
 
         public void HandleRewardXP(int xp) => Write(QuestRewardTokens.Xp, xp);
 
@@ -28,7 +28,7 @@ public static class QuestRewardSaveToString
         {
             Write(currency, min);
             if (min != max)
-                text.Append(QuestRewardTokens.SplitRange).Append(CultureInfo.InvariantCulture, $"{max}");
+                written.Append(QuestRewardTokens.SplitRange).Append(CultureInfo.InvariantCulture, $"{max}");
         }
 
         public void HandleRewardItem(CollectableItem item, int count) => Write(item.Id, count);
@@ -66,7 +66,7 @@ public static class QuestRewardSaveToString
         public void HandleUnitSkins(SkinnedCreature skinnedCreature)
         {
             if (skinnedCreature.CreatureType == lastSkinned)
-                text.Append(QuestRewardTokens.SplitSkins).Append(CultureInfo.InvariantCulture, $"{skinnedCreature.Skin}");
+                written.Append(QuestRewardTokens.SplitSkins).Append(CultureInfo.InvariantCulture, $"{skinnedCreature.Skin}");
             else
                 Write(QuestRewardTokens.UnitSkin, skinnedCreature.CreatureType, skinnedCreature.Skin);
             lastSkinned = skinnedCreature.CreatureType;
@@ -74,10 +74,10 @@ public static class QuestRewardSaveToString
 
         void Write(params object[] words)
         {
-            if (text.Length > 0)
-                text.Append(QuestRewardTokens.SplitRewards);
+            if (written.Length > 0)
+                written.Append(QuestRewardTokens.SplitRewards);
             var texts = words.Select(static word => Convert.ToString(word, CultureInfo.InvariantCulture));
-            text.AppendJoin(QuestRewardTokens.SplitTokens, texts);
+            written.AppendJoin(QuestRewardTokens.SplitTokens, texts);
         }
     }
 }

@@ -45,12 +45,14 @@ sealed class BusBoarding(BattleBus bus)
 
     IEnumerator<float> CoGetOn(TeamContent team)
     {
-        // Somebody may only just come round from a faint.
-        for (Call(team); called.Exists(static it => !IsSettled(it)) && Clock.Fixed < begin + LongestSeconds; Call(team))
+        Call(team);
+        while (called.Exists(static it => !IsSettled(it)) && Clock.Fixed < begin + LongestSeconds)
         {
             if (Clock.Fixed >= firstTurn - OpeningSeconds)
                 bus.Spawner.HoldDoorOpen();
             yield return Timing.WaitForFrame;
+            // Somebody may only just have come round from a faint.
+            Call(team);
         }
         bus.Spawner.ShutDoor();
         if (aboard > 0)

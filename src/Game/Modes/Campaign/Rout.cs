@@ -44,12 +44,11 @@ static class Rout
         else if (loser is CommonHumanBehaviour { IsDead: false, HighPriorityCustomMainLoopAction: null } bandit)
         {
             bandit.Creature.Speed.AddCustomSpeedMultiplier(RunsFasterBy);
-            bandit.HighPriorityCustomMainLoopAction = CoRun(bandit);
+            bandit.HighPriorityCustomMainLoopAction = CoRunBack(bandit);
         }
     }
 
-    /// <summary>Lets a bandit run back to where he came from.</summary>
-    static IEnumerator<float> CoRun(CommonHumanBehaviour bandit)
+    static IEnumerator<float> CoRunBack(CommonHumanBehaviour bandit)
     {
         bandit.ClearTarget();
         bandit.Mover.LookAtDir(-Spawner.TeamToDir(bandit.Team));

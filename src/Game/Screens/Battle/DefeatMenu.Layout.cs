@@ -115,8 +115,12 @@ public sealed partial class DefeatMenu
     /// <summary>
     /// Returns the tip that the stop's window has for this road alone, or null. It comes before what is said of many roads.
     /// </summary>
-    string? FindRoadTip() => GameController.Settings.MissionOrNull is { } mission && !HasStayedIn && wish != RoadWish.Wish.Company
-        ? TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission), mission) : null;
+    string? FindRoadTip()
+    {
+        if (GameController.Settings.MissionOrNull is not { } mission || HasStayedIn || wish == RoadWish.Wish.Company)
+            return null;
+        return TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission), mission);
+    }
 
     /// <param name="usual">where there is nothing to advise</param>
     void AddAdvice(SceneObject tray, float x, string usual)

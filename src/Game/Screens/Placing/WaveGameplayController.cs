@@ -74,8 +74,8 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         overlay.SkipClicked += DebugNextWave;
         Cells.Lay(this);
         var units = UnitsManager.Instance;
-        foreach (var unit in units.AvailableHumanPeople.Concat(units.AvailableHumanItems)
-            .Select(static it => it.UnitId).OrderBy(PlaceInRow))
+        var kinds = units.AvailableHumanPeople.Concat(units.AvailableHumanItems).Select(static it => it.UnitId);
+        foreach (var unit in kinds.OrderBy(PlaceInRow))
             Cells.Row.AddCards(unit, team.CostManager.GetCost(unit));
         overlay.GuiActive = false;
         battle.BuffActionsManager.IsResting = true;
@@ -151,7 +151,6 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         return new CreatureCost(cost.Resource, cost.Amount);
     }
 
-    /// <summary>Leaves this wave out, for developers.</summary>
     void DebugNextWave()
     {
         CurrentWave++;

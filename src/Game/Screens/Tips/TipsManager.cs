@@ -68,9 +68,12 @@ public sealed class TipsManager() : CommonReader("tip_")
         text == "" || roadFeatures.ContainsKey(text) ? text : $"{EnumNames.Parse<CreatureType>(text)}";
 
     /// <summary>Returns the context of the screen before that battle, which may have something of its own to say.</summary>
-    public static string EntryContextOf(MissionInfo mission) =>
-        mission.ExtraCarInfo.Name == nameof(Van) && MissionsStorage.Instance.AllMissionsData.All(static it => it.OpenedCars.Count == 0)
-            ? VanContext : ContextOf(mission);
+    public static string EntryContextOf(MissionInfo mission)
+    {
+        bool hasVan = mission.ExtraCarInfo.Name == nameof(Van);
+        bool isVanNew = hasVan && MissionsStorage.Instance.AllMissionsData.All(static it => it.OpenedCars.Count == 0);
+        return isVanNew ? VanContext : ContextOf(mission);
+    }
 
     /// <summary>Returns the context of the screen before a battle that asks for people of its own.</summary>
     public static string ContextOf(MissionInfo mission) => $"{MissionContext}{mission.Id}";

@@ -119,8 +119,8 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     IEnumerator<float> CoShowClock(CountdownBanner banner)
     {
-        for (int left = (int)Config.CornFarm.MaxAttemptTime.TotalSeconds; left >= 0
-            && Battle.BattleState == GameController.BattleStateEnum.InProgress; left--)
+        int left = (int)Config.CornFarm.MaxAttemptTime.TotalSeconds;
+        for (; left >= 0 && Battle.BattleState == GameController.BattleStateEnum.InProgress; left--)
         {
             banner.Show($"{left / 60:00}:{left % 60:00}", left);
             yield return Timing.WaitForSeconds(1);

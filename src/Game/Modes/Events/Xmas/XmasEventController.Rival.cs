@@ -147,7 +147,9 @@ public sealed partial class XmasEventController
         int rows = (cards.Count + inRow - 1) / inRow;
         return cards.Select((card, i) =>
         {
-            float row = i / inRow, place = i % inRow + row % 2 / 2;
+            int row = i / inRow;
+            // Every other row stands half a place aside.
+            float place = i % inRow + row % 2 / 2f;
             float x = float.Lerp(-Config.ZombieMaxX, Config.ZombieMaxX, place / (inRow - 0.5f));
             return new Spawner.Options(card.CreatureType, x, GameController.RoadMaxZ * (row + 0.5f) / rows, card.Level);
         });
