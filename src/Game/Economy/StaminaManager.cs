@@ -42,7 +42,9 @@ public sealed class StaminaManager : ISaveable
     /// <summary>The time until the pump gives fuel for an advert again.</summary>
     public TimeSpan AdvertPauseLeft => adverts.GetPauseLeft(Now());
 
-    /// <summary>The game always has one before it loads a save. Tools that never asked for it have this machine's.</summary>
+    /// <summary>
+    /// The date that can be relied on. The game always has one before it loads a save; tools that never asked for it have this machine's.
+    /// </summary>
     static DateTime TrustedDate => ConfigAndDateLoader.TrustedDate;
 
     static TimeSpan Period => TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain);

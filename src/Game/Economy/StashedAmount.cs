@@ -15,7 +15,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
     public int Held { get; private set; }
     public int Stash { get; private set; }
 
-    /// <summary>Below zero if the player spends faster than the icons land.</summary>
+    /// <summary>What bars show. Below zero if the player spends faster than the icons land.</summary>
     public int Shown => Held - Stash;
 
     public bool IsFull => Held >= max();

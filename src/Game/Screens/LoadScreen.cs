@@ -29,7 +29,7 @@ public sealed partial class LoadScreen : Component, IFrame
         Object.Active = true;
     }
 
-    /// <summary>Fades away over what lies behind.</summary>
+    /// <summary>Lets the screen fade away over what lies behind.</summary>
     public void Hide()
     {
         IsActive = false;

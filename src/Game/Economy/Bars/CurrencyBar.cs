@@ -15,7 +15,7 @@ public class CurrencyBar : Component
     /// <summary>The highest number that the bar shows; more doesn't fit.</summary>
     public int ClampValue { get; set; } = 999_999;
 
-    /// <summary>Where flying coins land.</summary>
+    /// <summary>The picture on which flying coins land.</summary>
     public virtual Image Icon => icon;
 
     public Color TimerColor

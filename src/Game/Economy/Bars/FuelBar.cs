@@ -24,7 +24,7 @@ public sealed class FuelBar : Component
     /// <summary>Raised once a second as long as there is a fuel bar.</summary>
     public static event Action OnTimerUpdate = delegate { };
 
-    /// <summary>Where flying cans land.</summary>
+    /// <summary>The picture on which flying cans land.</summary>
     public Image Icon { get; private set; } = null!;
 
     public Rect UITransform => Object.Rect;

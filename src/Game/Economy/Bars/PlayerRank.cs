@@ -15,7 +15,7 @@ public sealed class PlayerRank : Component
 
     public event Action Clicked = delegate { };
 
-    /// <summary>Where flying XP land.</summary>
+    /// <summary>The badge, on which flying XP land.</summary>
     public Image Icon => rankBtn.Image!;
 
     static RankStorage Ranks => RankStorage.Instance;

@@ -85,7 +85,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
     public override int GetHashCode() =>
         HashCode.Combine(XP, Stamina, SafeCoins, Currencies.Values.Sum(), Items.Values.Sum(), Units.Count, Features.Count);
 
-    /// <summary>All keys of both, with the sum of their amounts.</summary>
+    /// <summary>Returns all keys of both, with the sum of their amounts.</summary>
     public static TMap MergeDictionaries<TMap, TKey>(TMap dict1, IDictionary<TKey, int> dict2) where TMap : IDictionary<TKey, int>, new()
     {
         var sum = new TMap();
@@ -99,7 +99,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
         return sum;
     }
 
-    /// <summary>The first list, and what only the second one has.</summary>
+    /// <summary>Returns the first list, and what only the second one has.</summary>
     public static List<T> MergeLists<T>(List<T> list1, List<T> list2)
     {
         List<T> merged = [.. list1];

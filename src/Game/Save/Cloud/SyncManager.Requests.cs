@@ -84,7 +84,7 @@ public sealed partial class SyncManager
             Log.Error("mreThreadsStopped timed out");
     }
 
-    /// <summary>Starts a run if one may start. Within ten seconds of the last one it is put off.</summary>
+    /// <summary>Syncs the progress with the cloud, if that is possible now. Within ten seconds of the last run it is put off.</summary>
     /// <param name="force">doesn't put it off, and asks for another run after one that is under way</param>
     public void Synchronize(bool force)
     {

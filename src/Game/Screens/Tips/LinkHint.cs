@@ -46,9 +46,7 @@ public sealed class LinkHint : Component
                 && MoneyManager.Instance.CanPayCost(SpecialPowerManager.SpecialPowerCost);
     }
 
-    /// <summary>
-    /// The hint that comes before all others. Nobody rises above the bus, so as long as it can, nothing else is worth saying.
-    /// </summary>
+    /// <summary>The hint that comes before all others, for no unit can rise above the level of the bus.</summary>
     public static readonly HintTypeData First = new(HintType.upgradeBus, HintCategory.defeat);
 
     const float Width = 132, Height = 62;
