@@ -12,10 +12,11 @@ public sealed class LogCollector : IDisposable
     readonly string folder;
     readonly StreamWriter writer;
 
-    /// <summary>The files form a ring with one gap, which follows the newest.</summary>
+    /// <summary>Begins a new log, and deletes the oldest.</summary>
     public LogCollector(string folder)
     {
         this.folder = Directory.CreateDirectory(folder).FullName;
+        // the files form a ring with one gap, which follows the newest
         int free = Enumerable.Range(0, Files).FirstOrDefault(number => !File.Exists(PathOf(number)));
         File.Delete(PathOf((free + 1) % Files));
         writer =
@@ -40,7 +41,8 @@ public sealed class LogCollector : IDisposable
         }
     }
 
-    /// <returns>where the archive lies</returns>
+    /// <summary>Packs all logs into one archive.</summary>
+    /// <returns>the archive's path</returns>
     public string Pack()
     {
         string path = Path.Combine(folder, "logs.zip");

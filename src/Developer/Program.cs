@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 using Skelmoor.Services;
 
 DeveloperTools.Install();
-// Here and not there, for tests install the tools too, and choose folders of their own.
+// Not in Install, for tests call that, too, and choose folders of their own.
 DataFolder.Path = DataFolder.Usual("skelmoor-developer");
 Launch.PrintsEveryLine = true;
 if (args.WordAfter("--hours-ahead") is { } hours)

@@ -6,13 +6,13 @@ namespace Skelmoor.Debugging;
 /// <summary>Speaks to the arena's service as the game does, but at once and without the game: for tests and the workbench.</summary>
 sealed class ArenaCaller
 {
-    /// <summary>What is shown to the service; without it the player's own proof.</summary>
+    /// <summary>The password that the service has given out; null to sign in with the player's own signature.</summary>
     public string? Password { get; set; }
 
     /// <summary>The status code of the last answer.</summary>
     public int Code { get; private set; }
 
-    /// <summary>The last one that an answer described.</summary>
+    /// <summary>The last room that an answer described.</summary>
     public JsonNode Room { get; private set; } = new JsonObject();
 
     public int League => (int)Room["League"]!;
@@ -22,9 +22,11 @@ sealed class ArenaCaller
     public string[] Rivals =>
         [.. Room["UserIds"]!.AsArray().Select(static it => (string)it!).Where(static it => it != LocalPlayer.Instance.Id)];
 
-    /// <summary>The last result that counts as paid. To hear one again, put the old number back.</summary>
+    /// <summary>The number of the last result that counts as paid. Put the old number back to be told a result again.</summary>
     public int Paid { get; set; }
 
+    /// <summary>Asks for the player's room, and counts a result in the answer as paid.</summary>
+    /// <param name="defence">the deck to hand in; null hands in none</param>
     public JsonNode? GetStatus(GridDeck? defence = null)
     {
         var data = ServiceJson.ToNode(defence ?? new object());
@@ -36,7 +38,8 @@ sealed class ArenaCaller
 
     public JsonNode? EndSeries(IEnumerable<string> beaten) => Ask("EndFightRoom", new { Defeated = beaten });
 
-    /// <returns>none if it was refused</returns>
+    /// <summary>Sends one command and waits for the answer.</summary>
+    /// <returns>null if the service refused</returns>
     public JsonNode? Ask(string command, object? data = null)
     {
         var player = LocalPlayer.Instance;

@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// How a <see cref="CardPlayer"/> does what it has decided. This one does it at once, through the game's own desks; one that has to point
-/// at things in the picture derives from it.
+/// Carries out what a <see cref="CardPlayer"/> has decided. This one does it at once, through the game's own desks; one that has to
+/// point at things in the picture derives from it.
 /// </summary>
 class CardHand(GameController battle)
 {
@@ -11,17 +11,17 @@ class CardHand(GameController battle)
     /// <returns>false if the unit can't be had</returns>
     public virtual bool Hire(CreatureType person) => Battle.HireDesk.Hire(person);
 
-    /// <returns>false if it can't be had</returns>
+    /// <returns>false if the item can't be had</returns>
     public virtual bool Drop(CreatureType item, Vector3 place) => Battle.HireDesk.Drop(item, place);
 
-    /// <summary>What the dead leave behind that helps to hire.</summary>
+    /// <summary>Collects the water and the rage that lie on the road.</summary>
     public virtual void PickUp()
     {
         Battle.LootRegister.Collect(BattleLoot.InBattleItemType.Water);
         Battle.LootRegister.Collect(BattleLoot.InBattleItemType.Rage);
     }
 
-    /// <returns>false if he is busy</returns>
+    /// <returns>false if the player is busy with something else</returns>
     public virtual bool FireRoofGun()
     {
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
@@ -31,5 +31,6 @@ class CardHand(GameController battle)
     /// <summary>Presses the button over a unit's head.</summary>
     public virtual void UseSpecialOf(ICommonBehaviour friend) => ((IHasManualSpecial)friend).Special.Request();
 
+    /// <summary>Clicks the doors of the van.</summary>
     public virtual void KnockAt(Van van) => van.OnVanDoorsClicked();
 }

@@ -3,10 +3,10 @@ namespace Skelmoor.Debugging;
 /// <summary>How the player fights in turns: between two waves it puts people on cells and things on the road.</summary>
 sealed partial class CardPlayer
 {
-    /// <summary>Those whom the player places; none is everybody.</summary>
+    /// <summary>The only people whom the player places; null for all.</summary>
     public IReadOnlyList<CreatureType>? Crew { get; init; }
 
-    /// <summary>Does nothing while a wave is fought.</summary>
+    /// <summary>Places people and things for the next wave, and starts it. Does nothing while a wave is fought.</summary>
     public void PrepareWave(WaveGameplayController waves)
     {
         if (!waves.IsInStrategyMode)
@@ -15,41 +15,48 @@ sealed partial class CardPlayer
         while (ChooseForCell(waves) is { } card && FindCellFor(card, waves) is { } cell)
             waves.Cells.Put(card, cell);
         foreach (var card in waves.Buttons.Where(static it => it.IsItem).ToArray())
-        {
-            if (!card.Blocked && FindPlaceFor(card.Unit.CreatureType) is { } at && !waves.Cells.Items.Any(it => it.Position.X == at.X))
-                waves.Cells.Put(card, new Vector3(at.X, 0, at.Y));
-        }
+            PlaceItem(card, waves);
         waves.StartBattle();
+    }
+
+    void PlaceItem(PVPHireButton card, WaveGameplayController waves)
+    {
+        if (card.Blocked || FindPlaceFor(card.Unit.CreatureType) is not { } place)
+            return;
+        bool isTaken = waves.Cells.Items.Any(it => it.Position.X == place.X);
+        if (!isTaken)
+            waves.Cells.Put(card, new Vector3(place.X, 0, place.Y));
     }
 
     PVPHireButton? ChooseForCell(WaveGameplayController waves)
     {
-        var affordable =
-            waves.Buttons.Where(it => it is { Blocked: false, IsItem: false } && Crew?.Contains(it.Unit.CreatureType) != false).ToList();
+        var cards = waves.Buttons.Where(static it => it is { Blocked: false, IsItem: false });
+        var affordable = cards.Where(it => Crew?.Contains(it.Unit.CreatureType) != false).ToList();
         if (policy == Policy.Random)
             return affordable.Count == 0 ? null : affordable[dice.Next(affordable.Count)];
         return affordable
             .OrderBy(it => UnitsManager.IsShooter(it.Unit.CreatureType) != WantsShooter(waves))
+            // people who can be poisoned come last, for whoever survives this wave fights in the next one, too
             .ThenBy(it => policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam && IsPoisonable(it.Unit.CreatureType))
             .ThenByDescending(static it => it.UnitCost.Amount)
             .FirstOrDefault();
     }
 
-    /// <summary>Whoever survives a wave fights in the next, and poison leaves nobody the time.</summary>
     static bool IsPoisonable(CreatureType person) => UnitsManager.TemplateOf(person).DamageResistConfig.GetResist(DamageType.Poison) < 1;
 
-    /// <summary>Most players want as many shooters as fighters. People who are shot at are better met at arm's length.</summary>
     bool WantsShooter(WaveGameplayController waves)
     {
+        // against other people fighters do better
         if (policy == Policy.Thinking && battle.BattleMode.HasPvpRightTeam)
             return false;
+        // most players want as many shooters as fighters
         int shooters = waves.Deck.Count(UnitsManager.IsShooter);
         return shooters < waves.Deck.Count() - shooters;
     }
 
     /// <summary>
-    /// In the middle first, and most players put fighters in front. Against zombies it pays to let them come: shooters in front get more
-    /// shots, and the fighters behind them arrive together.
+    /// Finds the free cell that is farthest in front or at the back, and there the one nearest to the middle of the road. Most players
+    /// put fighters in front. Against zombies it pays to put shooters there: they get more shots, and the fighters arrive together.
     /// </summary>
     BattleUnitCell? FindCellFor(PVPHireButton card, WaveGameplayController waves)
     {

@@ -5,32 +5,34 @@ sealed partial class CardPlayer
 {
     const int CrowdForRoofGun = 4;
 
-    /// <summary>The health that a crowd must lack; less isn't worth a medkit.</summary>
+    /// <summary>The health that people near each other must lack together to be worth a medkit.</summary>
     const int WoundsForMedkit = 70;
 
     /// <summary>How far an item reaches along the road and across it, as the player judges it.</summary>
     static readonly Vector2 reach = new(35, 25);
 
-    /// <summary>Machines stand where the roof gun covers them.</summary>
+    /// <summary>The place for machines, where the roof gun covers them.</summary>
     static readonly Vector2 beforeBus = new(-120, GameController.RoadMiddleZ);
 
     void DrinkFlask()
     {
         var flasks = battle.BuffActionsManager;
-        if (Flask == BuffManager.Type.None || !DrinksAtOnce && !IsHard || flasks.UsedBattleBuffs.Any())
+        if (Flask == BuffManager.Type.None || flasks.UsedBattleBuffs.Any())
             return;
-        flasks.ActivateBuff(Flask);
+        if (DrinksAtOnce || IsHard)
+            flasks.ActivateBuff(Flask);
     }
 
-    /// <summary>Against the last wave, or before it if the bus is in danger.</summary>
+    /// <summary>Whether the last wave has begun, or the bus is in danger.</summary>
     bool IsHard => IsBusInDanger || battle.BattleDuration >= battle.RightTeam.Spawner.SecondsFromStartToFinalWave;
 
-    /// <summary>For the roof gun, once there is a crowd to fire at and little rage of the player's own.</summary>
     void BuyRage()
     {
         if (BuysRage == Refill.Never || BuysRage == Refill.WhenHard && !IsHard)
             return;
-        if (enemies.Count >= CrowdForRoofGun && Resources.CanBuyRage && Resources.Rage.Resource < WaterManager.MaxRage / 2)
+        // the rage is for the roof gun
+        bool hasUseForRage = enemies.Count >= CrowdForRoofGun && Resources.Rage.Resource < WaterManager.MaxRage / 2;
+        if (hasUseForRage && Resources.CanBuyRage)
             Resources.FillBoughtRage();
     }
 
@@ -43,14 +45,21 @@ sealed partial class CardPlayer
             CoverRunners();
             return;
         }
-        if (policy is not (Policy.Gunless or Policy.Calm) && TryFireRoofGun() || policy is Policy.Gunner or Policy.Calm)
+        if (policy is not (Policy.Gunless or Policy.Calm) && TryFireRoofGun())
             return;
+        if (policy is not (Policy.Gunner or Policy.Calm))
+            DropItems();
+    }
+
+    void DropItems()
+    {
         foreach (var item in items.Where(battle.CooldownManager.IsCooldownOver))
         {
-            // what the player puts first is also saved for
-            if (!desk.CanBuy(item) && !IsBusInDanger)
+            bool canBuy = desk.CanBuy(item);
+            // saves for an item that comes earlier in the deck, unless the bus can't wait
+            if (!canBuy && !IsBusInDanger)
                 return;
-            if (desk.CanBuy(item) && FindPlaceFor(item) is { } at && hand.Drop(item, new Vector3(at.X, 0, at.Y)))
+            if (canBuy && FindPlaceFor(item) is { } place && hand.Drop(item, new Vector3(place.X, 0, place.Y)))
                 Dropped++;
         }
     }
@@ -74,19 +83,22 @@ sealed partial class CardPlayer
         _ => FindCrowd(),
     };
 
-    /// <summary>Where it hits two at least; or one, if that one is too near or there is rage to spare.</summary>
+    /// <summary>
+    /// Finds the place where an item hits most enemies. A single enemy is worth one only near the bus, or if there is rage to spare.
+    /// </summary>
     Vector2? FindCrowd()
     {
         var targets = enemies.FindAll(static it => it.XZ.X > GameController.DefaultBusBorderX);
         if (targets.OrderBy(static it => it.XZ.X).MaxBy(it => Around(it, targets).Count()) is not { } best)
             return null;
+        bool isCrowd = Around(best, targets).Count() >= 2;
         bool hasRageToSpare = Resources.Rage.Resource >= WaterManager.MaxRage / 2;
-        return Around(best, targets).Count() >= 2 || best.XZ.X < DangerX || hasRageToSpare ? best.XZ : null;
+        return isCrowd || best.XZ.X < DangerX || hasRageToSpare ? best.XZ : null;
     }
 
-    /// <summary>Among units that stand and fight: walking ones would leave it behind.</summary>
     Vector2? FindWounded()
     {
+        // only people who fight: walking ones would leave the medkit behind
         var fighting = friends.FindAll(friend => enemies.Exists(enemy => Vector2.Distance(enemy.XZ, friend.XZ) < 2 * reach.X));
         return fighting.MaxBy(WoundsAround) is { } worst && WoundsAround(worst) >= WoundsForMedkit ? worst.XZ : null;
 

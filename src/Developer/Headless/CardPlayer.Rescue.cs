@@ -1,6 +1,9 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The Rescue Run: a blast hits both sides. Who thinks aims where the zombies will be, away from the people who run.</summary>
+/// <summary>
+/// How the player fights in the Rescue Run, where a blast hits both sides. One who thinks aims at where the zombies will be, away from
+/// the people who run.
+/// </summary>
 sealed partial class CardPlayer
 {
     /// <summary>Seconds from the card to the blast of a grenade; other things fall sooner.</summary>
@@ -28,7 +31,10 @@ sealed partial class CardPlayer
             Dropped++;
     }
 
-    /// <summary>Zombies that have chosen a victim come first, and then those that are close behind one.</summary>
+    /// <summary>
+    /// Finds where a blast after these seconds does most good and hits none of the people who run; null if it isn't worth it. Witches
+    /// that haven't charged yet count most, and then the zombies that are close behind somebody.
+    /// </summary>
     Vector3? FindBlast(float seconds)
     {
         var runners = friends.ConvertAll(it => WhereIn(seconds, it));
@@ -39,9 +45,13 @@ sealed partial class CardPlayer
             .FirstOrDefault();
         return best.Weight >= 2 ? new Vector3(best.At.X, 0, best.At.Y) : null;
 
-        int Weigh(ICommonBehaviour enemy) =>
-            enemy is WitchBehaviour { DidCry: false } ? 3
-                : friends.Exists(it => it.XZ.X < enemy.XZ.X && enemy.XZ.X - it.XZ.X < 3 * reach.X) ? 2 : 1;
+        int Weigh(ICommonBehaviour enemy)
+        {
+            if (enemy is WitchBehaviour { DidCry: false })
+                return 3;
+            bool isCloseBehind = friends.Exists(it => it.XZ.X < enemy.XZ.X && enemy.XZ.X - it.XZ.X < 3 * reach.X);
+            return isCloseBehind ? 2 : 1;
+        }
     }
 
     static Vector2 WhereIn(float seconds, ICommonBehaviour unit) =>

@@ -15,7 +15,7 @@ sealed partial class CardPlayer
         }
     }
 
-    /// <summary>The player expects units that don't fight to walk on.</summary>
+    /// <summary>Whether the grenade would hit an enemy, if those who don't fight walk on until it lands.</summary>
     bool WouldHit(GrenaderBehaviour thrower)
     {
         var landing = GrenadeBehaviour.GetLanding(thrower);

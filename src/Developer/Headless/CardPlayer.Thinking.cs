@@ -1,15 +1,18 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Hires with a plan: people stand firm in company, so the player saves up and sends a group. Whoever is ready goes at once if an enemy
-/// comes too near to the bus, or if too few are out to meet those who come.
+/// How a player hires who thinks: people stand firm in company, so he saves up and sends a group. Only if an enemy comes too near to the
+/// bus, or if too few people are out to meet those who come, does he send at once whoever is ready.
 /// </summary>
 sealed partial class CardPlayer
 {
     const int WaterForGroup = 90, FewestGuards = 5;
 
-    /// <summary>An enemy left of the first is too near to the bus, and one left of the second wants to be met.</summary>
-    const float NearBusX = -40, OnTheWayX = 40;
+    /// <summary>An enemy left of this is too near to the bus.</summary>
+    const float NearBusX = -40;
+
+    /// <summary>An enemy left of this is too near if there are few people on the road.</summary>
+    const float OnTheWayX = 40;
 
     const double SecondsUntilRested = 90;
 
@@ -18,8 +21,9 @@ sealed partial class CardPlayer
     CreatureType? ChooseForGroup()
     {
         var affordable = people.Where(desk.CanBuy).ToList();
-        // few cards cost less together
-        if (Resources.Water.Resource >= Math.Min(WaterForGroup, people.Sum(PriceOf)))
+        // a deck of few cards may cost less than a group
+        int priceOfGroup = Math.Min(WaterForGroup, people.Sum(PriceOf));
+        if (Resources.Water.Resource >= priceOfGroup)
             isSendingGroup = true;
         else if (affordable.Count == 0)
             isSendingGroup = false;
@@ -28,16 +32,20 @@ sealed partial class CardPlayer
 
     bool CantWait => enemies.Exists(it => it.XZ.X < (friends.Count < FewestGuards ? OnTheWayX : NearBusX));
 
-    /// <summary>Those who have rested long and those who are strong come first, and of two alike whoever hurts the enemies more.</summary>
+    /// <summary>
+    /// Returns how much the player wants this person now: more for one who has rested long, costs much, or hurts these enemies well.
+    /// </summary>
     double WorthNow(CreatureType person)
     {
         const double weightOfHurt = 1.2, waterOfStrongest = 100;
         double secondsSinceHire = (battle.Tick - lastHireTicks.GetValueOrDefault(person, -battle.Tick)) * Clock.StepLength;
-        return Math.Min(1, secondsSinceHire / SecondsUntilRested) + PriceOf(person) / waterOfStrongest
-            + weightOfHurt * ShareThatHurts(UnitsManager.IsShooter(person) ? DamageType.Range : DamageType.Melee);
+        double rest = Math.Min(1, secondsSinceHire / SecondsUntilRested);
+        double strength = PriceOf(person) / waterOfStrongest;
+        double hurt = ShareThatHurts(UnitsManager.IsShooter(person) ? DamageType.Range : DamageType.Melee);
+        return rest + strength + weightOfHurt * hurt;
     }
 
-    /// <summary>Of all damage of a kind that would be dealt to the enemies in sight.</summary>
+    /// <summary>Returns which part of this kind of damage the enemies in sight don't resist, from 0 to 1.</summary>
     double ShareThatHurts(DamageType kind)
     {
         double all = 0, hurt = 0;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Plays the cards of a battle as some kinds of players do. This part hires units; the others use all else.</summary>
+/// <summary>Plays a battle in the player's place, as one of several kinds of players. This part hires people.</summary>
 sealed partial class CardPlayer
 {
     public enum Policy
@@ -30,7 +30,7 @@ sealed partial class CardPlayer
         Calm,
     }
 
-    /// <summary>The others only show what rage is worth.</summary>
+    /// <summary>The policies that trials play. The others are only for comparison, such as what rage is worth.</summary>
     public static IReadOnlyList<Policy> UsualPolicies { get; } = [Policy.Idle, Policy.Ordinary, Policy.Thinking, Policy.Plain];
 
     /// <summary>No player looks at the road more than four times a second.</summary>
@@ -58,10 +58,10 @@ sealed partial class CardPlayer
     /// <summary>Items, and bursts of the roof gun.</summary>
     public int Dropped { get; private set; }
 
-    /// <summary>The one that he has with him.</summary>
+    /// <summary>The flask that the player has with him, if any.</summary>
     public BuffManager.Type Flask { get; init; } = BuffManager.Type.None;
 
-    /// <summary>Others wait with it until it gets hard.</summary>
+    /// <summary>Whether the player drinks the flask at once, and doesn't wait until the battle gets hard.</summary>
     public bool DrinksAtOnce { get; init; }
 
     /// <summary>When the player pays for full rage.</summary>
@@ -80,19 +80,22 @@ sealed partial class CardPlayer
 
     WaterManager Resources => battle.LeftTeam.WaterManager;
 
-    /// <param name="hand">none takes the one that belongs to the policy</param>
+    /// <param name="hand">null takes the one that belongs to the policy</param>
     public CardPlayer(GameController battle, Policy policy, IReadOnlyList<CreatureType> deck, int seed, CardHand? hand = null)
     {
         this.battle = battle;
         this.policy = policy;
         dice = new Random(seed);
         desk = battle.HireDesk;
-        this.hand = hand ?? (policy is Policy.Ordinary or Policy.Thinking ? new OrdinaryHand(battle, seed) : new CardHand(battle));
+        this.hand = hand ?? MakeUsualHand(seed);
         items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
         people = [.. deck.Except(items)];
         if (policy != Policy.Idle)
             battle.FixedStepEvent += Play;
     }
+
+    CardHand MakeUsualHand(int seed) =>
+        policy is Policy.Ordinary or Policy.Thinking ? new OrdinaryHand(battle, seed) : new CardHand(battle);
 
     void Play()
     {
@@ -139,7 +142,7 @@ sealed partial class CardPlayer
         _ => ChooseInTurn(people.Where(IsBusInDanger ? desk.CanBuy : battle.CooldownManager.IsCooldownOver)),
     };
 
-    /// <summary>The card that has waited longest.</summary>
+    /// <summary>Chooses the card that has waited longest.</summary>
     CreatureType? ChooseInTurn(IEnumerable<CreatureType> ready) =>
         ready.OrderBy(lastHireTicks.GetValueOrDefault).Select(static it => (CreatureType?)it).FirstOrDefault();
 }

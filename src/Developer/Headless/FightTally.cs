@@ -3,14 +3,14 @@ using System.Text;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Counts along in battles that play themselves.</summary>
+/// <summary>Watches battles that play themselves, and counts something in them.</summary>
 interface IFightFollower
 {
     /// <summary>Watches a battle from its beginning.</summary>
     void Follow(GameController battle);
 }
 
-/// <summary>What each kind of people, zombies and things did in many battles: the too weak and too strong ones show here first.</summary>
+/// <summary>Counts what each kind of unit and thing did in many battles: those that are too weak or too strong show here first.</summary>
 sealed class FightTally : IFightFollower
 {
     sealed class Deeds
@@ -32,18 +32,19 @@ sealed class FightTally : IFightFollower
     /// <summary>Counts a blow as it was struck, before anybody resisted it.</summary>
     void CountHit(ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, AttackOptions options)
     {
-        var by = dealer != null ? Of(dealer) : Of(options.DealerUnitId == CreatureType.None ? "nobody" : options.DealerUnitId.ToString());
+        var kind = dealer?.CreatureType ?? options.DealerUnitId;
+        var deeds = Of(dealer == null && kind == CreatureType.None ? "nobody" : kind.ToString());
         if (attacked.Type == UnitType.Base)
-            by.ToBases += damage;
+            deeds.ToBases += damage;
         else
-            by.ToUnits += damage;
+            deeds.ToUnits += damage;
     }
 
     Deeds Of(ICommonBehaviour unit) => Of(unit.CreatureType.ToString());
 
     Deeds Of(string kind) => all.TryGetValue(kind, out var deeds) ? deeds : all[kind] = new Deeds();
 
-    /// <summary>A table with a line for each kind.</summary>
+    /// <summary>Returns a table with a line for each kind: what one battle brought on average.</summary>
     public override string ToString()
     {
         var table = new StringBuilder($"  {"a battle",-20} {"came",6} {"fell",6} {"damage",7} {"to bases",9}");

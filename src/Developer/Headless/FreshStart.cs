@@ -9,8 +9,8 @@ static class FreshStart
     static readonly Lazy<StaticSnapshot> untouched = new(TakeFirstSnapshot);
 
     /// <summary>
-    /// Engine, services and game as at the first call, which therefore comes before anything else is loaded; only the English texts
-    /// are there. A new manager, cache or static event needs no line here.
+    /// Puts engine, services and game back to their state at the first call, which must therefore come before anything is loaded. Only
+    /// the English texts are there. A new manager, cache or static event needs no line here.
     /// </summary>
     public static void Reset() => GoBackTo(untouched.Value);
 
@@ -21,7 +21,7 @@ static class FreshStart
         snapshot.Restore();
     }
 
-    /// <summary>A way back to this very moment, for tools that start anew hundreds of times with the same content.</summary>
+    /// <summary>Returns an action that brings this very moment back, for tools that start anew hundreds of times.</summary>
     public static Action Remember()
     {
         var snapshot = TakeSnapshot();
@@ -41,7 +41,7 @@ static class FreshStart
         return new StaticSnapshot(types.Except([typeof(FreshStart), typeof(DataFolder)]));
     }
 
-    /// <summary>Pictures, fonts and the configuration.</summary>
+    /// <summary>Loads pictures, fonts and the configuration.</summary>
     public static void LoadContent()
     {
         Assets.Load();
@@ -49,7 +49,7 @@ static class FreshStart
         LoadConfig();
     }
 
-    /// <summary>The game's own table, at once and without the load screen.</summary>
+    /// <summary>Loads the configuration that comes with the game, at once and without the load screen.</summary>
     /// <exception cref="InvalidDataException">the readers refuse it</exception>
     public static void LoadConfig()
     {
@@ -58,10 +58,10 @@ static class FreshStart
             throw new InvalidDataException(string.Join('\n', table.Report.Faults));
     }
 
-    /// <summary>Every manager loads a profile that lies in memory; without one, that of a new player. No file is touched.</summary>
+    /// <summary>Makes every manager load this profile; null is that of a new player. No file is touched.</summary>
     public static void LoadPlayer(ILoader? profile = null) => Load(Saveables.InOrder, profile ?? SaveGameLoaders.Default);
 
-    /// <summary>Some managers alone, for tests of a part of the game.</summary>
+    /// <summary>Makes only these managers load a profile, for tests of a part of the game.</summary>
     public static void Load(IReadOnlyList<ISaveable> saveables, ILoader profile)
     {
         foreach (var saveable in saveables)
@@ -70,7 +70,7 @@ static class FreshStart
             saveable.OnLoad(SaveGameLoaders.Default, profile);
     }
 
-    /// <summary>The profile as a save would write it now, for <see cref="LoadPlayer"/>.</summary>
+    /// <summary>Returns the profile as a save would write it now, for <see cref="LoadPlayer"/>.</summary>
     public static ILoader SavePlayer()
     {
         var profile = new SaveGameJsonSaver();
@@ -80,7 +80,7 @@ static class FreshStart
         return SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject);
     }
 
-    /// <summary>A new start of the program without a scene: it has its content, and the first load from the disk may follow.</summary>
+    /// <summary>Starts the program anew without a scene: it has its content, and the first load from the disk may follow.</summary>
     public static void Restart(params ReadOnlySpan<ISaveable> moreSaveables)
     {
         Reset();

@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Upgrades for trial battles: all cards are on one level, with what items usually bring until then, common ones at first, better ones
-/// later.
+/// The upgrades in trial battles: all cards are on one level, and have the bonuses that items usually bring until then, from common
+/// ones at first and better ones later.
 /// </summary>
 class LevelledPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
 {

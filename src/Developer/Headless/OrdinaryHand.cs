@@ -1,17 +1,18 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>How most people do it: a second after they could, one thing at a time, and without a look for everything on the road.</summary>
+/// <summary>Acts as most people do: a second late, one thing at a time, and without an eye for everything on the road.</summary>
 sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
 {
     const double SecondsToReact = 1;
-    const int LootOverlooked = 25;
+    const int PercentOverlooked = 25;
 
     /// <summary>Separate, so that overlooked loot changes no other draw.</summary>
     readonly Dice dice = new(seed);
 
-    /// <summary>When the player picks up each piece of loot; never for those overlooked.</summary>
+    /// <summary>The second of the battle in which the player picks up each piece of loot; infinite for those overlooked.</summary>
     readonly Dictionary<FxLoot, double> loot = [];
 
+    /// <summary>The one thing that is about to be done.</summary>
     Action? wish;
     double wishDue;
 
@@ -33,7 +34,9 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
             base.KnockAt(van);
     });
 
-    /// <summary>Called four times a second, before anything else.</summary>
+    /// <summary>
+    /// Does what was wished for a second ago, and picks up the loot seen then. Called four times a second, before anything else.
+    /// </summary>
     public override void PickUp()
     {
         double now = Battle.BattleDuration;
@@ -45,17 +48,19 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
         foreach (var find in Battle.LootRegister.ForHiring.ToArray())
         {
             if (!loot.TryGetValue(find, out double due))
-                loot[find] = dice.Percent() < LootOverlooked ? double.PositiveInfinity : now + SecondsToReact;
+                loot[find] = dice.Percent() < PercentOverlooked ? double.PositiveInfinity : now + SecondsToReact;
             else if (now >= due)
                 find.Collect(instant: false);
         }
     }
 
+    /// <returns>false if another thing is about to be done</returns>
     bool Wish(Action act)
     {
         if (wish != null)
             return false;
-        (wish, wishDue) = (act, Battle.BattleDuration + SecondsToReact);
+        wish = act;
+        wishDue = Battle.BattleDuration + SecondsToReact;
         return true;
     }
 }

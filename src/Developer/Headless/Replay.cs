@@ -1,18 +1,18 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Lets all that would go another way next time follow from a seed: chance, the date, and when the work of other threads ends. A trial
-/// then plays the same way again, as long as it draws what it does itself from that seed, too.
+/// Makes a trial play the same way again: chance, the date, and when the work of other threads ends then follow from a seed alone. The
+/// trial must draw its own doings from that seed, too.
 /// </summary>
 static class Replay
 {
     static readonly DateTime firstDate = new(2026, 1, 1, 7, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>A morning of some season.</summary>
+    /// <summary>Returns a morning on some day of the year.</summary>
     public static DateTime DateOf(int seed) => firstDate.AddDays(new Random(seed).Next(365));
 
-    /// <summary>The last of what is prepared before the game starts, which forgets it with the next start.</summary>
-    /// <param name="now">none is that of the seed</param>
+    /// <summary>Sets chance, date and threads for this seed. Call it last before the game starts; the next start forgets it.</summary>
+    /// <param name="now">null takes the date of the seed</param>
     public static void Begin(int seed, DateTime? now = null)
     {
         Luck.Shared = new Random(seed);

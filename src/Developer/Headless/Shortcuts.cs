@@ -3,31 +3,33 @@ namespace Skelmoor.Debugging;
 /// <summary>Progress that tools and tests need a player to have made.</summary>
 static class Shortcuts
 {
-    /// <summary>Opens tiles, for nothing, until the mission can be entered: the set is as if the player had opened them.</summary>
+    /// <summary>Opens tiles without paying for them, until the mission can be entered.</summary>
     public static void OpenWayTo(this CellCollection grid, int missionId)
     {
         grid.ReplayTappedTiles();
         var goal = grid.CellOfMission(missionId);
-        while (!goal.IsClickableMission
-            && grid.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => Distance(cell.Coord - goal.Coord)) is { } tile)
-        {
-            grid.AddTappedTileByCoord(tile.Coord);
-            grid.MakeCellCompleted(grid.RawTappedTiles[^1]);
-        }
+        while (!goal.IsClickableMission && FindNearestTile(grid, goal) is { } tile)
+            Open(grid, tile);
     }
 
-    /// <summary>Pays for no fuel either.</summary>
+    /// <summary>Opens all tiles that can be opened for fuel, without paying for them.</summary>
     public static void OpenAllTiles(this CellCollection grid)
     {
         grid.ReplayTappedTiles();
         while (grid.MainTiles.FirstOrDefault(static cell => cell.CanBeOpenedForFuel) is { } tile)
-        {
-            grid.AddTappedTileByCoord(tile.Coord);
-            grid.MakeCellCompleted(grid.RawTappedTiles[^1]);
-        }
+            Open(grid, tile);
     }
 
-    /// <summary>Wins a mission without a battle and without its reward. Its set becomes the one that is shown.</summary>
+    static Cell? FindNearestTile(CellCollection grid, Cell goal) =>
+        grid.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => Distance(cell.Coord - goal.Coord));
+
+    static void Open(CellCollection grid, Cell tile)
+    {
+        grid.AddTappedTileByCoord(tile.Coord);
+        grid.MakeCellCompleted(grid.RawTappedTiles[^1]);
+    }
+
+    /// <summary>Marks a mission as won, without a battle and without its reward. Its set becomes the one that is shown.</summary>
     public static void Win(MissionInfo mission, int stars)
     {
         string set = SetManager.GetFeatureIDbySetID(mission.SetId);
@@ -42,7 +44,7 @@ static class Shortcuts
         StarsManager.Instance.FlushVisualStars();
     }
 
-    /// <summary>Those on the maps, in the order of the campaign.</summary>
+    /// <summary>The missions on the maps that the player has yet to win, in the order of the campaign.</summary>
     public static IEnumerable<MissionInfo> MissionsNotWon => SetManager.AllVisibleSetsIds
         .SelectMany(static set => TilesStorage.Instance.GetMissions(set).Order())
         .Where(static id => !MissionsStorage.Instance.IsMissionCompleted(id))

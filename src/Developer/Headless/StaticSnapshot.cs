@@ -5,8 +5,8 @@ using System.Text;
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// The values of all static fields of some types, and of everything that they lead to. They are put back in place, so every object
-/// stays the one that others hold, and no list of what to forget is needed.
+/// Remembers the values of all static fields of some types, and of everything that they lead to. They are put back in place, so every
+/// object stays the one that others hold, and no list of what to forget is needed.
 /// </summary>
 sealed class StaticSnapshot
 {
@@ -38,6 +38,7 @@ sealed class StaticSnapshot
             Array.Copy(copy, array, copy.Length);
     }
 
+    /// <summary>Remembers what the field holds, and all that this leads to.</summary>
     void Keep(FieldInfo field, object? owner)
     {
         object? value = field.GetValue(owner);
@@ -72,7 +73,8 @@ sealed class StaticSnapshot
     }
 
     /// <summary>
-    /// Our own objects and what holds them. Threads, files and what the graphics card has can't be turned back, and sounds never change.
+    /// Whether the value is one of our own objects, or may hold some. Threads, files and what the graphics card has can't be turned
+    /// back, and sounds never change.
     /// </summary>
     static bool IsState(object value)
     {

@@ -9,15 +9,16 @@ static class WholeGame
 {
     const int MostFrames = 60 * 60;
 
-    /// <summary>The map shows, and its arrival is over.</summary>
+    /// <summary>Whether the map shows and waits for the player, without a screen or an animation of its arrival.</summary>
     public static bool IsMapIdle => MapController.Instance is { MapScaleAnimationCompleted: true, PreparingForBattleLoad: false } map
         && map.MapLoader.IsShowUnlockablesFinished && map.MenuManager.AllMenusAreClosedAndNotBusy;
 
     /// <summary>
-    /// Whatever ran before ends without saving. Returns when the player is loaded, or when the game has said why he can't be.
+    /// Starts the game. What ran before ends without saving. Returns when the player is loaded, or when the game has said why he can't
+    /// be.
     /// </summary>
-    /// <param name="cloudFolder">where it keeps a second copy; with none it keeps none</param>
-    /// <param name="hoursAhead">of this machine's clock</param>
+    /// <param name="cloudFolder">where the game keeps a second copy of the player; null for no copy</param>
+    /// <param name="hoursAhead">how far the game's clock is ahead of this machine's</param>
     /// <param name="prepare">further settings, before anything runs</param>
     public static void Start(string? cloudFolder = null, int hoursAhead = 0, Action? prepare = null)
     {
@@ -38,6 +39,7 @@ static class WholeGame
         }
     }
 
+    /// <summary>Runs frames until the condition holds.</summary>
     /// <exception cref="TimeoutException">a minute of the game passed in vain</exception>
     public static void PlayUntil(Func<bool> isDone, Action? draw = null)
     {
