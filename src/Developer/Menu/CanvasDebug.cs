@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Two buttons that stay on the map: one more rank, and the pictures of a slow machine.</summary>
+/// <summary>Two buttons that stay on the map: one gives the next rank, the other makes the game run as on a slow machine.</summary>
 sealed class CanvasDebug : Component
 {
     const int LowFps = 20;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Every state of the game in a few clicks. Only the profile in a developer's game leads here.</summary>
+/// <summary>The developer menu: any state of the game in a few clicks. Only the profile in a developer's game opens it.</summary>
 public sealed class DebugMenu : WindowMenu
 {
     const float Rim = 12, Height = 300;
@@ -15,7 +15,7 @@ public sealed class DebugMenu : WindowMenu
         ("Events", static () => new WeeklyEventDebugMenu()), ("Clock", static () => new DebugMenuLocalTime()),
     ];
 
-    /// <summary>Entries of other pages lead to them.</summary>
+    /// <summary>The pages without a tab, to which entries of other pages lead.</summary>
     static readonly (string Name, Func<DebugPanel> Make)[] others =
     [
         ("Damage", static () => new DebugMenuDPS()), ("Fonts", static () => new DebugMenuFonts()),
@@ -76,7 +76,7 @@ public sealed class DebugMenu : WindowMenu
         panel.Open(this);
     }
 
-    /// <summary>A long text on a page of its own.</summary>
+    /// <summary>Shows a long text on a page of its own.</summary>
     public void Print(string text)
     {
         tabs.Chosen = -1;
@@ -85,9 +85,9 @@ public sealed class DebugMenu : WindowMenu
         Rows.Lines(text);
     }
 
-    /// <summary>The game has gone on since the page was closed.</summary>
     public override void Show()
     {
+        // writes the page anew, for the game has gone on since it was closed
         panel?.Close();
         panel?.Open(this);
         base.Show();

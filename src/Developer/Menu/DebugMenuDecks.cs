@@ -41,15 +41,15 @@ sealed class DebugMenuDecks : DebugPanel
         int levels = BusManager.MaxLevel;
         var units = new TopDecks.Unit[]
         {
-            new((byte)CreatureType.h_firefighter, Any(levels), 0), new((byte)CreatureType.h_charlotte, Any(levels), Any(2)),
+            new((byte)CreatureType.h_firefighter, DrawBelow(levels), 0),
+            new((byte)CreatureType.h_charlotte, DrawBelow(levels), DrawBelow(2)),
             new((byte)CreatureType.h_austin, (byte)levels, 0),
         };
         var buffs = new SortedDictionary<byte, byte>();
-        foreach (var type in BuffManager.All.Where(static _ => Any(2) == 0))
-            buffs[(byte)type] = (byte)(1 + Any(19));
-        return new TopDecks.Deck(Nick + Random.Shared.Next(10_000), Any(3), units, buffs, (TopDecks.StarsEnum)Any(3));
+        foreach (var type in BuffManager.All.Where(static _ => DrawBelow(2) == 0))
+            buffs[(byte)type] = (byte)(1 + DrawBelow(19));
+        return new TopDecks.Deck(Nick + Random.Shared.Next(10_000), DrawBelow(3), units, buffs, (TopDecks.StarsEnum)DrawBelow(3));
     }
 
-    /// <param name="end">never drawn itself</param>
-    static byte Any(int end) => (byte)Random.Shared.Next(end);
+    static byte DrawBelow(int end) => (byte)Random.Shared.Next(end);
 }

@@ -1,7 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// The ladder of shop bundles: what is on offer, what was, what can't be; and a clock of its own that leaps to the next change.
+/// Shows the ladder of shop bundles: what is on offer, what was, and what can't be. The offers follow a clock of this page, which can
+/// leap to the next change.
 /// </summary>
 sealed class DebugMenuDiscounts : DebugPanel
 {
@@ -50,10 +51,14 @@ sealed class DebugMenuDiscounts : DebugPanel
         }
     }
 
-    static Color ColorOf(DiscountSequenceItem item) => !item.Element.IsAvailable ? unavailable
-        : Service.Current?.Element.ProductId == item.Element.ProductId ? current
-        : Service.ShowedDiscountsIds_CurrentIteration.Contains(item.ID) ? visited
-        : Color.White;
+    static Color ColorOf(DiscountSequenceItem item)
+    {
+        if (!item.Element.IsAvailable)
+            return unavailable;
+        if (Service.Current?.Element.ProductId == item.Element.ProductId)
+            return current;
+        return Service.ShowedDiscountsIds_CurrentIteration.Contains(item.ID) ? visited : Color.White;
+    }
 
     static void Skip(TimeSpan time)
     {
@@ -61,6 +66,6 @@ sealed class DebugMenuDiscounts : DebugPanel
         Offers.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
     }
 
-    /// <summary>The offers follow the trusted date again.</summary>
+    /// <summary>Lets the offers follow the trusted date again.</summary>
     public override void Close() => Switches.IsDebugDiscounts = false;
 }

@@ -2,7 +2,7 @@ using Skelmoor.Fonts;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>One letter beside all others, in the font itself: where it stands too near or too far shows at once.</summary>
+/// <summary>Shows one letter beside all others in a font of the game, to find pairs that stand too near or too far apart.</summary>
 sealed class DebugMenuFonts : DebugPanel
 {
     static readonly (string Name, string Letters)[] alphabets =
@@ -48,10 +48,11 @@ sealed class DebugMenuFonts : DebugPanel
             Rows.Lines(string.Join('\n', Report(Font, tested, glyph, others)), Font);
     }
 
+    /// <summary>Returns a line with the measures of the tested letter, and one for its pair with each of the others.</summary>
     internal static IEnumerable<string> Report(BMFont font, char tested, FontChar glyph, IEnumerable<char> others) =>
         others.Select(other => GetLine(font, tested, glyph, other)).Prepend(GetCharInfo(glyph, tested));
 
-    /// <summary>Size, place and width, without the margin that the page leaves around each letter.</summary>
+    /// <summary>Returns size, place and width of a letter, without the margin that the font's picture leaves around it.</summary>
     static string GetCharInfo(FontChar glyph, char letter) =>
         $"{glyph.Width - 2}x{glyph.Height - 2} {glyph.XOffset + 1}x{glyph.YOffset - 1} {glyph.XAdvance}   {letter}   {glyph.ID}";
 

@@ -10,7 +10,7 @@ sealed class DebugMenuLocalTime : DebugPanel
 
     protected override void Fill()
     {
-        Rows.Button(static () => Switches.DebugLocalTimeActive ? "ENABLED" : "DISABLED", Activate);
+        Rows.Button(static () => Switches.DebugLocalTimeActive ? "ENABLED" : "DISABLED", ToggleLocalTime);
         Rows.Text(static () => FormattableString.Invariant($"NTP: {Shifted:dd_MMM HH_mm_ss}"));
         Rows.Text(static () => FormattableString.Invariant($"LOC: {Shifted + Switches.DebugTimeZoneOffset:dd_MMM HH_mm_ss}"));
         Rows.Text(static () => FormattableString.Invariant($"Zone: {Switches.DebugTimeZoneOffset.TotalHours:F1}"));
@@ -25,10 +25,10 @@ sealed class DebugMenuLocalTime : DebugPanel
         NetworkTimeExample.AddTo(Rows);
     }
 
-    /// <summary>The ordinary clock can only take over at a start.</summary>
-    static void Activate()
+    static void ToggleLocalTime()
     {
         Switches.DebugLocalTimeActive = !Switches.DebugLocalTimeActive;
+        // the ordinary clock can only take over at a start
         if (!Switches.DebugLocalTimeActive)
             Game.Quit();
     }

@@ -2,10 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A list of rewards as their texts, to be changed and given: out of chests, or from a panel. It is kept.</summary>
+/// <summary>A list of rewards, written as texts. Each can be changed, and given out of chests or from a panel. The list is kept.</summary>
 sealed class DebugMenuRewards : DebugPanel
 {
-    /// <summary>The last one is empty, to be written into.</summary>
+    /// <summary>The rewards that are listed at first. The last one is empty, to be written into.</summary>
     const string Usual =
         "xp 25#stamina 2#Coins 2#Prem 2#Spins 2#Tickets 2#Pumpkin 2#shop_box1 1;legbox 1#item_bread 1#item_chocolate 1#item_blood 1"
         + "#buff EnhancedTeam 1#buff ImprovedGenerator 1#buff EnergyDrink 1#carpart_Window2 1#paint red#RandomItems 1 CommonItem RareItem"
@@ -15,7 +15,7 @@ sealed class DebugMenuRewards : DebugPanel
 
     readonly List<string> texts = [];
 
-    /// <summary>The chests open by themselves.</summary>
+    /// <summary>Whether the chests open by themselves.</summary>
     bool noManualOpen = true;
 
     protected override void Fill()

@@ -7,8 +7,8 @@ sealed class DebugMenuSkinOffer : DebugPanel
     {
         Rows.Button("Open the shop", OpenShop);
         Rows.NewLine();
-        foreach (var skin in ProgressPanel.AllSkins.Where(static it =>
-            UnitsManager.Instance.IsUnitOwned(it.CreatureType) && ProductsManager.Instance.HasUnitSkinBundle(it)))
+        var skinsOfPlayer = ProgressPanel.AllSkins.Where(static it => UnitsManager.Instance.IsUnitOwned(it.CreatureType));
+        foreach (var skin in skinsOfPlayer.Where(ProductsManager.Instance.HasUnitSkinBundle))
         {
             Rows.Button($"{skin}", () =>
             {

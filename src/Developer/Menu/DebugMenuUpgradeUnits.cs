@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Levels and special powers of all that the player owns, for nothing.</summary>
+/// <summary>Changes the levels and special powers of the player's units and items, for nothing.</summary>
 sealed class DebugMenuUpgradeUnits : DebugPanel
 {
     /// <summary>What every level adds to each of a unit's three stats.</summary>

@@ -8,6 +8,7 @@ public abstract class DebugPanel
 
     protected static Settings.LocalSaveData Switches => Settings.Instance.LocalSave;
 
+    /// <summary>Writes the page's entries into the menu.</summary>
     public void Open(DebugMenu menu)
     {
         Menu = menu;
@@ -17,21 +18,22 @@ public abstract class DebugPanel
     /// <summary>Writes the entries; what they say follows the game by itself.</summary>
     protected abstract void Fill();
 
-    /// <summary>Writes the entries anew, after a change of which there are.</summary>
+    /// <summary>Writes the entries anew. Call it when others are needed.</summary>
     protected void Refill()
     {
         Rows.Clear();
         Fill();
     }
 
-    /// <summary>Another page takes its place, or the menu closes.</summary>
+    /// <summary>Called when another page takes this one's place, or the menu closes.</summary>
     public virtual void Close() { }
 
     protected static void Toast(string text) => WarningMessageManager.ShowMessage(text);
 
-    /// <summary>A screen that takes the menu's place.</summary>
+    /// <summary>Shows a screen in place of the menu.</summary>
     protected static void Present<T>(Action<T>? init = null) where T : CommonMenu =>
         MenuManager.Instance.Present(init, MenuManager.PresentMenuOptions.HideAllMenus);
 
+    /// <param name="between">runs when the old map is gone and the new one isn't there yet</param>
     protected static void ReloadMap(Action? between = null) => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, between);
 }

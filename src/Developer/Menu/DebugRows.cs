@@ -3,8 +3,8 @@ using Skelmoor.Fonts;
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Fills a scrolling sheet with a developer's buttons, switches and read-outs, from left to right. What they say follows the game. A
-/// panel is a method that writes its entries into one.
+/// A scrolling sheet of a developer's buttons, switches and texts. Each method adds one to the right of the last. What they say follows
+/// the game. Widths are counted in cells, of which four fill a line.
 /// </summary>
 public sealed class DebugRows : Component, IFrame
 {
@@ -13,7 +13,7 @@ public sealed class DebugRows : Component, IFrame
     const int Columns = 4;
     const float Gap = 3, LineHeight = 13;
 
-    /// <summary>More at once would only wrap the counters round.</summary>
+    /// <summary>The largest step of a button that is held. More at once would only wrap the counters round.</summary>
     const int LargestStep = 100_000;
 
     static readonly Color off = Color.FromHex("9aa4b4");
@@ -50,6 +50,7 @@ public sealed class DebugRows : Component, IFrame
     public GreenButton Button(string text, Action onClick, Func<Color>? tint = null, float cells = 1) =>
         Button(() => text, onClick, tint, cells);
 
+    /// <param name="tint">the button's colour, asked for in each frame</param>
     public GreenButton Button(Func<string> text, Action onClick, Func<Color>? tint = null, float cells = 1)
     {
         var (x, y) = Take(cells);
@@ -72,8 +73,8 @@ public sealed class DebugRows : Component, IFrame
     public void Toggle(string text, Func<bool> isOn, Action<bool> set) =>
         Button(() => $"{text}: {(isOn() ? "ON" : "OFF")}", () => set(!isOn()), () => isOn() ? Color.White : off);
 
-    /// <summary>It rests until the answer is there.</summary>
-    /// <param name="send">gets what to call then</param>
+    /// <summary>Adds a button that sends a request, and can't be pressed again until the answer is there.</summary>
+    /// <param name="send">gets an action, and calls that when the answer is there</param>
     public void Request(string text, Action<Action> send)
     {
         GreenButton button = null!;
@@ -88,7 +89,7 @@ public sealed class DebugRows : Component, IFrame
         });
     }
 
-    /// <summary>Held down it repeats, with steps that grow tenfold.</summary>
+    /// <summary>Adds a button that repeats while it is held, with steps that grow tenfold.</summary>
     public void Repeat(string text, Action<int> step)
     {
         var button = Button(text, () => step(1));
@@ -96,6 +97,7 @@ public sealed class DebugRows : Component, IFrame
         button.Object.Add<RepeatButton>().Clicked += count => step(Math.Min(RepeatButton.GetRepeatMultiplier(count, 10, 20), LargestStep));
     }
 
+    /// <summary>Adds a text that follows the game.</summary>
     public void Text(Func<string> text, float cells = 1)
     {
         var (x, y) = Take(cells);
@@ -103,6 +105,8 @@ public sealed class DebugRows : Component, IFrame
         readings.Add((place.AddCaption(text(), LetterSize, cells * CellWidth - 12, TextAnchor.MiddleLeft, 5, 0), text));
     }
 
+    /// <summary>Adds a field to type into.</summary>
+    /// <param name="text">what the field shows while nobody types</param>
     /// <param name="typed">gets the text when the typing ends</param>
     public void Input(Func<string> text, Action<string> typed, float cells = 1)
     {
@@ -111,8 +115,16 @@ public sealed class DebugRows : Component, IFrame
         var label = plate.AddCaption(text(), LetterSize, cells * CellWidth - 16, TextAnchor.MiddleLeft, 7, 1);
         var input = plate.Add(new TextField { Label = label, MaxLength = 200 });
         plate.Add<RaycastableGraphic>();
-        plate.Add(new Button { Clicked = () => (input.IsOpen ? input.Confirm : (Action)Edit)() });
+        plate.Add(new Button { Clicked = Press });
         readings.Add((label, () => input.IsOpen ? label.Text : text()));
+
+        void Press()
+        {
+            if (input.IsOpen)
+                input.Confirm();
+            else
+                Edit();
+        }
 
         void Edit()
         {
@@ -129,8 +141,8 @@ public sealed class DebugRows : Component, IFrame
         }
     }
 
-    /// <summary>Plain lines over the whole width.</summary>
-    /// <param name="font">none is that of sentences</param>
+    /// <summary>Adds plain lines over the whole width.</summary>
+    /// <param name="font">null takes the font of sentences</param>
     public void Lines(string text, BMFont? font = null)
     {
         NewLine();
@@ -138,7 +150,10 @@ public sealed class DebugRows : Component, IFrame
         {
             var label = Content.AddSentence(line, TextAnchor.UpperLeft, 5, -top - LineHeight / 2);
             if (font != null)
-                (label.Font, label.Object.Scale) = (font, Vector2.One);
+            {
+                label.Font = font;
+                label.Object.Scale = Vector2.One;
+            }
             top += font?.FontFile?.Common.LineHeight ?? LineHeight;
         }
         Fit();
@@ -158,10 +173,12 @@ public sealed class DebugRows : Component, IFrame
         readings.Clear();
         tints.Clear();
         Entries.Clear();
-        (column, top) = (0, 0);
+        column = 0;
+        top = 0;
         scroll.Content.AnchoredPosition = default;
     }
 
+    /// <summary>Returns the place for the next entry, and keeps it free of others.</summary>
     (float X, float Y) Take(float cells)
     {
         // tenths don't add up exactly

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>What the player has: to be taken and given.</summary>
+/// <summary>Shows what the player has, and gives or takes more of it.</summary>
 sealed class GoodsPanel : DebugPanel
 {
     static readonly InGameCurrencies[] currencies =
@@ -13,15 +13,25 @@ sealed class GoodsPanel : DebugPanel
 
     protected override void Fill()
     {
-        var (money, fuel, items, stars) = (MoneyManager.Instance, StaminaManager.Instance, ItemStorage.Instance, StarsManager.Instance);
-        AddKinds("currency", currencies, Icons.PictureOf, Switches.LastDebugCurrencySelected, static name =>
-            Switches.LastDebugCurrencySelected = name,
-            money.CurrencyAmount, money.AddCurrency, (kind, n) =>
-                money.RemoveCurrencyNoLog(QuestRewardFactory.FromCurrency(kind, n)), 1000);
-        AddKinds("box", boxes, static kind => "icons/award_box_" + kind, Switches.LastDebugBoxSelected, static name =>
-            Switches.LastDebugBoxSelected = name,
-            Shop.Instance.GetUnopenedAssistantPacksCount, Shop.Instance.AddUnopenedPack, static (kind, n) =>
-                Shop.Instance.AddUnopenedPack(kind, -n), 5);
+        var money = MoneyManager.Instance;
+        var shop = Shop.Instance;
+        var fuel = StaminaManager.Instance;
+        var items = ItemStorage.Instance;
+        var stars = StarsManager.Instance;
+        AddKinds("currency", currencies, Icons.PictureOf,
+            remembered: Switches.LastDebugCurrencySelected,
+            remember: static name => Switches.LastDebugCurrencySelected = name,
+            amount: money.CurrencyAmount,
+            add: money.AddCurrency,
+            remove: (kind, n) => money.RemoveCurrencyNoLog(QuestRewardFactory.FromCurrency(kind, n)),
+            many: 1000);
+        AddKinds("box", boxes, static kind => "icons/award_box_" + kind,
+            remembered: Switches.LastDebugBoxSelected,
+            remember: static name => Switches.LastDebugBoxSelected = name,
+            amount: shop.GetUnopenedAssistantPacksCount,
+            add: shop.AddUnopenedPack,
+            remove: (kind, n) => shop.AddUnopenedPack(kind, -n),
+            many: 5);
         Rows.Text(() => $"Stamina: {fuel.Stamina}");
         AddButtons(() => fuel.Stamina, AddFuel, fuel.Remove, 10, "No stamina!");
         Rows.Text(() => $"Stars: {stars.Stars}");
@@ -52,19 +62,24 @@ sealed class GoodsPanel : DebugPanel
             BuffManager.Instance.AddBuffToStorage(type, Math.Max(by, -BuffManager.Instance.GetBuffCount(type)));
     }
 
-    /// <summary>One line for things of several kinds; a press on the name brings the next kind.</summary>
+    /// <summary>Adds a line for things of several kinds. A press on the name brings the next kind.</summary>
+    /// <param name="remembered">the name of the kind that was shown last</param>
+    /// <param name="many">how many one of the buttons gives at once</param>
     void AddKinds<T>(
         string what, T[] kinds, Func<T, string> picture, string? remembered, Action<string> remember,
         Func<T, int> amount, Action<T, int> add, Action<T, int> remove, int many)
         where T : struct, Enum
     {
         var kind = Recall();
-        Rows.Button(() => $"{kind}: {amount(kind)}", () =>
-        {
-            remember($"{kinds[(Array.IndexOf(kinds, kind) + 1) % kinds.Length]}");
-            Refill();
-        }).WithIcon(picture(kind), 0.7f);
+        Rows.Button(() => $"{kind}: {amount(kind)}", ShowNextKind).WithIcon(picture(kind), 0.7f);
         AddButtons(() => amount(kind), n => add(kind, n), n => remove(kind, n), many);
+
+        void ShowNextKind()
+        {
+            int next = (Array.IndexOf(kinds, kind) + 1) % kinds.Length;
+            remember($"{kinds[next]}");
+            Refill();
+        }
 
         T Recall()
         {

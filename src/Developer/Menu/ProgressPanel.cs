@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>How far the player has come, and the next battle.</summary>
+/// <summary>Changes how far the player has come, and starts a battle of the developer's choice.</summary>
 sealed class ProgressPanel : DebugPanel
 {
     internal static IEnumerable<SkinnedCreature> AllSkins =>
@@ -12,7 +12,8 @@ sealed class ProgressPanel : DebugPanel
 
     protected override void Fill()
     {
-        var (rank, parts) = (RankStorage.Instance, CarPartsManager.Instance);
+        var rank = RankStorage.Instance;
+        var parts = CarPartsManager.Instance;
         Rows.Input(static () => $"{Switches.LastDebugMissionToStartId}", ChooseMission);
         Rows.Button("Start mission", StartMission);
         Rows.Button("Open this set", static () =>
@@ -58,6 +59,7 @@ sealed class ProgressPanel : DebugPanel
         Toast($"Unlocked {locked.Count} skins");
     }
 
+    /// <summary>Remembers the mission with this number for the next start; 0 if there is none.</summary>
     internal static void ChooseMission(string text)
     {
         Log.Line($"OnStartMissionInputEdited '{text}'");
@@ -81,7 +83,9 @@ sealed class ProgressPanel : DebugPanel
         MapController.Instance.LoadBattle(mission);
     }
 
-    /// <summary>Arena and events forget the player too. The cloud's file stays, to tell the player's other machines.</summary>
+    /// <summary>
+    /// Wipes the player's progress, and what arena and events know of him. The cloud's file stays, to tell the player's other machines.
+    /// </summary>
     static void WipeEverything(SyncServerRequests.DeleteIdentityResponse response)
     {
         if (response.Error != null)
@@ -90,9 +94,11 @@ sealed class ProgressPanel : DebugPanel
             return;
         }
         string[] kept = [Services.Datasets.CloudService.Host, "player"];
-        foreach (string file in Directory.GetFiles(ServicesFolder.Path, "*.json")
-            .Where(it => !kept.Contains(Path.GetFileNameWithoutExtension(it))))
-            File.Delete(file);
+        foreach (string file in Directory.GetFiles(ServicesFolder.Path, "*.json"))
+        {
+            if (!kept.Contains(Path.GetFileNameWithoutExtension(file)))
+                File.Delete(file);
+        }
         SaveGameService.Instance.Wipe(setPrefsSyncOff: false);
     }
 }

@@ -2,16 +2,23 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Who the player is to the services, and what they keep of him.</summary>
+/// <summary>Shows who the player is to the services, and tries out what they do.</summary>
 sealed class ServicesPanel : DebugPanel
 {
     protected override void Fill()
     {
-        var (players, sync, achievements) = (LeaderboardService.Instance, SyncManager.Instance, AchievementService.Instance);
+        var players = LeaderboardService.Instance;
+        var sync = SyncManager.Instance;
+        var achievements = AchievementService.Instance;
         Rows.Text(() => "UserID: " + sync.UserId, cells: 4);
         Rows.Text(() => $"Identity: {sync.CurrentAccount?.IdentityIdNonEmpty}", cells: 4);
         Rows.Toggle("Signed in", () => players.IsAuthenticated, isOn =>
-            (isOn ? (Action)players.AuthenticateOrShowWarning : players.Logout)());
+        {
+            if (isOn)
+                players.AuthenticateOrShowWarning();
+            else
+                players.Logout();
+        });
         Rows.Button("GC has login view?", () =>
             NativeAlert.Instance.Show("Game Center Has Login View = " + players.GameCenterHasLoginView));
         Rows.NewLine();
@@ -21,7 +28,12 @@ sealed class ServicesPanel : DebugPanel
         Rows.Button("Top decks", () => Menu.Open("Decks"));
         Rows.Button("Reset Achs", achievements.ResetAll);
         Rows.Button("Load Achs", () =>
-            (sync.IsLoggedInAndSynced ? achievements.Load : (Action)(static () => Toast("Not signed in or synced")))());
+        {
+            if (sync.IsLoggedInAndSynced)
+                achievements.Load();
+            else
+                Toast("Not signed in or synced");
+        });
         Rows.Button("Post All Achs", achievements.PostAll);
         Rows.Button("Test advert", static () =>
             TKRewardAd.Instance.ShowRV("test", static () => Toast("Heard out"), static () => Toast("Broken off")));

@@ -61,7 +61,7 @@ sealed class ToolsPanel : DebugPanel
             NativeSettings.OpenAddress(PlatformConstants.DownloadKORV);
     }, "OK", "No");
 
-    /// <summary>What an arena's server needs to know of the people.</summary>
+    /// <summary>Writes a file with what an arena's server needs to know of the people.</summary>
     static void SaveUnitsConfig()
     {
         var table = new JsonObject();

@@ -4,7 +4,10 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>For developers, in place of the service: one made-up event with a made-up list. It forgets everything.</summary>
+/// <summary>
+/// Answers a developer's game in place of the service of the weekly events, with a made-up event and a made-up list of the best. It
+/// forgets everything.
+/// </summary>
 public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEventCommunication
 {
     public enum CommandTypes { None, Reward, Start, Post, State, SendXmasDeck, ReceiveXmasDeck }
@@ -18,12 +21,12 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         [h_naked, h_heavyGuard, h_medic, h_grenader, h_carol, h_flamethrower, h_soldierCap, h_glenn, h_queen];
 
     readonly HashSet<CommandTypes> activeCommands = [];
-    TopListPlayer[] fakeTop = Sort(Enumerable.Range(0, WeeklyEventManager.TopListPositionsAmount + 1).Select(static i =>
-        new TopListPlayer(i == 0 ? 0 : Between(1, 999), i == 0 ? CurrentPlayerName : "FakePlayer_" + i, GenerateDeck())));
+    TopListPlayer[] fakeTop = MakeTop();
 
+    /// <summary>The kind of command that fails from now on.</summary>
     public static CommandTypes CommandToFail { get; set; }
 
-    /// <summary>Made when it is first asked for; developers may put in another.</summary>
+    /// <summary>The made-up events; null until they are first asked for. Developers may put in others.</summary>
     public static EventServerState? State { get; set; }
 
     public string CurrentAttemptNickname => "ME";
@@ -31,9 +34,23 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     WECommunicationEvents Events => manager.CommunicationEvents;
     WeeklyEventCommunicationHelper Gates => manager.CommuncationHelper;
 
-    int InTopPosForClient =>
-        Array.FindIndex(fakeTop, static it => it.Nick == CurrentPlayerName) is var index
-            && index < WeeklyEventManager.TopListPositionsAmount ? index + 1 : 0;
+    /// <summary>The player's place in the list, from 1; 0 if he is below the places that are shown.</summary>
+    int InTopPosForClient
+    {
+        get
+        {
+            int index = Array.FindIndex(fakeTop, static it => it.Nick == CurrentPlayerName);
+            return index < WeeklyEventManager.TopListPositionsAmount ? index + 1 : 0;
+        }
+    }
+
+    static TopListPlayer[] MakeTop()
+    {
+        var player = new TopListPlayer(0, CurrentPlayerName, GenerateDeck());
+        var others = Enumerable.Range(1, WeeklyEventManager.TopListPositionsAmount)
+            .Select(static i => new TopListPlayer(Between(1, 999), "FakePlayer_" + i, GenerateDeck()));
+        return Sort(others.Prepend(player));
+    }
 
     static int Between(int least, int most) => Random.Shared.Next(least, most + 1);
 
@@ -45,9 +62,17 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         .. Random.Shared.GetItems(listed, Between(3, 6)).SelectMany(static unit => (int[])[(int)unit, Between(0, BusManager.MaxLevel)]),
     ];
 
-    WEXmasDeck TakeXmasDeck(int wave) => manager.LastReceivedXMasDeck = new WEXmasDeck("FakeNick", Between(0, 20),
-        Settings.Instance.LocalSave.WeeklyEventFakeDeckByPVP ? [.. PVPManager.Instance.ActiveDeck] : [.. carollers
-            .Shuffle().Take(5).Select(GenerateUnit)], wave);
+    /// <summary>Makes up a deck for this wave, and gives it to the game as the last one received.</summary>
+    WEXmasDeck TakeXmasDeck(int wave)
+    {
+        int rank = Between(0, 20);
+        List<ServerUnit> units = Settings.Instance.LocalSave.WeeklyEventFakeDeckByPVP
+            ? [.. PVPManager.Instance.ActiveDeck]
+            : [.. carollers.Shuffle().Take(5).Select(GenerateUnit)];
+        var deck = new WEXmasDeck("FakeNick", rank, units, wave);
+        manager.LastReceivedXMasDeck = deck;
+        return deck;
+    }
 
     static ServerUnit GenerateUnit(CreatureType type, int cell)
     {
@@ -56,13 +81,14 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         return new ServerUnit(type, cell, 0) { UnitLevel = level, HealthBonus = Bonus(), AttackBonus = Bonus(), LuckBonus = Bonus() };
     }
 
+    /// <summary>Returns the made-up events, and makes them up if there are none yet.</summary>
     public static EventServerState ValidateState() => State ??= MakeState(WeeklyEventManager.Now);
 
     static EventServerState MakeState(int now)
     {
         var current = new EventInfo(FirstId, now - Hour, now + Hour / 2, now + Hour / 2 + 4 * Hour, 1, 14, EventTypes.Xmas);
-        return new() { Current = current,
-            Next = new(FirstId + 1, current.End, current.End + 2 * Hour, current.End + 6 * Hour, 0, 0, EventTypes.Xmas) };
+        var next = new EventInfo(FirstId + 1, current.End, current.End + 2 * Hour, current.End + 6 * Hour, 0, 0, EventTypes.Xmas);
+        return new() { Current = current, Next = next };
     }
 
     static Action WithAlert(Action raise) => () =>
@@ -77,15 +103,17 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         var state = ValidateState();
         Execute(CommandTypes.State, () =>
         {
-            manager.SetServerState(isLight ? state with { } : state with { Top = fakeTop,
-                UsersCount = Users, UserPositionInTop = InTopPosForClient }, isLight);
+            var answer = isLight
+                ? state with { }
+                : state with { Top = fakeTop, UsersCount = Users, UserPositionInTop = InTopPosForClient };
+            manager.SetServerState(answer, isLight);
             Events.RaiseRequestStateSucess();
         }, WithAlert(Events.RaiseRequestStateFail));
     }
 
     public void RequestRewardByTop() => Execute(
-        CommandTypes.Reward, () =>
-            Events.RaiseRewardByTopSuccess(true, InTopPosForClient, 42, null, [new(5, 100, "Neighbour_1"), new(7, 50, "Neighbour_2")]),
+        CommandTypes.Reward,
+        () => Events.RaiseRewardByTopSuccess(true, InTopPosForClient, 42, null, [new(5, 100, "Neighbour_1"), new(7, 50, "Neighbour_2")]),
         WithAlert(Events.RaiseRewardByTopFail));
 
     public void RequestStart()
@@ -124,20 +152,25 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     public void ReceiveXmasDeck(int wave)
     {
-        if (Gates.CanReceiveXmasDeck)
-            Execute(CommandTypes.ReceiveXmasDeck, () => Events.RaiseReceiveXmasDeckSuccess(TakeXmasDeck(wave)), () =>
-                Events.RaiseReceiveXmasDeckFail(true));
-        else
+        if (!Gates.CanReceiveXmasDeck)
+        {
             Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
+            return;
+        }
+        Execute(CommandTypes.ReceiveXmasDeck,
+            () => Events.RaiseReceiveXmasDeckSuccess(TakeXmasDeck(wave)),
+            () => Events.RaiseReceiveXmasDeckFail(isNetworkError: true));
     }
 
     public void CleanupBeforeOnLoad() { }
 
+    /// <summary>Lets a command succeed or fail after a moment. Does nothing while one of this kind is under way.</summary>
     void Execute(CommandTypes command, Action onSuccess, Action onFailure)
     {
-        if (activeCommands.Add(command))
-            Game.Instance.RunRoutineOnSceneObject(
-                CoExecuteCommand(command, command == CommandToFail ? onFailure : onSuccess), Segment.Realtime);
+        if (!activeCommands.Add(command))
+            return;
+        var outcome = command == CommandToFail ? onFailure : onSuccess;
+        Game.Instance.RunRoutineOnSceneObject(CoExecuteCommand(command, outcome), Segment.Realtime);
     }
 
     IEnumerator<float> CoExecuteCommand(CommandTypes command, Action outcome)

@@ -3,14 +3,14 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>What the game knows of its weekly events, and a line for commands that change it.</summary>
+/// <summary>Shows what the game knows of its weekly events, with a line for commands that change it.</summary>
 sealed class WeeklyEventDebugMenu : DebugPanel
 {
     enum EventInfoOptions { None, Start, Inactive, End, Type }
 
     const string TimeFormat = "dd MMM HH:mm:ss";
 
-    /// <summary>For so long after its end the season's goods are still sold.</summary>
+    /// <summary>The seconds after a season's end in which its goods are still sold.</summary>
     const int SeasonLeft = 172_800;
 
     static readonly string[] wordsInAnyCase = ["Score", "RewardByTop", "End"];
@@ -72,13 +72,23 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Events.CommunicationEvents.StopWaitingIndicator -= EndWaiting;
     }
 
-    /// <summary>Its name comes first, so that typing goes on with the number.</summary>
-    void AddNumber(string name, Func<int> value, Action<int> typed) => Rows.Input(() => $"{name} {value()}", text =>
-        typed(int.TryParse(text.Split(' ')[^1], CultureInfo.InvariantCulture, out int number) ? number : 0));
+    void AddNumber(string name, Func<int> value, Action<int> typed)
+    {
+        // the name comes first, so that typing goes on with the number
+        Rows.Input(() => $"{name} {value()}", text =>
+        {
+            string lastWord = text.Split(' ')[^1];
+            typed(int.TryParse(lastWord, CultureInfo.InvariantCulture, out int number) ? number : 0);
+        });
+    }
 
-    static string Describe(EventInfo? info) => info == null
-        ? "none"
-        : $"{info.ID} {info.EventType}   {Date(info.Start + ServerOffset)}   {Date(info.Inactive + ServerOffset)}   {Date(info.End + ServerOffset)}";
+    static string Describe(EventInfo? info)
+    {
+        if (info == null)
+            return "none";
+        var dates = ((int[])[info.Start, info.Inactive, info.End]).Select(static seconds => Date(seconds + ServerOffset));
+        return $"{info.ID} {info.EventType}   {string.Join("   ", dates)}";
+    }
 
     static string Date(int seconds) => TimeUtils.ConvertToDateTime(seconds).ToString(TimeFormat, CultureInfo.InvariantCulture);
 
@@ -107,7 +117,10 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Events.Communication.RequestChangeTimeOffset(seconds);
     }
 
-    /// <summary>"Score 500", "RewardByTop 22000", "End 0", "Fail Post", "EventInfo Start -1.5". Anything else cleans the cache.</summary>
+    /// <summary>
+    /// Carries out a command: "Score 500", "RewardByTop 22000", "End 0", "Fail Post", "EventInfo Start -1.5". Anything else cleans the
+    /// cache.
+    /// </summary>
     internal static void Execute(string line)
     {
         string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
