@@ -10,7 +10,7 @@ public sealed class AttackHeatMap : Graphic
 
     public AttackHeatMap() => CatchesPointer = false;
 
-    /// <summary>The list stays the caller's, which may go on changing it.</summary>
+    /// <summary>Shows these values from now on. The caller may go on changing the list.</summary>
     public void SetRawValues(IReadOnlyList<int> values) => rawValues = values;
 
     protected override Material UsualMaterial => Materials.UINoTexture;
@@ -29,7 +29,7 @@ public sealed class AttackHeatMap : Graphic
         }
     }
 
-    /// <summary>Where all are alike, none is hot.</summary>
+    /// <summary>Returns the colour of a value between the least and the most. Where all are alike, it is that of the least.</summary>
     internal static Color ColorOf(int value, int least, int most)
     {
         if (least == most)

@@ -7,7 +7,7 @@ public sealed partial class DebugManager
 {
     static SimulationData? staticSimulationData;
 
-    /// <summary>The kind of player for the next series.</summary>
+    /// <summary>The kind of player for the next series; null for the usual group, which comes by itself.</summary>
     static CardPlayer.Policy? nextPlayer;
 
     internal static SimulationData? Series => staticSimulationData;
@@ -31,7 +31,7 @@ public sealed partial class DebugManager
         nextPlayer = next < all.Length ? all[next] : null;
     }
 
-    /// <summary>Lets the battles run at full speed, or at the one that was set during a pause.</summary>
+    /// <summary>Stops the series, or begins one. Its battles run at full speed, or at the one that was set during a pause.</summary>
     void SimulateBattles()
     {
         if (nextPlayer == null && BattleParams.Instance.HumanStartGroup == "")
@@ -56,7 +56,7 @@ public sealed partial class DebugManager
         Log.Line($"after {staticSimulationData.CurrentBattleCount} battles\n{staticSimulationData.Tally}");
     }
 
-    /// <summary>Goes on with a series, once for each of its battles that has been built.</summary>
+    /// <summary>Lets this battle play itself as part of the series. Called once it has been built.</summary>
     void ContinueBattlesSimulation(SimulationData series)
     {
         series.Tally.Follow(battle);
@@ -84,7 +84,7 @@ public sealed partial class DebugManager
         battle.RestartBattle();
     }
 
-    /// <summary>Some battles have no barricade.</summary>
+    /// <summary>Returns the share of its health that a base has left; 0 in a battle without that base.</summary>
     static float ShareLeft(CommonBaseBehaviour? it) => it?.HealthPoints.CurrentInFraction ?? 0;
 
     void NoteHit(SimulationData series, ICommonBehaviour attacked)
@@ -92,7 +92,8 @@ public sealed partial class DebugManager
         float left = battle.LeftTeam.Base?.XZ.X ?? GameController.DefaultBusBorderX;
         float right = battle.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadeBorderX;
         float place = (attacked.XZ.X - left) / (right - left);
-        if (!series.IsFinished && attacked.Type is UnitType.Human or UnitType.Zombie && place is >= 0 and <= 1)
+        bool isOnRoad = place is >= 0 and <= 1;
+        if (!series.IsFinished && attacked.Type is UnitType.Human or UnitType.Zombie && isOnRoad)
             series.AddAttackHeatMapValue(place);
     }
 

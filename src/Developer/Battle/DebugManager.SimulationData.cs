@@ -2,9 +2,9 @@ namespace Skelmoor.Debugging;
 
 public sealed partial class DebugManager
 {
-    /// <summary>How a series of battles has gone so far. It outlives them.</summary>
-    /// <param name="speed">of every battle</param>
-    /// <param name="player">hires units; with none the usual group comes by itself</param>
+    /// <summary>How a series of battles has gone so far. It outlives the battles.</summary>
+    /// <param name="speed">the speed of every battle</param>
+    /// <param name="player">the kind of player who hires units; null for the usual group, which comes by itself</param>
     internal sealed class SimulationData(float speed, CardPlayer.Policy? player)
     {
         public const int HeatMapLength = 100;
@@ -23,7 +23,7 @@ public sealed partial class DebugManager
         /// <summary>What the barricade had left on average in the battles lost, as a share of its health.</summary>
         public float AvgRightBaseHP { get; private set; }
 
-        /// <summary>The developer has stopped the series; its results stay.</summary>
+        /// <summary>Whether the developer has stopped the series. Its results stay.</summary>
         public bool IsFinished { get; private set; }
 
         /// <summary>Hits on each hundredth of the road.</summary>
@@ -43,7 +43,8 @@ public sealed partial class DebugManager
             LeftTeamLoseCount++;
         }
 
-        /// <param name="position0to1">from the one base to the other</param>
+        /// <summary>Counts a hit at this place.</summary>
+        /// <param name="position0to1">0 at the bus, 1 at the barricade</param>
         public void AddAttackHeatMapValue(float position0to1) =>
             AttackHeatMap[Math.Clamp((int)(position0to1 * AttackHeatMap.Count), 0, AttackHeatMap.Count - 1)]++;
     }

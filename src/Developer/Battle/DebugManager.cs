@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// The developer's hand on a battle: its speed and end, new units on the road, and what befalls them. The other parts of this
-/// class let battles play themselves.
+/// The panel with which a developer changes a battle: its speed and end, the units on the road, and what befalls them. The other parts
+/// of this class let battles play themselves.
 /// </summary>
 public sealed partial class DebugManager : Component, IFrame
 {
@@ -25,7 +25,7 @@ public sealed partial class DebugManager : Component, IFrame
     public SceneObject Panel { get; private set; } = null!;
     public DebugRows Rows => rows;
 
-    /// <summary>Developer mode: the player has all resources, and any unit can be brought onto the road.</summary>
+    /// <summary>Whether developer mode is on: the player has all resources, and any unit can be brought onto the road.</summary>
     public bool IsActive { get; private set; }
 
     static bool HasSimulation => Settings.Instance.LocalSave.DebugSimulation;
@@ -48,9 +48,9 @@ public sealed partial class DebugManager : Component, IFrame
         Fill();
     }
 
-    /// <summary>The battle stands, and hasn't made a step.</summary>
     protected override void OnStart()
     {
+        // by now the battle is built, but hasn't made a step
         if (IsSimulationInProgress())
             ContinueBattlesSimulation(Series!);
     }
@@ -71,8 +71,11 @@ public sealed partial class DebugManager : Component, IFrame
             .Add<FxDamageText>().Init(marks, isDebug: true);
     }
 
-    /// <summary>The mean of the last frames, or the figure would change too fast to be read.</summary>
-    public void OnFrame() => secondsOfFrame += 0.05 * (Clock.UnscaledDelta - secondsOfFrame);
+    public void OnFrame()
+    {
+        // a mean of the last frames, or the figure would change too fast to be read
+        secondsOfFrame += 0.05 * (Clock.UnscaledDelta - secondsOfFrame);
+    }
 
     void Fill()
     {
@@ -108,8 +111,9 @@ public sealed partial class DebugManager : Component, IFrame
         rows.Text(() => $"Level: {zombieLevel}");
         rows.Repeat("Level -", step => zombieLevel = Math.Max(0, zombieLevel - step));
         rows.Repeat("Level +", step => zombieLevel = Math.Min(BattleParams.Instance.MaxZombieLevel, zombieLevel + step));
-        var everybody = UnitsManager.Instance;
-        foreach (var unit in everybody.Zombies.Concat(everybody.Bandits).Concat(everybody.AnyHumanPeople).Select(static it => it.UnitId))
+        var units = UnitsManager.Instance;
+        var everybody = units.Zombies.Concat(units.Bandits).Concat(units.AnyHumanPeople);
+        foreach (var unit in everybody.Select(static it => it.UnitId))
             rows.Button($"{unit}", () => enemies.SpawnOneUnit(unit, zombieLevel));
     }
 
@@ -145,7 +149,10 @@ public sealed partial class DebugManager : Component, IFrame
 
     void Lose() => Fell(UnitTeam.Left, -1);
 
-    /// <summary>Without a base all units of that side are killed. Before a fight of the arena has begun none is.</summary>
+    /// <summary>
+    /// Destroys the base of this side. In a battle without a bus all units of the side are killed, but none before an arena's fight has
+    /// begun.
+    /// </summary>
     void Fell(UnitTeam team, int direction)
     {
         // past the shield, of which one point would swallow it all

@@ -2,7 +2,7 @@ using static Skelmoor.FearAndRageAnimation;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>What a developer's click does to the nearest unit.</summary>
+/// <summary>Lets a developer's click do something to the nearest unit: the present mode says what.</summary>
 public sealed class DebugUnitActions : Component, IFrame
 {
     public enum Mode { None, Indication, Push, Freeze, Kill, Damage, Fire, KillLikeBus, Poison, LightStike, JudiDodge }
@@ -25,7 +25,7 @@ public sealed class DebugUnitActions : Component, IFrame
 
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>Clicks on it mean no one on the road.</summary>
+    /// <summary>The developer's panel. Clicks on it do nothing to the units behind it.</summary>
     public required SceneObject Panel { get; init; }
 
     public Mode Current { get; set; }
@@ -40,8 +40,13 @@ public sealed class DebugUnitActions : Component, IFrame
             Current = shortcut.Mode;
         if (Current == Mode.Indication)
             Mark();
-        else if (Current != Mode.None && EventSystem.IsTouched && !IsOverPanel
-            && FindNearestCreature() is { } unit && DistanceTo(unit) <= Reach)
+        else if (Current != Mode.None && EventSystem.IsTouched && !IsOverPanel)
+            ActOnNearest();
+    }
+
+    void ActOnNearest()
+    {
+        if (FindNearestCreature() is { } unit && DistanceTo(unit) <= Reach)
             Act(unit);
     }
 
@@ -65,7 +70,10 @@ public sealed class DebugUnitActions : Component, IFrame
 
     ICommonBehaviour? FindNearestCreature() => battle.UnitRegister.Units.MinBy(DistanceTo);
 
-    /// <summary>A unit whose morale no longer changes keeps the mark that a key gives it.</summary>
+    /// <summary>
+    /// Shows the mark of a key on the nearest unit. The key 0 takes its marks away, and stops all changes of morale: a mark that is given
+    /// then stays.
+    /// </summary>
     void Mark()
     {
         if (FindNearestCreature() is not CommonUnitBehaviour unit)
@@ -74,7 +82,8 @@ public sealed class DebugUnitActions : Component, IFrame
         {
             battle.MoraleV2Manager?.IsEnabled = false;
             unit.BattleUnit.StopAllMoraleIndications();
-            unit.Creature.Agility = unit.Creature.Aggression = 0;
+            unit.Creature.Aggression = 0;
+            unit.Creature.Agility = 0;
             unit.BattleUnit.SetBonusRageEffects(false);
         }
         else if (Input.IsPressed(Key.Pad5))
@@ -87,7 +96,7 @@ public sealed class DebugUnitActions : Component, IFrame
         }
     }
 
-    /// <summary>Not every battle has pushes and poison.</summary>
+    /// <summary>Does to this unit what the present mode says. In a battle without pushes or poison these modes do nothing.</summary>
     public void Act(ICommonBehaviour unit)
     {
         var walker = unit as CommonUnitBehaviour;
