@@ -11,7 +11,7 @@ sealed class ChoiceButton : Component, IFrame
     public required Choice Choice { get; init; }
     public required GreenButton Button { get; init; }
 
-    /// <summary>Adds one in the lower left corner of its parent, until the bar places it.</summary>
+    /// <summary>Adds a button for this choice. It stands in the lower left corner until the bar places it.</summary>
     public static Rect Add(SceneObject bar, Choice choice)
     {
         var plate = bar.AddImage("ui/price-tag", TextAnchor.LowerLeft, 0, 0, Height, Height);

@@ -18,7 +18,7 @@ sealed partial class Gallery : Component
     public string PageName { get; private set; } = "";
     public GalleryPage Page => page!;
 
-    /// <summary>What "figure:" and "sheet:" show when the bar asks for them.</summary>
+    /// <summary>The figure whose own pages the bar offers.</summary>
     public string FigureName { get; private set; } = "h_naked";
 
     /// <summary>Opens the gallery in place of the game.</summary>
@@ -28,7 +28,7 @@ sealed partial class Gallery : Component
         Scene.Load(nameof(Gallery));
     }
 
-    /// <summary>The gallery with its buttons, at the first page.</summary>
+    /// <summary>Opens the gallery within the present scene.</summary>
     public static Gallery Start(string page = FirstPage, bool isBare = false)
     {
         var gallery = new SceneObject("gallery").Add(new Gallery { IsBare = isBare });
@@ -36,7 +36,7 @@ sealed partial class Gallery : Component
         return gallery;
     }
 
-    /// <summary>The gallery shows no buttons, for a picture of a page.</summary>
+    /// <summary>Whether the gallery shows no buttons, for a picture of a page.</summary>
     public bool IsBare { get; private init; }
 
     protected override void OnCreate()

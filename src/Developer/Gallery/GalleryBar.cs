@@ -12,7 +12,7 @@ sealed class GalleryBar : Component, IFrame
 
     public required Gallery Gallery { get; init; }
 
-    /// <summary>Pixels that the buttons cover.</summary>
+    /// <summary>How many pixels the buttons cover at this edge.</summary>
     public float TakenAbove { get; private set; }
     public float TakenBelow { get; private set; }
 
@@ -61,10 +61,12 @@ sealed class GalleryBar : Component, IFrame
         foreach (var row in Gallery.Page.Rows.Reverse())
             below += Lay(row, isAbove: false, below);
         float zoom = ScreenUtils.GetZoomForHUD();
-        (TakenAbove, TakenBelow) = (above * Line * zoom, below * Line * zoom);
+        TakenAbove = above * Line * zoom;
+        TakenBelow = below * Line * zoom;
     }
 
-    /// <summary>Returns how many lines the row took.</summary>
+    /// <summary>Adds the buttons of a row, and returns how many lines they take.</summary>
+    /// <param name="line">how many lines from the edge are taken already</param>
     int Lay(IReadOnlyList<Choice> row, bool isAbove, int line)
     {
         float width = ScreenUtils.GetHUDWidth() - Gap;
@@ -84,14 +86,15 @@ sealed class GalleryBar : Component, IFrame
         }
         for (int i = 0; i < lines.Count; i++)
         {
-            float fromEdge = (isAbove ? line + i : line + lines.Count - 1 - i) * Line + Gap;
+            int linesToEdge = isAbove ? line + i : line + lines.Count - 1 - i;
+            float fromEdge = linesToEdge * Line + Gap;
             foreach (var button in lines[i])
             {
-                x = button.AnchoredPosition.X;
+                float left = button.AnchoredPosition.X;
                 if (isAbove)
-                    button.Hang(TextAnchor.UpperLeft, x, -fromEdge);
+                    button.Hang(TextAnchor.UpperLeft, left, -fromEdge);
                 else
-                    button.Hang(TextAnchor.LowerLeft, x, fromEdge);
+                    button.Hang(TextAnchor.LowerLeft, left, fromEdge);
             }
         }
         return lines.Count;

@@ -17,7 +17,12 @@ abstract class GalleryPage
     public Gallery Gallery { get; private set; } = null!;
     protected Camera Camera => Gallery.Camera;
 
-    public void Enter(Gallery gallery, SceneObject root) => (Gallery, Root) = (gallery, root);
+    /// <summary>Gives the page its gallery, and the object below which it builds.</summary>
+    public void Enter(Gallery gallery, SceneObject root)
+    {
+        Gallery = gallery;
+        Root = root;
+    }
 
     /// <summary>Rows of buttons, from the lower edge upwards.</summary>
     public virtual IReadOnlyList<IReadOnlyList<Choice>> Rows => [];
@@ -31,27 +36,30 @@ abstract class GalleryPage
     /// <summary>Arranges the page for the window's size: once it is built, and whenever that size changes.</summary>
     public virtual void LayOut() { }
 
-    /// <summary>The gallery's buttons cover so many pixels above and below. Pages with a <see cref="Subject"/> needn't care.</summary>
+    /// <summary>
+    /// Moves what would lie under the gallery's buttons, which cover so many pixels above and below. Pages with a <see cref="Subject"/>
+    /// needn't care.
+    /// </summary>
     public virtual void MakeRoom(float above, float below) { }
 
-    /// <summary>The player pressed a place of the page that no button covers.</summary>
+    /// <summary>Called when a place of the page is pressed that no button covers.</summary>
     public virtual void Press(Vector2 at) { }
 
-    /// <summary>The part of the world that must be seen; none if the page places the camera itself.</summary>
+    /// <summary>The part of the world that must be seen; null if the page places the camera itself.</summary>
     public Area? Subject { get; protected set; }
 
-    /// <summary>Elsewhere the start of the game has read it.</summary>
+    /// <summary>Loads the configuration, unless the start of the game has done so.</summary>
     protected static void ReadConfig()
     {
         if (UnitsManager.Instance.GetCreature(CreatureType.h_naked) == null)
             FreshStart.LoadConfig();
     }
 
-    /// <summary>One page for each member, called "name:member".</summary>
+    /// <summary>Returns a page for each member, called "name:member".</summary>
     protected static IEnumerable<NamedPage> Family<T>(string name, IEnumerable<T> members, Func<T, GalleryPage> make) =>
         members.Select(member => new NamedPage($"{name}:{member}", () => make(member)));
 
-    /// <summary>An interface over the whole page, at the zoom of the game's own.</summary>
+    /// <summary>Adds an interface over the whole page, at the zoom of the game's own.</summary>
     protected SceneObject AddCanvas()
     {
         var canvas = new SceneObject("canvas", Root);

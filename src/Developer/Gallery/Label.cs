@@ -9,8 +9,10 @@ sealed class Label : Renderer
     public required string Text { get; init; }
     public required Camera Camera { get; init; }
 
-    /// <summary>In the world's units; the label starts at the left end of its room, or stands in its middle.</summary>
+    /// <summary>The greatest width, in the world's units.</summary>
     public required float Room { get; init; }
+
+    /// <summary>Whether the label's place is its middle, and not its left end.</summary>
     public bool IsCentred { get; init; }
 
     protected override void Draw(SpriteBatch batch)

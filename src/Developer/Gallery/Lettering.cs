@@ -13,7 +13,7 @@ static class Lettering
     public static float WidthOf(string text) => Font.GetPreferredWidth(text, TextAnchor.UpperLeft);
 
     /// <param name="place">leads from the start of the line, on which the letters stand, to the world</param>
-    /// <param name="outline">none writes without a rim</param>
+    /// <param name="outline">the colour of the rim; null for none</param>
     public static void Draw(SpriteBatch batch, string text, in Matrix3x2 place, Color fill, Color? outline = null)
     {
         Font.FillVerts(text, new TextGenerationSettings { Color = fill }, verts);

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Makes the content of a view larger and smaller; what lies between the fingers stays there.</summary>
+/// <summary>Lets two fingers make the content of a view larger and smaller. What lies between them stays there.</summary>
 sealed class PinchZoom : Component, IBeginPinchHandler, IPinchHandler
 {
     /// <summary>Pixels of finger distance that make the content twice as large.</summary>

@@ -32,13 +32,13 @@ sealed class BusesPage : GalleryPage
         Subject = new Area(-Width / 2, Height / 2 - buses.Count / Columns * Height, (Columns - 0.5f) * Width, Height / 2);
     }
 
-    /// <summary>The kinds take turns from bus to bus; every third window stays glass.</summary>
+    /// <summary>Returns the parts of a bus. Their kinds take turns from bus to bus; every third window stays glass.</summary>
     static IEnumerable<OwnedPart> Parts(int number) =>
         from place in CarPartPositionsStorage.Positions.Values
         where place.Category != CarPartCategory.Window || place.Id.Id % 3 != 1
         let kinds = Enum.GetValues<CarPartId>().Where(id => IsPart(id) && CarPartsManager.GetCategory(id) == place.Category).ToArray()
         select new OwnedPart(kinds[(number + place.Id.Id) % kinds.Length], place.Id.Id);
 
-    /// <summary>The markers between the categories are whole hundreds.</summary>
+    /// <summary>Whether this is a part, and not a marker between two categories: those are whole hundreds.</summary>
     static bool IsPart(CarPartId id) => (int)id % 100 != 0;
 }

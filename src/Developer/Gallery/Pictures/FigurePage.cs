@@ -41,7 +41,7 @@ sealed class FigurePage(string name) : GalleryPage
         (_, picture.Tint, picture.Mix) = looks[wanted];
     }
 
-    /// <summary>The same type in other clothes, if it has any.</summary>
+    /// <summary>Buttons for the same type in other clothes, if it has any.</summary>
     IEnumerable<Choice> Skins
     {
         get

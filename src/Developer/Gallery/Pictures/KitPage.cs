@@ -20,19 +20,22 @@ sealed class KitPage(string folder) : GalleryPage
         // Lines as long as the area would be wide if it had the shape of the screen.
         float area = pictures.Sum(sprite => (sprite.Size.X + Gap) * (sprite.Size.Y + Gap + NameHeight));
         float width = MathF.Max(MathF.Sqrt(area * Screen.Width / Screen.Height) * 1.1f, pictures.Max(sprite => sprite.Size.X) + 2 * Gap);
-        float x = Gap, y = 0, line = 0;
+        float x = Gap, y = 0, lineHeight = 0;
         foreach (var picture in pictures)
         {
-            float wide = MathF.Max(picture.Size.X, 40);
-            if (x > Gap && x + wide > width)
-                (x, y, line) = (Gap, y - line - Gap - NameHeight, 0);
-            line = MathF.Max(line, picture.Size.Y);
-            var place = new SceneObject(picture.Name,
-                Root) { Position = new Vector3(x + picture.Pivot.X, y - picture.Size.Y + picture.Pivot.Y, 0) };
-            place.Add(new SpriteRenderer { Sprite = picture });
-            AddLabel(picture.Name[(folder.Length + 1)..], x, y - picture.Size.Y - 10, wide + Gap - 2);
-            x += wide + Gap;
+            float room = MathF.Max(picture.Size.X, 40);
+            if (x > Gap && x + room > width)
+            {
+                x = Gap;
+                y = y - lineHeight - Gap - NameHeight;
+                lineHeight = 0;
+            }
+            lineHeight = MathF.Max(lineHeight, picture.Size.Y);
+            var position = new Vector3(x + picture.Pivot.X, y - picture.Size.Y + picture.Pivot.Y, 0);
+            new SceneObject(picture.Name, Root) { Position = position }.Add(new SpriteRenderer { Sprite = picture });
+            AddLabel(picture.Name[(folder.Length + 1)..], x, y - picture.Size.Y - 10, room + Gap - 2);
+            x += room + Gap;
         }
-        Subject = new Area(0, y - line - Gap - NameHeight, width, Gap);
+        Subject = new Area(0, y - lineHeight - Gap - NameHeight, width, Gap);
     }
 }

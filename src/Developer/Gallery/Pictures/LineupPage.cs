@@ -18,11 +18,11 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
         .. Family("enemies", Enumerable.Range(1, Sets), set => new LineupPage(IsMetIn(set))),
     ];
 
-    /// <summary>Each wears one that few wear: can a crowd be told apart, and is it still one kind?</summary>
+    /// <summary>Whether this is a zombie of several looks: they must be told apart in a crowd, and still be one kind.</summary>
     static bool IsZombieOfSeveralLooks(Figure figure) =>
         figure.Name.StartsWith("z_") && Figures.TryGet($"{figure.Name.Split('#')[0]}#{UnitSkinsManager.MaxSkinId + 1}", out _);
 
-    /// <summary>All kinds in the waves of that set.</summary>
+    /// <summary>Returns a test for the kinds that come in the waves of this set.</summary>
     static Func<Figure, bool> IsMetIn(int set)
     {
         ReadConfig();
@@ -57,7 +57,9 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
         Subject = new Area(0, top, width, 0);
     }
 
-    /// <summary>A giant is about as wide as tall, and may lie wholly behind the place on which he stands.</summary>
+    /// <summary>
+    /// Returns the room that a figure needs. A giant is about as wide as tall, and may lie wholly behind the place on which he stands.
+    /// </summary>
     static Vector2 RoomOf(Figure figure) =>
         figure.BarHeight > GiantHeight
             ? new Vector2(2.4f * figure.BarHeight, figure.BarHeight + 2 * LabelHeight)

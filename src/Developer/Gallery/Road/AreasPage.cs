@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Blasts, areas and finds, one at a time, among bystanders that survive anything.</summary>
 sealed class AreasPage(string first) : BattlePage
 {
-    /// <summary>Hardly any unit is on the road there.</summary>
+    /// <summary>A mission with hardly any unit on its road.</summary>
     const int MissionId = 1;
     const float Delay = 0.5f;
 

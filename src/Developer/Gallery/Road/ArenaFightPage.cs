@@ -4,8 +4,8 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>The first of three fights of a series in the arena, or the screen that ends it.</summary>
-/// <param name="owned">so many people could come along</param>
-/// <param name="seated">and so many do</param>
+/// <param name="owned">how many people the player has</param>
+/// <param name="seated">how many of them fight</param>
 sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null, int owned = 12, int seated = 6) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages =>
@@ -59,7 +59,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
             AttackManager.DoAttack(null, unit, 9999, DamageType.Fire, 1, static it => it.DamagePastShield = true);
     }
 
-    /// <summary>No service is asked, and nothing is given.</summary>
+    /// <summary>Shows the screen that ends a series, without asking a service or giving anything.</summary>
     static void End(string[] beaten)
     {
         GameController.Instance.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].Object.Active = false;

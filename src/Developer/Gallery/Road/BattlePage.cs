@@ -5,6 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>A page on which a battle runs.</summary>
 abstract class BattlePage : GalleryPage
 {
+    /// <summary>Begins a battle in this mission, which then plays on the page.</summary>
     protected BattleStage Begin(int missionId, IReadOnlyList<CreatureType> deck)
     {
         ReadConfig();
@@ -16,7 +17,7 @@ abstract class BattlePage : GalleryPage
         return Root.Add<BattleStage>();
     }
 
-    /// <summary>On their cards there is no lock.</summary>
+    /// <summary>Gives the player these units, so that their cards are shown without a lock.</summary>
     protected static void Own(IEnumerable<CreatureType> units)
     {
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
@@ -31,7 +32,7 @@ abstract class BattlePage : GalleryPage
         return side.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
     }
 
-    /// <summary>All units go, none comes any more, and the barricade is as new.</summary>
+    /// <summary>Removes all units, lets no more enemies come, and repairs the barricade.</summary>
     protected static void ClearRoad()
     {
         var battle = GameController.Instance;
@@ -41,7 +42,7 @@ abstract class BattlePage : GalleryPage
         battle.ZombieBase.Heal(battle.ZombieBase.HealthPoints.Max);
     }
 
-    /// <summary>A page's fight is never booked, so this says what it brings.</summary>
+    /// <summary>Draws the reward of the mission, for a page's fight is never booked and would bring none.</summary>
     protected static void DrawReward()
     {
         var mission = GameController.Settings.Mission;
@@ -53,6 +54,7 @@ abstract class BattlePage : GalleryPage
         missions.ItemIndicesToGiveAfterMission = [.. loot.ActualMissionItemsReward!.Indices];
     }
 
+    /// <summary>Destroys a base at one blow.</summary>
     protected static void Fell(CommonBaseBehaviour it) =>
         AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static o => o.DamagePastShield = true);
 }

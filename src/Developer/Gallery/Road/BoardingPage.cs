@@ -9,7 +9,7 @@ sealed class BoardingPage(int people) : BattlePage
     const int MissionId = 107;
     const float SecondsUntilFall = 1;
 
-    /// <summary>At the barricade, before the bus and behind its bumper: whoever is in the way of another shows there.</summary>
+    /// <summary>Who stands where: at the barricade, before the bus and behind its bumper, to see whether one is in another's way.</summary>
     static readonly (CreatureType Type, float X, float Z)[] road =
     [
         (h_naked, 195, 40), (h_farmer, 60, 12), (h_jailer, -150, 86), (h_builder, 200, 70), (h_cop, 120, 55), (h_chopper, 190, 8),

@@ -4,7 +4,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>A boss in his own mission, and four people who come at him again and again.</summary>
-/// <param name="arrange">after the first step, when the start wave stands</param>
+/// <param name="arrange">runs after the first step, when the start wave stands</param>
 sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange = null) : BattlePage
 {
     const float SecondsBetweenSquads = 14;
@@ -56,10 +56,10 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
     static CommonUnitBehaviour Send(CreatureType type, float x) =>
         Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, x, GameController.RoadMiddleZ, level: 0))!;
 
-    /// <summary>Without agility the necromancer never walks on, so it digs soon.</summary>
+    /// <summary>Sends a necromancer who digs soon: without agility it never walks on.</summary>
     static void Dig() => Send(z_necromancer, 110).Creature.Agility = 0;
 
-    /// <summary>The driver, who fires it, is wanted on the road right afterwards.</summary>
+    /// <summary>Kills the boss after a burst of the roof gun. The driver, who fires it, is wanted on the road right afterwards.</summary>
     static void KillWithRoofGun()
     {
         After(5, static () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));

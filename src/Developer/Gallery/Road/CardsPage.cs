@@ -69,7 +69,8 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
         }
         var battle = GameController.Instance;
         var resources = battle.LeftTeam.WaterManager;
-        (resources.Water.Resource, resources.Rage.Resource) = (WaterManager.MaxWater, WaterManager.MaxRage);
+        resources.Water.Resource = WaterManager.MaxWater;
+        resources.Rage.Resource = WaterManager.MaxRage;
         foreach (var unit in deck.Except([CreatureType.h_cop]))
             battle.CooldownManager.ForceCooldownEnd(unit);
         hud.UnitsPanel.FindButton(CreatureType.h_builder)!.Tap();

@@ -15,7 +15,7 @@ sealed class CarolsPage(double secondsBeforeShot, bool fights = false, int verse
 
     public override double SecondsBeforeShot => secondsBeforeShot;
 
-    /// <summary>A trial against two plain people, for a player who has ten.</summary>
+    /// <summary>Prepares a trial against two plain people, for a player who has ten.</summary>
     internal static void SetUp()
     {
         FreshStart.LoadPlayer();

@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>Who walks alone into a crowd loses heart; with friends beside him he stands.</summary>
-/// <param name="people">that face the same crowd</param>
+/// <param name="people">the people who face the crowd</param>
 sealed class CouragePage(params CreatureType[] people) : BattlePage
 {
     const int MissionId = 102;

@@ -6,7 +6,7 @@ namespace Skelmoor.Debugging;
 /// <summary>What becomes of people on the road: at the back all that can ail them, in front how they fall, burn and get up again.</summary>
 sealed class DeadPage(int missionId) : BattlePage
 {
-    /// <summary>Hardly anybody is on the road there.</summary>
+    /// <summary>A mission with hardly anybody on its road.</summary>
     const int Quiet = 1;
     const int Deadly = 9999;
 

@@ -64,7 +64,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
         AttackManager.DoAttack(bus, bus, bus.HealthPoints.Max / 6, DamageType.Melee, 1, static options => options.DamagePastShield = true);
     }
 
-    /// <summary>All that lies on the roof rack, side by side.</summary>
+    /// <summary>Drops all items of the roof rack, side by side.</summary>
     static void DropThings()
     {
         CreatureType[] things =

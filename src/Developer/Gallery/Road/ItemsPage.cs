@@ -6,7 +6,7 @@ namespace Skelmoor.Debugging;
 /// <summary>All that lies on the roof rack, side by side on the road, from its fall to its end.</summary>
 sealed class ItemsPage : BattlePage
 {
-    /// <summary>Hardly anybody is on the road there.</summary>
+    /// <summary>A mission with hardly anybody on its road.</summary>
     const int MissionId = 1;
     const float DropsAt = 0.5f, VisitorAt = 2, BreaksAt = 14;
 

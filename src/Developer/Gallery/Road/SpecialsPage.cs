@@ -69,15 +69,17 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
     {
         var unit = PutOnRoad(type, x, z);
         // Units don't hesitate here.
-        unit.Creature.Agility = unit.Creature.Aggression = 100;
+        unit.Creature.Agility = 100;
+        unit.Creature.Aggression = 100;
         return unit;
     }
 
-    /// <summary>A zombie who takes a lot and does little.</summary>
+    /// <summary>Puts a zombie on the road who takes a lot and does little.</summary>
     static CommonUnitBehaviour Dummy(float x, float z = GameController.RoadMiddleZ)
     {
         var dummy = Put(z_girl, x, z);
-        dummy.Creature.HealthPoints.Max = dummy.Creature.HealthPoints.Current = Sturdy;
+        dummy.Creature.HealthPoints.Max = Sturdy;
+        dummy.Creature.HealthPoints.Current = Sturdy;
         dummy.Creature.MeleeDamage.Value = 3;
         return dummy;
     }
@@ -113,10 +115,10 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
         ((IHasManualSpecial)thrower).Special.Request();
     }
 
-    /// <summary>The captain gives the order only when he takes on a new target.</summary>
     static void Commanding(CreatureType type)
     {
         Beside(Put(type, StartX), h_lightSoldier);
+        // many weak enemies, for the captain gives the order only when he takes on a new target
         for (int i = 0; i < 8; i++)
             Dummy(60 + 20 * i).Creature.HealthPoints.Current = 1;
     }

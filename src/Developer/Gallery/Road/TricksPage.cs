@@ -62,12 +62,14 @@ sealed class TricksPage(CreatureType who) : BattlePage
         }
     }
 
-    /// <summary>Stands still and hurts nobody.</summary>
+    /// <summary>Puts a unit on the road that stands still and hurts nobody.</summary>
     static void Bystander(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var creature = PutOnRoad(type, x, z).Creature;
-        creature.HealthPoints.Max = creature.HealthPoints.Current = Sturdy;
-        creature.Agility = creature.Aggression = 0;
+        creature.HealthPoints.Max = Sturdy;
+        creature.HealthPoints.Current = Sturdy;
+        creature.Agility = 0;
+        creature.Aggression = 0;
         creature.Speed.SetCustomSpeed(0);
     }
 
@@ -77,7 +79,7 @@ sealed class TricksPage(CreatureType who) : BattlePage
         PutOnRoad(type, x).Creature.Agility = 100;
     }
 
-    /// <summary>The zombie takes no step, and every rest is its trick.</summary>
+    /// <summary>Puts the zombie before its victims. It takes no step, and does its trick each time that it rests.</summary>
     static CommonUnitBehaviour Resting(CreatureType type, CreatureType victim = h_builder)
     {
         Bystander(victim, -40);

@@ -4,10 +4,10 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>What interrupts or ends a battle, a few seconds after its start.</summary>
-/// <param name="loser">the side whose base falls; none lets the player pause</param>
-/// <param name="isTankDry">another try costs an advert</param>
-/// <param name="missionId">the last one has a tip of its own</param>
-/// <param name="plates">on the bus, which are torn off</param>
+/// <param name="loser">the side whose base falls; with None the player pauses</param>
+/// <param name="isTankDry">whether there is too little fuel for another try, which then costs an advert</param>
+/// <param name="missionId">the mission; the last of the game has a tip of its own</param>
+/// <param name="plates">parts of the bus that are torn off</param>
 sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missionId = 107, params CarPartId[] plates) : BattlePage
 {
     const float Seconds = 4;

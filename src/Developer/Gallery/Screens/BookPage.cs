@@ -2,13 +2,14 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The encyclopedia of a player who has met all enemies but the second, open at a page.</summary>
-/// <param name="turns">it is leafed through from there, for as long as one looks</param>
+/// <summary>The encyclopedia of a player who has met all enemies but one, open at a page.</summary>
+/// <param name="turns">whether its pages are turned from there on, without end</param>
 sealed class BookPage(int page, bool turns = false) : MapPage
 {
+    /// <summary>The page of the enemy whom the player hasn't met.</summary>
     const int Unknown = 30;
 
-    /// <summary>Whose page it is, instead of a number.</summary>
+    /// <summary>The enemy whose page is opened; null for the one with the number.</summary>
     CreatureType? Wanted { get; init; }
 
     public static new IEnumerable<NamedPage> Pages =>

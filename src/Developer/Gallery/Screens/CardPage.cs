@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>The unit card in each of its states.</summary>
-/// <param name="prepare">brings the player there, and names the unit</param>
+/// <param name="prepare">brings the player into this state, and returns the unit whose card is shown</param>
 /// <param name="isExplained">the player has asked what the special power does</param>
 /// <param name="wins">after a few of them nobody explains how to hire</param>
 /// <param name="isRising">the player has just paid for the next level</param>
@@ -100,7 +100,7 @@ sealed class CardPage(
         return unit;
     }
 
-    /// <summary>So that a click on a slot fills it.</summary>
+    /// <summary>Leaves the player one kind of item for each stat, so that a click on a slot fills it.</summary>
     static CreatureType KeepOneItemAStat(CreatureType unit)
     {
         var items = ItemStorage.Instance;

@@ -13,7 +13,8 @@ sealed class DeveloperBattlePage : BattlePage
     {
         var stage = Begin(missionId: 106, deck);
         Own(deck);
-        Settings.Instance.LocalSave.DebugSimulation = Settings.Instance.LocalSave.IsDebugEffectsOn = true;
+        Settings.Instance.LocalSave.DebugSimulation = true;
+        Settings.Instance.LocalSave.IsDebugEffectsOn = true;
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         DebugManager.Add(hud);
         var panel = hud.Canvas.GetInChildren<DebugManager>(inactiveToo: true).Single();

@@ -27,23 +27,23 @@ class MapPage(int wins = 4) : GalleryPage
         Map.RunRoutineOnSceneObject(CoShow());
     }
 
-    /// <summary>For a map that stands already. <see cref="OpenOver"/> follows.</summary>
+    /// <summary>Prepares the player for this page on a map that is there already. Call <see cref="OpenOver"/> next.</summary>
     public void PrepareFor(MapController map)
     {
         Map = map;
         PreparePlayer();
     }
 
-    /// <summary>Whatever lies over the map.</summary>
+    /// <summary>Opens what the page shows over that map.</summary>
     public void OpenOver() => Open();
 
-    /// <summary>Before the map is drawn.</summary>
+    /// <summary>Gives the player what the page needs. Called before the map is drawn.</summary>
     protected virtual void PreparePlayer() { }
 
-    /// <summary>Once the map stands.</summary>
+    /// <summary>Opens what the page shows over the map. Called once that is there.</summary>
     protected virtual void Open() { }
 
-    /// <summary>A new offer would lie over the map.</summary>
+    /// <summary>Marks the present offer as seen, for a new one would lie over the map.</summary>
     protected static void SettleOffers()
     {
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);

@@ -36,7 +36,7 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
         map.MenuManager.Present<NewsMenu>();
     }
 
-    /// <summary>Coins fly into the safe while a hint stands over the shop's button.</summary>
+    /// <summary>Lets coins fly into the safe while a hint stands over the shop's button.</summary>
     static void FillSafe(MapController map)
     {
         Give("shop_box1 1");
@@ -47,7 +47,8 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
 
     static void OpenPush(MapController map)
     {
-        (TessikAnalyticsManager.Push2, TessikAnalyticsManager.PushRewardEnd) = (true, false);
+        TessikAnalyticsManager.Push2 = true;
+        TessikAnalyticsManager.PushRewardEnd = false;
         MapPushNotice.AddIfDue(map.CanvasHUD);
         TessikAnalyticsManager.Push2 = false;
     }

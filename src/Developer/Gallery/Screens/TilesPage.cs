@@ -15,10 +15,11 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         new("tiles:loot", () => new TilesPage(wins: int.MaxValue) { IsAllOpen = true, ShowsLoot = true }),
     ];
 
+    /// <summary>The mission that the player has just won, if any.</summary>
     int? Won { get; init; }
     bool IsAllOpen { get; init; }
 
-    /// <summary>To all missions that are left.</summary>
+    /// <summary>Whether the way is open to all missions that are left.</summary>
     bool IsWayOpen { get; init; }
     bool ShowsLoot { get; init; }
     bool IsPriceUnderGift { get; init; }
@@ -56,7 +57,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
             Menus.Present<TileRewardMenu>(static menu => menu.Init(Grid.MainTiles.First(static cell => cell.HasRewardWaiting)));
     }
 
-    /// <summary>The button for the next gift hangs at the right edge.</summary>
+    /// <summary>Scrolls the map until a tile's price lies under the button for the next gift, at the right edge.</summary>
     void ScrollPriceUnderGift()
     {
         var fromCorner = new Vector2(31, 133) * ScreenUtils.GetZoomForHUD();

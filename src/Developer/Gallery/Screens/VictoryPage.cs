@@ -4,7 +4,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>A first win that finds all there is to find, for a player who gets offers of adverts.</summary>
-/// <param name="busShare">of its health, that the bus brings home</param>
+/// <param name="busShare">the share of its health that the bus brings home</param>
 sealed class VictoryPage(float busShare) : BattlePage
 {
     const float Seconds = 4;
@@ -36,9 +36,9 @@ sealed class VictoryPage(float busShare) : BattlePage
         Timing.CallDelayed(Seconds, Win, Root, Segment.FixedStep);
     }
 
-    /// <summary>A trial is never booked, so the page says itself what it would bring.</summary>
     void Win()
     {
+        // a trial is never booked, so the page says itself what it would bring
         var battle = GameController.Instance;
         var bus = battle.HumanBase;
         int damage = (int)(bus.HealthPoints.Total * (1 - busShare));

@@ -56,9 +56,13 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
 
     protected override void Open()
     {
-        int now = LeaguePage.InDays(0), end = LeaguePage.InDays(2.4), days = type == EventTypes.Halloween ? 4 : 0;
+        int now = LeaguePage.InDays(0);
+        int end = LeaguePage.InDays(2.4);
+        int days = type == EventTypes.Halloween ? 4 : 0;
         var current = new EventInfo(1, now - 1, end, end, days / 2, days, type);
-        Events.PersonalScore = Events.BeforeBattleScore = new ScoreData(1, 96, 96, type);
+        var score = new ScoreData(1, 96, 96, type);
+        Events.BeforeBattleScore = score;
+        Events.PersonalScore = score;
         Events.EventTypeForGiveRewardByTop = type;
         Events.SetServerState(
             type == EventTypes.None

@@ -37,11 +37,16 @@ sealed class BarsPage : WidgetPage
     void AddTimers()
     {
         var waiting = ProgressBar.Add(Sheet, TextAnchor.UpperLeft, 330, -214, 128);
-        (waiting.Progress, waiting.Text, waiting.Color) = (0.4f, "2h 10m", Colors.CommonEnum.Yellow);
+        waiting.Progress = 0.4f;
+        waiting.Text = "2h 10m";
+        waiting.Color = Colors.CommonEnum.Yellow;
         var ready = ProgressBar.Add(Sheet, TextAnchor.UpperLeft, 480, -214, 128);
-        (ready.Progress, ready.Text, ready.ClockJumping) = (1, "READY", true);
+        ready.Progress = 1;
+        ready.Text = "READY";
+        ready.ClockJumping = true;
         var next = ProgressBar.Add(Sheet, TextAnchor.UpperLeft, 330, -242, 128);
-        (next.Text, next.IsTransparentBackground) = ("8h", true);
+        next.Text = "8h";
+        next.IsTransparentBackground = true;
     }
 
     FillBar AddBar(string kind, string label, float x, float y, float width, float height, float share, float size = 10)

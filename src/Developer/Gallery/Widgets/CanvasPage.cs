@@ -43,7 +43,7 @@ sealed class CanvasPage : GalleryPage
         balloon.AddText(text, BMFont.FontFamily.Arial10, 10, default, 0, 0, 0, 0);
     }
 
-    /// <summary>Light, a living figure, and a frame that cuts both.</summary>
+    /// <summary>Adds light, a living figure, and a frame that cuts both.</summary>
     static void AddPerson(SceneObject window)
     {
         var panel = window.AddImage("ui/panel-raised", TextAnchor.UpperLeft, 14, -14, 120, 150).Object;
@@ -56,7 +56,7 @@ sealed class CanvasPage : GalleryPage
         farmer.Add<FigureRenderer>();
     }
 
-    /// <summary>The same picture, uncovered in all ways.</summary>
+    /// <summary>Adds one picture several times, each uncovered from another side.</summary>
     static void AddBars(SceneObject window)
     {
         var column = window.AddRect("bars", TextAnchor.LowerLeft, 14, 14, 120, 84).Object;
@@ -79,7 +79,7 @@ sealed class CanvasPage : GalleryPage
         }
     }
 
-    /// <summary>An amount beside its picture, both in the middle whatever the number.</summary>
+    /// <summary>Adds an amount beside its picture. Both stay in the middle, whatever the number.</summary>
     static void AddPrice(SceneObject button, string amount)
     {
         var row = button.AddStretched("price").Object;
@@ -88,7 +88,7 @@ sealed class CanvasPage : GalleryPage
         row.AddText(amount, BMFont.FontFamily.Impact30, 20, TextAnchor.MiddleCenter, 0, 0, 0, 24, TextColorPalette.OnGreen);
     }
 
-    /// <summary>Every third tile can't be used, every fourth is locked.</summary>
+    /// <summary>Adds tiles, of which every third can't be used and every fourth is locked.</summary>
     static void AddTiles(SceneObject window)
     {
         var panel = window.AddImage("ui/panel-inset", TextAnchor.UpperRight, -14, -14, 322, 170).Object;

@@ -14,7 +14,8 @@ sealed class FacesPage : WidgetPage
         int rows = (people.Length + Columns - 1) / Columns;
         for (int i = 0; i < people.Length; i++)
         {
-            var (x, y) = ((i % Columns - (Columns - 1) / 2f) * Column, ((rows - 1) / 2f - i / Columns) * Row);
+            float x = (i % Columns - (Columns - 1) / 2f) * Column;
+            float y = ((rows - 1) / 2f - i / Columns) * Row;
             var tile = Sheet.AddImage("ui/unit-tile-light", TextAnchor.MiddleCenter, x, y, 44, 48).Object;
             var view = tile.AddStretched("view", new Padding(0, -16, 0, 4)).Object;
             view.Add<ClipRect>();

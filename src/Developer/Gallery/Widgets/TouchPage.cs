@@ -27,7 +27,7 @@ sealed class TouchPage : GalleryPage
         AddLand(AddView("land", from: new(0.3f, 0), to: Vector2.One));
     }
 
-    /// <summary>A part of the picture behind which something larger can lie.</summary>
+    /// <summary>Adds a window, as a share of the page, behind which something larger can lie.</summary>
     SceneObject AddView(string name, Vector2 from, Vector2 to)
     {
         const float gap = 6;
@@ -45,7 +45,9 @@ sealed class TouchPage : GalleryPage
     static Rect AddContent(SceneObject view, Vector2 corner)
     {
         var rect = new SceneObject("content", view).Add<Rect>();
-        rect.Pivot = rect.AnchorMin = rect.AnchorMax = corner;
+        rect.AnchorMin = corner;
+        rect.AnchorMax = corner;
+        rect.Pivot = corner;
         return rect;
     }
 
@@ -75,7 +77,8 @@ sealed class TouchPage : GalleryPage
             row.Add(new Button { Clicked = () => plate.Color = plate.Color == chosen ? Color.White : chosen });
             var picture = AddPicture(row, name);
             picture.PreservesAspect = true;
-            picture.Rect.AnchorMin = picture.Rect.AnchorMax = new Vector2(0, 0.5f);
+            picture.Rect.AnchorMin = new Vector2(0, 0.5f);
+            picture.Rect.AnchorMax = new Vector2(0, 0.5f);
             picture.Rect.SizeDelta = new Vector2(Row - 8);
             picture.Rect.AnchoredPosition = new Vector2(Row / 2, 0);
             row.AddSentence(name[(name.IndexOf('/') + 1)..], TextAnchor.MiddleLeft, Row + 4, 0);
@@ -100,9 +103,11 @@ sealed class TouchPage : GalleryPage
         content.SizeDelta = tile * new Vector2(columns + 0.5f, rows / 2 + 1);
         for (int i = 0; i < columns * rows; i++)
         {
-            var (column, row) = (i % columns, i / columns);
+            int column = i % columns;
+            int row = i / columns;
             var picture = AddPicture(content.Object, $"map/tile{i * 7919 % 31 % 6 + 1}");
-            picture.Rect.AnchorMin = picture.Rect.AnchorMax = new Vector2(0, 1);
+            picture.Rect.AnchorMin = new Vector2(0, 1);
+            picture.Rect.AnchorMax = new Vector2(0, 1);
             picture.Rect.Pivot = default;
             picture.Rect.AnchoredPosition = tile * new Vector2(column + row % 2 / 2f, -row / 2f - 2);
             picture.Object.Add(new Button { Clicked = () => picture.Color = picture.Color == chosen ? Color.White : chosen });

@@ -17,7 +17,8 @@ sealed class WaitingPage(int set) : WidgetPage
         table.Scale = new Vector2(0.85f);
         foreach (var (i, mission) in missions.Index())
         {
-            var (x, y) = (i % 2 * 366 - 183, ((missions.Count - 1) / 2 / 2f - i / 2) * Row);
+            float x = i % 2 * 366 - 183;
+            float y = ((missions.Count - 1) / 2 / 2f - i / 2) * Row;
             AddCrowd(table, mission, x - BeforeFight / 2 - 3, y, AfterDefeat, 37);
             AddCrowd(table, mission, x + AfterDefeat / 2 + 3, y, BeforeFight, 41);
         }
