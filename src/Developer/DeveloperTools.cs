@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Makes the game a developer's, with all the ways that lead from it into these tools.</summary>
 static class DeveloperTools
 {
-    /// <summary>Opens these ways. Call it before anything of the game has run, for much of it asks whether this is a developer's.</summary>
+    /// <summary>Call it before anything of the game has run, for much of it asks for which kind of program it runs.</summary>
     public static void Install()
     {
         Game.IsProduction = false;

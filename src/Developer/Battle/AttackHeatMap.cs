@@ -29,7 +29,7 @@ public sealed class AttackHeatMap : Graphic
         }
     }
 
-    /// <summary>Returns the colour of a value between the least and the most. Where all are alike, it is that of the least.</summary>
+    /// <summary>Returns the colour of a value. Where all are alike, it is that of the least.</summary>
     internal static Color ColorOf(int value, int least, int most)
     {
         if (least == most)

@@ -43,7 +43,6 @@ public sealed partial class DebugManager
             LeftTeamLoseCount++;
         }
 
-        /// <summary>Counts a hit at this place.</summary>
         /// <param name="position0to1">0 at the bus, 1 at the barricade</param>
         public void AddAttackHeatMapValue(float position0to1) =>
             AttackHeatMap[Math.Clamp((int)(position0to1 * AttackHeatMap.Count), 0, AttackHeatMap.Count - 1)]++;

@@ -149,10 +149,7 @@ public sealed partial class DebugManager : Component, IFrame
 
     void Lose() => Fell(UnitTeam.Left, -1);
 
-    /// <summary>
-    /// Destroys the base of this side. In a battle without a bus all units of the side are killed, but none before an arena's fight has
-    /// begun.
-    /// </summary>
+    /// <summary>Destroys a side's base. Where there is no bus it kills the side's units, but not before the fight has begun.</summary>
     void Fell(UnitTeam team, int direction)
     {
         // past the shield, of which one point would swallow it all

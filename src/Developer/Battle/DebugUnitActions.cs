@@ -2,7 +2,7 @@ using static Skelmoor.FearAndRageAnimation;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Lets a developer's click do something to the nearest unit: the present mode says what.</summary>
+/// <summary>What a developer's click does to the nearest unit.</summary>
 public sealed class DebugUnitActions : Component, IFrame
 {
     public enum Mode { None, Indication, Push, Freeze, Kill, Damage, Fire, KillLikeBus, Poison, LightStike, JudiDodge }
@@ -25,7 +25,7 @@ public sealed class DebugUnitActions : Component, IFrame
 
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>The developer's panel. Clicks on it do nothing to the units behind it.</summary>
+    /// <summary>The developer's panel. Clicks on it don't reach the road.</summary>
     public required SceneObject Panel { get; init; }
 
     public Mode Current { get; set; }
@@ -70,10 +70,7 @@ public sealed class DebugUnitActions : Component, IFrame
 
     ICommonBehaviour? FindNearestCreature() => battle.UnitRegister.Units.MinBy(DistanceTo);
 
-    /// <summary>
-    /// Shows the mark of a key on the nearest unit. The key 0 takes its marks away, and stops all changes of morale: a mark that is given
-    /// then stays.
-    /// </summary>
+    /// <summary>Gives the nearest unit the mark of a key. The key 0 removes its marks and stops morale, so that a new one stays.</summary>
     void Mark()
     {
         if (FindNearestCreature() is not CommonUnitBehaviour unit)
@@ -96,7 +93,7 @@ public sealed class DebugUnitActions : Component, IFrame
         }
     }
 
-    /// <summary>Does to this unit what the present mode says. In a battle without pushes or poison these modes do nothing.</summary>
+    /// <summary>Does to this unit what the present mode says. Not every battle has pushes and poison.</summary>
     public void Act(ICommonBehaviour unit)
     {
         var walker = unit as CommonUnitBehaviour;

@@ -17,7 +17,6 @@ abstract class GalleryPage
     public Gallery Gallery { get; private set; } = null!;
     protected Camera Camera => Gallery.Camera;
 
-    /// <summary>Gives the page its gallery, and the object below which it builds.</summary>
     public void Enter(Gallery gallery, SceneObject root)
     {
         Gallery = gallery;
@@ -36,10 +35,7 @@ abstract class GalleryPage
     /// <summary>Arranges the page for the window's size: once it is built, and whenever that size changes.</summary>
     public virtual void LayOut() { }
 
-    /// <summary>
-    /// Moves what would lie under the gallery's buttons, which cover so many pixels above and below. Pages with a <see cref="Subject"/>
-    /// needn't care.
-    /// </summary>
+    /// <summary>Leaves these pixels free for the gallery's buttons. Pages with a <see cref="Subject"/> needn't care.</summary>
     public virtual void MakeRoom(float above, float below) { }
 
     /// <summary>Called when a place of the page is pressed that no button covers.</summary>

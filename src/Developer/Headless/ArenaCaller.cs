@@ -6,7 +6,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Speaks to the arena's service as the game does, but at once and without the game: for tests and the workbench.</summary>
 sealed class ArenaCaller
 {
-    /// <summary>The password that the service has given out; null to sign in with the player's own signature.</summary>
+    /// <summary>The password that the service gave out; null signs in with the player's own signature.</summary>
     public string? Password { get; set; }
 
     /// <summary>The status code of the last answer.</summary>
@@ -25,8 +25,8 @@ sealed class ArenaCaller
     /// <summary>The number of the last result that counts as paid. Put the old number back to be told a result again.</summary>
     public int Paid { get; set; }
 
-    /// <summary>Asks for the player's room, and counts a result in the answer as paid.</summary>
-    /// <param name="defence">the deck to hand in; null hands in none</param>
+    /// <summary>Asks for the player's room. A result in the answer counts as paid.</summary>
+    /// <param name="defence">is handed in, if there is one</param>
     public JsonNode? GetStatus(GridDeck? defence = null)
     {
         var data = ServiceJson.ToNode(defence ?? new object());
@@ -38,7 +38,6 @@ sealed class ArenaCaller
 
     public JsonNode? EndSeries(IEnumerable<string> beaten) => Ask("EndFightRoom", new { Defeated = beaten });
 
-    /// <summary>Sends one command and waits for the answer.</summary>
     /// <returns>null if the service refused</returns>
     public JsonNode? Ask(string command, object? data = null)
     {

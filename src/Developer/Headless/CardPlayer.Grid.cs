@@ -55,8 +55,8 @@ sealed partial class CardPlayer
     }
 
     /// <summary>
-    /// Finds the free cell that is farthest in front or at the back, and there the one nearest to the middle of the road. Most players
-    /// put fighters in front. Against zombies it pays to put shooters there: they get more shots, and the fighters arrive together.
+    /// Finds a free cell in front or at the back, and there near the middle. Most players put fighters in front. Against zombies it pays
+    /// to put shooters there: they get more shots, and the fighters arrive together.
     /// </summary>
     BattleUnitCell? FindCellFor(PVPHireButton card, WaveGameplayController waves)
     {

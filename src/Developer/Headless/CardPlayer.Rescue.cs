@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// How the player fights in the Rescue Run, where a blast hits both sides. One who thinks aims at where the zombies will be, away from
-/// the people who run.
+/// The player in the Rescue Run, where a blast hits both sides. One who thinks aims at where the zombies will be, away from the people
+/// who run.
 /// </summary>
 sealed partial class CardPlayer
 {
@@ -32,8 +32,8 @@ sealed partial class CardPlayer
     }
 
     /// <summary>
-    /// Finds where a blast after these seconds does most good and hits none of the people who run; null if it isn't worth it. Witches
-    /// that haven't charged yet count most, and then the zombies that are close behind somebody.
+    /// Finds where a blast after these seconds hits most, but none of the people who run. Witches that haven't charged yet count most,
+    /// and then zombies close behind somebody.
     /// </summary>
     Vector3? FindBlast(float seconds)
     {

@@ -30,7 +30,7 @@ sealed partial class CardPlayer
         Calm,
     }
 
-    /// <summary>The policies that trials play. The others are only for comparison, such as what rage is worth.</summary>
+    /// <summary>The policies that trials play. The others are for comparison only.</summary>
     public static IReadOnlyList<Policy> UsualPolicies { get; } = [Policy.Idle, Policy.Ordinary, Policy.Thinking, Policy.Plain];
 
     /// <summary>No player looks at the road more than four times a second.</summary>
@@ -61,7 +61,7 @@ sealed partial class CardPlayer
     /// <summary>The flask that the player has with him, if any.</summary>
     public BuffManager.Type Flask { get; init; } = BuffManager.Type.None;
 
-    /// <summary>Whether the player drinks the flask at once, and doesn't wait until the battle gets hard.</summary>
+    /// <summary>Whether the player doesn't wait with the flask until the battle gets hard.</summary>
     public bool DrinksAtOnce { get; init; }
 
     /// <summary>When the player pays for full rage.</summary>

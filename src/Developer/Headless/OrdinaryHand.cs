@@ -9,10 +9,9 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
     /// <summary>Separate, so that overlooked loot changes no other draw.</summary>
     readonly Dice dice = new(seed);
 
-    /// <summary>The second of the battle in which the player picks up each piece of loot; infinite for those overlooked.</summary>
+    /// <summary>The second in which the player picks up each piece of loot; infinite for those overlooked.</summary>
     readonly Dictionary<FxLoot, double> loot = [];
 
-    /// <summary>The one thing that is about to be done.</summary>
     Action? wish;
     double wishDue;
 

@@ -38,7 +38,6 @@ sealed class StaticSnapshot
             Array.Copy(copy, array, copy.Length);
     }
 
-    /// <summary>Remembers what the field holds, and all that this leads to.</summary>
     void Keep(FieldInfo field, object? owner)
     {
         object? value = field.GetValue(owner);
@@ -73,8 +72,8 @@ sealed class StaticSnapshot
     }
 
     /// <summary>
-    /// Whether the value is one of our own objects, or may hold some. Threads, files and what the graphics card has can't be turned
-    /// back, and sounds never change.
+    /// Whether this is an object of ours, or may hold one. Threads, files and what the graphics card has can't be turned back, and sounds
+    /// never change.
     /// </summary>
     static bool IsState(object value)
     {

@@ -9,15 +9,14 @@ static class WholeGame
 {
     const int MostFrames = 60 * 60;
 
-    /// <summary>Whether the map shows and waits for the player, without a screen or an animation of its arrival.</summary>
+    /// <summary>Whether the map has arrived and no screen lies over it.</summary>
     public static bool IsMapIdle => MapController.Instance is { MapScaleAnimationCompleted: true, PreparingForBattleLoad: false } map
         && map.MapLoader.IsShowUnlockablesFinished && map.MenuManager.AllMenusAreClosedAndNotBusy;
 
     /// <summary>
-    /// Starts the game. What ran before ends without saving. Returns when the player is loaded, or when the game has said why he can't
-    /// be.
+    /// Starts the game; what ran before ends without saving. Returns when the player is loaded, or the game has said why he can't be.
     /// </summary>
-    /// <param name="cloudFolder">where the game keeps a second copy of the player; null for no copy</param>
+    /// <param name="cloudFolder">where the game keeps a second copy; null for none</param>
     /// <param name="hoursAhead">how far the game's clock is ahead of this machine's</param>
     /// <param name="prepare">further settings, before anything runs</param>
     public static void Start(string? cloudFolder = null, int hoursAhead = 0, Action? prepare = null)

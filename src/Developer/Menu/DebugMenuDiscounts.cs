@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Shows the ladder of shop bundles: what is on offer, what was, and what can't be. The offers follow a clock of this page, which can
-/// leap to the next change.
+/// The ladder of shop bundles: what is on offer, what was, and what can't be. The offers follow a clock of this page, which can leap to
+/// the next change.
 /// </summary>
 sealed class DebugMenuDiscounts : DebugPanel
 {

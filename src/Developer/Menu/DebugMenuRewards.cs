@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A list of rewards, written as texts. Each can be changed, and given out of chests or from a panel. The list is kept.</summary>
+/// <summary>A list of rewards as texts, which can be changed, and given out of chests or from a panel. The list is kept.</summary>
 sealed class DebugMenuRewards : DebugPanel
 {
     /// <summary>The rewards that are listed at first. The last one is empty, to be written into.</summary>

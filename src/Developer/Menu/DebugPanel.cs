@@ -8,7 +8,6 @@ public abstract class DebugPanel
 
     protected static Settings.LocalSaveData Switches => Settings.Instance.LocalSave;
 
-    /// <summary>Writes the page's entries into the menu.</summary>
     public void Open(DebugMenu menu)
     {
         Menu = menu;
@@ -34,6 +33,6 @@ public abstract class DebugPanel
     protected static void Present<T>(Action<T>? init = null) where T : CommonMenu =>
         MenuManager.Instance.Present(init, MenuManager.PresentMenuOptions.HideAllMenus);
 
-    /// <param name="between">runs when the old map is gone and the new one isn't there yet</param>
+    /// <param name="between">runs while there is no map</param>
     protected static void ReloadMap(Action? between = null) => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, between);
 }

@@ -3,8 +3,8 @@ using Skelmoor.Fonts;
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// A scrolling sheet of a developer's buttons, switches and texts. Each method adds one to the right of the last. What they say follows
-/// the game. Widths are counted in cells, of which four fill a line.
+/// A scrolling sheet of a developer's buttons, switches and texts, which fills from left to right. What they say follows the game.
+/// Widths are counted in cells, four to a line.
 /// </summary>
 public sealed class DebugRows : Component, IFrame
 {
@@ -50,7 +50,6 @@ public sealed class DebugRows : Component, IFrame
     public GreenButton Button(string text, Action onClick, Func<Color>? tint = null, float cells = 1) =>
         Button(() => text, onClick, tint, cells);
 
-    /// <param name="tint">the button's colour, asked for in each frame</param>
     public GreenButton Button(Func<string> text, Action onClick, Func<Color>? tint = null, float cells = 1)
     {
         var (x, y) = Take(cells);
@@ -97,7 +96,6 @@ public sealed class DebugRows : Component, IFrame
         button.Object.Add<RepeatButton>().Clicked += count => step(Math.Min(RepeatButton.GetRepeatMultiplier(count, 10, 20), LargestStep));
     }
 
-    /// <summary>Adds a text that follows the game.</summary>
     public void Text(Func<string> text, float cells = 1)
     {
         var (x, y) = Take(cells);
@@ -106,7 +104,6 @@ public sealed class DebugRows : Component, IFrame
     }
 
     /// <summary>Adds a field to type into.</summary>
-    /// <param name="text">what the field shows while nobody types</param>
     /// <param name="typed">gets the text when the typing ends</param>
     public void Input(Func<string> text, Action<string> typed, float cells = 1)
     {
@@ -178,7 +175,7 @@ public sealed class DebugRows : Component, IFrame
         scroll.Content.AnchoredPosition = default;
     }
 
-    /// <summary>Returns the place for the next entry, and keeps it free of others.</summary>
+    /// <summary>Returns the place for the next entry.</summary>
     (float X, float Y) Take(float cells)
     {
         // tenths don't add up exactly

@@ -64,7 +64,6 @@ sealed class GoodsPanel : DebugPanel
 
     /// <summary>Adds a line for things of several kinds. A press on the name brings the next kind.</summary>
     /// <param name="remembered">the name of the kind that was shown last</param>
-    /// <param name="many">how many one of the buttons gives at once</param>
     void AddKinds<T>(
         string what, T[] kinds, Func<T, string> picture, string? remembered, Action<string> remember,
         Func<T, int> amount, Action<T, int> add, Action<T, int> remove, int many)

@@ -83,9 +83,7 @@ sealed class ProgressPanel : DebugPanel
         MapController.Instance.LoadBattle(mission);
     }
 
-    /// <summary>
-    /// Wipes the player's progress, and what arena and events know of him. The cloud's file stays, to tell the player's other machines.
-    /// </summary>
+    /// <summary>Wipes the player here, in arena and events. The cloud's file stays, to tell the player's other machines.</summary>
     static void WipeEverything(SyncServerRequests.DeleteIdentityResponse response)
     {
         if (response.Error != null)

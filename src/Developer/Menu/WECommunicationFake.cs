@@ -4,10 +4,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Answers a developer's game in place of the service of the weekly events, with a made-up event and a made-up list of the best. It
-/// forgets everything.
-/// </summary>
+/// <summary>Answers developers in place of the events' service: one made-up event with a made-up list. It forgets everything.</summary>
 public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEventCommunication
 {
     public enum CommandTypes { None, Reward, Start, Post, State, SendXmasDeck, ReceiveXmasDeck }
@@ -26,7 +23,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     /// <summary>The kind of command that fails from now on.</summary>
     public static CommandTypes CommandToFail { get; set; }
 
-    /// <summary>The made-up events; null until they are first asked for. Developers may put in others.</summary>
+    /// <summary>The made-up events; null until they are asked for. Developers may put in others.</summary>
     public static EventServerState? State { get; set; }
 
     public string CurrentAttemptNickname => "ME";
@@ -62,7 +59,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         .. Random.Shared.GetItems(listed, Between(3, 6)).SelectMany(static unit => (int[])[(int)unit, Between(0, BusManager.MaxLevel)]),
     ];
 
-    /// <summary>Makes up a deck for this wave, and gives it to the game as the last one received.</summary>
+    /// <summary>Makes up the next deck that is received.</summary>
     WEXmasDeck TakeXmasDeck(int wave)
     {
         int rank = Between(0, 20);
@@ -81,7 +78,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         return new ServerUnit(type, cell, 0) { UnitLevel = level, HealthBonus = Bonus(), AttackBonus = Bonus(), LuckBonus = Bonus() };
     }
 
-    /// <summary>Returns the made-up events, and makes them up if there are none yet.</summary>
+    /// <summary>Returns the made-up events, which the first call makes.</summary>
     public static EventServerState ValidateState() => State ??= MakeState(WeeklyEventManager.Now);
 
     static EventServerState MakeState(int now)
@@ -164,7 +161,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     public void CleanupBeforeOnLoad() { }
 
-    /// <summary>Lets a command succeed or fail after a moment. Does nothing while one of this kind is under way.</summary>
+    /// <summary>Lets a command succeed or fail after a moment, unless one of its kind is under way.</summary>
     void Execute(CommandTypes command, Action onSuccess, Action onFailure)
     {
         if (!activeCommands.Add(command))

@@ -18,7 +18,7 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
         .. Family("enemies", Enumerable.Range(1, Sets), set => new LineupPage(IsMetIn(set))),
     ];
 
-    /// <summary>Whether this is a zombie of several looks: they must be told apart in a crowd, and still be one kind.</summary>
+    /// <summary>Whether this is a zombie of several looks, which must differ and still be one kind.</summary>
     static bool IsZombieOfSeveralLooks(Figure figure) =>
         figure.Name.StartsWith("z_") && Figures.TryGet($"{figure.Name.Split('#')[0]}#{UnitSkinsManager.MaxSkinId + 1}", out _);
 

@@ -41,8 +41,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
 
     protected override void Open() => open(Menus);
 
-    /// <summary>Gives the player stars, as if he had won the first missions with three each, and takes his rewards for some.</summary>
-    /// <param name="claimed">how many stars' rewards have been taken</param>
+    /// <summary>Gives the player stars as if he had won the first missions with three each, and claims the rewards for some.</summary>
     internal static void WinStars(int stars, int claimed)
     {
         var missions = SetManager.AllVisibleSetsIds.SelectMany(static set => TilesStorage.Instance.GetMissions(set).Order());

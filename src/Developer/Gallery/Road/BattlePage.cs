@@ -5,7 +5,6 @@ namespace Skelmoor.Debugging;
 /// <summary>A page on which a battle runs.</summary>
 abstract class BattlePage : GalleryPage
 {
-    /// <summary>Begins a battle in this mission, which then plays on the page.</summary>
     protected BattleStage Begin(int missionId, IReadOnlyList<CreatureType> deck)
     {
         ReadConfig();
@@ -42,7 +41,7 @@ abstract class BattlePage : GalleryPage
         battle.ZombieBase.Heal(battle.ZombieBase.HealthPoints.Max);
     }
 
-    /// <summary>Draws the reward of the mission, for a page's fight is never booked and would bring none.</summary>
+    /// <summary>Draws the mission's reward, for a page's fight is never booked.</summary>
     protected static void DrawReward()
     {
         var mission = GameController.Settings.Mission;

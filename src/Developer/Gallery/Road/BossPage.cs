@@ -59,7 +59,7 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
     /// <summary>Sends a necromancer who digs soon: without agility it never walks on.</summary>
     static void Dig() => Send(z_necromancer, 110).Creature.Agility = 0;
 
-    /// <summary>Kills the boss after a burst of the roof gun. The driver, who fires it, is wanted on the road right afterwards.</summary>
+    /// <summary>Kills the boss after a burst of the roof gun, whose gunner, the driver, is wanted on the road right afterwards.</summary>
     static void KillWithRoofGun()
     {
         After(5, static () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));

@@ -27,7 +27,7 @@ class MapPage(int wins = 4) : GalleryPage
         Map.RunRoutineOnSceneObject(CoShow());
     }
 
-    /// <summary>Prepares the player for this page on a map that is there already. Call <see cref="OpenOver"/> next.</summary>
+    /// <summary>Prepares the player on a map that is there already. Call <see cref="OpenOver"/> next.</summary>
     public void PrepareFor(MapController map)
     {
         Map = map;
@@ -37,10 +37,10 @@ class MapPage(int wins = 4) : GalleryPage
     /// <summary>Opens what the page shows over that map.</summary>
     public void OpenOver() => Open();
 
-    /// <summary>Gives the player what the page needs. Called before the map is drawn.</summary>
+    /// <summary>Called before the map is drawn.</summary>
     protected virtual void PreparePlayer() { }
 
-    /// <summary>Opens what the page shows over the map. Called once that is there.</summary>
+    /// <summary>Opens what the page shows over the map, once that is there.</summary>
     protected virtual void Open() { }
 
     /// <summary>Marks the present offer as seen, for a new one would lie over the map.</summary>
