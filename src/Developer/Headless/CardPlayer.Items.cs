@@ -73,15 +73,24 @@ sealed partial class CardPlayer
         return true;
     }
 
-    Vector2? FindPlaceFor(CreatureType item) => item switch
+    Vector2? FindPlaceFor(CreatureType item)
     {
-        _ when policy == Policy.Random => new Vector2(
-            dice.Next((int)GameController.DefaultBusBorderX, (int)GameController.DefaultBarricadeBorderX),
-            dice.Next((int)GameController.RoadMaxZ)),
-        CreatureType.item_medkit => FindWounded(),
-        CreatureType.item_generator or CreatureType.item_turret or CreatureType.h_specops => beforeBus,
-        _ => FindCrowd(),
-    };
+        if (policy == Policy.Random)
+            return DrawPlace();
+        return item switch
+        {
+            CreatureType.item_medkit => FindWounded(),
+            CreatureType.item_generator or CreatureType.item_turret or CreatureType.h_specops => beforeBus,
+            _ => FindCrowd(),
+        };
+    }
+
+    Vector2 DrawPlace()
+    {
+        int x = dice.Next((int)GameController.DefaultBusBorderX, (int)GameController.DefaultBarricadeBorderX);
+        int z = dice.Next((int)GameController.RoadMaxZ);
+        return new Vector2(x, z);
+    }
 
     /// <summary>
     /// Finds the place where an item hits most enemies. A single enemy is worth one only near the bus, or if there is rage to spare.

@@ -17,7 +17,7 @@ public abstract class DebugPanel
     /// <summary>Writes the entries; what they say follows the game by itself.</summary>
     protected abstract void Fill();
 
-    /// <summary>Writes the entries anew. Call it when others are needed.</summary>
+    /// <summary>Writes the entries anew, when there are to be others.</summary>
     protected void Refill()
     {
         Rows.Clear();

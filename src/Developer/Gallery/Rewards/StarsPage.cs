@@ -56,7 +56,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
 
     static void OpenRoad(MenuManager screens) => screens.Present<StarsRewardMenu>(static menu => menu.Init(null));
 
-    /// <summary>Every milestone comes into view.</summary>
+    /// <summary>Scrolls along the whole road of stars.</summary>
     static void ScrollAlong(MenuManager screens)
     {
         OpenRoad(screens);

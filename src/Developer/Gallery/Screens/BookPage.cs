@@ -21,7 +21,7 @@ sealed class BookPage(int page, bool turns = false) : MapPage
         new("book:turning", () => new BookPage(0, turns: true)),
     ];
 
-    /// <summary>Time enough to get to the end.</summary>
+    /// <summary>When the pages turn, there is time to get to the end.</summary>
     public override double SecondsBeforeShot => turns ? 20 : 1.5;
 
     protected override void PreparePlayer()
