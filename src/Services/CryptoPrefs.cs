@@ -24,7 +24,8 @@ public static class CryptoPrefs
     public static void SetString(string key, string val)
     {
         using var cipher = CreateCipher();
-        Preferences.Set(Digest(key), Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(val), Vector, PaddingMode.Zeros)));
+        byte[] enciphered = cipher.EncryptCbc(Encoding.UTF8.GetBytes(val), Vector, PaddingMode.Zeros);
+        Preferences.Set(Digest(key), Convert.ToBase64String(enciphered));
     }
 
     /// <returns>0, not the default, if what is stored is no number</returns>
@@ -58,10 +59,11 @@ public static class CryptoPrefs
 
     public static void Save() => Preferences.Save();
 
-    static T GetNumber<T>(string key, T defaultValue) where T : struct, IParsable<T>, IFormattable =>
-        T.TryParse(GetString(key, defaultValue.ToString(null, CultureInfo.InvariantCulture)), CultureInfo.InvariantCulture, out var number)
-            ? number
-            : default;
+    static T GetNumber<T>(string key, T defaultValue) where T : struct, IParsable<T>, IFormattable
+    {
+        string text = GetString(key, defaultValue.ToString(null, CultureInfo.InvariantCulture));
+        return T.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : default;
+    }
 
     static string Digest(string key) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(key)));
 

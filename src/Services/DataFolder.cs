@@ -8,29 +8,29 @@ namespace Skelmoor.Services;
 /// </summary>
 public static class DataFolder
 {
-    /// <summary>The system needs a moment to clean up after a game that was killed.</summary>
+    /// <summary>How long a claim is tried: the system needs a moment to clean up after a game that was killed.</summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(3);
 
     static string? path;
 
-    /// <summary>Made on first use.</summary>
+    /// <summary>The path of the folder, which is made on first use.</summary>
     public static string Path
     {
         get => path ??= Make(Usual("skelmoor"));
         set => path = Make(value);
     }
 
-    /// <summary>False if it can't be made. Whatever would lie in it then counts as missing.</summary>
+    /// <summary>Whether the folder is there. If it can't be made, whatever would lie in it counts as missing.</summary>
     public static bool Exists => Directory.Exists(Path);
 
-    /// <summary>The player may not look into it: it belongs to somebody else.</summary>
+    /// <summary>Whether the player may not look into the folder, since it belongs to somebody else.</summary>
     public static bool IsClosed => IsRefused(static () =>
     {
         foreach (string entry in Directory.EnumerateFileSystemEntries(Path).Take(1))
             File.GetAttributes(entry);
     });
 
-    /// <summary>The file is there, but another program has locked it, or it belongs to somebody else.</summary>
+    /// <summary>Whether this file is there but can't be opened: another program has locked it, or it belongs to somebody else.</summary>
     public static bool IsFileClosed(string name)
     {
         string file = System.IO.Path.Combine(Path, name);
@@ -50,7 +50,7 @@ public static class DataFolder
         }
     }
 
-    /// <summary>Where the system keeps the data of a program of that name.</summary>
+    /// <summary>Returns the folder in which the system keeps the data of a program of that name.</summary>
     public static string Usual(string program) => System.IO.Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), program);
 
@@ -68,7 +68,8 @@ public static class DataFolder
     }
 
     /// <summary>
-    /// Proofs, tokens and passwords lie in such a folder. One that other people of this machine can read is closed to them.
+    /// Makes a folder that other people of this machine can't read, for proofs, tokens and passwords lie in it. One that is already there
+    /// is closed to them.
     /// </summary>
     public static void MakePrivate(string folder)
     {
@@ -96,7 +97,7 @@ public static class DataFolder
     /// Keeps every other game out of the folder until the claim is disposed. The system holds the lock, so it ends with the process
     /// however that ends.
     /// </summary>
-    /// <param name="claim">none where nothing can be written, and so nothing overwritten</param>
+    /// <param name="claim">null where nothing can be written, and so nothing overwritten</param>
     /// <returns>false if another game has the folder</returns>
     public static bool TryClaim(out IDisposable? claim)
     {
@@ -121,6 +122,7 @@ public static class DataFolder
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
+            // Only a file that is there and can't be opened means that another game has it.
             return error is not IOException || !File.Exists(file);
         }
     }

@@ -6,8 +6,8 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Reads JSON that somebody else may have written. The reader of the system takes some faults and throws at whoever looks at them later:
-/// a name that stands there twice, or half a character. Here the last of two members counts, and half a character is a question mark.
+/// Reads JSON that somebody else may have written. The system's own reader takes some faults, and throws only when the value is used: a
+/// name that stands there twice, or half a character. Here the last of two members counts, and half a character becomes U+FFFD.
 /// </summary>
 public static class ForgivingJson
 {
@@ -45,7 +45,7 @@ public static class ForgivingJson
         return copy;
     }
 
-    /// <summary>None if it is broken: nobody asks for such a member.</summary>
+    /// <summary>Returns the member's name, or null if it holds half a character: nobody asks for such a member.</summary>
     static string? NameOf(JsonProperty member)
     {
         try
@@ -71,6 +71,7 @@ public static class ForgivingJson
         }
     }
 
+    /// <summary>Returns the text of a JSON string, with U+FFFD in place of each half of a character.</summary>
     /// <param name="raw">with its quotes and escapes</param>
     static string Mend(string raw)
     {
@@ -93,9 +94,10 @@ public static class ForgivingJson
                 'f' => '\f',
                 _ => kind,
             });
-            at += kind == 'u' ? 4 : 0;
+            if (kind == 'u')
+                at += 4;
         }
-        // the encoder puts a mark in the place of each half
+        // the encoder replaces the halves
         return Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(text.ToString()));
     }
 }

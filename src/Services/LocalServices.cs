@@ -21,6 +21,7 @@ public static class LocalServices
             FollowSettings(host);
     }
 
+    /// <summary>Sends requests for this host to a real address, if the settings name one.</summary>
     internal static void FollowSettings(string host)
     {
         string address = SettingsFile.GetText("services." + host);

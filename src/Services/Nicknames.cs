@@ -17,7 +17,7 @@ public static class Nicknames
             .Where(static line => !line.StartsWith('#')),
     ];
 
-    /// <summary>So many different ones; the same seed gives the same.</summary>
+    /// <summary>Returns this many different names; the same seed gives the same ones.</summary>
     public static string[] Draw(int count, int seed)
     {
         string[] names = [.. All];

@@ -7,7 +7,7 @@ namespace Skelmoor.Services;
 
 /// <summary>One setting of the program, as <see cref="SettingsFile"/> may name it.</summary>
 /// <param name="Name">its section and name, such as "time.server"</param>
-/// <param name="Default">holds where the file says nothing, or nothing that can be used</param>
+/// <param name="Default">the value where the file says nothing, or nothing that can be used</param>
 /// <param name="Kind">what it may be, in words</param>
 public sealed record ProgramSetting(string Name, string Default, string Kind, Func<string, bool> Fits)
 {
@@ -43,7 +43,7 @@ public sealed record ProgramSetting(string Name, string Default, string Kind, Fu
 
     public static IReadOnlyDictionary<string, ProgramSetting> All { get; } = all.ToDictionary(static it => it.Name);
 
-    /// <summary>A whole number, in hexadecimal digits after "0x"; none if it is something else.</summary>
+    /// <summary>Reads a whole number, in hexadecimal digits after "0x"; null if the text is something else.</summary>
     public static uint? ParseNumber(string text)
     {
         bool isHexadecimal = text.StartsWith("0x", StringComparison.OrdinalIgnoreCase);
@@ -74,8 +74,8 @@ public sealed record ProgramSetting(string Name, string Default, string Kind, Fu
 
     static bool IsPage(string text) => Uri.TryCreate(text, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 
-    /// <summary>Proofs and tokens go there. Only on this machine can nobody read them on their way.</summary>
-    static bool IsSafe(string text) => IsPage(text) && new Uri(text) is var address && (address.Scheme == "https" || address.IsLoopback);
+    /// <summary>Whether proofs and tokens may go there. Without https, only on this machine can nobody read them on their way.</summary>
+    static bool IsSafe(string text) => IsPage(text) && new Uri(text) is { Scheme: "https" } or { IsLoopback: true };
 
     static bool IsHost(string text) => Uri.CheckHostName(text) != UriHostNameType.Unknown;
 

@@ -10,7 +10,9 @@ namespace Skelmoor.Services;
 /// <param name="Reason">in words for the person who mends it</param>
 public sealed record SettingFault(int Line, string Text, string Name, string Reason)
 {
-    /// <summary>What the player has saved was written with the keys, so no default will do in place of a changed one.</summary>
+    /// <summary>
+    /// Whether the game can't start with this fault. What the player has saved was written with the keys, so no default will do for them.
+    /// </summary>
     public bool IsFatal => Name.StartsWith("keys.");
 
     public override string ToString() => Line == 0 ? $"{SettingsFile.Name}: {Reason}" : $"{SettingsFile.Name}:{Line}: {Text}: {Reason}";
@@ -49,19 +51,19 @@ public static class SettingsFile
 
     public static string GetText(string name) => Values.GetValueOrDefault(name) ?? ProgramSetting.All[name].Default;
 
-    /// <summary>A whole number, in hexadecimal digits after "0x".</summary>
+    /// <summary>Returns a setting that is a whole number, or hexadecimal digits after "0x".</summary>
     public static uint GetNumber(string name) =>
         ProgramSetting.ParseNumber(GetText(name)) ?? throw new InvalidDataException($"{name} is no number: {GetText(name)}");
 
     public static bool IsOn(string name) => GetText(name) == "yes";
 
-    /// <summary>Holds for this run, in place of what the file says: for tools and tests.</summary>
+    /// <summary>Changes a setting for this run, but not in the file. For tools and tests.</summary>
     public static void Set(string name, string value) => Values[name] = value;
 
-    /// <summary>The next question reads the file again.</summary>
+    /// <summary>Forgets what was read or set: the next question reads the file again.</summary>
     public static void Reload() => values = null;
 
-    /// <summary>Only what can be used is among the values.</summary>
+    /// <summary>Reads a settings file. What can't be used is among the faults, and not among the values.</summary>
     public static (Dictionary<string, string> Values, IReadOnlyList<SettingFault> Faults) Read(string path)
     {
         try

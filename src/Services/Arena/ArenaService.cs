@@ -65,14 +65,20 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
         return password;
     }
 
-    /// <summary>The game shows it as it stands.</summary>
+    /// <summary>Returns the bare message, for the game shows the body as it is.</summary>
     protected override string Describe(Refusal refusal) => refusal.Message;
 
     protected override bool IsSound(ArenaState state) =>
         state.Defence?.IsWellFormed() != false
-        && state.Room is null or { League: >= 1 and <= LeagueRoom.TopLeague }
-        && state.Room?.Ends - (long?)state.Room?.Starts is null or (> 0 and <= LeagueRoom.Period)
-        && state.Room?.Wins.Contains(null!) != true
-        && state.Room?.Riser is null or (>= LeagueRoom.PlayerSeat and < LeagueRoom.Size)
+        && (state.Room == null || IsSound(state.Room))
         && state.Fight?.Rivals.All(static seat => seat is > LeagueRoom.PlayerSeat and <= LeagueRoom.Size) != false;
+
+    static bool IsSound(RoomState room)
+    {
+        long period = (long)room.Ends - room.Starts;
+        return room.League is >= 1 and <= LeagueRoom.TopLeague
+            && period is > 0 and <= LeagueRoom.Period
+            && !room.Wins.Contains(null!)
+            && room.Riser is >= LeagueRoom.PlayerSeat and < LeagueRoom.Size;
+    }
 }

@@ -16,20 +16,20 @@ public sealed class ArenaState
     /// <param name="Details">as the game reads them</param>
     public sealed record PeriodResult(int Number, int Status, JsonObject Details);
 
-    /// <summary>The newest last. There are several, since each of the player's devices has its own.</summary>
+    /// <summary>Digests of the passwords in use, the newest last. Each of the player's devices has its own.</summary>
     public List<string> PasswordHashes { get; set; } = [];
 
     public int Rank { get; set; }
     public int SeasonEnds { get; set; }
 
-    /// <summary>The team that defends the player's bus; none until he has sent one.</summary>
+    /// <summary>The team that defends the player's bus; null until he has sent one.</summary>
     public GridDeck? Defence { get; set; }
 
-    /// <summary>The player's room; none before his first visit.</summary>
+    /// <summary>The player's room; null before his first visit.</summary>
     public RoomState? Room { get; set; }
     public OpenFight? Fight { get; set; }
 
-    /// <summary>The last one that ended, until another begins: the game may not have heard the answer, and asks again.</summary>
+    /// <summary>The last fight that ended, until another begins: the game may not have heard the answer, and asks again.</summary>
     public EndedFight? LastFight { get; set; }
 
     /// <summary>How the player's last period ended, until the game says that it has paid for it.</summary>
@@ -39,7 +39,7 @@ public sealed class ArenaState
 /// <summary>What has happened in a room. The rivals, and when each attacks, follow from its seed.</summary>
 public sealed class RoomState
 {
-    /// <summary>The winner took the loser's dog tag; each tag can be had only once.</summary>
+    /// <summary>Says that one seat has taken another's dog tag. Each tag can be had only once.</summary>
     public sealed record Win(int Winner, int Loser);
 
     public int Seed { get; set; }

@@ -6,14 +6,14 @@ using static Skelmoor.Services.ServiceJson;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// An end needs its beginning and uses it up. A game that was killed before it had paid reports the same end again, and gets the same
-/// answer, until another fight begins. A beginning that never ends gives way to the next.
+/// The fights. An end needs its beginning and uses it up. A game that was killed before it had paid reports the same end again, and gets
+/// the same answer, until another fight begins. A beginning that never ends gives way to the next.
 /// </summary>
 sealed partial class ArenaVisit
 {
     const int WinsToRiseAtOnce = Size - 1;
 
-    /// <summary>If there is no tag to win from that rival, the answer is the room as it is now.</summary>
+    /// <summary>Begins a fight and returns the rival's deck and bus; if he has no tag to lose, the room as it is now.</summary>
     public JsonObject BeginFightUser(string rivalId)
     {
         if (IsOver || room.FindSeat(rivalId) is not { } seat || room.HasBeaten(PlayerSeat, seat))
@@ -24,16 +24,20 @@ sealed partial class ArenaVisit
         return answer;
     }
 
-    void Begin(bool isSeries, int[] seats) => (state.Fight, state.LastFight) = (new ArenaState.OpenFight(isSeries, seats), null);
+    void Begin(bool isSeries, int[] seats)
+    {
+        state.Fight = new ArenaState.OpenFight(isSeries, seats);
+        state.LastFight = null;
+    }
 
     public JsonObject EndFightUser(string rivalId)
     {
-        if (FindLast(isSeries: false, [rivalId]) == null)
+        if (FindReported(isSeries: false, [rivalId]) == null)
             EndFight(isSeries: false, [rivalId], Status.Nothing);
         return new JsonObject { ["Room"] = DescribeRoom() };
     }
 
-    /// <summary>The weakest comes first.</summary>
+    /// <summary>Begins a series of fights against the whole room, the weakest rival first.</summary>
     public JsonObject BeginFightRoom()
     {
         Refusal.Unless(!IsOver, "The league has ended.", HttpStatusCode.Conflict);
@@ -55,7 +59,7 @@ sealed partial class ArenaVisit
 
     public JsonObject EndFightRoom(string[] defeated)
     {
-        if (FindLast(isSeries: true, defeated) is { } known)
+        if (FindReported(isSeries: true, defeated) is { } known)
             return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = known.Status };
         // After the period's end the place decides on a promotion, and the season may have to end first.
         bool rises = defeated.Length >= WinsToRiseAtOnce && League < TopLeague && !IsOver;
@@ -66,10 +70,11 @@ sealed partial class ArenaVisit
         return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = (int)status };
     }
 
-    ArenaState.EndedFight? FindLast(bool isSeries, string[] beaten) =>
+    /// <summary>Returns the last fight if the game has reported this very end before.</summary>
+    ArenaState.EndedFight? FindReported(bool isSeries, string[] beaten) =>
         state.LastFight is { } last && last.IsSeries == isSeries && last.Beaten.SequenceEqual(beaten) ? last : null;
 
-    /// <summary>A fight that began in time counts, even if the period has ended meanwhile.</summary>
+    /// <summary>Counts the wins of the open fight, even if the period has ended since it began.</summary>
     void EndFight(bool isSeries, string[] beatenIds, Status status)
     {
         var fight = state.Fight;
@@ -78,6 +83,7 @@ sealed partial class ArenaVisit
         Refusal.Unless(beaten.Length == beatenIds.Length, "Somebody named wasn't in this fight.");
         foreach (int seat in beaten)
             room.AddWin(PlayerSeat, seat);
-        (state.Fight, state.LastFight) = (null, new ArenaState.EndedFight(isSeries, beatenIds, (int)status));
+        state.Fight = null;
+        state.LastFight = new ArenaState.EndedFight(isSeries, beatenIds, (int)status);
     }
 }

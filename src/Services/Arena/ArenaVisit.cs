@@ -12,7 +12,7 @@ sealed partial class ArenaVisit
     const int Day = 24 * Hour, Season = 28 * Day, NeighboursShown = 3;
 
     /// <summary>
-    /// The longest time without a period by which an absence delays the season's end: somebody who comes once a week has no more.
+    /// The longest time by which one absence puts off the season's end: somebody who comes once a week is away no longer.
     /// </summary>
     const int LongestDelay = 5 * Day;
 
@@ -24,7 +24,10 @@ sealed partial class ArenaVisit
     /// <param name="lead">by which the service's clock is ahead of the player's</param>
     public ArenaVisit(ArenaState state, ArenaService.Rules rules, int now, int lead)
     {
-        (this.state, this.rules, this.now, this.lead) = (state, rules, now, lead);
+        this.state = state;
+        this.rules = rules;
+        this.now = now;
+        this.lead = lead;
         if (state.Room == null)
             state.SeasonEnds = now + Season;
         room = state.Room == null ? OpenRoom(league: 1) : new LeagueRoom(state.Room, rules.Roster);
@@ -34,8 +37,9 @@ sealed partial class ArenaVisit
     int League => room.State.League;
     bool IsOver => now >= room.State.Ends;
 
+    /// <summary>Takes the player's deck, ends a period that is over, and describes his result and the room.</summary>
     /// <param name="isNew">the player hasn't seen the arena yet, and begins with a deck</param>
-    /// <param name="defence">none keeps the last one</param>
+    /// <param name="defence">null keeps the last one</param>
     /// <param name="paid">the number of the last result for which the game has paid. Any other is told again.</param>
     public JsonObject GetStatus(bool isNew, GridDeck? defence, int paid)
     {
@@ -53,16 +57,17 @@ sealed partial class ArenaVisit
         else if (state.Result != null || IsOver)
         {
             state.Result ??= EndPeriod();
-            (status, answer["StatusData"]) = ((Status)state.Result.Status, state.Result.Details.DeepClone());
+            status = (Status)state.Result.Status;
+            answer["StatusData"] = state.Result.Details.DeepClone();
         }
         else if (isTooDear)
             status = Status.NeedsDeck;
-        // The player can't have played in it, and a room that is over would make the game ask again and again. A result goes first.
+        // Nobody has played in a room that is over and has no result. Left as it is, it would make the game ask again and again.
         if (IsOver && state.Result == null)
             Renew();
         answer["Status"] = (int)status;
         answer["Room"] = DescribeRoom();
-        // The game needs the stored deck to show which units have to go.
+        // Without these the game keeps its own deck. If that is too dear, it can show which units have to go.
         if (state.Defence is { } stored && !isTooDear)
         {
             answer["Deck"] = ToNode(stored.GetUnits().SelectMany(static it => new[] { it.Type, it.Cell }));
@@ -77,12 +82,16 @@ sealed partial class ArenaVisit
         room = OpenRoom(League);
     }
 
-    /// <summary>However long the player stayed away, one period and at most one season have ended.</summary>
+    /// <summary>
+    /// Works out the player's result and opens the next room. However long he stayed away, one period and at most one season have ended.
+    /// </summary>
     ArenaState.PeriodResult EndPeriod()
     {
         var standings = room.Standings;
         int place = standings.IndexOf(PlayerSeat);
-        var status = place >= PromotedPlaces ? Status.Stayed : League == TopLeague ? Status.WonTopLeague : Status.Promoted;
+        var status = Status.Stayed;
+        if (place < PromotedPlaces)
+            status = League == TopLeague ? Status.WonTopLeague : Status.Promoted;
         int league = status == Status.Promoted ? League + 1 : League;
         int topPlace = Math.Clamp(place - 1, 0, standings.Count - NeighboursShown);
         var shown = standings.GetRange(topPlace, NeighboursShown);
@@ -112,8 +121,8 @@ sealed partial class ArenaVisit
     }
 
     /// <summary>
-    /// Each season sends the player down again. With four visits in it he would never reach his league, so of the days between the last
-    /// period's end and his next visit only the first counts.
+    /// Begins a new season if the last one is over, and returns whether it was. Each season sends the player down again, and with four
+    /// visits in it he would never reach his league. So of the days between the last period's end and his next visit only the first counts.
     /// </summary>
     bool StartSeasonIfDue()
     {
@@ -124,7 +133,7 @@ sealed partial class ArenaVisit
         return true;
     }
 
-    /// <summary>The last period of a season ends with it.</summary>
+    /// <summary>Opens a room for a new period, which ends with the season at the latest.</summary>
     LeagueRoom OpenRoom(int league)
     {
         int ends = Math.Min(now + Period, state.SeasonEnds);
@@ -160,7 +169,7 @@ sealed partial class ArenaVisit
         });
     }
 
-    /// <summary>His dearest.</summary>
+    /// <summary>Returns the type of the dearest unit.</summary>
     int ChampionOf(GridDeck deck) => deck.GetUnits().MaxBy(it => rules.Roster.Find(it.Type)?.Cost)?.Type ?? 0;
 
     static IEnumerable<int> PlacesOf(List<int> seats, Func<int, bool> isMeant) => seats.Where(isMeant).Select(seat => seats.IndexOf(seat));

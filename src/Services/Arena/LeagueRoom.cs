@@ -19,8 +19,8 @@ public sealed class LeagueRoom
     const int LevelsBeforeFirstLeague = 4;
 
     /// <summary>
-    /// Whoever stays away for longer isn't overtaken any more, and so ends where he would as a daily visitor. "./workbench endure arena"
-    /// compares them: with half a day the rare visitor ends a league higher.
+    /// Seconds for which the rivals go on attacking while the player is away. After that he isn't overtaken any more, and so ends where he
+    /// would as a daily visitor. "./workbench endure arena" compares them: with half a day the rare visitor ends a league higher.
     /// </summary>
     const int LongestChase = 24 * Hour;
 
@@ -42,7 +42,8 @@ public sealed class LeagueRoom
 
     public LeagueRoom(RoomState state, Roster roster)
     {
-        (this.state, this.roster) = (state, roster);
+        this.state = state;
+        this.roster = roster;
         string[] nicks = Nicknames.Draw(SpareSeat + 1, state.Seed);
         for (int seat = 1; seat <= SpareSeat; seat++)
         {
@@ -56,7 +57,7 @@ public sealed class LeagueRoom
                 .Select(seat => new Attack(state.RisesAt, state.Riser, seat, Certain)));
     }
 
-    /// <summary>For a new room. The best have nowhere to go.</summary>
+    /// <summary>Decides who will be promoted at once in a new room, and when. In the top league, and in some others, nobody is.</summary>
     public static void ChooseRiser(RoomState room)
     {
         var dice = new Random(~room.Seed);
@@ -82,7 +83,7 @@ public sealed class LeagueRoom
 
     public bool HasBeaten(int winner, int loser) => state.Wins.Contains(new RoomState.Win(winner, loser));
 
-    /// <summary>In percent, as far as that can be told. It is never 0, which the game takes for unknown.</summary>
+    /// <summary>Returns this crew's chance to beat the rival, in percent. It is never 0, which the game takes for unknown.</summary>
     public int ChanceToBeat(int seat, GridDeck crew) =>
         Math.Max(1, (int)Math.Round(100 * Strength.Fitted.ChanceToWin(crew, this[seat].Deck, roster)));
 
@@ -104,10 +105,10 @@ public sealed class LeagueRoom
         {
             if (attack.Time > chased && attack.Luck != Certain)
                 continue;
-            if (attack.Defender == PlayerSeat && defence == null
-                || !IsThere(attack.Attacker, attack.Time - 1) || !IsThere(attack.Defender, attack.Time - 1))
+            var defender = attack.Defender == PlayerSeat ? defence : this[attack.Defender].Deck;
+            bool areThere = IsThere(attack.Attacker, attack.Time - 1) && IsThere(attack.Defender, attack.Time - 1);
+            if (defender == null || !areThere)
                 continue;
-            var defender = attack.Defender == PlayerSeat ? defence! : this[attack.Defender].Deck;
             if (Strength.Fitted.ChanceToWin(this[attack.Attacker].Deck, defender, roster) > attack.Luck)
                 AddWin(attack.Attacker, attack.Defender);
         }
@@ -116,10 +117,14 @@ public sealed class LeagueRoom
 
     bool IsNotRiser(int seat) => state.Riser == PlayerSeat || seat != state.Riser;
 
-    /// <summary>One leaves when he has risen, and another comes in his place.</summary>
-    bool IsThere(int seat, int time) => seat == SpareSeat
-        ? state.Riser != PlayerSeat && time >= state.RisesAt
-        : IsNotRiser(seat) || time < state.RisesAt;
+    /// <summary>Whether somebody has this seat at that time. When the riser leaves, another comes to the spare seat.</summary>
+    bool IsThere(int seat, int time)
+    {
+        bool hasRisen = state.Riser != PlayerSeat && time >= state.RisesAt;
+        if (seat == SpareSeat)
+            return hasRisen;
+        return !hasRisen || IsNotRiser(seat);
+    }
 
     Rival MakeRival(int seat, string nick, Random dice)
     {
@@ -134,7 +139,7 @@ public sealed class LeagueRoom
         return new Rival(id, nick, rank, deck, maker.MakeBus(), Strength.Fitted.Of(deck, roster));
     }
 
-    /// <summary>A rival looks in now and then, and each time attacks some of the others. Some are keen, some hardly play.</summary>
+    /// <summary>Plans a rival's visits. At each one he attacks some of the others; some rivals are keen, some hardly play.</summary>
     void PlanAttacks(int seat, Random dice)
     {
         const int minute = 60;

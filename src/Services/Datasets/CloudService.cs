@@ -24,14 +24,14 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         public string PlayerId { get; set; } = "";
         public string Token { get; set; } = "";
 
-        /// <summary>It stays known, so that the player's other machines learn what became of it.</summary>
+        /// <summary>Whether the player has deleted it. It stays known, so that his other machines learn what became of it.</summary>
         public bool IsDeleted { get; set; }
 
         public Dictionary<string, DatasetUpdates> Datasets { get; set; } = [];
     }
 
     /// <param name="SyncCount">listing: what the caller has seen; handing in: what the caller's last listing said</param>
-    /// <param name="Records">none lists</param>
+    /// <param name="Records">the caller's changes; null asks for a listing</param>
     public sealed record DatasetRequest(string IdentityId, string Token, string Dataset, long SyncCount, DatasetRecord[]? Records = null);
 
     sealed record Login(string PlayerId, string Signature, string Salt);
@@ -81,21 +81,30 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
             "The token is wrong.", HttpStatusCode.Unauthorized);
         var dataset = identity.Datasets.GetValueOrDefault(request.Dataset) ?? new DatasetUpdates([], 0, identity.IsDeleted);
         if (request.Records is not { } changes)
-        {
-            // A caller who has seen more than there is remembers a copy that was lost since.
-            long seen = request.SyncCount > dataset.SyncCount ? 0 : request.SyncCount;
-            return dataset with { Records = [.. dataset.Records.Where(record => record.SyncCount > seen)] };
-        }
+            return ListNews(dataset, request.SyncCount);
         bool isStale = identity.IsDeleted || request.SyncCount != dataset.SyncCount
             || changes.Any(change => dataset.Records.Any(record => record.Key == change.Key && record.SyncCount != change.SyncCount));
         Refusal.Unless(!isStale, "The dataset has changed meanwhile.", HttpStatusCode.Conflict);
-        // Never a count that any machine has had before, even if the copy began anew: it begins with the time.
-        long first = dataset.SyncCount == 0 ? now : dataset.SyncCount;
-        long count = changes.Select(static change => change.SyncCount).Append(first).Max() + 1;
-        var taken = new DatasetUpdates([.. changes.Select(change => change with { SyncCount = count, IsModified = false })], count);
+        var taken = Accept(changes, dataset, now);
         identity.Datasets[request.Dataset] =
             taken with { Records = [.. taken.Records.UnionBy(dataset.Records, static record => record.Key)] };
         return taken;
+    }
+
+    static DatasetUpdates ListNews(DatasetUpdates dataset, long seen)
+    {
+        // A caller who has seen more than there is remembers a copy that was lost since.
+        long known = seen > dataset.SyncCount ? 0 : seen;
+        return dataset with { Records = [.. dataset.Records.Where(record => record.SyncCount > known)] };
+    }
+
+    /// <summary>Returns the changes with the count that the dataset has after them.</summary>
+    static DatasetUpdates Accept(DatasetRecord[] changes, DatasetUpdates dataset, int now)
+    {
+        // Never a count that any machine has had before, even if the copy began anew: it begins with the time.
+        long first = dataset.SyncCount == 0 ? now : dataset.SyncCount;
+        long count = changes.Select(static change => change.SyncCount).Append(first).Max() + 1;
+        return new DatasetUpdates([.. changes.Select(change => change with { SyncCount = count, IsModified = false })], count);
     }
 
     byte[] DeleteIdentity(JsonObject request)
@@ -109,7 +118,8 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
             {
                 var identity = state.Identities.GetValueOrDefault(target.IdentityId);
                 Refusal.Unless(identity?.PlayerId == proofs.GC.Id, "Identity not found.", HttpStatusCode.NotFound);
-                (identity.IsDeleted, identity.Datasets) = (true, []);
+                identity.IsDeleted = true;
+                identity.Datasets = [];
                 return JsonSerializer.SerializeToUtf8Bytes(new { target.IdentityId, Message = "Deleted." });
             });
         }

@@ -35,12 +35,12 @@ public sealed partial class DatasetStore
             ? new DateTime(ticks, DateTimeKind.Utc)
             : null;
 
-    /// <summary>The cloud's count up to which this machine has seen everything; 0 if they have never met.</summary>
+    /// <summary>Returns the cloud's count up to which this machine has seen everything; 0 if they have never met.</summary>
     public long GetLastSyncCount(string identity, string dataset) =>
         Change(identity, dataset, static run =>
             run($"SELECT last_sync_count FROM datasets WHERE {OfDataset}").ExecuteScalar() as long? ?? 0);
 
-    /// <summary>Takes the records exactly as they are, and the count, all or nothing.</summary>
+    /// <summary>Writes the records exactly as they are, and the count, all or nothing.</summary>
     public void PutRecords(string identity, string dataset, IEnumerable<DatasetRecord> records, long lastSyncCount) =>
         Change(identity, dataset, run =>
         {
@@ -54,7 +54,9 @@ public sealed partial class DatasetStore
             return SetLastSyncCount(run, lastSyncCount);
         });
 
-    /// <summary>The cloud has taken these. One that was written again meanwhile keeps its newer value, and stays modified.</summary>
+    /// <summary>
+    /// Notes that the cloud has taken these records. One that was written again meanwhile keeps its newer value, and stays modified.
+    /// </summary>
     public void MarkPushed(string identity, string dataset, IEnumerable<DatasetRecord> taken, long lastSyncCount) =>
         Change(identity, dataset, run =>
         {
@@ -70,8 +72,7 @@ public sealed partial class DatasetStore
         static run => run($"DELETE FROM records WHERE {OfDataset}; DELETE FROM datasets WHERE {OfDataset}").ExecuteNonQuery());
 
     /// <summary>
-    /// A player has another identity now, and the records move there, whole or not at all. For the cloud they are changes to whatever
-    /// that identity had.
+    /// Moves the records to the player's new identity, whole or not at all. For the cloud they are changes to whatever that identity had.
     /// </summary>
     public void Move(string identity, string dataset, string newIdentity) => Change(identity, dataset, run => run($"""
         INSERT INTO records (identity, dataset, key, value, device_modified)
@@ -81,7 +82,7 @@ public sealed partial class DatasetStore
         DELETE FROM datasets WHERE {OfDataset}
         """, ("$new", newIdentity), ("$date", Clock.MachineDate.Ticks)).ExecuteNonQuery());
 
-    /// <summary>The identity whose record of that key was changed last; null if there is none.</summary>
+    /// <summary>Returns the identity whose record of that key was changed last; null if there is none.</summary>
     public string? FindLastChanged(string dataset, string key) => !Path.Exists(path) ? null : Change("", dataset, run =>
         run($"SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {IsFilled} ORDER BY device_modified DESC",
             ("$key", key)).ExecuteScalar() as string);
@@ -98,7 +99,7 @@ public sealed partial class DatasetStore
     /// <summary>Makes a command in which $identity and $dataset are known.</summary>
     delegate SqliteCommand Statement(string text, params (string, object?)[] values);
 
-    /// <summary>One transaction, on tables that are brought up to date first.</summary>
+    /// <summary>Does the work in one transaction, on tables that are brought up to date first.</summary>
     T Change<T>(string identity, string dataset, Func<Statement, T> work) => Use(connection =>
     {
         using var transaction = connection.BeginTransaction();

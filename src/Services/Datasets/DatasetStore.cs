@@ -40,26 +40,26 @@ public sealed partial class DatasetStore(string path)
 
     const string IsFilled = "trim(value) <> ''";
 
-    /// <summary>The database's own way of waiting for another thread sleeps far longer than any write takes.</summary>
+    /// <summary>Makes threads take turns. The database's own way of waiting sleeps far longer than any write takes.</summary>
     static readonly Lock oneAtATime = new();
 
-    /// <summary>Nobody has a record here, not even a blank one.</summary>
+    /// <summary>Whether nobody has a record here, not even a blank one.</summary>
     public bool IsEmpty => Find("SELECT 1 FROM records") == null;
 
-    /// <summary>A blank record is none.</summary>
+    /// <summary>Whether this identity has a record that isn't blank.</summary>
     public bool Has(string identity) =>
         Find($"SELECT 1 FROM records WHERE identity = $identity AND {IsFilled}", ("$identity", identity)) != null;
 
-    /// <summary>Null if there is no such record.</summary>
+    /// <summary>Returns the text of a record; null if there is none.</summary>
     public string? Get(string identity, string dataset, string key) =>
         Find("SELECT value FROM records WHERE identity = $identity AND dataset = $dataset AND key = $key",
             ("$identity", identity), ("$dataset", dataset), ("$key", key)) as string;
 
-    /// <param name="isNews">otherwise the new value is nothing that the cloud needs to hear of</param>
+    /// <param name="isNews">whether the cloud needs to hear of the new value</param>
     public void Put(string identity, string dataset, string key, string value, bool isNews = true) => Change(identity, dataset,
         run => run(PutRecord, ("$key", key), ("$value", value), ("$news", isNews), ("$date", Clock.MachineDate.Ticks)).ExecuteNonQuery());
 
-    /// <summary>The next write begins a new database; the damaged one stays under another name.</summary>
+    /// <summary>Gives the damaged database another name. The next write begins a new one.</summary>
     /// <returns>that name, or the old one if it can't be changed</returns>
     public string KeepUnreadable()
     {
@@ -103,7 +103,7 @@ public sealed partial class DatasetStore(string path)
         }
     }
 
-    /// <summary>Only another program can hold the file, and the start shows no picture while it waits.</summary>
+    /// <summary>Seconds to wait for another program that holds the file. The start shows no picture meanwhile.</summary>
     const int Patience = 2;
 
     static SqliteCommand Command(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, object? Value)> values)

@@ -1,7 +1,7 @@
 namespace Skelmoor.Services;
 
 /// <summary>One event, or one day of an event that has a list for each. Times are seconds since 1970.</summary>
-/// <param name="Inactive">play closes; the results show until the end</param>
+/// <param name="Inactive">when play closes; the results show until the end</param>
 /// <param name="Day">from 1; 0, like the number of days, unless it goes by days</param>
 public sealed record EventRecord(int ID, int Start, int Inactive, int End, int Day, int MaxDay, EventTypes EventType)
 {
@@ -20,6 +20,7 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
     /// </summary>
     const int IdsPerDay = 10;
 
+    /// <summary>Returns the event that is on at that time, or its present day if it goes by days.</summary>
     public EventRecord At(int time)
     {
         var (kind, began) = RunningAt(time);
@@ -29,11 +30,12 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
         return Make(kind, today) with { Day = today - began + 1, MaxDay = kind.Days };
     }
 
-    /// <summary>What is on, and the day on which it began: from there another calendar can go on.</summary>
+    /// <summary>Returns what is on, and the day on which it began: from there another calendar can go on.</summary>
     public (EventKind Kind, int FirstDay) RunningAt(int time)
     {
         var kinds = EventKind.All;
-        int today = time / Day, daysIn = (today - firstDay) % kinds.Sum(static it => it.Days);
+        int today = time / Day;
+        int daysIn = (today - firstDay) % kinds.Sum(static it => it.Days);
         // a kind that this version doesn't know gives way to the first
         int place = kinds.Index().FirstOrDefault(it => it.Item.Type == first).Index;
         while (daysIn >= kinds[place].Days)
@@ -45,8 +47,8 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
     }
 
     /// <summary>
-    /// What an id stands for, without the number of its day. It doesn't ask the calendar: that may have had another order then. None if
-    /// this version doesn't know the kind.
+    /// Returns the event of this id, without the number of its day; null if this version doesn't know the kind. Works without a calendar,
+    /// which may have had another order then.
     /// </summary>
     public static EventRecord? Find(int id) =>
         EventKind.Of((EventTypes)(id % IdsPerDay)) is { } kind ? Make(kind, id / IdsPerDay) : null;

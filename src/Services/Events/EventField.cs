@@ -13,7 +13,7 @@ public sealed class EventField
 
     const int DeckSize = 6;
 
-    /// <summary>What a place has in the end, in scores for the loot box. Those between lie between.</summary>
+    /// <summary>What some places have in the end, in scores for the loot box. Places between them have something between.</summary>
     static readonly (int Place, double Boxes)[] curve = [(1, 15), (3, 12), (10, 8), (50, 1.8), (150, 1), (Size, 0.1)];
 
     readonly List<Rival> rivals = [];
@@ -32,7 +32,7 @@ public sealed class EventField
         }
     }
 
-    /// <summary>All who have scored by then, the best first.</summary>
+    /// <summary>Returns all who have scored by that time, the best first.</summary>
     public List<Entry> At(int time) =>
     [
         .. rivals.Select(it => it.InTheEnd with { Score = it.InTheEnd.Score * it.Plays.Count(play => play <= time) / it.Plays.Length })
@@ -40,14 +40,14 @@ public sealed class EventField
             .OrderByDescending(static it => it.Score),
     ];
 
-    /// <summary>What it takes for a place in the end, in scores for the loot box.</summary>
+    /// <summary>Returns what a place takes in the end, in scores for the loot box.</summary>
     public static double BoxesAt(int place)
     {
         var (above, below) = curve.Zip(curve[1..]).First(it => place <= it.Second.Place);
         return double.Lerp(above.Boxes, below.Boxes, (double)(place - above.Place) / (below.Place - above.Place));
     }
 
-    /// <summary>More play early than late, so that the list isn't bare for long.</summary>
+    /// <summary>Returns a time at which a rival plays, more often early than late, so that the list isn't bare for long.</summary>
     static int DrawTime(EventRecord record, Random dice) =>
         record.Start + (int)((record.Inactive - record.Start) * Math.Pow(dice.NextDouble(), 1.5));
 

@@ -10,7 +10,7 @@ public enum EventTypes { None, CornFarm, WallMart, Halloween, Xmas, Rage }
 /// <param name="UsesOwnDeck">it is played with the deck of the campaign, which the list then shows</param>
 public sealed record EventKind(EventTypes Type, int Days, bool IsDaily = false, bool UsesOwnDeck = false)
 {
-    /// <summary>In the order in which they come round. It may change: what is on goes on, and what is over stays as it was.</summary>
+    /// <summary>All events in the order in which they come round. It may change: what is on goes on, and what is over stays.</summary>
     public static IReadOnlyList<EventKind> All { get; } =
     [
         new(EventTypes.CornFarm, Days: 7, UsesOwnDeck: true),
@@ -20,6 +20,6 @@ public sealed record EventKind(EventTypes Type, int Days, bool IsDaily = false, 
         new(EventTypes.Rage, Days: 7),
     ];
 
-    /// <summary>None for a type that this version doesn't know.</summary>
+    /// <summary>Returns null for a type that this version doesn't know.</summary>
     public static EventKind? Of(EventTypes type) => All.FirstOrDefault(it => it.Type == type);
 }

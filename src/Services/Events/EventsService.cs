@@ -17,8 +17,8 @@ public sealed class EventsService(Func<EventsService.Rules> rules) : LocalServic
     sealed record Credentials(string? Token = null, string? Id = null, string? Sig = null, string? Slt = null);
 
     sealed record Command(
-        string Cmd, Credentials? Auth = null, JsonObject? Data = null, int TimeOffset =
-            0, int? FakeError = null, string? FakeErrorMessage = null);
+        string Cmd, Credentials? Auth = null, JsonObject? Data = null, int TimeOffset = 0,
+        int? FakeError = null, string? FakeErrorMessage = null);
 
     sealed record StateRequest(bool EventInfoOnly);
 

@@ -12,7 +12,7 @@ public sealed class EventsState
     /// <summary>The day on which the event began that was on at the last request, counted from 1970; 0 before the first.</summary>
     public int FirstDay { get; set; }
 
-    /// <summary>That event. Earlier versions kept the day of the first request, on which this one began.</summary>
+    /// <summary>The type of that event. Earlier versions kept only the day of the first request, on which the default one began.</summary>
     public EventTypes FirstType { get; set; } = EventTypes.CornFarm;
 
     public int Seed { get; set; }

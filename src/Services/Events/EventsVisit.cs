@@ -23,17 +23,24 @@ sealed class EventsVisit
     /// <param name="lead">by which the service's clock is ahead of the player's</param>
     public EventsVisit(EventsState state, EventsService.Rules rules, int now, int lead)
     {
-        (this.state, this.rules, this.now, this.lead) = (state, rules, now, lead);
+        this.state = state;
+        this.rules = rules;
+        this.now = now;
+        this.lead = lead;
         if (state.FirstDay == 0)
-            (state.FirstDay, state.Seed) = (now / EventCalendar.Day, ServiceDice.Seeds.Next());
+        {
+            state.FirstDay = now / EventCalendar.Day;
+            state.Seed = ServiceDice.Seeds.Next();
+        }
         calendar = new EventCalendar(state.FirstDay, state.FirstType);
         current = calendar.At(now);
-        // so an event that is on isn't cut short by a version in which they have another order
+        // so a version with another order of events doesn't cut short the one that is on
         (var running, state.FirstDay) = calendar.RunningAt(now);
         state.FirstType = running.Type;
     }
 
-    /// <param name="isLight">without the list</param>
+    /// <summary>Tells what is on and what comes next, and lists the best players.</summary>
+    /// <param name="isLight">leaves out the list</param>
     public JsonNode Describe(bool isLight)
     {
         var answer = ToNode(new { Current = ForPlayer(current), Next = ForPlayer(calendar.At(current.End)), state.TimeOffset });
@@ -61,6 +68,7 @@ sealed class EventsVisit
         return (list, ahead + 1);
     }
 
+    /// <summary>Opens an attempt and returns its token.</summary>
     public JsonNode Start()
     {
         Refusal.Unless(current.IsOpenAt(now), "Play has closed.");
@@ -73,7 +81,7 @@ sealed class EventsVisit
         return answer;
     }
 
-    /// <summary>A game that never heard that its score arrived may send it again.</summary>
+    /// <summary>Adds an attempt's score to the player's. A game that never heard that it arrived may send it again.</summary>
     public JsonNode Post(Attempt attempt, Result result)
     {
         Refusal.Unless(result.Seq == attempt.Number && result.EventId == attempt.EventId, "The token is of another attempt.");
@@ -91,7 +99,10 @@ sealed class EventsVisit
     void RefuseIfOver(Attempt attempt) =>
         Refusal.Unless(!attempt.IsCounted && attempt.EventId == current.ID && current.IsOpenAt(now), "The attempt is over.");
 
-    /// <summary>As often as asked: the game may have been closed before the prize was taken, and keeps track of that.</summary>
+    /// <summary>
+    /// Tells how the player did in an event that is over, as often as asked: the game may have been closed before the prize was taken, and
+    /// keeps track of that.
+    /// </summary>
     public JsonNode TellFinalPlace(int eventId)
     {
         if (EventCalendar.Find(eventId) is not { } record || !state.Results.TryGetValue(eventId, out var own))
@@ -103,7 +114,7 @@ sealed class EventsVisit
         return ToNode(new { position = place, score = own.Score, users = list.Count, neighbors });
     }
 
-    /// <summary>No other player on this machine would meet the deck, so it isn't kept.</summary>
+    /// <summary>Checks the player's deck but doesn't keep it: no other player on this machine would meet it.</summary>
     public JsonNode TakeXmasDeck(Attempt attempt, GridDeck deck)
     {
         RefuseIfOver(attempt);
@@ -111,6 +122,7 @@ sealed class EventsVisit
         return new JsonObject();
     }
 
+    /// <summary>Returns a made-up rival for this wave.</summary>
     public JsonNode MakeXmasDeck(Attempt attempt, int wave)
     {
         RefuseIfOver(attempt);

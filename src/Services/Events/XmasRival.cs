@@ -1,7 +1,7 @@
 namespace Skelmoor.Services;
 
 /// <summary>
-/// The rival in a wave of the Xmas event: with each wave it has more units to choose from, on higher levels. It stays a small one, for whom
+/// The rival in a wave of the Xmas event: with each wave he has more units to choose from, on higher levels. His deck stays small, for whom
 /// a player meets is luck, and the zombies are the same for everybody.
 /// </summary>
 public static class XmasRival

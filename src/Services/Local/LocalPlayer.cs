@@ -15,7 +15,7 @@ public sealed class LocalPlayer
         get
         {
             if (known?.Path != store.Path)
-                known = (store.Path, Find());
+                known = (store.Path, FindOrMake());
             return known.Value.Player;
         }
     }
@@ -31,6 +31,7 @@ public sealed class LocalPlayer
 
     bool IsMade => Id != "" && Signature != "" && Salt != "";
 
+    /// <summary>Makes sure that a request comes from this player.</summary>
     /// <exception cref="Refusal">401: another player, or a wrong proof</exception>
     public static void Check(string? id, string? signature, string? salt)
     {
@@ -38,7 +39,7 @@ public sealed class LocalPlayer
         Refusal.Unless(isHim, "The proof is wrong.", HttpStatusCode.Unauthorized);
     }
 
-    static LocalPlayer Find()
+    static LocalPlayer FindOrMake()
     {
         try
         {

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// A service on this machine that takes JSON and answers with it. An heir only speaks its protocol: it changes the state as it likes
-/// and throws a <see cref="Refusal"/> at any point. What it changed is on the disk before the caller hears of it, or else forgotten.
+/// A service on this machine that takes JSON and answers with it. A derived class only speaks its protocol: it changes the state as it
+/// likes and throws a <see cref="Refusal"/> at any point. What it changed is on the disk before the caller hears of it, or else forgotten.
 /// </summary>
 /// <param name="host">at which it answers, and the name of its file</param>
 public abstract class LocalService<TState>(string host)
@@ -13,7 +13,7 @@ public abstract class LocalService<TState>(string host)
 {
     public ServiceStore<TState> Store => field ??= new ServiceStore<TState>(host) { IsSound = IsSound };
 
-    /// <summary>It touches nothing of the game, and answers on another thread.</summary>
+    /// <summary>Whether the service answers on another thread. It may do so if it touches nothing of the game.</summary>
     protected virtual bool WorksAside => false;
 
     /// <summary>Answers from now on, unless the settings name a real service in its place.</summary>
@@ -40,10 +40,11 @@ public abstract class LocalService<TState>(string host)
         }
     }
 
+    /// <summary>Does what the request asks, and returns the body of the answer.</summary>
     /// <param name="now">seconds since 1970, never fewer than the last time</param>
     protected abstract JsonNode Answer(JsonObject request, TState state, int now);
 
-    /// <summary>The body of a refusal.</summary>
+    /// <summary>Returns the body of the answer that refuses a request.</summary>
     protected virtual string Describe(Refusal refusal) => new JsonObject { ["message"] = refusal.Message }.ToJsonString();
 
     /// <inheritdoc cref="ServiceStore{TState}.IsSound"/>

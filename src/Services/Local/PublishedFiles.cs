@@ -18,7 +18,7 @@ public static class PublishedFiles
 
     public static string Folder => Path.Combine(ServicesFolder.Path, "published");
 
-    /// <summary>Plain enough for a file of any system, and leads into no other folder.</summary>
+    /// <summary>Whether a name is plain enough for a file of any system, and leads into no other folder.</summary>
     public static bool IsPlainName(string name) =>
         name.Length is > 0 and <= 100 && name[0] != '.' && name.All(static it => char.IsAsciiLetterOrDigit(it) || it is '.' or '-' or '_');
 
@@ -46,7 +46,7 @@ public static class PublishedFiles
         }
     }
 
-    /// <summary>The variants of version 1.2.3 are the files "1.2.3-NAME.cfg", and each is as likely as the others.</summary>
+    /// <summary>Chooses one of the files "1.2.3-NAME.cfg" for version 1.2.3, each as likely as the others.</summary>
     static string DrawVariant(JsonObject request)
     {
         string version = $"{request["AppVersion"]}";

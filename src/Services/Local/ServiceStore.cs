@@ -16,13 +16,19 @@ public sealed class ServiceStore<TState>(string name)
     /// <param name="Lead">by which that clock is ahead of the machine's</param>
     /// <param name="Clock">of the machine, at the last work</param>
     /// <param name="PauseBegan">the last work before the last long pause, by the machine's clock</param>
-    /// <param name="WasAhead">the machine's clock, and is right again: so the lead stays. Otherwise it may be behind, and catch up.</param>
+    /// <param name="WasAhead">
+    /// whether the machine's clock was ahead and is right again, so that the lead stays. Otherwise it may be behind, and catch up.
+    /// </param>
     sealed record Stored(int Time, TState State, int Lead = 0, int Clock = 0, int PauseBegan = 0, bool WasAhead = false)
     {
+        /// <summary>Works out anew by how much the service's clock is ahead.</summary>
+        /// <param name="clock">the machine's, now</param>
         public Stored At(int clock)
         {
+            int before = Clock;
             // An older file knows only the time, a new one nothing.
-            int before = Clock != 0 ? Clock : Time != 0 ? Time : clock;
+            if (before == 0)
+                before = Time != 0 ? Time : clock;
             if (clock < before - SmallCorrection)
                 return this with { Clock = clock, Lead = Time - clock, WasAhead = clock >= PauseBegan - SmallCorrection };
             return this with
@@ -36,7 +42,7 @@ public sealed class ServiceStore<TState>(string name)
 
     const int MostTries = 200;
 
-    /// <summary>Clocks are corrected by seconds all the time. For so long the service's own stands still.</summary>
+    /// <summary>Seconds by which clocks are corrected all the time. Meanwhile the service's own stands still.</summary>
     const int SmallCorrection = 60;
 
     const int LongPause = 30 * 60;
@@ -51,9 +57,10 @@ public sealed class ServiceStore<TState>(string name)
     /// </summary>
     public int Lead { get; private set; }
 
-    /// <summary>What else must hold of a state that could be read; a file that fails it counts as damaged.</summary>
+    /// <summary>Whether a state that could be read makes sense, too. If it doesn't, the file counts as damaged.</summary>
     public Func<TState, bool> IsSound { get; init; } = static _ => true;
 
+    /// <summary>Does a piece of work on the state, and writes what it has changed.</summary>
     /// <param name="work">gets the state and the time in seconds since 1970</param>
     /// <exception cref="Refusal">by the work, or because the disk fails</exception>
     public TResult Change<TResult>(Func<TState, int, TResult> work)
@@ -70,7 +77,7 @@ public sealed class ServiceStore<TState>(string name)
         }
     }
 
-    /// <summary>A copy: changes to it are lost.</summary>
+    /// <summary>Returns a copy of the state; changes to it are lost.</summary>
     public TState Look()
     {
         lock (working)
@@ -89,7 +96,10 @@ public sealed class ServiceStore<TState>(string name)
         return new Stored(0, new TState());
     }
 
-    /// <summary>Two games with data folders of their own may share the services. The system ends the claim with the process.</summary>
+    /// <summary>
+    /// Keeps other games out of the file until the result is disposed: two with data folders of their own may share the services. The
+    /// system ends the lock with the process.
+    /// </summary>
     FileStream WaitForLock()
     {
         DataFolder.MakePrivate(ServicesFolder.Path);

@@ -3,7 +3,7 @@ using static System.IO.Path;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Where the local services keep their files. Unless it is told otherwise, that is within the data folder, and goes with it.
+/// Where the local services keep their files. Unless another folder is chosen, that is within the data folder, and goes with it.
 /// </summary>
 public static class ServicesFolder
 {
@@ -15,7 +15,10 @@ public static class ServicesFolder
         set => chosen = value;
     }
 
-    /// <summary>For players: the services hold the second copy of their progress, which must outlive the loss of the data folder.</summary>
+    /// <summary>
+    /// Chooses a folder outside the data folder: for players the services hold the second copy of their progress, which must outlive the
+    /// loss of the first.
+    /// </summary>
     public static void UseOwnFolder()
     {
         string wished = SettingsFile.GetText("services.folder");

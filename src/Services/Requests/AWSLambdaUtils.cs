@@ -6,7 +6,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
-/// <summary>The one way to call a cloud function. A failure is a record with an error text, never an exception.</summary>
+/// <summary>Calls cloud functions. A failure is a record with an error text, never an exception.</summary>
 public static class AWSLambdaUtils
 {
     public class Response : ServiceResponse
@@ -83,7 +83,10 @@ public static class AWSLambdaUtils
         return new(answer.Error ?? answer.Text ?? "unknown error", answer.Code == 0 ? 500 : answer.Code);
     }
 
-    /// <summary>Functions write a status, as a number or by name, before the message. Any other payload is the message itself.</summary>
+    /// <summary>
+    /// Takes apart what a function that failed wrote: a status, as a number or by name, and a message. Any other payload is the message
+    /// itself.
+    /// </summary>
     public static FunctionError GetErrorFromPayload(string payloadString)
     {
         var unknown = new FunctionError(payloadString, 500);

@@ -13,7 +13,8 @@ public static class CloudFunctions
 
     static CloudFunctions() => ServiceHosts.Serve(Host, Answer);
 
-    /// <summary>Gets the caller's JSON and gives the answer's bytes, or throws a <see cref="Refusal"/>.</summary>
+    /// <summary>Answers calls of this name from now on.</summary>
+    /// <param name="function">gets the caller's JSON and gives the answer's bytes, or throws a <see cref="Refusal"/></param>
     public static void Serve(string name, Func<JsonObject, byte[]> function) => functions[name] = function;
 
     static ServiceAnswer Answer(ServiceRequest request)

@@ -10,10 +10,10 @@ public sealed class Download
     /// <summary>No table, save or profile comes near this, and something that does mustn't fill the memory.</summary>
     const int MostBytesUnpacked = 32 << 20;
 
-    /// <summary>What was fetched; none until it has come.</summary>
+    /// <summary>What was fetched; null until it has come.</summary>
     public byte[]? Bytes { get; private set; }
 
-    /// <summary>Why they won't.</summary>
+    /// <summary>Why nothing could be fetched; null unless that has failed.</summary>
     public string? Error { get; private set; }
 
     public IEnumerator<float> CoGet(string address, TimeSpan timeout)
@@ -45,7 +45,7 @@ public sealed class Download
         Error = response == null ? "Request timed out" : response.Error;
     }
 
-    /// <summary>A file that was cut off is unpacked as far as it goes, so the reader must notice.</summary>
+    /// <summary>Unpacks gzip data. What was cut off is unpacked as far as it goes, so the reader must notice.</summary>
     /// <exception cref="InvalidDataException">it isn't packed, or far too large</exception>
     public static byte[] Unpack(Stream packed)
     {

@@ -9,7 +9,7 @@ public sealed class MyMainThreadDispatcher : Component, IFrame
     readonly List<(ServiceRequest Request, Action<ServiceAnswer> OnAnswer)> activeWebRequests = [];
     bool didShutdown;
 
-    /// <summary>After the shut-down no request is sent, and no answer delivered.</summary>
+    /// <summary>Sends a request. After the shutdown none is sent, and no answer delivered.</summary>
     public void Send(ServiceRequest request, Action<ServiceAnswer> onAnswer)
     {
         if (didShutdown)

@@ -18,17 +18,18 @@ public static partial class Secrets
         """, RegexOptions.IgnoreCase)]
     private static partial Regex Member { get; }
 
-    /// <summary>A new one, as base64.</summary>
+    /// <summary>Returns a new random secret in Base64.</summary>
     public static string Make() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));
 
     /// <summary>
-    /// What a service keeps of a secret that it gave out. Those are random, so there is nothing to guess and no need of salt.
+    /// Returns what a service keeps of a secret that it gave out. Secrets are random, so there is nothing to guess and no need of salt.
     /// </summary>
     public static string Hash(string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
     public static bool AreEqual(string? shown, string known) =>
         shown != null && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(shown), Encoding.UTF8.GetBytes(known));
 
+    /// <summary>Returns the text with stars in place of each secret.</summary>
     public static string Mask(string text)
     {
         var masked = new StringBuilder();
@@ -62,7 +63,7 @@ public static partial class Secrets
         return at;
     }
 
-    /// <summary>The place of the closing quote.</summary>
+    /// <summary>Returns the place of the closing quote.</summary>
     static int EndOfString(string text, int at)
     {
         for (at++; at < text.Length && text[at] != '"'; at++)

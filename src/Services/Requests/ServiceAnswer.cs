@@ -12,10 +12,11 @@ public sealed record ServiceAnswer(int Code, byte[] Body)
     /// <summary>Set by a cloud function that failed; the body then tells how.</summary>
     public string? FunctionError { get; init; }
 
-    /// <summary>The body as text; none if it is empty.</summary>
+    /// <summary>The body as text; null if it is empty.</summary>
     public string? Text => Body.Length == 0 ? null : Encoding.UTF8.GetString(Body);
 
     public static ServiceAnswer Ok(string text) => new(200, Encoding.UTF8.GetBytes(text));
 
+    /// <summary>Stands for an answer that never came.</summary>
     public static ServiceAnswer Nobody(string error) => new(0, []) { Error = error };
 }

@@ -8,13 +8,13 @@ namespace Skelmoor.Services;
 /// </summary>
 public static class ServiceHosts
 {
-    /// <summary>In which a real service says that a cloud function failed.</summary>
+    /// <summary>The header in which a real service says that a cloud function failed.</summary>
     const string FunctionErrorHeader = "Function-Error";
 
-    /// <summary>Several times what any service sends. The main thread reads it, so more would stop the picture.</summary>
+    /// <summary>Several times the length of any answer. The main thread reads them, so a longer one would stop the picture.</summary>
     const int MostBytes = 8 << 20;
 
-    /// <summary>A request may hold proofs and tokens, so it goes where the settings say, and no further.</summary>
+    /// <summary>Follows no redirection: a request may hold proofs and tokens, so it goes only where the settings say.</summary>
     static readonly HttpClient net = new(new SocketsHttpHandler { AllowAutoRedirect = false })
     {
         Timeout = Timeout.InfiniteTimeSpan,
@@ -27,17 +27,17 @@ public static class ServiceHosts
     /// <summary>Where requests go that leave this machine.</summary>
     public static IEnumerable<string> RealAddresses => realAddresses.Values.Select(static it => it.Address);
 
-    /// <summary>For trials: every answer that this machine gives passes through here, on whatever thread.</summary>
+    /// <summary>Lets trials change every answer that this machine gives. Called on any thread.</summary>
     public static Func<ServiceRequest, ServiceAnswer, ServiceAnswer>? Changing { get; set; }
 
-    /// <summary>Handlers that other threads run now.</summary>
+    /// <summary>How many handlers other threads run now.</summary>
     static int working;
 
-    /// <summary>The handler runs on the main thread, inside the call that sends the request.</summary>
+    /// <summary>Lets a handler answer at this host. It runs on the main thread, inside the call that sends the request.</summary>
     public static void Serve(string host, Func<ServiceRequest, ServiceAnswer> handler) =>
         handlers[host] = request => Task.FromResult(AskHandler(handler, request));
 
-    /// <summary>The handler runs on another thread, so that no frame waits for its disk.</summary>
+    /// <summary>Lets a handler answer at this host on another thread, so that no frame waits for its disk.</summary>
     public static void ServeAside(string host, Func<ServiceRequest, ServiceAnswer> handler) =>
         handlers[host] = request =>
         {
@@ -55,14 +55,15 @@ public static class ServiceHosts
             });
         };
 
-    /// <summary>For code that removes the services' folder while they run, such as tests and tools.</summary>
+    /// <summary>Waits until no handler runs on another thread. For tests and tools, which remove the services' folder.</summary>
     public static void WaitUntilIdle() => SpinWait.SpinUntil(static () =>
     {
         Worker.CatchUp();
         return Volatile.Read(ref working) == 0;
     });
 
-    /// <param name="key">goes along as the caller's proof; none if empty</param>
+    /// <summary>Sends requests for this host to a real address from now on.</summary>
+    /// <param name="key">goes along as the caller's proof, unless it is empty</param>
     public static void Redirect(string host, string address, string key = "") => realAddresses[host] = (address.TrimEnd('/'), key);
 
     internal static Task<ServiceAnswer> Ask(ServiceRequest request, CancellationToken halted)
@@ -75,7 +76,7 @@ public static class ServiceHosts
         return Task.FromResult(ServiceAnswer.Nobody($"No service at {host}"));
     }
 
-    /// <summary>A service that fails answers so; it doesn't take its caller along.</summary>
+    /// <summary>Returns what the handler answers, or status 500 if it throws, so that it doesn't take its caller along.</summary>
     static ServiceAnswer AskHandler(Func<ServiceRequest, ServiceAnswer> handler, ServiceRequest request)
     {
         try

@@ -10,11 +10,11 @@ public static class ServiceJson
 {
     static readonly JsonSerializerOptions options = new() { PropertyNameCaseInsensitive = true, IncludeFields = true };
 
-    /// <summary>What a record needs must be there, and not null.</summary>
+    /// <summary>Options with which all that a record needs must be there, and not be null.</summary>
     static readonly JsonSerializerOptions strict =
         new(options) { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
-    /// <summary>For services: a request, or a part of it. Members that the record gives no default must be there.</summary>
+    /// <summary>Reads a request to a service, or a part of it. Members for which the record has no default must be there.</summary>
     /// <exception cref="Refusal">400</exception>
     public static T Read<T>(JsonNode? json)
         where T : class
@@ -30,6 +30,7 @@ public static class ServiceJson
         }
     }
 
+    /// <summary>Reads the body of a request to a service.</summary>
     /// <exception cref="Refusal">400</exception>
     public static JsonObject ReadObject(byte[] body)
     {
@@ -47,7 +48,7 @@ public static class ServiceJson
     /// <summary>The reader's own words would quote the request, which may hold secrets.</summary>
     static Refusal Malformed() => new(HttpStatusCode.BadRequest, "The request is malformed.");
 
-    /// <summary>For answers: the members of any object, as they are named there.</summary>
+    /// <summary>Makes an answer of the members of any object, with the names that they have there.</summary>
     public static JsonNode ToNode<T>(T record) => JsonSerializer.SerializeToNode(record, options)!;
 
     internal static byte[] Write<T>(T record) => JsonSerializer.SerializeToUtf8Bytes(record, options);

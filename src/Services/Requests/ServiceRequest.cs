@@ -21,7 +21,7 @@ public sealed class ServiceRequest(string method, string address) : IOperation, 
     public byte[] Body { get; set; } = [];
     public string ContentType { get; set; } = "application/octet-stream";
 
-    /// <summary>Whole seconds, at least one: after that the game goes on without an answer.</summary>
+    /// <summary>Whole seconds after which the game goes on without an answer; at least one.</summary>
     public int Timeout { get; set; } = 30;
 
     public bool IsDone => answer is { IsCompleted: true } && Clock.Frame > sentInFrame;

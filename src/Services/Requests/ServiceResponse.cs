@@ -1,9 +1,9 @@
 namespace Skelmoor.Services;
 
-/// <summary>What every service's answer comes to. The further members of a derived record are filled from the answer by name.</summary>
+/// <summary>The answer of any service, once read. The further members of a derived class are filled from it by name.</summary>
 public abstract class ServiceResponse
 {
-    /// <summary>What went wrong; none on success.</summary>
+    /// <summary>What went wrong; null on success.</summary>
     public string? Error { get; set; }
 
     /// <summary>The body of the answer as it was received, on errors too.</summary>

@@ -15,7 +15,7 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
 
     public sealed record Gift(string Reward, string Message);
 
-    /// <param name="NextAt">not before</param>
+    /// <param name="NextAt">the earliest time of the next gift</param>
     /// <param name="Given">how many the player has had</param>
     public sealed record GiftPlan(int NextAt, int Given);
 
@@ -31,10 +31,10 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
 
     sealed record Query(string UserId, string Command, int LastIndex);
 
-    /// <summary>Given in turn, and then from the first again. The game puts its own here.</summary>
+    /// <summary>The gifts that a player gets in turn, and then from the first again. The game puts its own here.</summary>
     public static IReadOnlyList<Gift> Gifts { get; set; } = [];
 
-    /// <summary>Its id is the time, so that ids go on rising if the file is lost.</summary>
+    /// <summary>Gives a player a reward. Its id is the time, so that ids go on rising if the file is lost.</summary>
     /// <param name="userId">a cloud identity</param>
     public void Grant(string userId, string reward, string message) => Store.Change((grants, now) =>
         Add(grants, now, userId, reward, message));
@@ -63,7 +63,7 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
     static IEnumerable<Entry> WaitingFor(Query query, Grants state) =>
         state.Entries.Where(it => it.UserId == query.UserId && it.Id > query.LastIndex);
 
-    /// <summary>The pause begins anew while something waits, so that nothing piles up.</summary>
+    /// <summary>Adds the player's next gift when its time has come. While one waits, the pause begins anew, so that none pile up.</summary>
     static void AddDueGifts(Grants state, Query query, int now)
     {
         if (Gifts is not { Count: > 0 } gifts)

@@ -1,18 +1,18 @@
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Whom a crew lacks against a certain rival. It tries everybody who isn't in it, in the place of whoever is missed least.
-/// "./workbench strength told" holds that against fights.
+/// Finds whom a crew lacks against a certain rival. It tries everybody who isn't in the crew, in the place of whoever is missed least.
+/// "./workbench strength told" compares its advice with fights.
 /// </summary>
 public static class CrewAdvice
 {
-    /// <param name="Out">none if there is water for one more</param>
+    /// <param name="Out">null if there is water for one more</param>
     public sealed record Change(GridUnit In, GridUnit? Out);
 
     const int PlaceToStrike = 3, PlaceToShoot = 0;
 
+    /// <summary>Returns the change that helps most, or null if none does.</summary>
     /// <param name="others">who could come along</param>
-    /// <returns>none if nobody makes it better</returns>
     public static Change? Find(GridDeck own, GridDeck rival, IEnumerable<GridUnit> others, Roster roster)
     {
         var best = All(own, others, roster).MaxBy(ChanceWith);
@@ -21,18 +21,22 @@ public static class CrewAdvice
         double ChanceWith(Change change) => Strength.Fitted.ChanceToWin(Apply(own, change, roster), rival, roster);
     }
 
-    /// <summary>All that the water allows.</summary>
+    /// <summary>Returns all changes of one unit that the water allows.</summary>
     public static IEnumerable<Change> All(GridDeck own, IEnumerable<GridUnit> others, Roster roster)
     {
         var crew = own.GetUnits();
         int water = roster.Water - crew.Sum(CostOf);
-        return others.Where(it => Array.TrueForAll(crew, member => member.Type != it.Type))
-            .SelectMany(it => crew.Append(null).Where(left => CostOf(it) <= water + CostOf(left)).Select(left => new Change(it, left)));
+        var newcomers = others.Where(it => Array.TrueForAll(crew, member => member.Type != it.Type));
+        return newcomers.SelectMany(ChangesFor);
+
+        // null stands for nobody who leaves
+        IEnumerable<Change> ChangesFor(GridUnit newcomer) =>
+            crew.Append(null).Where(left => CostOf(newcomer) <= water + CostOf(left)).Select(left => new Change(newcomer, left));
 
         int CostOf(GridUnit? unit) => unit == null ? 0 : roster.Find(unit.Type)?.Cost ?? 0;
     }
 
-    /// <summary>Whoever comes gets a free seat, as near to the right one as can be.</summary>
+    /// <summary>Returns the deck after the change. The new unit gets the free cell that is nearest to its right column.</summary>
     public static GridDeck Apply(GridDeck own, Change change, Roster roster)
     {
         GridUnit[] staying = [.. own.GetUnits().Where(it => it != change.Out)];

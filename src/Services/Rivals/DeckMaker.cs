@@ -14,7 +14,7 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
 
     public IReadOnlyList<Roster.Person> Owned => owned;
 
-    /// <summary>Different people for at most that much water, but at least one.</summary>
+    /// <summary>Chooses different people for at most that much water, but at least one.</summary>
     public List<Roster.Person> Choose(int water, int most = GridDeck.Cells)
     {
         List<Roster.Person> chosen = [];
@@ -39,11 +39,11 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
     IEnumerable<Roster.Person> ChooseSet() => owned.Where(static it => it.Set != null).GroupBy(static it => it.Set!)
         .Where(static set => set.Count() >= set.Key.Needed).Take(1).SelectMany(static set => set);
 
-    /// <summary>Those who fight by hand stand in front, the dearest in the middle; the shooters behind them.</summary>
+    /// <summary>Makes a deck. Those who fight by hand stand in front, the dearest in the middle; the shooters behind them.</summary>
     /// <param name="level">of most of them</param>
     public GridDeck Make(int water, int level) => Make(ChooseProven(water) ?? Choose(water), level);
 
-    /// <summary>The higher the league, the more of its players have found out what wins. None if this one hasn't.</summary>
+    /// <summary>Returns a team that is known to win, or null if this player knows none. In a higher league more players do.</summary>
     List<Roster.Person>? ChooseProven(int water)
     {
         if (league <= LastLeagueWithoutProvenDecks || dice.Next(ChancesForProvenDeck) >= league - LastLeagueWithoutProvenDecks)
@@ -77,7 +77,7 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
     /// <summary>A skin belongs to another set, so a unit that may be chosen for its own set keeps the plain one.</summary>
     int ChooseSkin(Roster.Person person) => league < FirstLeagueWithSynergies && dice.Next(3) == 0 ? Any(person.Skins) : 0;
 
-    /// <summary>Its paint, then each part and its place.</summary>
+    /// <summary>Returns the number of a bus's paint, then those of each part and its place.</summary>
     public int[] MakeBus() =>
     [
         Any(roster.Paints),

@@ -11,14 +11,14 @@ public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
 
     const int NumbersPerUnit = 6;
 
-    /// <summary>It can be read, and each unit has a cell of its own.</summary>
+    /// <summary>Whether the deck can be read, and each unit has a cell of its own.</summary>
     public bool IsWellFormed() =>
         Deck.Length > 0
         && Deck.Length == Skins.Length * NumbersPerUnit
         && Deck.Concat(Skins).All(static it => it is >= 0 and <= byte.MaxValue)
         && GetUnits().Where(static it => it.Cell < Cells).DistinctBy(static it => it.Cell).Count() == Skins.Length;
 
-    /// <summary>The arena's editor could have made it.</summary>
+    /// <summary>Whether the arena's editor could have made the deck.</summary>
     public bool IsLegalIn(Roster roster)
     {
         if (!IsWellFormed())

@@ -19,7 +19,7 @@ public static class ProvenDecks
             .Where(static names => names.Length > 0),
     ];
 
-    /// <summary>All teams of these people that cost at most that much water and not much less.</summary>
+    /// <summary>Returns all teams of these people that cost at most that much water and not much less.</summary>
     public static List<List<Roster.Person>> Affordable(IReadOnlyCollection<Roster.Person> people, int water) =>
     [
         .. All.Select(names => people.Where(it => names.Contains(it.Name)).ToList())

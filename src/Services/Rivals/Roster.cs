@@ -8,7 +8,7 @@ public sealed record Roster(IReadOnlyList<Roster.Person> People, int Water,
     int MaxLevel, IReadOnlyList<int> Paints, IReadOnlyList<Roster.Slot> Slots)
 {
     /// <param name="Name">of the person's row in the table of strengths</param>
-    /// <param name="Set">none unless it has a synergy</param>
+    /// <param name="Set">null unless it has a synergy</param>
     /// <param name="Skins">with the plain one</param>
     public sealed record Person(int Type, string Name, int Cost, bool IsMelee, Synergy? Set, bool HasPower, IReadOnlyList<int> Skins);
 

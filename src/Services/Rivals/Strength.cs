@@ -11,7 +11,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
 {
     public const string File = "services/strength.txt";
 
-    /// <summary>Of whoever fights at arm's length from the last seats, or shoots from the first.</summary>
+    /// <summary>What is left of the strength of somebody who fights by hand but stands behind, or shoots but stands in front.</summary>
     const double WrongSeat = 0.85;
 
     /// <summary>The figures that aren't people.</summary>
@@ -20,6 +20,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
     /// <summary>After a person's name: by how much he is worth more where all others shoot, and less where none does.</summary>
     public const string AgainstShooters = ".shooters";
 
+    /// <summary>The share of shooters in a deck of which nothing is known.</summary>
     const double Mixed = 0.5;
 
     public static Strength Fitted => field ??= new Strength(Assets.ReadText(File).Split('\n')
@@ -27,7 +28,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
         .Where(static words => words is [[not '#', ..], _])
         .ToDictionary(static words => words[0], static words => ContentNumber.Exact(words[1])));
 
-    /// <summary>Against whoever may come.</summary>
+    /// <summary>Returns how strong a deck is against whoever may come.</summary>
     public double Of(GridDeck deck, Roster roster) => Of(deck, roster, Mixed);
 
     double Of(GridDeck deck, Roster roster, double shooters) =>
@@ -43,14 +44,14 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
 
     static bool IsInFront(GridUnit unit) => unit.Cell % GridDeck.Columns >= GridDeck.Columns / 2;
 
-    /// <summary>How much of a deck's price went into people who shoot, from 0 to 1.</summary>
+    /// <summary>Returns how much of a deck's price went into people who shoot, from 0 to 1.</summary>
     public static double ShareOfShooters(GridDeck deck, Roster roster)
     {
         var people = Array.ConvertAll(deck.GetUnits(), it => roster.Find(it.Type));
         return people.Sum(static it => it is { IsMelee: false } ? it.Cost : 0) / Math.Max(1.0, people.Sum(static it => it?.Cost ?? 0));
     }
 
-    /// <summary>The chance that one deck beats another, from 0 to 1.</summary>
+    /// <summary>Returns the chance that one deck beats another, from 0 to 1.</summary>
     public double ChanceToWin(GridDeck own, GridDeck other, Roster roster) =>
         ChanceToWin(Of(own, roster, ShareOfShooters(other, roster)), Of(other, roster, ShareOfShooters(own, roster)));
 

@@ -15,7 +15,10 @@ public sealed record FoundDeck(int Mission, int Seed, int Stars, int BusLevel, i
     static ILookup<int, FoundDeck>? byMission;
 
     public static ILookup<int, FoundDeck> ByMission => byMission ??= Encoding.UTF8.GetString(Assets.ReadBytes(File)).Split('\n')
-        .Select(static line => line.Split('#')[0].Trim()).Where(static line => line != "").Select(Parse).ToLookup(static it => it.Mission);
+        .Select(static line => line.Split('#')[0].Trim())
+        .Where(static line => line != "")
+        .Select(Parse)
+        .ToLookup(static it => it.Mission);
 
     /// <exception cref="FormatException">one of its words is no number</exception>
     public static FoundDeck Parse(string line)
