@@ -9,7 +9,7 @@ public sealed class Baker
     /// <summary>Parts of figures have clear edges; pictures of screens may lie side by side, at a quarter of their size too.</summary>
     const int FigureGap = 2, KitGap = 8;
 
-    /// <summary>Their text files are passed on as they are.</summary>
+    /// <summary>Folders whose text files the game reads as they are.</summary>
     static readonly string[] plainFolders = ["version", "migration", "services"];
 
     readonly BakedFolder target;
@@ -35,21 +35,15 @@ public sealed class Baker
         store = new PictureStore(this.cache, Faults);
     }
 
-    /// <summary>False if there are faults; then the target keeps the files of the last good bake.</summary>
+    /// <summary>Bakes what has changed. Returns false if there are faults; then the files of the last good bake stay.</summary>
     public bool Bake()
     {
         var roster = new Roster(sources);
         var baker = new FigureBaker(sources, roster.Bodies, new BehaviourStates(sources, roster.Bodies));
         var figures = roster.Figures.Select(baker.Bake).ToArray();
-        var groups = roster.Figures.GroupBy(it => it.Texture).AsParallel().AsOrdered()
-            .Select(same => (Name: same.Key, Drawings: same.Select(it => it.Drawing()).ToArray(), Gap: FigureGap)).ToList();
+        var textures = ReadTextures(roster);
         var texts = new TextTable(sources);
         var config = new ConfigFolder(sources);
-        foreach (string folder in sources.Folders(KitFolder.Folder))
-            groups.AddRange(KitFolder.ReadByTexture(sources, folder).Select(texture => (texture.Name, texture.Drawings, KitGap)));
-        var bus = groups.Find(group => group.Name == BusPaints.Folder).Drawings ?? [];
-        var pot = groups.SelectMany(group => group.Drawings).FirstOrDefault(drawing => drawing.File == BusPaints.Pot);
-        groups.AddRange(BusPaints.Read(sources, bus, pot).Select(paint => (paint.Name, paint.Drawings, KitGap)));
         var news = new NewsFolder(sources);
         var sounds = new SoundFolder(sources);
         var tunes = MusicFolder.Read(sources);
@@ -59,9 +53,9 @@ public sealed class Baker
         var fonts = Task.Run(() => FontFolder.Bake(target, cache, texts));
         var others = Task.WhenAll(Task.Run(() => sounds.Bake(target, cache)), Task.Run(() => MusicFolder.Bake(tunes, target, cache)));
         var pages = new PageBaker(target, cache, store);
-        // one at a time to the next free thread: a few groups take a hundred times as long as the others
-        var queue = Partitioner.Create(groups, EnumerablePartitionerOptions.NoBuffering);
-        var pictures = Joined(queue.AsParallel().AsOrdered().Select(group => pages.Bake(group.Name, group.Drawings, group.Gap)));
+        // one at a time to the next free thread: a few textures take a hundred times as long as the others
+        var queue = Partitioner.Create(textures, EnumerablePartitionerOptions.NoBuffering);
+        var pictures = Joined(queue.AsParallel().AsOrdered().Select(it => pages.Bake(it.Name, it.Drawings, it.Gap)));
         LeftOut = fonts.GetAwaiter().GetResult();
         others.GetAwaiter().GetResult();
         SoundStore.ForgetUnused();
@@ -83,6 +77,19 @@ public sealed class Baker
         target.Tidy();
         cache.Tidy();
         return true;
+    }
+
+    /// <summary>Reads all drawings, and sorts them by the texture that they are to share.</summary>
+    List<(string Name, Drawing[] Drawings, int Gap)> ReadTextures(Roster roster)
+    {
+        var textures = roster.Figures.GroupBy(it => it.Texture).AsParallel().AsOrdered()
+            .Select(same => (Name: same.Key, Drawings: same.Select(it => it.Drawing()).ToArray(), Gap: FigureGap)).ToList();
+        foreach (string folder in sources.Folders(KitFolder.Folder))
+            textures.AddRange(KitFolder.ReadByTexture(sources, folder).Select(texture => (texture.Name, texture.Drawings, KitGap)));
+        var bus = textures.Find(texture => texture.Name == BusPaints.Folder).Drawings ?? [];
+        var pot = textures.SelectMany(texture => texture.Drawings).FirstOrDefault(drawing => drawing.File == BusPaints.Pot);
+        textures.AddRange(BusPaints.Read(sources, bus, pot).Select(paint => (paint.Name, paint.Drawings, KitGap)));
+        return textures;
     }
 
     void WriteSet(SetDrawing drawing)

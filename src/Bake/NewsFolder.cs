@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The news feed and its pictures go along as they are, once the feed has been read and names no picture that is missing.
+/// Checks the news feed and its pictures, and passes them on as they are.
 /// </summary>
 sealed class NewsFolder
 {

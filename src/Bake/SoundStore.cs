@@ -19,6 +19,7 @@ static class SoundStore
     static readonly string folder = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "skelmoor-bake");
 
+    /// <summary>Returns a sound that was made before, or makes and keeps it.</summary>
     /// <param name="source">tells one recipe or tune from all others</param>
     public static byte[] FindOrMake(byte[] source, int take, Func<byte[]> make)
     {

@@ -13,12 +13,12 @@ public sealed class Sources(string folder, Faults faults)
     /// <summary>The longest side of a drawing; with its rim it still fits into every texture.</summary>
     const int LongestSide = 4000;
 
-    /// <summary>Some editors begin with it.</summary>
+    /// <summary>Some editors begin every file with it.</summary>
     const char ByteOrderMark = '\uFEFF';
 
     public Faults Faults { get; } = faults;
 
-    /// <summary>False once a file that others are held against couldn't be read: they would all seem to be wrong.</summary>
+    /// <summary>Whether all files could be read with which others are compared. Otherwise those would all seem to be wrong.</summary>
     public bool AreWhole { get; private set; } = true;
 
     /// <summary>Notes a file without which others can't be judged.</summary>
@@ -28,7 +28,7 @@ public sealed class Sources(string folder, Faults faults)
         AreWhole = false;
     }
 
-    /// <summary>The files of one folder in a fixed order; none if there is no such folder.</summary>
+    /// <summary>Returns the files of one folder in a fixed order; none if there is no such folder.</summary>
     public string[] Files(string below, string pattern)
     {
         string path = Path.Combine(folder, below);
@@ -47,7 +47,7 @@ public sealed class Sources(string folder, Faults faults)
 
     public bool Has(string file) => File.Exists(Path.Combine(folder, file));
 
-    /// <summary>Another encoding is noted: its accents would be read as something else.</summary>
+    /// <summary>Reads a text, and notes one that isn't written in UTF-8: its accents would be read as something else.</summary>
     public string Text(string file)
     {
         byte[] bytes = Bytes(file);
@@ -58,7 +58,7 @@ public sealed class Sources(string folder, Faults faults)
 
     public byte[] Bytes(string file) => File.ReadAllBytes(Path.Combine(folder, file));
 
-    /// <summary>False for a file that is missing, broken, or not built as its reader expects, which is noted.</summary>
+    /// <summary>Reads a JSON file. Returns false if it is missing, broken, or not built as its reader expects, which is noted.</summary>
     public bool ReadJson(string file, Action<JsonElement> read)
     {
         if (!Has(file))
@@ -82,11 +82,11 @@ public sealed class Sources(string folder, Faults faults)
         return false;
     }
 
-    /// <summary>What reading JSON throws where a word stands for a number, a list for a group, or something is missing.</summary>
+    /// <summary>Whether JSON throws this when a word stands for a number, a list for a group, or something is missing.</summary>
     public static bool IsShapeError(Exception error) =>
         error is InvalidOperationException or KeyNotFoundException or IndexOutOfRangeException or FormatException;
 
-    /// <summary>None if the drawing is broken, which is noted.</summary>
+    /// <summary>Reads and checks a drawing; null if it is broken, which is noted.</summary>
     public XElement? Svg(string file)
     {
         try
@@ -102,7 +102,7 @@ public sealed class Sources(string folder, Faults faults)
         }
     }
 
-    /// <summary>The root's frame: left, top, width and height. None, which is noted, if nothing of that size can be drawn.</summary>
+    /// <summary>Returns a drawing's left, top, width and height; null, which is noted, if nothing of that size can be drawn.</summary>
     public float[]? Frame(string file, XElement root)
     {
         if (Numbers((string?)root.Attribute("viewBox"), 4) is [_, _, > 0 and <= LongestSide, > 0 and <= LongestSide] frame)
@@ -111,7 +111,8 @@ public sealed class Sources(string folder, Faults faults)
         return null;
     }
 
-    /// <summary>Numbers parted by commas or blanks; none if one of them is no number or their count is another.</summary>
+    /// <summary>Reads numbers parted by commas or blanks; null if one of them is no number or their count is another.</summary>
+    /// <param name="count">0 for any but none</param>
     public static float[]? Numbers(string? text, int count = 0)
     {
         if (text == null)
@@ -121,6 +122,7 @@ public sealed class Sources(string folder, Faults faults)
         for (int i = 0; i < words.Length; i++)
             if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
                 return null;
-        return numbers.Length == 0 || count > 0 && numbers.Length != count ? null : numbers;
+        bool isCountRight = count == 0 ? numbers.Length > 0 : numbers.Length == count;
+        return isCountRight ? numbers : null;
     }
 }

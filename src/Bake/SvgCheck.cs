@@ -43,12 +43,17 @@ static partial class SvgCheck
 
     static string? FindFault(string name, string value, HashSet<string> ids)
     {
-        if (Reference().Match(name == "href" ? $"url({value})" : value) is { Success: true } link && !ids.Contains(link.Groups["id"].Value))
-            return $"{name} leads to #{link.Groups["id"].Value}, which isn't there";
+        var link = Reference().Match(name == "href" ? $"url({value})" : value);
+        string id = link.Groups["id"].Value;
+        if (link.Success && !ids.Contains(id))
+            return $"{name} leads to #{id}, which isn't there";
         if (numbers.Contains(name))
             return Sources.Numbers(value.TrimEnd('%'), 1) == null ? $"\"{value}\" in {name} is no number" : null;
         if (name == "d")
-            return IsPath(value) ? null : $"the path \"{(value.Length > 40 ? value[..40] + "..." : value)}\" can't be read";
+        {
+            string beginning = value.Length > 40 ? value[..40] + "..." : value;
+            return IsPath(value) ? null : $"the path \"{beginning}\" can't be read";
+        }
         return words.Contains(name) || name.StartsWith("data-", StringComparison.Ordinal) ? null : $"nobody reads {name}";
     }
 

@@ -14,9 +14,10 @@ sealed partial record ConfigCell(string Json, ConfigPlace Place)
     static readonly JsonSerializerOptions plainLetters = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>
-    /// Numbers, true and false stand for themselves; all else is text, and so is whatever stands in quotes. "\n" begins a new line.
+    /// Reads a cell. Numbers, true and false stand for themselves; all else is text, and so is whatever stands in quotes. "\n" begins a new
+    /// line.
     /// </summary>
-    /// <param name="isText">however it looks</param>
+    /// <param name="isText">takes the cell for text, however it looks</param>
     public static ConfigCell Read(string cell, bool isText, ConfigPlace place)
     {
         if (IsQuoted(cell))
@@ -26,6 +27,7 @@ sealed partial record ConfigCell(string Json, ConfigPlace Place)
 
     public static bool IsQuoted(string cell) => cell.Length > 1 && cell[0] == '"' && cell[^1] == '"';
 
+    /// <summary>Returns a text as JSON, in quotes.</summary>
     public static string Text(string text) => JsonSerializer.Serialize(text.Replace("\\n", "\n"), plainLetters);
 
     [GeneratedRegex(@"^(true|false|-?(0|[1-9][0-9]*)(\.[0-9]+)?)$")]

@@ -8,7 +8,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
     /// <summary>The lines of the rows of the open table, by their keys.</summary>
     readonly Dictionary<string, int> rowLines = [];
 
-    /// <summary>None before the first table, and in one whose head is faulty.</summary>
+    /// <summary>The head of the open table; null before the first table, and in one whose head is faulty.</summary>
     ConfigHead? head;
 
     public void Read(string[] lines)

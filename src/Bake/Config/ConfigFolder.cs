@@ -22,7 +22,7 @@ public sealed class ConfigFolder
             sources.Faults.Add(place.File, $"line {place.Line}: {key} is a row and a single value too");
     }
 
-    /// <summary>What lies on the maps is drawn there, and is balanced like everything else.</summary>
+    /// <summary>Adds a row for each prize that is drawn on a map.</summary>
     void ReadPrizes(Sources sources)
     {
         int number = 0;
@@ -38,10 +38,10 @@ public sealed class ConfigFolder
         }
     }
 
-    /// <summary>The table that the game reads.</summary>
+    /// <summary>Returns the table that the game reads.</summary>
     public byte[] Join() => rows.Join();
 
-    /// <summary>Where a value stands, or the file that it should stand in.</summary>
+    /// <summary>Returns where a value stands, or the file in which it should stand.</summary>
     /// <param name="field">empty for a whole row or a single value</param>
     /// <param name="suffix">of the keys that this build reads first</param>
     public ConfigPlace PlaceOf(string key, string field, string? suffix = null) =>

@@ -25,23 +25,40 @@ sealed partial class ConfigHead
 
     public string[] Fields { get; }
 
-    /// <summary>Its fields belong to all rows with this beginning.</summary>
+    /// <summary>Whether its fields belong to all rows whose keys begin so.</summary>
     public bool IsCommon { get; }
 
     public bool IsCounted => number != null;
 
     public bool IsOneRow => IsCommon || Fields.Length == 0 && !Beginning.EndsWith('_');
 
-    /// <summary>Cells in each line.</summary>
-    public int Width => Fields.Length == 0 ? 2 : IsCounted ? Fields.Length : Fields.Length + 1;
+    /// <summary>How many cells each line has.</summary>
+    public int Width
+    {
+        get
+        {
+            if (Fields.Length == 0)
+                return 2;
+            return IsCounted ? Fields.Length : Fields.Length + 1;
+        }
+    }
 
-    /// <summary>Why this is no head; none if it is one.</summary>
-    public string? Fault =>
-        Beginning == "" ? $"{name} should look like [param_], [rank_1..] or [unit_*]"
-        : Fields.Length == 0 && IsCounted ? $"{name} lacks the names of its fields"
-        : Fields.Length > 0 && IsOneRow ? $"{name} is written with a field a line, so none stands beside it"
-        : Fields.Length > 0 && !IsCounted && !Beginning.EndsWith('_') ? $"{name} is one row, which is written with a field a line"
-        : null;
+    /// <summary>Why this is no head; null if it is one.</summary>
+    public string? Fault
+    {
+        get
+        {
+            if (Beginning == "")
+                return $"{name} should look like [param_], [rank_1..] or [unit_*]";
+            if (Fields.Length == 0)
+                return IsCounted ? $"{name} lacks the names of its fields" : null;
+            if (IsOneRow)
+                return $"{name} is written with a field a line, so none stands beside it";
+            if (!IsCounted && !Beginning.EndsWith('_'))
+                return $"{name} is one row, which is written with a field a line";
+            return null;
+        }
+    }
 
     public ConfigHead(string[] cells)
     {

@@ -27,6 +27,7 @@ sealed class ConfigRows
     public IEnumerable<(string Key, ConfigPlace Place)> Twins =>
         Singles.Fields.Where(single => rows.ContainsKey(single.Key)).Select(single => (single.Key, single.Value.Place));
 
+    /// <summary>Returns the row of this key, which is new if no table had it before.</summary>
     public ConfigRow Row(string key, ConfigPlace place)
     {
         if (!rows.TryGetValue(key, out var row))
@@ -34,7 +35,7 @@ sealed class ConfigRows
         return row;
     }
 
-    /// <summary>Fields for all rows whose keys begin so.</summary>
+    /// <summary>Returns the fields of all rows whose keys begin so.</summary>
     public ConfigRow Common(string beginning)
     {
         if (!commons.TryGetValue(beginning, out var row))
@@ -42,7 +43,7 @@ sealed class ConfigRows
         return row;
     }
 
-    /// <summary>Gives the rows their common fields. The longest beginning knows a row best.</summary>
+    /// <summary>Gives the rows their common fields. Of two beginnings that fit a row the longer one goes first.</summary>
     public void Complete()
     {
         foreach (var (beginning, common) in commons.OrderByDescending(common => common.Key.Length))
@@ -55,7 +56,7 @@ sealed class ConfigRows
         }
     }
 
-    /// <summary>Where a value stands.</summary>
+    /// <summary>Returns where a value stands; null if it stands nowhere.</summary>
     /// <param name="field">empty for a whole row or a single value</param>
     public ConfigPlace? Find(string key, string field)
     {
@@ -68,7 +69,7 @@ sealed class ConfigRows
 
     public void NoteTable(string beginning, string file) => tables.TryAdd(beginning, file);
 
-    /// <summary>The file with its table, or else where others of its family stand.</summary>
+    /// <summary>Returns the file in which this key's table is, or else the one with other keys of its family.</summary>
     public ConfigPlace Near(string key)
     {
         if (tables.Keys.Where(it => key.StartsWith(it, StringComparison.Ordinal)).MaxBy(static it => it.Length) is { } table)
@@ -78,13 +79,14 @@ sealed class ConfigRows
         return neighbour == null ? nowhere : Find(neighbour, "")! with { Line = 0 };
     }
 
-    /// <summary>One object: single values and rows by their keys, a line each.</summary>
+    /// <summary>Returns one JSON object with the single values and the rows by their keys, a line each.</summary>
     public byte[] Join()
     {
-        var values = Singles.Fields.Select(it => (it.Key, it.Value.Json));
-        var all = values.Concat(rows.Select(row => (row.Key, Json: ObjectOf(row.Value.Fields.Select(it => (it.Key, it.Value.Json)), " "))));
-        return Encoding.UTF8.GetBytes(ObjectOf(all, "\n") + "\n");
+        var objects = rows.Select(row => (row.Key, Json: ObjectOf(MembersOf(row.Value), " ")));
+        return Encoding.UTF8.GetBytes(ObjectOf(MembersOf(Singles).Concat(objects), "\n") + "\n");
     }
+
+    static IEnumerable<(string Key, string Json)> MembersOf(ConfigRow row) => row.Fields.Select(static it => (it.Key, it.Value.Json));
 
     static string ObjectOf(IEnumerable<(string Key, string Json)> members, string blank) =>
         $"{{{blank}{string.Join("," + blank, members.Select(it => $"{ConfigCell.Text(it.Key)}: {it.Json}"))}{blank}}}";

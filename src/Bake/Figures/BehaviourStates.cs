@@ -27,10 +27,10 @@ public sealed class BehaviourStates
         }
     }
 
-    /// <summary>The number of events by state; empty for a type that does nothing of its own.</summary>
+    /// <summary>Returns the number of events by state; nothing for a type that does nothing of its own.</summary>
     public IReadOnlyDictionary<string, int> Of(string type) => byType.GetValueOrDefault(type, []);
 
-    /// <summary>The figure may lack it, or its name may be misspelt here.</summary>
+    /// <summary>Notes a state of these tables that the figure lacks: its name may be misspelt here.</summary>
     public void NoteMissing(string type, string state)
     {
         if (Of(type).ContainsKey(state))

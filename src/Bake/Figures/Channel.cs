@@ -8,6 +8,7 @@ static class Channel
 {
     public static bool IsKnown(string channel) => channel is "x" or "y" or "r" or "sx" or "sy" or "a" or "grip";
 
+    /// <summary>Returns a drawn number as the game counts it.</summary>
     public static float Turn(string channel, float drawn) => channel switch
     {
         "x" => drawn / Drawing.TexelsPerUnit,
@@ -16,6 +17,6 @@ static class Channel
         _ => drawn,
     };
 
-    /// <summary>A height in a drawing, as the game counts it. Written so that 0 stays a plain 0.</summary>
+    /// <summary>Returns a height in a drawing as the game counts it. Written so that 0 stays a plain 0.</summary>
     public static float Up(float drawn) => (0 - drawn) / Drawing.TexelsPerUnit;
 }

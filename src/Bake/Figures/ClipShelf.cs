@@ -9,7 +9,7 @@ public sealed record ReadClip(string File, string Name, string? Like, float Seco
 {
     public string State => Name.Split('.')[0];
 
-    /// <summary>Blows, shots and drops: the game counts on their number.</summary>
+    /// <summary>How many blows, shots or drops it has: the game counts on their number.</summary>
     public int Events => Baked.Events.Count(it => !it.IsFreeze);
 }
 
@@ -48,7 +48,7 @@ public sealed class ClipShelf
             Find(name);
     }
 
-    /// <summary>Otherwise a clip that seems to be missing may be one that couldn't be read.</summary>
+    /// <summary>Whether all clips could be read. Otherwise one that seems to be missing may be among those that couldn't.</summary>
     public bool IsWhole => areFilesRead && read.Values.All(clip => clip != null);
 
     void Collect(string file)
@@ -63,7 +63,7 @@ public sealed class ClipShelf
 
     public IEnumerable<string> Names => written.Keys;
 
-    /// <summary>None if there is no clip of that name.</summary>
+    /// <summary>Returns a clip; null if there is none of that name, or it can't be read.</summary>
     public ReadClip? Find(string name) => written.ContainsKey(name) ? read.GetOrAdd(name, TryRead) : null;
 
     ReadClip? TryRead(string name)
@@ -79,7 +79,6 @@ public sealed class ClipShelf
         }
     }
 
-    /// <summary>"like": what a clip lacks comes from another one, track by track.</summary>
     ReadClip? Read(string name)
     {
         var (file, data) = written[name];
@@ -87,17 +86,8 @@ public sealed class ClipShelf
 
         foreach (var stranger in data.EnumerateObject().Where(static it => !properties.Contains(it.Name)))
             Note($"nobody reads \"{stranger.Name}\"");
-        var chain = new List<JsonElement> { data };
-        while (chain[^1].TryGetProperty("like", out var like))
-        {
-            if (!written.TryGetValue(like.GetString()!, out var other) || chain.Count == LongestChain)
-            {
-                if (areFilesRead)
-                    Note($"like \"{like.GetString()}\" leads to no clip");
-                return null;
-            }
-            chain.Add(other.Data);
-        }
+        if (FindChain(data, Note) is not { } chain)
+            return null;
         string? model = chain.Count > 1 ? data.GetProperty("like").GetString() : null;
         // why that one can't be read is named there
         if (model != null && Find(model) == null)
@@ -110,16 +100,7 @@ public sealed class ClipShelf
             Note("no time");
             return null;
         }
-        var tracks = new SortedDictionary<string, BakedKey[]>(StringComparer.Ordinal);
-        Action<string> note = Note;
-        foreach (var layer in chain)
-        {
-            if (layer.TryGetProperty("tracks", out var own))
-                foreach (var track in own.EnumerateObject().Where(track => !tracks.ContainsKey(track.Name)))
-                    tracks[track.Name] = Track(track.Name, track.Value, note);
-            // what is wrong in another clip is named there
-            note = delegate { };
-        }
+        var tracks = Tracks(chain, Note);
         var events = Own("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
         return new ReadClip(file, name, model, seconds, new BakedClip(
             $"{rig.Name}/{name}",
@@ -128,7 +109,39 @@ public sealed class ClipShelf
             Own("again")?.GetSingle(),
             Own("cut")?.GetBoolean() ?? false,
             events,
-            new Dictionary<string, BakedKey[]>(tracks)));
+            tracks));
+    }
+
+    /// <summary>Returns a clip and those from which it takes what it lacks, the nearest first; null if one of them is missing.</summary>
+    List<JsonElement>? FindChain(JsonElement data, Action<string> note)
+    {
+        var chain = new List<JsonElement> { data };
+        while (chain[^1].TryGetProperty("like", out var like))
+        {
+            if (!written.TryGetValue(like.GetString()!, out var other) || chain.Count == LongestChain)
+            {
+                if (areFilesRead)
+                    note($"like \"{like.GetString()}\" leads to no clip");
+                return null;
+            }
+            chain.Add(other.Data);
+        }
+        return chain;
+    }
+
+    /// <summary>Reads the tracks of a chain. Each comes from the first clip that has it.</summary>
+    Dictionary<string, BakedKey[]> Tracks(List<JsonElement> chain, Action<string> note)
+    {
+        var tracks = new SortedDictionary<string, BakedKey[]>(StringComparer.Ordinal);
+        foreach (var layer in chain)
+        {
+            if (layer.TryGetProperty("tracks", out var own))
+                foreach (var track in own.EnumerateObject().Where(track => !tracks.ContainsKey(track.Name)))
+                    tracks[track.Name] = Track(track.Name, track.Value, note);
+            // what is wrong in another clip is named there
+            note = delegate { };
+        }
+        return new Dictionary<string, BakedKey[]>(tracks);
     }
 
     BakedEvent Event(JsonElement data, Action<string> note)

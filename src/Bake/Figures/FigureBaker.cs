@@ -16,7 +16,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         if (body == null && rig.Legs.Length > 0)
             sources.Faults.Add(Bodies.File, $"{type} has a figure but no row");
         var states = States(source, body ?? Body.Plain);
-        Check(source, type);
+        CheckStates(source, type);
 
         int Index(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
         BakedLimb Limb(RigLimb limb) => new([.. limb.Bones.Select(Index)], -limb.Bend);
@@ -45,7 +45,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             part.End is [var x, var y] ? [x / Drawing.TexelsPerUnit, Channel.Up(y)] : null, rest);
     }
 
-    /// <summary>What holds of a bone where no clip says otherwise, by channel.</summary>
+    /// <summary>Returns what holds of a bone where no clip says otherwise, by channel.</summary>
     static Dictionary<string, float> Rest(Rig rig, string bone)
     {
         var rest = new Dictionary<string, float>();
@@ -55,7 +55,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         return rest;
     }
 
-    /// <summary>Leg length of the figure against that for which the clips were made.</summary>
+    /// <summary>Returns the figure's leg length as a multiple of that for which the clips were made.</summary>
     static float Leg(FigureSource source)
     {
         if (source.Rig.Legs is not [var leg, ..])
@@ -78,7 +78,8 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     }
 
     /// <summary>
-    /// A thing brings its own parts, so only here its clips can be held against them. It may leave out some of its base's.
+    /// Notes parts that a clip moves and a thing doesn't have. Things bring their own parts, so this can't be checked before. One may leave
+    /// out some of its base's.
     /// </summary>
     void CheckParts(FigureSource source, ReadClip clip)
     {
@@ -97,7 +98,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         return clipIndex[clip] = clips.Count - 1;
     }
 
-    void Check(FigureSource source, string type)
+    void CheckStates(FigureSource source, string type)
     {
         var needed = NeededStates.Of(source, type).ToDictionary();
         var special = behaviours.Of(type);

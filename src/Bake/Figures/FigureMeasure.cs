@@ -18,8 +18,8 @@ sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite
         return figure;
     }
 
-    /// <summary>The area that the visible parts take; none if nothing shows or the figure hasn't got the state.</summary>
-    /// <param name="part">this one alone is looked at</param>
+    /// <summary>Returns the area that the visible parts take; null if nothing shows or the figure hasn't got the state.</summary>
+    /// <param name="part">the only one that counts; null for all</param>
     static Area? Extent(Pose pose, string state, float time, string? part = null)
     {
         if (pose.Figure.Find(Animator.Hash(state)) is not { } played)
@@ -37,7 +37,7 @@ sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite
         return extent;
     }
 
-    /// <summary>The upright rectangle round a turned one.</summary>
+    /// <summary>Returns the upright rectangle round a turned one.</summary>
     static Area Turned(in Area area, in Matrix3x2 place)
     {
         var middle = Vector2.Transform(area.Middle, place);

@@ -8,7 +8,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
 {
     readonly ConcurrentDictionary<string, Lazy<Rig>> rigs = [];
 
-    /// <summary>None if the drawing cannot be used; what is wrong with it is noted.</summary>
+    /// <summary>Reads a figure; null if its drawing can't be used. What is wrong with it is noted.</summary>
     public FigureSource? Read(string name)
     {
         string file = FigureSource.FileOf(name);
@@ -41,8 +41,12 @@ public sealed class FigureReader(Sources sources, Palette palette)
         return new FigureSource(name, rig, root, [.. lineage.Select(Bodies.TypeOf), .. styles], parts);
     }
 
-    /// <summary>One that stands on another figure takes over its recoloured parts and replaces some of them.</summary>
-    /// <param name="above">the figures that stand on it already</param>
+    /// <summary>
+    /// Returns the whole drawing of a figure. One that stands on another takes over its recoloured parts and replaces some of them. Null if
+    /// that other one can't be used.
+    /// </summary>
+    /// <param name="above">the figures that stand on this one</param>
+    /// <param name="lineage">the figure and all on which it stands, the nearest first</param>
     XElement? Composed(string name, XElement own, string[] above, Action<string> note, out List<string> lineage)
     {
         lineage = [name];
@@ -80,7 +84,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         return root;
     }
 
-    /// <summary>Reads the parts in drawing order. An empty group takes a part away.</summary>
+    /// <summary>Reads the parts in drawing order; null if one is faulty or missing. An empty group takes a part away.</summary>
     static FigurePart[]? Parts(Rig rig, XElement root, Action<string> note)
     {
         var groups = new Dictionary<string, XElement>();

@@ -33,7 +33,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
 
     public IEnumerable<string> States => Rig.Clips.Names.Select(name => name.Split('.')[0]).Distinct();
 
-    /// <summary>The clip of a state: the figure's own version, else its base's, else its style's, else the common one.</summary>
+    /// <summary>Returns the clip of a state: the figure's own version, else its base's, else its style's, else the common one.</summary>
     public ReadClip? Clip(string state)
     {
         // a rig's shared clips for guns are only for figures that have one
@@ -42,14 +42,14 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
         // a figure that falls in a way of its own would end elsewhere in the common second one
         if (state == "Death2" && Distance(state) > Distance("Death"))
             return null;
-        return Distance(state) is var nearest && nearest < styles.Length
-            ? Rig.Clips.Find($"{state}.{styles[nearest]}") : Rig.Clips.Find(state);
+        int nearest = Distance(state);
+        return Rig.Clips.Find(nearest < styles.Length ? $"{state}.{styles[nearest]}" : state);
     }
 
-    /// <summary>How many of the styles have no version of a state before one has.</summary>
+    /// <summary>Returns how many styles come before the first that has its own version of a state.</summary>
     int Distance(string state) => styles.TakeWhile(style => Rig.Clips.Find($"{state}.{style}") == null).Count();
 
-    /// <summary>Every part as a picture of its own.</summary>
+    /// <summary>Returns a drawing in which every part is a picture of its own.</summary>
     public Drawing Drawing()
     {
         // parts may stick out of the artist's frame

@@ -32,7 +32,7 @@ static class NeededStates
     /// <summary>What stands on the road: it touches the ground and then stands; at the end of its death nothing is left.</summary>
     static readonly (string, int)[] item = [("Spawn", 2), ("Idle", 0), ("Death", 1)];
 
-    /// <summary>It lands, works, and ends in one of two ways.</summary>
+    /// <summary>A machine: it lands, works, and ends in one of two ways.</summary>
     static readonly (string, int)[] machine = [("Spawn", 1), ("Idle", 0), ("Death", 0), ("Suicide", 0)];
 
     static readonly Dictionary<string, (string State, int Events)[]> byType = new()

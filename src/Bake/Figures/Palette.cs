@@ -34,10 +34,11 @@ public sealed partial class Palette
     [GeneratedRegex("#[0-9a-fA-F]{3,8}\\b")]
     private static partial Regex Hex();
 
-    /// <summary>Recolouring would miss these. Light fades out by a gradient, whose colours it finds.</summary>
+    /// <summary>A colour that isn't written in digits, so that recolouring would miss it. It does find those of gradients.</summary>
     [GeneratedRegex("(?<=(?:fill|stroke)=\")(?!#|none\"|url\\()[^\"]+")]
     private static partial Regex Word();
 
+    /// <summary>Returns the colours of a drawing that aren't in the palette.</summary>
     public IEnumerable<string> FindUnknownColours(string svg) =>
         Hex().Matches(svg).Concat(Word().Matches(svg)).Select(match => match.Value)
             .Distinct().Where(colour => !all.Contains(colour.ToLowerInvariant()));

@@ -24,7 +24,7 @@ public sealed class Rig
     public float LegLength { get; private set; } = 1;
     public bool IsCut { get; private set; }
 
-    /// <summary>Otherwise no figure can be held against it.</summary>
+    /// <summary>Whether the rig has no fault. Otherwise no figure can be compared with it.</summary>
     public bool IsSound { get; }
 
     /// <summary>Parts that every figure of the rig has without drawing them.</summary>
@@ -48,7 +48,7 @@ public sealed class Rig
         Clips = new ClipShelf(sources, this);
     }
 
-    /// <summary>Whatever bones it speaks of.</summary>
+    /// <summary>The bones that other parts of the file name.</summary>
     IEnumerable<string> Named => Bones.Select(bone => bone.Parent)
         .Concat(Legs.Concat(Grip == null ? [] : [Grip]).SelectMany(limb => limb.Bones))
         .Concat(Rest.Keys.Select(track => track.Split('.')[0]));

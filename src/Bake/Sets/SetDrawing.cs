@@ -30,13 +30,13 @@ public sealed class SetDrawing
     readonly OrderedDictionary<(int X, int Y), int> tiles = [];
     readonly List<(int Line, (int X, int Y)[] Group)> closed = [];
 
-    /// <summary>None above the drawing.</summary>
+    /// <summary>The numbers of the drawing's columns; null until its first line has been read.</summary>
     int[]? columns;
 
     public string File { get; }
     public int Set { get; }
 
-    /// <summary>False if a fault was noted: then nobody can play on this map.</summary>
+    /// <summary>Whether the map has no fault. With one nobody can play on it.</summary>
     public bool IsWhole { get; private set; } = true;
 
     public SetDrawing(Sources sources, string file)
@@ -68,7 +68,7 @@ public sealed class SetDrawing
         sources.Faults.Add(File, $"line {line}: {reason}");
     }
 
-    /// <summary>All maps, in the order of the sets.</summary>
+    /// <summary>Returns the maps of all sets, in the order of their files.</summary>
     public static SetDrawing[] ReadAll(Sources sources) =>
         [.. sources.Files(Folder, "*.txt").Select(file => new SetDrawing(sources, file))];
 
@@ -79,7 +79,10 @@ public sealed class SetDrawing
         if (words[0] == "closed")
             return ReadClosed(Numbers(words[1..]), line);
         if (words[0] == "y/x")
-            return (columns = Numbers(words[1..])) != null;
+        {
+            columns = Numbers(words[1..]);
+            return columns != null;
+        }
         if (columns?.Length != words.Length - 1 || Numbers(words[..1]) is not [var y])
             return false;
         foreach (var (word, x) in words[1..].Zip(columns).Where(cell => !ReadTile(cell.First, cell.Second, y)))
@@ -110,7 +113,7 @@ public sealed class SetDrawing
         return true;
     }
 
-    /// <summary>None if one of them is no number.</summary>
+    /// <summary>Returns null if one of the words is no number.</summary>
     static int[]? Numbers(string[] words)
     {
         int[] numbers = new int[words.Length];

@@ -1,12 +1,15 @@
 namespace Skelmoor.Bake;
 
 /// <summary>How long a type takes for a blow, a shot and a reload, and how much room it takes on the road.</summary>
-/// <param name="Melee">seconds; none leaves the clip's own</param>
+/// <param name="Melee">seconds; null leaves the clip's own</param>
 public sealed record Body(float? Melee, float? Fire, float? Reload, float Radius)
 {
     public static readonly Body Plain = new(null, null, null, 9);
 
-    /// <summary>Seconds that replace those of a clip: keys and events are shares of them and move along.</summary>
+    /// <summary>
+    /// Returns the seconds that a clip takes in place of its own; null if it keeps those. Its keys and events are shares of them and move
+    /// along.
+    /// </summary>
     public float? Seconds(string state) => state switch
     {
         "MeleeCritical" => Melee * 1.2f,
@@ -36,7 +39,7 @@ public sealed class Bodies
         }
     }
 
-    /// <summary>A clip that took no time would strike without end.</summary>
+    /// <summary>Reads a number of seconds, and notes one that can't be right: a clip that took no time would strike without end.</summary>
     static float? Seconds(Table.Row row, string column)
     {
         const float least = 0.1f, most = 8;
@@ -55,7 +58,7 @@ public sealed class Bodies
         return radius;
     }
 
-    /// <summary>A skin has the body of its type.</summary>
+    /// <summary>Returns the body of a figure; a skin has that of its type.</summary>
     public Body? Find(string figure) => bodies.GetValueOrDefault(TypeOf(figure));
 
     public static string TypeOf(string figure) => figure.Split('#')[0];

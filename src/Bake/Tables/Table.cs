@@ -16,7 +16,7 @@ public sealed class Table
     {
         public string Text(string column) => Cells.GetValueOrDefault(column, "");
 
-        /// <summary>None for an empty cell; a cell that is no number is noted as a fault.</summary>
+        /// <summary>Reads a number; null for an empty cell. A cell that is no number is noted as a fault.</summary>
         public float? Number(string column)
         {
             string text = Text(column);
@@ -52,12 +52,7 @@ public sealed class Table
             if (names == null)
             {
                 names = cells;
-                foreach (string unknown in names.Except(columns))
-                    sources.Faults.Add(File, $"line {i + 1}: unknown column \"{unknown}\"");
-                foreach (string missing in columns.Except(names))
-                    sources.Faults.Add(File, $"line {i + 1}: column \"{missing}\" is missing");
-                foreach (var twins in names.GroupBy(name => name).Where(twins => twins.Count() > 1))
-                    sources.Faults.Add(File, $"line {i + 1}: column \"{twins.Key}\" stands there twice");
+                CheckNames(names, columns, i + 1);
                 continue;
             }
             if (cells.Length != names.Length)
@@ -69,7 +64,17 @@ public sealed class Table
         return rows;
     }
 
-    /// <summary>None for an empty line and for a comment.</summary>
+    void CheckNames(string[] names, string[] columns, int line)
+    {
+        foreach (string unknown in names.Except(columns))
+            sources.Faults.Add(File, $"line {line}: unknown column \"{unknown}\"");
+        foreach (string missing in columns.Except(names))
+            sources.Faults.Add(File, $"line {line}: column \"{missing}\" is missing");
+        foreach (var twins in names.GroupBy(name => name).Where(twins => twins.Count() > 1))
+            sources.Faults.Add(File, $"line {line}: column \"{twins.Key}\" stands there twice");
+    }
+
+    /// <summary>Returns the cells of a line; none for an empty one and for a comment.</summary>
     internal static string[] Cells(string line) =>
         [.. line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
             .TakeWhile(cell => !cell.StartsWith('#'))];

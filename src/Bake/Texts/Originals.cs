@@ -31,18 +31,22 @@ sealed class Originals
         }
     }
 
-    /// <summary>The English text has changed, and the translation hasn't. One that has is taken for a translation of the new text.</summary>
+    /// <summary>
+    /// Whether the English text has changed since it was translated. A translation that has changed, too, is taken for one of the new text.
+    /// </summary>
     public bool IsOutdated(TextLanguage language, TextSource.Entry english, TextSource.Entry own)
     {
-        var (original, translation) = (MarkOf(english), MarkOf(own));
+        string original = MarkOf(english);
+        string translation = MarkOf(own);
         return known.TryGetValue((language.Code, own.Key), out var pairs)
             && !pairs.Contains((original, translation)) && pairs.Any(it => it.Own == translation);
     }
 
-    /// <summary>The translation is one of the present text, whatever was known of it.</summary>
+    /// <summary>Notes that the translation is one of the present English text, whatever was known of it.</summary>
     public void Renew(TextLanguage language, TextSource.Entry english, TextSource.Entry own) =>
         known[(language.Code, own.Key)] = [(MarkOf(english), MarkOf(own))];
 
+    /// <summary>Returns the new content of the file.</summary>
     /// <param name="keys">others are gone, and forgotten</param>
     public string Write(IReadOnlySet<string> keys)
     {

@@ -12,7 +12,7 @@ sealed partial class TextSource
     /// <param name="Line">counted from 1</param>
     public sealed record Entry(string File, int Line, string Key, string Text)
     {
-        /// <summary>It takes the text of another key.</summary>
+        /// <summary>Whether it takes the text of another key.</summary>
         public bool IsAlias => Text.StartsWith(TextTable.Alias);
     }
 
@@ -43,11 +43,11 @@ sealed partial class TextSource
                 continue;
             if (char.IsWhiteSpace(line[0]) && Entries.Count > 0 && Entries[^1].File == file)
             {
-                Entries[^1] = Entries[^1] with { Text = $"{Entries[^1].Text} {Broken(line)}".TrimStart() };
+                Entries[^1] = Entries[^1] with { Text = $"{Entries[^1].Text} {WithBreaks(line)}".TrimStart() };
                 continue;
             }
             string[] halves = line.Split('=', 2, StringSplitOptions.TrimEntries);
-            var entry = new Entry(file, i + 1, halves[0], Broken(halves[^1]));
+            var entry = new Entry(file, i + 1, halves[0], WithBreaks(halves[^1]));
             if (halves.Length < 2 || entry.Key == "" || entry.Key.Any(char.IsWhiteSpace))
                 Note(entry, "this is neither \"key = text\" nor a comment");
             else
@@ -55,7 +55,7 @@ sealed partial class TextSource
         }
     }
 
-    static string Broken(string text) => text.Trim().Replace("\\n", "\n");
+    static string WithBreaks(string text) => text.Trim().Replace("\\n", "\n");
 
     public void Note(Entry entry, string reason) => faults.Add(entry.File, $"line {entry.Line}: {reason}");
 
@@ -75,13 +75,14 @@ sealed partial class TextSource
             Note(entry, $"{entry.Key}: colours are written <c=ff8800>like this</c>, one after the other");
     }
 
-    /// <summary>The game fills them in by their numbers, and one brace alone stops it.</summary>
+    /// <summary>Checks the places such as {0}. The game fills them in by their numbers, and one brace alone stops it.</summary>
     void CheckGaps(Entry entry)
     {
         if (Gap().Replace(entry.Text, "").AsSpan().ContainsAny('{', '}'))
             Note(entry, $"{entry.Key}: a brace stands alone");
-        int[] numbers = [.. Gap().Matches(entry.Text).Select(static gap => gap.Groups[1].Value).Distinct()
-            .Where(static it => it.All(char.IsAsciiDigit)).Select(static it => int.Parse(it, CultureInfo.InvariantCulture))];
+        var names = Gap().Matches(entry.Text).Select(static gap => gap.Groups[1].Value).Distinct();
+        int[] numbers = [.. names.Where(static it => it.All(char.IsAsciiDigit))
+            .Select(static it => int.Parse(it, CultureInfo.InvariantCulture))];
         if (numbers.Length > 0 && numbers.Max() >= numbers.Length)
             Note(entry, $"{entry.Key}: {{{numbers.Max()}}} stands there, but not all numbers below it");
     }

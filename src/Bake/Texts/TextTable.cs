@@ -33,7 +33,7 @@ sealed class TextTable
 
     public TextSource this[TextLanguage language] => all[language];
 
-    /// <summary>Where an alias leads to, if it leads anywhere.</summary>
+    /// <summary>Returns the English text of a key, or the one to which its alias leads; null if there is none.</summary>
     public TextSource.Entry? FindEnglish(string key)
     {
         var entry = english.Entries.Find(entry => entry.Key == key);
@@ -61,7 +61,7 @@ sealed class TextTable
 
     IEnumerable<TextSource> In(FontScript script) => all.Where(it => it.Key.Script == script).Select(it => it.Value);
 
-    /// <summary>The characters of all texts in one script, as far as it has texts of its own.</summary>
+    /// <summary>Returns the characters of all texts in one script, as far as it has texts of its own.</summary>
     public IEnumerable<char> CharactersOf(FontScript script) =>
         In(script).SelectMany(source => source.Entries).SelectMany(entry => entry.Text).Where(letter => letter >= ' ').Distinct();
 
@@ -74,26 +74,31 @@ sealed class TextTable
         }
     }
 
-    /// <summary>The table that the game reads.</summary>
-    /// <param name="leftOut">languages whose letters cannot be shown speak English</param>
+    /// <summary>Returns the table that the game reads.</summary>
+    /// <param name="leftOut">languages whose letters can't be shown; they speak English</param>
     public byte[] Join(IReadOnlyCollection<TextLanguage> leftOut)
     {
+        var texts = all.ToDictionary(it => it.Key, it => it.Value.Entries.ToDictionary(entry => entry.Key, entry => entry.Text));
         var file = new MemoryStream();
         using (var json = new Utf8JsonWriter(file, new JsonWriterOptions { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping }))
         {
-            var texts = all.ToDictionary(it => it.Key, it => it.Value.Entries.ToDictionary(entry => entry.Key, entry => entry.Text));
             json.WriteStartObject();
             foreach (var entry in english.Entries)
             {
                 json.WriteStartObject(entry.Key);
                 foreach (var language in TextLanguage.All)
-                    json.WriteString(language.Code, leftOut.Contains(language)
-                        ? entry.Key == OwnName ? language.Name : entry.Text
-                        : texts[language].GetValueOrDefault(entry.Key, entry.Text));
+                    json.WriteString(language.Code, TextIn(language, entry));
                 json.WriteEndObject();
             }
             json.WriteEndObject();
         }
         return file.ToArray();
+
+        string TextIn(TextLanguage language, TextSource.Entry entry)
+        {
+            if (!leftOut.Contains(language))
+                return texts[language].GetValueOrDefault(entry.Key, entry.Text);
+            return entry.Key == OwnName ? language.Name : entry.Text;
+        }
     }
 }

@@ -4,14 +4,14 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Holds the texts of other languages against the English ones. The baker lets all this pass, so that a changed English text
-/// doesn't keep anybody from playing: what is missing speaks English.
+/// Compares the texts of other languages with the English ones. The baker lets all this pass, so that a changed English text doesn't keep
+/// anybody from playing: what is missing speaks English.
 /// </summary>
 public sealed partial class Translations(Sources sources)
 {
     const string Separator = "###";
 
-    /// <summary>Above that a language is still being written, and its keys are counted instead of named.</summary>
+    /// <summary>With more missing texts a language is still being written, and they are counted instead of named.</summary>
     const int MostNamed = 40;
 
     readonly TextTable texts = new(sources);
@@ -58,7 +58,7 @@ public sealed partial class Translations(Sources sources)
         }
     }
 
-    /// <summary>What authors put down to come back to.</summary>
+    /// <summary>Whether a text holds a mark of something that its author has yet to write, such as TODO.</summary>
     public static bool IsUnwritten(string text) => Placeholder().IsMatch(text);
 
     /// <summary>Notes whoever is called like another of his kind, in any language. A mission may have its boss's name.</summary>
@@ -76,7 +76,7 @@ public sealed partial class Translations(Sources sources)
         }
     }
 
-    /// <summary>None if there is no such text.</summary>
+    /// <summary>Returns an English text; null if there is none.</summary>
     public string? FindEnglish(string key) => texts.FindEnglish(key)?.Text;
 
     public IEnumerable<string> EnglishKeys => texts[TextLanguage.English].Entries.Select(static it => it.Key);
@@ -90,7 +90,7 @@ public sealed partial class Translations(Sources sources)
     }
 
     /// <summary>Notes a fault that only shows in the game.</summary>
-    /// <param name="key">none if it isn't known where the words come from</param>
+    /// <param name="key">null if it isn't known where the words come from</param>
     public void Note(string code, string? key, string reason)
     {
         var own = texts[TextLanguage.All.Single(it => it.Code == code)];
@@ -100,7 +100,10 @@ public sealed partial class Translations(Sources sources)
             sources.Faults.Add($"texts/{code}", reason);
     }
 
-    /// <summary>What most languages have was once an English text, too: its key is lost or misspelt there.</summary>
+    /// <summary>
+    /// Names English texts that are empty, that differ from all translations, or that are missing: what most languages have was once an
+    /// English text, too, and its key is lost or misspelt there.
+    /// </summary>
     void CheckEnglish()
     {
         foreach (var entry in texts[TextLanguage.English].Entries.Where(static it => it.Text == ""))
@@ -153,13 +156,16 @@ public sealed partial class Translations(Sources sources)
         var needed = originals.Values.Where(entry => !entry.IsAlias).ToArray();
         var missing = needed.Where(entry => !written.Contains(entry.Key)).ToArray();
         if (missing.Length > MostNamed)
+        {
             sources.Faults.Add($"texts/{language.Code}", $"{missing.Length} of {needed.Length} texts are missing");
-        foreach (var entry in missing.Length > MostNamed ? [] : missing)
+            return;
+        }
+        foreach (var entry in missing)
             sources.Faults.Add(entry.File.Replace("/en/", $"/{language.Code}/"), $"{entry.Key} is missing");
     }
 
-    /// <summary>Whatever has changed in English, the translations of these texts still hold.</summary>
-    /// <param name="keys">none is all</param>
+    /// <summary>Notes that the translations of these texts still hold, whatever has changed in English.</summary>
+    /// <param name="keys">empty for all texts</param>
     /// <returns>how many translations those are</returns>
     public int Confirm(IReadOnlyCollection<string> keys)
     {
@@ -177,7 +183,7 @@ public sealed partial class Translations(Sources sources)
         return count;
     }
 
-    /// <summary>Into the sources, for the next check.</summary>
+    /// <summary>Writes into the sources from which English texts the translations were made, for the next check.</summary>
     public void RememberOriginals(string folder) =>
         File.WriteAllText(Path.Combine(folder, Originals.File), madeFrom.Write(EnglishKeys.ToHashSet()));
 
@@ -185,7 +191,9 @@ public sealed partial class Translations(Sources sources)
     {
         if (own == "")
             return "the text is empty";
-        if (ListOf(Gap(), own) is var gaps && ListOf(Gap(), english) is var wanted && gaps != wanted)
+        string gaps = ListOf(Gap(), own);
+        string wanted = ListOf(Gap(), english);
+        if (gaps != wanted)
             return $"the English text fills in {(wanted == "" ? "nothing" : wanted)}, this one {(gaps == "" ? "nothing" : gaps)}";
         if (ListOf(Color(), own) != ListOf(Color(), english))
             return "the English text has other colours";
