@@ -25,7 +25,7 @@ public sealed class BakeCache
         File.WriteAllText(note, baker);
     }
 
-    /// <summary>None if it was made from something else, or never.</summary>
+    /// <summary>Returns what is kept under this name; null if it was made from something else, or never.</summary>
     public byte[]? Find(string name, ReadOnlySpan<byte> key)
     {
         used[name] = true;
@@ -48,8 +48,10 @@ public sealed class BakeCache
         File.Move(unfinished, file, overwrite: true);
     }
 
+    /// <summary>Spares something that this bake doesn't look for.</summary>
     public void Keep(string name) => used[name] = true;
 
+    /// <summary>Deletes what this bake had no use for.</summary>
     public void Tidy()
     {
         used["baker"] = true;

@@ -26,7 +26,7 @@ public sealed class BakedFolder
     /// <summary>Whether files of the last bake are still there; they stay.</summary>
     public bool Keeps(params string[] files) => files.All(file => File.Exists(PathOf(file)));
 
-    /// <summary>An unchanged file keeps its time, so that it isn't copied again.</summary>
+    /// <summary>Writes a file. An unchanged one keeps its time, so that it isn't copied again.</summary>
     public void Write(string file, byte[] content)
     {
         string path = PathOf(file);
@@ -46,7 +46,9 @@ public sealed class BakedFolder
         Write(file, packed.ToArray());
     }
 
-    /// <summary>The icon isn't listed: it goes into the program, not beside it.</summary>
+    /// <summary>
+    /// Lists the files for the game, and deletes those of earlier bakes. The icon isn't listed: it goes into the program, not beside it.
+    /// </summary>
     public void Tidy()
     {
         var names = made.Keys.Where(static name => name is not (ContentList.File or ProgramIcon.File)).Order(StringComparer.Ordinal);

@@ -7,7 +7,7 @@ interface ILetterSource : IDisposable
 {
     bool Has(char character);
 
-    /// <returns>the outline in texels, from the place of the pen on the line, y downwards; none for a blank</returns>
+    /// <returns>the outline in texels, from the place of the pen on the line, y downwards; null for a blank</returns>
     (SKPath? Outline, int Advance) Cut(char character);
 }
 
@@ -20,7 +20,7 @@ sealed class FittedTypeface : ILetterSource
     /// <summary>How far a letter may leave the width that was ordered, in per cent of it.</summary>
     const int Stretch = 25;
 
-    /// <summary>The wider of two blanks that are equally near is taken, for it keeps words apart.</summary>
+    /// <summary>Units that a blank gains before it is rounded, so that words stay apart.</summary>
     const float WiderBlank = 0.2f;
 
     readonly SKFont[] fonts;

@@ -29,7 +29,12 @@ sealed class FontFolder
     readonly TextTable texts;
     readonly ConcurrentDictionary<SharedTypeface, bool> baked = [];
 
-    FontFolder(BakedFolder target, BakeCache cache, TextTable texts) => (this.target, this.cache, this.texts) = (target, cache, texts);
+    FontFolder(BakedFolder target, BakeCache cache, TextTable texts)
+    {
+        this.target = target;
+        this.cache = cache;
+        this.texts = texts;
+    }
 
     /// <returns>the languages whose letters no typeface has</returns>
     public static TextLanguage[] Bake(BakedFolder target, BakeCache cache, TextTable texts)
@@ -43,7 +48,7 @@ sealed class FontFolder
         return [.. TextLanguage.All.Where(language => missing.Contains(language.Script))];
     }
 
-    /// <summary>Letters of a script's texts that no typeface of this machine has.</summary>
+    /// <summary>Returns the letters of a script's texts that no typeface of this machine has.</summary>
     public static char[] Lacking(TextTable texts, FontScript script)
     {
         var order = FontOrder.All[0];
@@ -58,7 +63,7 @@ sealed class FontFolder
         return lacking;
     }
 
-    /// <summary>False if no typeface has the letters.</summary>
+    /// <summary>Bakes the fonts of a script; returns false if no typeface has its letters.</summary>
     bool Bake(FontScript script)
     {
         char[] used = [.. texts.CharactersOf(script)];

@@ -9,10 +9,10 @@ static class Kerning
     /// <summary>The shaper counts in whole numbers, so that it gets finer units.</summary>
     const int Fine = 64;
 
-    /// <summary>What would join or exchange letters, after which they couldn't be told apart.</summary>
+    /// <summary>Features of a typeface that join or exchange letters, after which they couldn't be told apart.</summary>
     static readonly string[] joining = ["liga", "clig", "calt", "ccmp", "locl"];
 
-    /// <summary>Shapes one long text in which every letter meets every other one.</summary>
+    /// <summary>Finds the pairs that move, by shaping one long text in which every letter meets every other one.</summary>
     public static IEnumerable<(char First, char Second, int Amount)> Pairs(byte[] file, FontOrder order, char[] letters)
     {
         using var blob = Copy(file);

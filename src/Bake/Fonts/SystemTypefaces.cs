@@ -31,8 +31,8 @@ static class SystemTypefaces
             .Concat(Directory.EnumerateFiles(folder, "*.ot?", SearchOption.AllDirectories)).Order(StringComparer.Ordinal));
 
     /// <summary>
-    /// The first one that has all these letters. If there is none, that which has most of them and others for the rest; nothing
-    /// if even that one lacks more than a few.
+    /// Returns the first typeface that has all these letters. If there is none, the one that has most of them and others for the rest;
+    /// nothing if even that one lacks more than a few.
     /// </summary>
     public static Place[] Find(string letters)
     {
@@ -47,8 +47,11 @@ static class SystemTypefaces
         }
         char[] rest = [.. letters];
         var chosen = new List<Place>();
-        while (found.Count > 0 && found.MaxBy(it => it.Letters.Intersect(rest).Count()) is var best && best.Letters.Intersect(rest).Any())
+        while (found.Count > 0)
         {
+            var best = found.MaxBy(it => it.Letters.Intersect(rest).Count());
+            if (!best.Letters.Intersect(rest).Any())
+                break;
             if (chosen.Count == 0 && best.Letters.Length < letters.Length * LeastShare)
                 return [];
             chosen.Add(best.Place);

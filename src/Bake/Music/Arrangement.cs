@@ -21,7 +21,7 @@ public sealed class Arrangement
 
     Arrangement(string file, Faults faults) => (this.file, this.faults) = (file, faults);
 
-    /// <summary>The tunes that this band plays, each with what tells whether it changed.</summary>
+    /// <summary>Returns the tunes that this band plays, each with a key that tells whether it changed.</summary>
     /// <param name="originals">by their names, with their texts</param>
     public static IEnumerable<(Tune Tune, byte[] Key)> Read(
         string file, string text, IReadOnlyDictionary<string, (Tune Tune, string Text)> originals, Faults faults)

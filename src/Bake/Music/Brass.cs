@@ -64,13 +64,13 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
         return sound;
     }
 
-    /// <summary>Spoken, not held like a button: a note swells a little, then lets go.</summary>
+    /// <summary>Returns what share of its force a note has by now. It swells a little, then lets go.</summary>
     static double Shape(PlayedNote note, double since)
     {
         double part = Math.Clamp(since / note.Length, 0, 1);
         return 0.96 + 0.1 * Math.Sin(Math.PI * Math.Min(part * 1.4, 1)) - 0.1 * part;
     }
 
-    /// <summary>From a breath to all force the band grows by 26 dB.</summary>
+    /// <summary>Returns the gain for a force. From a breath to all that a player has it grows by 26 dB.</summary>
     public static double Loudness(double force) => Math.Pow(10, (force - 1) * 26 / 20);
 }

@@ -28,7 +28,7 @@ public sealed partial record Chord(int Root, int[] Steps)
     [GeneratedRegex("^([A-G])([b#]?)(.*)$")]
     private static partial Regex Shape();
 
-    /// <summary>None if there is no such chord.</summary>
+    /// <summary>Returns the chord of this name; null if there is none.</summary>
     public static Chord? Read(string name)
     {
         var match = Shape().Match(name);
@@ -37,6 +37,7 @@ public sealed partial record Chord(int Root, int[] Steps)
         return new Chord(NoteReader.Step(char.ToLowerInvariant(name[0]), match.Groups[2].Value), steps);
     }
 
+    /// <summary>Returns the three keys of this chord that lie nearest to those before.</summary>
     /// <param name="before">the keys of the chord before; at first the middle of the instrument</param>
     /// <param name="middle">where the chords of this instrument want to return to</param>
     public int[] Near(int[] before, double middle)

@@ -14,7 +14,8 @@ static class Conductor
             for (int person = 0; person < player.Count; person++)
             {
                 double side = player.Side + player.Width * (person - (player.Count - 1) / 2.0);
-                phrases.AddRange(Phrases(tune, name, player, luck += 100_000).Select(phrase => (player, side, phrase)));
+                luck += 100_000;
+                phrases.AddRange(Phrases(tune, name, player, luck).Select(phrase => (player, side, phrase)));
             }
         return phrases;
     }
@@ -31,7 +32,10 @@ static class Conductor
             {
                 int[] keys = note.Keys;
                 if (note.Chord != null)
-                    keys = chord = note.Chord.Near(chord, player.Middle);
+                {
+                    chord = note.Chord.Near(chord, player.Middle);
+                    keys = chord;
+                }
                 double start = sectionStart + section.Seconds(note.At);
                 double length = sectionStart + section.Seconds(note.End) - start;
                 double force = note.Force + (note.Touch == Touch.Accent ? 0.13 : 0);
@@ -56,13 +60,13 @@ static class Conductor
         return phrases;
     }
 
-    /// <summary>Between two breaths is a gap.</summary>
+    /// <summary>Returns for how many seconds a note sounds. It leaves a gap before the next breath.</summary>
     static double Sounding(double seconds, Touch touch) =>
         touch == Touch.Short ? seconds * 0.5 : seconds - Math.Min(seconds * 0.06, 0.05);
 
-    /// <summary>The last note lasts until the next one.</summary>
+    /// <summary>Lets the last note last until the next one.</summary>
     static PlayedNote[] Legato(PlayedNote[] notes, double next) => [.. notes[..^1], notes[^1] with { Length = next - notes[^1].At }];
 
-    /// <summary>Mostly near 0, never beyond -1 and 1.</summary>
+    /// <summary>Returns a number that is mostly near 0, and never beyond -1 and 1.</summary>
     static double Spread(this Random random) => (random.NextDouble() + random.NextDouble() + random.NextDouble()) / 1.5 - 1;
 }

@@ -8,7 +8,7 @@ static class HalfRate
     /// <summary>Samples to either side that the filter looks at.</summary>
     const int Reach = 24;
 
-    /// <summary>Of the highest pitch that the old rate holds: what lies above half would fold back.</summary>
+    /// <summary>The highest pitch that is kept, as a share of the old rate's highest. Above half of that it would fold back.</summary>
     const double Edge = 0.47;
 
     /// <summary>The mixer draws straight lines between samples, which takes a little off the top. This puts it on beforehand.</summary>

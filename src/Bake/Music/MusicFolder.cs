@@ -10,7 +10,8 @@ static class MusicFolder
     public const string Name = "music";
 
     /// <summary>
-    /// Every tune, as written and as the bands of other places play it, and what tells whether it changed. What is wrong is noted.
+    /// Reads every tune, as written and as the bands of other places play it, each with a key that tells whether it changed. Faults are
+    /// noted.
     /// </summary>
     public static (Tune Tune, byte[] Key)[] Read(Sources sources)
     {

@@ -37,11 +37,10 @@ partial class NoteReader(int home, double bar)
 
     public double Length => at;
 
-    /// <summary>Semitones of a note above the c below it.</summary>
-    public static int Step(char letter, string sign) =>
-        "c d ef g a b".IndexOf(letter) + (sign == "b" ? -1 : sign == "#" ? 1 : 0);
+    /// <summary>Returns how many semitones a note lies above the c below it.</summary>
+    public static int Step(char letter, string sign) => "c d ef g a b".IndexOf(letter) + sign switch { "b" => -1, "#" => 1, _ => 0 };
 
-    /// <summary>Takes one bar, or several rests or repeats of one; returns what is wrong with it, or nothing.</summary>
+    /// <summary>Takes one bar, or several rests or repeats of one. Returns what is wrong with it, or null.</summary>
     public string? Take(string text)
     {
         string[] shorthand = text.Split('*');
@@ -98,9 +97,10 @@ partial class NoteReader(int home, double bar)
 
     string? Add(Match match)
     {
-        Chord? chord = null;
-        if (match.Groups["chord"].Success && (chord = Chord.Read(match.Groups["chord"].Value)) == null)
-            return $"unknown chord \"{match.Groups["chord"].Value}\"";
+        string chordName = match.Groups["chord"].Value;
+        var chord = chordName == "" ? null : Chord.Read(chordName);
+        if (chordName != "" && chord == null)
+            return $"unknown chord \"{chordName}\"";
         var keys = new List<int>();
         foreach (string word in match.Groups["keys"].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -143,6 +143,6 @@ partial class NoteReader(int home, double bar)
         return from.Force + (to.Force - from.Force) * (time - from.At) / (to.At - from.At);
     }
 
-    /// <summary>All notes, now that the end of every swell is known.</summary>
+    /// <summary>Returns all notes, now that the end of every swell is known.</summary>
     public Note[] Notes() => [.. notes.Select(note => note with { Force = ForceAt(note.At) })];
 }

@@ -56,7 +56,7 @@ sealed class Piano : IInstrument
         }
     }
 
-    /// <summary>Felt on wire and the key on its bed.</summary>
+    /// <summary>Adds the knock of felt on wire, and of the key on its bed.</summary>
     static void Knock(float[] sound, int luck)
     {
         var noise = new Noise(Colour.Pink, luck);

@@ -21,6 +21,7 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
 
     readonly ConcurrentDictionary<int, float[][]> cycles = [];
 
+    /// <summary>Returns the wave of a key, one cycle for each force.</summary>
     public float[][] Cycles(double key) => cycles.GetOrAdd((int)Math.Round(key), Make);
 
     float[][] Make(int key)
@@ -50,6 +51,7 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
         return made;
     }
 
+    /// <summary>Returns one sample of such a wave.</summary>
     /// <param name="phase">0 to 1</param>
     /// <param name="force">0 to 1</param>
     public static float Read(float[][] cycles, double phase, double force)

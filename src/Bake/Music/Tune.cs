@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 /// <param name="Begins">the sections at which it may set in</param>
 public sealed record Tune(string Name, Section[] Sections, string[] Begins)
 {
-    /// <summary>Seconds into the tune.</summary>
+    /// <summary>Returns how many seconds into the tune a section begins.</summary>
     public double StartOf(string section) => Sections.TakeWhile(it => it.Name != section).Sum(static it => it.Seconds(it.Length));
 }
 
@@ -13,7 +13,7 @@ public sealed record Tune(string Name, Section[] Sections, string[] Begins)
 /// <param name="Parts">what each instrument plays, by its name</param>
 public sealed record Section(string Name, double Length, double Tempo, double LastTempo, Dictionary<string, Note[]> Parts)
 {
-    /// <summary>Seconds from the start of the section to a place in it.</summary>
+    /// <summary>Returns the seconds from the start of the section to a place in it.</summary>
     /// <param name="at">quarters</param>
     public double Seconds(double at)
     {

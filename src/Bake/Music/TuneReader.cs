@@ -94,9 +94,12 @@ public sealed class TuneReader
     void TakeTempo(double first, double last)
     {
         if (draft == null)
+        {
             tempo = first;
-        else
-            (draft.Tempo, draft.LastTempo) = (first, last);
+            return;
+        }
+        draft.Tempo = first;
+        draft.LastTempo = last;
     }
 
     void OpenSection(string name, string? other)

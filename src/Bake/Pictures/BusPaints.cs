@@ -18,7 +18,7 @@ public static partial class BusPaints
 
     const string PotFolder = "paints";
 
-    /// <summary>The one in which the bus is drawn.</summary>
+    /// <summary>The paint in which the bus is drawn.</summary>
     const string DepotPaint = "yellow";
 
     /// <summary>The tones that each column stands for in the drawings; the first is the one that the column names.</summary>
@@ -34,6 +34,7 @@ public static partial class BusPaints
         new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(static row => row.Text("paint"))
             .Where(static paint => paint != DepotPaint);
 
+    /// <summary>Returns a texture of the bus for each paint, and one with a pot of every paint.</summary>
     /// <param name="bus">as it is drawn</param>
     /// <param name="pot">full of the livery; the folder "paints" gets one of each paint, such as "paint_blue"</param>
     public static List<(string Name, Drawing[] Drawings)> Read(Sources sources, IEnumerable<Drawing> bus, Drawing? pot)
@@ -46,7 +47,7 @@ public static partial class BusPaints
         var lines = new Dictionary<string, int>();
         if (!sources.Has(Pot))
             sources.Faults.Add(Pot, "this file is missing, and shows every paint");
-        AddPaint(DepotPaint, []);
+        AddPot(DepotPaint, []);
         foreach (var row in new Table(sources, File, ["paint", .. tones.Keys]).Rows)
         {
             if (row.Text("paint") == DepotPaint)
@@ -56,13 +57,13 @@ public static partial class BusPaints
             string name = $"{Folder}-{row.Text("paint")}";
             var swaps = Swaps(row);
             paints.Add((name, [.. painted.Select(it => Repaint(it, name, swaps))]));
-            AddPaint(row.Text("paint"), swaps);
+            AddPot(row.Text("paint"), swaps);
         }
         if (pot != null)
             paints.Add((PotFolder, [.. pots]));
         return paints;
 
-        void AddPaint(string paint, Dictionary<string, string> swaps)
+        void AddPot(string paint, Dictionary<string, string> swaps)
         {
             if (pot != null)
                 pots.Add(Repaint(new Drawing(pot.File, "", [pot.Pieces[0] with { Name = "paint_" + paint }]), PotFolder, swaps));
@@ -90,7 +91,9 @@ public static partial class BusPaints
         return swaps;
     }
 
-    /// <summary>A shade is as much darker than the new colour as it was than the old one; a light gains what it had gained.</summary>
+    /// <summary>
+    /// Returns a tone of the new colour. A shade is as much darker than that as it was than the old one; a light gains what it had gained.
+    /// </summary>
     static string Shade(Vector3 colour, float tone, float plain)
     {
         var it = Vector3.Min(tone < plain ? colour * (tone / plain) : colour + new Vector3(tone - plain), new Vector3(byte.MaxValue));

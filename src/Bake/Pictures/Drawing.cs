@@ -16,7 +16,7 @@ namespace Skelmoor.Bake;
 public sealed record Piece(
     string Name, string Svg, float[] Box, float PivotX, float PivotY, bool IsTrimmed, Dictionary<string, float[]>? Notes)
 {
-    /// <summary>The piece's own document: the root's pen, which it inherits, but neither its size nor its notes.</summary>
+    /// <summary>Returns a document with this content alone. It has the root's attributes, but neither its size nor its notes.</summary>
     public static string Document(XElement root, float[] box, IEnumerable<XElement> content)
     {
         string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
@@ -45,7 +45,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
     public string Prefix { get; } = prefix;
     public IReadOnlyList<Piece> Pieces { get; } = pieces;
 
-    /// <summary>The same for the same pictures, whatever they are called and whatever else changed in the file.</summary>
+    /// <summary>The same for the same pictures, in whatever file they are and whatever else changed in it.</summary>
     public string Key { get; } = Hash(pieces);
 
     static string Hash(IReadOnlyList<Piece> pieces)
@@ -59,6 +59,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
         return Convert.ToHexString(hash.GetHashAndReset())[..32];
     }
 
+    /// <summary>Draws the pieces. Those that can't be drawn, or show nothing, are noted and left out.</summary>
     public Picture[] Draw(Faults faults)
     {
         var pictures = new List<Picture>();
@@ -94,7 +95,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
         return [.. pictures];
     }
 
-    /// <summary>What is drawn, with one clear texel all round: it keeps turned edges smooth.</summary>
+    /// <summary>Returns the part of the canvas that is drawn, with one clear texel all round: it keeps turned edges smooth.</summary>
     static SKRectI Trim(SKBitmap canvas)
     {
         var texels = MemoryMarshal.Cast<byte, uint>(canvas.GetPixelSpan());

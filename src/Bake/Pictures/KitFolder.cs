@@ -8,10 +8,10 @@ public static partial class KitFolder
 {
     public const string Folder = "art/kit";
 
-    /// <summary>Pieces of the bus say where they sit on this picture.</summary>
+    /// <summary>The picture on which pieces of the bus say where they sit.</summary>
     const string Ground = "bus-body";
 
-    /// <summary>In texels: what is wider is a backdrop.</summary>
+    /// <summary>Texels: a picture that is wider is a backdrop.</summary>
     const int BackdropWidth = 2048;
 
     static readonly string[] inTexels = ["slice", "pad"];
@@ -25,11 +25,19 @@ public static partial class KitFolder
         return [.. sources.Files($"{Folder}/{folder}", "*.svg").Select(file => Read(sources, folder, file, origin)).OfType<Drawing>()];
     }
 
-    /// <summary>A folder's pictures share a texture, but a backdrop has its own: a scene shows only one of many.</summary>
-    public static IEnumerable<(string Name, Drawing[] Drawings)> ReadByTexture(Sources sources, string folder) =>
-        Read(sources, folder)
-            .GroupBy(drawing => drawing.Pieces[0] is var piece && piece.Box[2] > BackdropWidth ? $"{folder}.{piece.Name}" : folder)
-            .Select(static texture => (texture.Key, texture.ToArray()));
+    /// <summary>
+    /// Reads a folder's pictures, sorted by texture. They share one, but a backdrop has its own: a scene shows only one of many.
+    /// </summary>
+    public static IEnumerable<(string Name, Drawing[] Drawings)> ReadByTexture(Sources sources, string folder)
+    {
+        return Read(sources, folder).GroupBy(TextureOf).Select(static texture => (texture.Key, texture.ToArray()));
+
+        string TextureOf(Drawing drawing)
+        {
+            var picture = drawing.Pieces[0];
+            return picture.Box[2] > BackdropWidth ? $"{folder}.{picture.Name}" : folder;
+        }
+    }
 
     static Drawing? Read(Sources sources, string folder, string file, float[] origin)
     {
@@ -48,7 +56,7 @@ public static partial class KitFolder
         return new Drawing(file, folder + "/", [new Piece(name, svg, box, pivot[0], pivot[1], IsTrimmed: false, notes), .. moving]);
     }
 
-    /// <summary>One that can't be read would be drawn black.</summary>
+    /// <summary>Notes colours that can't be read: they would be drawn black.</summary>
     static void CheckColours(XElement root, Action<string> fault)
     {
         foreach (var attribute in root.DescendantsAndSelf().Attributes()

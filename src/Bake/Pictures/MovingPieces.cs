@@ -15,10 +15,10 @@ static class MovingPieces
         ["fade"] = "nn", ["flash"] = "nn", ["glow"] = "nn", ["front"] = "", ["ends"] = "n",
     };
 
-    /// <summary>In texels: what moves may stick out of the backdrop so far.</summary>
+    /// <summary>Texels by which what moves may stick out of the backdrop.</summary>
     const int Margin = 512;
 
-    /// <summary>Takes them out of the drawing.</summary>
+    /// <summary>Takes the groups that move out of the drawing, and returns them as pieces.</summary>
     /// <param name="pivot">of the backdrop, from which their places count</param>
     public static Piece[] TakeOut(XElement root, string name, float[] box, float[] pivot, Action<string> fault)
     {
@@ -62,7 +62,9 @@ static class MovingPieces
         return notes;
     }
 
-    /// <summary>In a drawing y grows downwards and turns go clockwise, in the game it is the other way.</summary>
+    /// <summary>
+    /// Returns a number as the game counts it. In a drawing y grows downwards and turns go clockwise, in the game it is the other way.
+    /// </summary>
     static float InUnits(float number, char kind) => kind switch
     {
         'x' => number / Drawing.TexelsPerUnit,

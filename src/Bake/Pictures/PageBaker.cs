@@ -34,7 +34,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
         return baked;
     }
 
-    /// <summary>Drawings that are alike are drawn once.</summary>
+    /// <summary>Draws all pieces. Drawings that are alike are drawn once.</summary>
     Named[] Draw(IReadOnlyList<Drawing> drawings)
     {
         var drawn = drawings.DistinctBy(drawing => drawing.Key).AsParallel()
@@ -84,7 +84,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
         return new BakedPictures(pages, [.. baked.OrderBy(picture => picture.Name, StringComparer.Ordinal)]);
     }
 
-    /// <param name="edge">so many texels round each picture repeat its edge</param>
+    /// <param name="edge">how many texels round each picture repeat its edge</param>
     static byte[] Paint(BakedPage page, IEnumerable<(Picture Picture, Shelves.Place Place)> pictures, int edge)
     {
         var texels = new byte[page.Width * page.Height * 4];

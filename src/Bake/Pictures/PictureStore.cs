@@ -12,7 +12,7 @@ sealed class PictureStore(BakeCache cache, Faults faults)
     /// <summary>How many drawings were really drawn.</summary>
     public int Drawn => drawn;
 
-    /// <summary>Equal drawings of different textures are drawn once, for the first that asks.</summary>
+    /// <summary>Returns the pictures of a drawing. Equal drawings of different textures are drawn once, for the first that asks.</summary>
     public Picture[] Get(Drawing drawing)
     {
         var pictures = asked.GetOrAdd(drawing.Key, _ => new(() => FindOrDraw(drawing))).Value;

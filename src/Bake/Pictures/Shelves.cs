@@ -8,6 +8,7 @@ static class Shelves
 
     public readonly record struct Place(int Page, int X, int Y);
 
+    /// <summary>Returns a place for each rectangle, and the sizes of the pages that this takes.</summary>
     /// <param name="gap">clear room round every rectangle</param>
     public static (Place[] Places, (int Width, int Height)[] Pages) Fill(IReadOnlyList<(int Width, int Height)> sizes, int gap)
     {
@@ -45,7 +46,7 @@ static class Shelves
         return (places, [.. pages]);
     }
 
-    /// <summary>About as wide as all of it is high.</summary>
+    /// <summary>Returns the width of a page that is about square when all of it is full.</summary>
     static int PageWidth(IReadOnlyList<(int Width, int Height)> sizes, int gap)
     {
         double area = sizes.Sum(size => (double)(size.Width + gap) * (size.Height + gap));
@@ -53,5 +54,6 @@ static class Shelves
         return Math.Min(Largest, Rounded(Math.Max(widest, (int)Math.Sqrt(area * 1.1))));
     }
 
+    /// <summary>Rounds a size up to a multiple of 16.</summary>
     static int Rounded(int size) => size + 15 & ~15;
 }

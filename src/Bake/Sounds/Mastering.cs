@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>Gives every sound its loudness, and ends that don't click.</summary>
 static class Mastering
 {
-    /// <summary>Several sounds play at once, and their sum must not crackle.</summary>
+    /// <summary>Decibels of the loudest sample. Several sounds play at once, and their sum must not crackle.</summary>
     const double Ceiling = -3.5;
 
     /// <summary>The ear gathers loudness over about this many seconds.</summary>
@@ -27,7 +27,9 @@ static class Mastering
         return samples;
     }
 
-    /// <summary>Decibels of the loudest moment, weighed as the ear and a small loudspeaker do: little bass, more cry.</summary>
+    /// <summary>
+    /// Returns the decibels of the loudest moment, weighed as the ear and a small loudspeaker do: little bass, more cry.
+    /// </summary>
     public static double Loudness(float[] samples)
     {
         var bass = new StateVariableFilter(Pass.High, 150);

@@ -17,9 +17,9 @@ sealed class RecipeReader(string file, Faults faults)
     readonly Dictionary<string, double> head = [];
     readonly List<SoundLayer> layers = [];
     int line;
-    bool sound = true;
+    bool isSound = true;
 
-    /// <summary>None if something is wrong with it.</summary>
+    /// <summary>Returns null if something is wrong with the recipe.</summary>
     public SoundRecipe? Read(string text)
     {
         foreach (string written in text.Split('\n'))
@@ -34,6 +34,12 @@ sealed class RecipeReader(string file, Faults faults)
                 Read(content.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         }
         line = 0;
+        CheckWhole();
+        return isSound ? Recipe() : null;
+    }
+
+    void CheckWhole()
+    {
         Demand(head.ContainsKey("loudness"), "it needs a loudness");
         Demand(head.ContainsKey("length") != head.ContainsKey("loop"), "it needs either a length or a loop");
         Demand(layers.Any(layer => layer.Name != Together), "it has no layer");
@@ -45,7 +51,6 @@ sealed class RecipeReader(string file, Faults faults)
         if (head.ContainsKey("loop"))
             Demand(layers.Exists(it => it.Name != Together && (it.Starts.Count == 0 || it.Starts.Max(ValueOf) >= end / 2)),
                 "the second half of its loop is silent");
-        return sound ? Recipe() : null;
     }
 
     SoundRecipe Recipe()
@@ -142,7 +147,7 @@ sealed class RecipeReader(string file, Faults faults)
 
     void Fault(string reason)
     {
-        sound = false;
+        isSound = false;
         faults.Add(file, line > 0 ? $"line {line}: {reason}" : reason);
     }
 }

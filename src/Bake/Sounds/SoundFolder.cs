@@ -23,7 +23,7 @@ public sealed class SoundFolder
         }
     }
 
-    /// <summary>Nothing if nothing can be heard.</summary>
+    /// <summary>Returns the file of one take; it is empty if nothing can be heard.</summary>
     static byte[] Make(SoundRecipe recipe, int take)
     {
         float[] samples = SoundMaker.Make(recipe, take);

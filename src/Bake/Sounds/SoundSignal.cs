@@ -6,13 +6,13 @@ sealed class SoundSignal(int length, int period, Random dice)
 {
     public float[] Samples { get; } = new float[length];
 
-    /// <summary>For noise that has to start again with every round.</summary>
+    /// <summary>Samples after which noise has to start again, since the loop comes round; 0 if it is none.</summary>
     public int Period { get; } = period;
 
-    /// <summary>Another one each time.</summary>
+    /// <summary>Returns another seed each time.</summary>
     public int Seed() => dice.Next();
 
-    /// <summary>Seconds since the layer began, or since the loop came round.</summary>
+    /// <summary>Returns the seconds since the layer began, or since the loop came round.</summary>
     public double Time(int sample) => (double)(Period > 0 ? sample % Period : sample) / Units.Rate;
 
     public void Make(Func<int, float> next)
@@ -27,7 +27,9 @@ sealed class SoundSignal(int length, int period, Random dice)
             Samples[i] = filter.Next(Samples[i]);
     }
 
-    /// <summary>The pitch at each sample. In a loop it is bent a little, so that the last cycle ends where the first one begins.</summary>
+    /// <summary>
+    /// Returns the pitch at each sample. In a loop it is bent a little, so that the last cycle ends where the first one begins.
+    /// </summary>
     public double[] Pitches(Func<double, double> hz)
     {
         var pitches = new double[Samples.Length];

@@ -24,7 +24,7 @@ static class SoundSources
         [pitch, new("players", Measure.Number, "1"), new("apart", Measure.Number, "0.4%"), new("vibrato", Measure.Number, "0")],
         (signal, values) => Play(signal, values, wave));
 
-    /// <summary>Several players never agree on a pitch, which is what makes them sound like several.</summary>
+    /// <summary>Lets one or more players sound a wave. They never agree on a pitch, which makes them sound like several.</summary>
     static void Play(SoundSignal signal, StepValues values, Wave wave)
     {
         int players = (int)values.Of("players");

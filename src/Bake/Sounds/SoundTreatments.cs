@@ -51,15 +51,16 @@ static class SoundTreatments
         double rise = values.Of("rise");
         double hold = rise + values.Of("hold");
         double time = values.Of("time");
-        signal.Make(i =>
+        signal.Make(i => signal.Samples[i] * (float)LevelAt(signal.Time(i)));
+
+        double LevelAt(double now)
         {
-            double now = signal.Time(i);
-            double level = now < rise ? Math.Sin(now / rise * Math.PI / 2)
-                : now < hold ? 1
-                : now < hold + time ? Math.Exp(-5 * (now - hold) / time) * (1 - (now - hold) / time)
-                : 0;
-            return signal.Samples[i] * (float)level;
-        });
+            if (now < rise)
+                return Math.Sin(now / rise * Math.PI / 2);
+            if (now < hold)
+                return 1;
+            return now < hold + time ? Math.Exp(-5 * (now - hold) / time) * (1 - (now - hold) / time) : 0;
+        }
     }
 
     static void Volume(SoundSignal signal, StepValues values)

@@ -49,7 +49,7 @@ sealed partial class SoundValue
         this.turns = turns;
     }
 
-    /// <summary>None if it isn't written as a value of this measure.</summary>
+    /// <summary>Returns null if the text isn't written as a value of this measure.</summary>
     public static SoundValue? Parse(string text, Measure measure)
     {
         var turns = text.Split('/').Select(turn => turn.Split('>').Select(point => ReadPoint(point, measure)).ToArray()).ToArray();
@@ -73,10 +73,15 @@ sealed partial class SoundValue
             [.., '%'] => Read(by, Measure.Number) * Math.Abs(value),
             _ => Read(by, measure),
         };
-        if (spread is not { } known || measure == Measure.Hz && (value <= known || value + known > Highest)
-            || measure == Measure.Decibels && Math.Abs(value) > Faintest)
+        if (spread is not { } known)
             return null;
-        return new Point(value, known, time);
+        bool isAudible = measure switch
+        {
+            Measure.Hz => value > known && value + known <= Highest,
+            Measure.Decibels => Math.Abs(value) <= Faintest,
+            _ => true,
+        };
+        return isAudible ? new Point(value, known, time) : null;
     }
 
     static double? Read(string text, Measure measure)
@@ -90,10 +95,10 @@ sealed partial class SoundValue
         return null;
     }
 
-    /// <summary>The key on the piano of "a4" or "c#5".</summary>
+    /// <summary>Returns the key on the piano of "a4" or "c#5".</summary>
     static int Key(string note) => (note[^1] - '0' + 1) * 12 + "c d ef g a b".IndexOf(note[0]) + (note.Length == 3 ? 1 : 0);
 
-    /// <summary>The value over time as one take has it.</summary>
+    /// <summary>Returns the value over time as one take has it.</summary>
     /// <param name="turn">how often the layer has sounded before in this take</param>
     public Func<double, double> Draw(Random dice, int turn)
     {

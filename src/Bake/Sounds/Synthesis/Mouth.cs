@@ -23,6 +23,7 @@ public sealed class Mouth : IFilter
     /// <summary>The names of the vowels.</summary>
     public static IEnumerable<string> Vowels => vowels.Keys;
 
+    /// <summary>Forms a vowel, or something between two.</summary>
     /// <param name="blend">0 is the first vowel, 1 the second</param>
     /// <param name="size">1 is a man, 1.17 a woman, 0.8 something large in a doorway</param>
     public void Say(string from, string to, double blend, double size = 1)

@@ -6,7 +6,7 @@ namespace Skelmoor.Bake;
 /// </summary>
 public sealed class Room : IFilter
 {
-    /// <summary>Without common divisors, or some notes would ring longer than others.</summary>
+    /// <summary>Samples on each path. Without common divisors, or some notes would ring longer than others.</summary>
     static readonly int[] lengths = [1031, 1327, 1523, 1801, 2053, 2311, 2633, 2917];
 
     readonly DelayLine[] paths = new DelayLine[8];
@@ -37,7 +37,7 @@ public sealed class Room : IFilter
         return (left + right) * 0.7f;
     }
 
-    /// <summary>The same echo as two ears hear it.</summary>
+    /// <summary>Returns the same echo as two ears hear it.</summary>
     public (float Left, float Right) Both(float input)
     {
         float sum = 0;
