@@ -35,7 +35,10 @@ public sealed class Baker
         store = new PictureStore(this.cache, Faults);
     }
 
-    /// <summary>Bakes what has changed. Returns false if there are faults; then the files of the last good bake stay.</summary>
+    /// <summary>
+    /// Bakes what has changed. Returns false if there are faults. Those that show in the sources leave the target as it was; after one that
+    /// only shows while something is drawn or played, some of its files are new.
+    /// </summary>
     public bool Bake()
     {
         var roster = new Roster(sources);

@@ -67,10 +67,7 @@ public static class DataFolder
         return folder;
     }
 
-    /// <summary>
-    /// Makes a folder that other people of this machine can't read, for proofs, tokens and passwords lie in it. One that is already there
-    /// is closed to them.
-    /// </summary>
+    /// <summary>Makes a folder that only this user can read, or closes one to others: proofs, tokens and passwords lie in it.</summary>
     public static void MakePrivate(string folder)
     {
         if (OperatingSystem.IsWindows())

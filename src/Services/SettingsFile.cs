@@ -10,9 +10,7 @@ namespace Skelmoor.Services;
 /// <param name="Reason">in words for the person who mends it</param>
 public sealed record SettingFault(int Line, string Text, string Name, string Reason)
 {
-    /// <summary>
-    /// Whether the game can't start with this fault. What the player has saved was written with the keys, so no default will do for them.
-    /// </summary>
+    /// <summary>Whether the game can't start with this fault. What was saved was written with the keys, so no default will do.</summary>
     public bool IsFatal => Name.StartsWith("keys.");
 
     public override string ToString() => Line == 0 ? $"{SettingsFile.Name}: {Reason}" : $"{SettingsFile.Name}:{Line}: {Text}: {Reason}";

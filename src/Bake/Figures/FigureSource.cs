@@ -20,8 +20,8 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     public FigurePart[] Parts { get; } = parts;
 
     /// <summary>
-    /// A figure has a texture of its own, so the game reads only those that it shows. Effects share one: any fight may show any
-    /// of them, many at once.
+    /// The texture that takes the parts. Each figure has its own, so the game reads only those that it shows. Effects share one: any fight
+    /// may show any of them, many at once.
     /// </summary>
     public string Texture => Name.StartsWith("fx") ? "effects" : $"figure-{Name}";
 

@@ -49,7 +49,7 @@ static class Kerning
         return pairs;
     }
 
-    /// <summary>The blob needs bytes of its own: the garbage collector may move ours.</summary>
+    /// <summary>Makes a blob with bytes of its own: the garbage collector may move ours.</summary>
     static unsafe Blob Copy(byte[] file)
     {
         fixed (byte* first = file)

@@ -64,7 +64,7 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
         return sound;
     }
 
-    /// <summary>Returns what share of its force a note has by now. It swells a little, then lets go.</summary>
+    /// <summary>Returns what share of its force a note has after so many seconds. It swells a little, then lets go.</summary>
     static double Shape(PlayedNote note, double since)
     {
         double part = Math.Clamp(since / note.Length, 0, 1);

@@ -25,9 +25,9 @@ public interface IInstrument
     /// <summary>Seconds that it takes to speak. Its players begin by so much earlier, to be heard on the beat.</summary>
     double Slowness => 0;
 
-    /// <summary>Plays several notes in one breath. Any other begins each anew.</summary>
+    /// <summary>Whether the instrument plays several notes in one breath. Any other begins each anew.</summary>
     bool Slurs => false;
 
-    /// <summary>One channel from the start of the phrase on, about as loud as every other instrument at the same force.</summary>
+    /// <summary>Returns one channel from the start of the phrase on, about as loud as any other instrument at the same force.</summary>
     float[] Play(Phrase phrase);
 }

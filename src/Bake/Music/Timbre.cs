@@ -51,7 +51,7 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
         return made;
     }
 
-    /// <summary>Returns one sample of such a wave.</summary>
+    /// <summary>Returns one sample of a key's wave, blended from those of the two nearest forces.</summary>
     /// <param name="phase">0 to 1</param>
     /// <param name="force">0 to 1</param>
     public static float Read(float[][] cycles, double phase, double force)

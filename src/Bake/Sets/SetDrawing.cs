@@ -150,7 +150,7 @@ public sealed class SetDrawing
         return all.Where(tiles.ContainsKey);
     }
 
-    /// <summary>What can be found on this map, and where.</summary>
+    /// <summary>What can be found on this map, and where. Notes prizes that the file doesn't explain.</summary>
     internal IEnumerable<(string Position, string Reward, ConfigPlace Place)> Prizes
     {
         get

@@ -19,7 +19,7 @@ sealed class RecipeReader(string file, Faults faults)
     int line;
     bool isSound = true;
 
-    /// <summary>Returns null if something is wrong with the recipe.</summary>
+    /// <summary>Reads a recipe; null if something is wrong with it.</summary>
     public SoundRecipe? Read(string text)
     {
         foreach (string written in text.Split('\n'))

@@ -67,7 +67,7 @@ static class SoundSources
         signal.Make(_ => grains.Next());
     }
 
-    /// <summary>A hammer: the softer it is, the longer it stays, and the duller is what it hits.</summary>
+    /// <summary>Makes the hit of a hammer: the softer it is, the longer it stays, and the duller is what it hits.</summary>
     static void Hit(SoundSignal signal, StepValues values)
     {
         int contact = Math.Max(Units.Samples(values.Of("softness")), 1);
@@ -79,7 +79,7 @@ static class SoundSources
         });
     }
 
-    /// <summary>Four cylinders of which no two fire alike; the pitch counts them all.</summary>
+    /// <summary>Makes the bursts of four cylinders of which no two fire alike; the pitch counts them all.</summary>
     static void Engine(SoundSignal signal, StepValues values)
     {
         double uneven = values.Of("uneven");

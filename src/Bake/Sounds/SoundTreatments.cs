@@ -45,7 +45,7 @@ static class SoundTreatments
         [new("pitch", Measure.Hz), new("ring", Measure.Seconds, "0.2s")],
         (signal, values) => signal.Pass(new Resonator(name, values.Of("pitch"), values.Of("ring"))));
 
-    /// <summary>Struck things die away quickly at first and slowly then.</summary>
+    /// <summary>Lets the layer rise, stay and die away: quickly at first and slowly then, as struck things do.</summary>
     static void Fall(SoundSignal signal, StepValues values)
     {
         double rise = values.Of("rise");

@@ -49,7 +49,7 @@ sealed partial class SoundValue
         this.turns = turns;
     }
 
-    /// <summary>Returns null if the text isn't written as a value of this measure.</summary>
+    /// <summary>Reads a value; null if the text isn't written as one of this measure.</summary>
     public static SoundValue? Parse(string text, Measure measure)
     {
         var turns = text.Split('/').Select(turn => turn.Split('>').Select(point => ReadPoint(point, measure)).ToArray()).ToArray();

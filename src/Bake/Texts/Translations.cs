@@ -211,7 +211,7 @@ public sealed partial class Translations(Sources sources)
     [GeneratedRegex(@"\b(TODO|FIXME|TBD|XXX)\b|\?\?\?|[Ll]orem ipsum")]
     private static partial Regex Placeholder();
 
-    /// <summary>Not an abbreviation, which is the same in many languages.</summary>
+    /// <summary>Small Latin letters. Capitals alone may be an abbreviation, which is the same in many languages.</summary>
     [GeneratedRegex("[a-z]{2}")]
     private static partial Regex LatinWord();
 

@@ -70,7 +70,6 @@ sealed partial class ArenaVisit
         return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = (int)status };
     }
 
-    /// <summary>Returns the last fight if the game has reported this very end before.</summary>
     ArenaState.EndedFight? FindReported(bool isSeries, string[] beaten) =>
         state.LastFight is { } last && last.IsSeries == isSeries && last.Beaten.SequenceEqual(beaten) ? last : null;
 

@@ -13,7 +13,7 @@ public sealed class EventField
 
     const int DeckSize = 6;
 
-    /// <summary>What some places have in the end, in scores for the loot box. Places between them have something between.</summary>
+    /// <summary>What some places have in the end, in scores for the loot box. The others lie between them.</summary>
     static readonly (int Place, double Boxes)[] curve = [(1, 15), (3, 12), (10, 8), (50, 1.8), (150, 1), (Size, 0.1)];
 
     readonly List<Rival> rivals = [];

@@ -122,7 +122,6 @@ sealed class EventsVisit
         return new JsonObject();
     }
 
-    /// <summary>Returns a made-up rival for this wave.</summary>
     public JsonNode MakeXmasDeck(Attempt attempt, int wave)
     {
         RefuseIfOver(attempt);

@@ -31,7 +31,6 @@ public sealed class LocalPlayer
 
     bool IsMade => Id != "" && Signature != "" && Salt != "";
 
-    /// <summary>Makes sure that a request comes from this player.</summary>
     /// <exception cref="Refusal">401: another player, or a wrong proof</exception>
     public static void Check(string? id, string? signature, string? salt)
     {

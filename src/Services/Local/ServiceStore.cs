@@ -96,10 +96,7 @@ public sealed class ServiceStore<TState>(string name)
         return new Stored(0, new TState());
     }
 
-    /// <summary>
-    /// Keeps other games out of the file until the result is disposed: two with data folders of their own may share the services. The
-    /// system ends the lock with the process.
-    /// </summary>
+    /// <summary>Keeps out other games, which may share the services, until the lock is disposed or this process ends.</summary>
     FileStream WaitForLock()
     {
         DataFolder.MakePrivate(ServicesFolder.Path);

@@ -15,10 +15,7 @@ public static class ServicesFolder
         set => chosen = value;
     }
 
-    /// <summary>
-    /// Chooses a folder outside the data folder: for players the services hold the second copy of their progress, which must outlive the
-    /// loss of the first.
-    /// </summary>
+    /// <summary>Chooses a folder outside the data folder, whose loss the second copy of a player's progress must outlive.</summary>
     public static void UseOwnFolder()
     {
         string wished = SettingsFile.GetText("services.folder");

@@ -83,10 +83,7 @@ public static class AWSLambdaUtils
         return new(answer.Error ?? answer.Text ?? "unknown error", answer.Code == 0 ? 500 : answer.Code);
     }
 
-    /// <summary>
-    /// Takes apart what a function that failed wrote: a status, as a number or by name, and a message. Any other payload is the message
-    /// itself.
-    /// </summary>
+    /// <summary>Reads what a failed function wrote: a status, by number or name, and a message. Any other payload is all message.</summary>
     public static FunctionError GetErrorFromPayload(string payloadString)
     {
         var unknown = new FunctionError(payloadString, 500);

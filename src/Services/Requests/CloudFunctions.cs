@@ -13,7 +13,6 @@ public static class CloudFunctions
 
     static CloudFunctions() => ServiceHosts.Serve(Host, Answer);
 
-    /// <summary>Answers calls of this name from now on.</summary>
     /// <param name="function">gets the caller's JSON and gives the answer's bytes, or throws a <see cref="Refusal"/></param>
     public static void Serve(string name, Func<JsonObject, byte[]> function) => functions[name] = function;
 

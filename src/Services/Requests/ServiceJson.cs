@@ -30,7 +30,6 @@ public static class ServiceJson
         }
     }
 
-    /// <summary>Reads the body of a request to a service.</summary>
     /// <exception cref="Refusal">400</exception>
     public static JsonObject ReadObject(byte[] body)
     {

@@ -36,7 +36,7 @@ public sealed class Oscillator(Wave wave, double phase = 0)
 
     static double Fraction(double value) => value - Math.Floor(value);
 
-    /// <summary>The difference between a jump at the start of the cycle and the same jump as a limited band gives it.</summary>
+    /// <summary>Returns the difference between a jump at the start of the cycle and the same jump as a limited band gives it.</summary>
     static double Corner(double at, double step)
     {
         if (at < step)
