@@ -112,7 +112,7 @@ public sealed class Sources(string folder, Faults faults)
     }
 
     /// <summary>Reads numbers parted by commas or blanks; null if one of them is no number or their count is another.</summary>
-    /// <param name="count">0 for any but none</param>
+    /// <param name="count">how many there must be; 0 for one or more</param>
     public static float[]? Numbers(string? text, int count = 0)
     {
         if (text == null)

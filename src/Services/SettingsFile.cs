@@ -49,7 +49,7 @@ public static class SettingsFile
 
     public static string GetText(string name) => Values.GetValueOrDefault(name) ?? ProgramSetting.All[name].Default;
 
-    /// <summary>Returns a setting that is a whole number, or hexadecimal digits after "0x".</summary>
+    /// <summary>Returns a whole number; the file may have it in hexadecimal digits after "0x".</summary>
     public static uint GetNumber(string name) =>
         ProgramSetting.ParseNumber(GetText(name)) ?? throw new InvalidDataException($"{name} is no number: {GetText(name)}");
 

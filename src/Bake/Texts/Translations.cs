@@ -61,7 +61,7 @@ public sealed partial class Translations(Sources sources)
     /// <summary>Whether a text holds a mark of something that its author has yet to write, such as TODO.</summary>
     public static bool IsUnwritten(string text) => Placeholder().IsMatch(text);
 
-    /// <summary>Notes whoever is called like another of his kind, in any language. A mission may have its boss's name.</summary>
+    /// <summary>Notes names that two of a kind share, in any language. A mission may have its boss's name.</summary>
     /// <param name="keys">of names</param>
     public void CheckNames(IReadOnlySet<string> keys)
     {

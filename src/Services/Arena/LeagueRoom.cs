@@ -24,7 +24,7 @@ public sealed class LeagueRoom
     /// </summary>
     const int LongestChase = 24 * Hour;
 
-    /// <summary>Nobody rises at once before the player has had time to fight.</summary>
+    /// <summary>Seconds in which nobody rises at once, so that the player has time to fight.</summary>
     const int EarliestRise = 6 * Hour;
 
     /// <summary>The seat of the rival who comes in place of the promoted one.</summary>

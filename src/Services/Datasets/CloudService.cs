@@ -47,7 +47,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
 
     protected override bool WorksAside => true;
 
-    /// <summary>A copy that is blank, or none, is no copy: the machines that have more then hand theirs in.</summary>
+    /// <summary>Whether no record is blank. Otherwise the copy begins anew, and the machines that have more hand theirs in.</summary>
     protected override bool IsSound(State state) => state.Identities.Values.All(static identity => identity != null
         && identity.Datasets.Values.All(static set => set != null && set.Records.All(static it => !string.IsNullOrWhiteSpace(it?.Value))));
 

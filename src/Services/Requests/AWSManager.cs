@@ -2,7 +2,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Services;
 
-/// <summary>Sends the calls of cloud functions. <see cref="Init"/> comes before the first of them.</summary>
+/// <summary>Holds what sends the calls of cloud functions.</summary>
 public sealed class AWSManager
 {
     KORV.MyMainThreadDispatcher? mainThreadDispatcher;
@@ -12,7 +12,7 @@ public sealed class AWSManager
     public KORV.MyMainThreadDispatcher MainThreadDispatcher =>
         mainThreadDispatcher.Exists() ? mainThreadDispatcher : throw new InvalidOperationException("AWSManager.Init comes first");
 
-    /// <summary>Makes the dispatcher and starts the local services.</summary>
+    /// <summary>Makes the dispatcher and starts the local services. Comes before the first call.</summary>
     public void Init()
     {
         mainThreadDispatcher = new SceneObject(nameof(AWSManager)) { Persistent = true }.Add<KORV.MyMainThreadDispatcher>();
