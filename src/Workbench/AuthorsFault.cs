@@ -1,4 +1,4 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Something is wrong with the content, and whoever wrote it needs a sentence, not a stack trace.</summary>
+/// <summary>A fault that is told to whoever wrote the content, as one sentence without a stack trace.</summary>
 sealed class AuthorsFault(string message) : Exception(message);

@@ -18,7 +18,7 @@ static class ChildProcess
             RedirectStandardOutput = true,
         })!;
 
-    /// <summary>Passes on what it prints, to its end.</summary>
+    /// <summary>Runs the workbench with these words, and prints what it prints until it ends.</summary>
     /// <returns>its exit code</returns>
     public static int Run(params string[] words)
     {
@@ -34,7 +34,7 @@ static class ChildProcess
         child.WaitForExit();
     }
 
-    /// <summary>Whatever else the child process prints is passed on.</summary>
+    /// <summary>Runs the workbench with these words, and returns its answer. Whatever else it prints is passed on.</summary>
     /// <exception cref="AuthorsFault">it ended without an answer, and has said why</exception>
     public static T Ask<T>(params string[] words)
     {
@@ -44,7 +44,7 @@ static class ChildProcess
         return answer;
     }
 
-    /// <summary>The next one of a child process that goes on.</summary>
+    /// <summary>Waits for the next answer of a child process that goes on.</summary>
     /// <exception cref="AuthorsFault">it ended without an answer, and has said why</exception>
     public static async Task<T> ReadAnswer<T>(Process child)
     {
@@ -57,5 +57,6 @@ static class ChildProcess
         throw new AuthorsFault($"'{string.Join(' ', child.StartInfo.ArgumentList.Skip(1))}' gave no answer.");
     }
 
+    /// <summary>Gives this answer to the process that asked for it.</summary>
     public static void Answer<T>(T answer) => Console.WriteLine(AnswerMark + JsonSerializer.Serialize(answer));
 }

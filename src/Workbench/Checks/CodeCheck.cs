@@ -9,18 +9,24 @@ using Skelmoor.Bake;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Holds the sources against the game's own code: every text, picture, sound and tune that it asks for by name must be there. A name that
-/// the code puts together from parts is known by its beginning.
+/// Checks that every text, picture, sound and tune is there for which the game's code asks by name. A name that the code puts together from
+/// parts is known by its beginning.
 /// </summary>
 static partial class CodeCheck
 {
     static readonly Lazy<string[]> literals = new(() => [.. ReadLiterals(typeof(Game).Assembly).Distinct()]);
 
-    static IEnumerable<string> SoundNames => typeof(SoundSet).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(SoundSet)))
-        .SelectMany(static type =>
-            type.GetFields(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
-        .Where(static it => it.FieldType == typeof(SoundClip) || it.FieldType == typeof(SoundClip[]) || it.FieldType == typeof(SoundList))
-        .Select(static it => it.Name).Where(static name => name.StartsWith("sound", StringComparison.Ordinal)).Distinct();
+    static IEnumerable<string> SoundNames
+    {
+        get
+        {
+            const BindingFlags all = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+            var sets = typeof(SoundSet).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(SoundSet)));
+            var sounds = sets.SelectMany(static type => type.GetFields(all)).Where(static it =>
+                it.FieldType == typeof(SoundClip) || it.FieldType == typeof(SoundClip[]) || it.FieldType == typeof(SoundList));
+            return sounds.Select(static it => it.Name).Where(static name => name.StartsWith("sound", StringComparison.Ordinal)).Distinct();
+        }
+    }
 
     public static void Run(Sources sources, Translations texts)
     {
@@ -30,6 +36,7 @@ static partial class CodeCheck
         CheckFiles(sources, "music", ".tune", AudioPlayer.TrackNames);
     }
 
+    /// <summary>Whether this text stands in the game's code.</summary>
     public static bool Names(string text) => literals.Value.Contains(text);
 
     static void CheckTexts(Translations texts)
@@ -55,7 +62,7 @@ static partial class CodeCheck
         }
     }
 
-    /// <summary>The code adds a number to a beginning such as "soundBed".</summary>
+    /// <summary>Whether the code makes this name from a beginning such as "soundBed" and a number.</summary>
     static bool IsPutTogether(string file) =>
         literals.Value.Any(it => SoundBeginning().IsMatch(it) && file.StartsWith(it, StringComparison.Ordinal));
 

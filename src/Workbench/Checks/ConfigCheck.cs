@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Gives the configuration to all readers of the game, as its start does, and says where a fault stands in the sources.</summary>
 static class ConfigCheck
 {
-    /// <summary>Players, developers and testers have rows of their own.</summary>
+    /// <summary>The builds of players, developers and testers, each of which has rows of its own.</summary>
     static readonly string?[] builds = [null, CommonReader.KeySuffixDev, CommonReader.KeySuffixProdTest];
 
     /// <returns>false if the readers have broken off, so that nothing can be held against their rows</returns>
@@ -38,7 +38,7 @@ static class ConfigCheck
         return isRead;
     }
 
-    /// <summary>The table after all readers have had it.</summary>
+    /// <summary>Reads the table, gives it to all readers, and returns it.</summary>
     public static ConfigValues Apply(ConfigFolder config, string? build = null)
     {
         var table = ConfigValues.Read(config.Join(), new ConfigReport(build, isCurious: true));

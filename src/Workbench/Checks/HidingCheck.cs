@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Whatever the language: no text lies under a button, none of a window under rewards that flew before it opened, and no balloon over a
-/// text, an icon, a face or a button.
+/// Finds texts that lie under a button, or under rewards that flew before their window opened, and balloons that hide a text, an icon, a
+/// face or a button.
 /// </summary>
 static class HidingCheck
 {
@@ -35,20 +35,20 @@ static class HidingCheck
             string words = page.Texts.FirstOrDefault(it => IsPartOf(it.Key, balloon.Path)).Value?.Words ?? "";
             // it may reach over the rim of what it is about
             var arrow = page.Arrows.Find(it => ParentOf(it.Path) == ParentOf(balloon.Path))?.Place ?? default;
-            var hidden = page.Texts
+            var texts = page.Texts
                 .Where(it => !IsPartOf(it.Key, balloon.Path) && !page.IsBeside(it.Key)
                     && Hides(balloon, it.Value.Letters, it.Value.Curtains))
-                .Select(static it => $"the text \"{it.Value.Words}\"")
-                .Concat(buttons
-                    .Where(it => it.Path != balloon.Path && !page.IsBeside(it.Path)
-                        && !Meet(it.Place, arrow) && Hides(balloon, it.Place, it.Curtains))
-                    .Select(static it => $"the button \"{it.Name}\""))
-                .Concat(page.Icons
-                    .Where(it => !IsPartOf(it.Path, balloon.Path) && !page.IsBeside(it.Path) && Hides(balloon, it.Place, it.Curtains)
-                        && !all.Exists(source => Meet(source.Place, arrow) && IsPartOf(it.Path, source.Path)))
-                    .Select(static it => $"the icon \"{it.Name}\""))
-                .Concat(page.Faces.Where(it => Hides(balloon, it.Place, it.Curtains)).Select(static it => $"the face of \"{it.Name}\""));
-            foreach (string what in hidden)
+                .Select(static it => $"the text \"{it.Value.Words}\"");
+            var hiddenButtons = buttons
+                .Where(it => it.Path != balloon.Path && !page.IsBeside(it.Path)
+                    && !Meet(it.Place, arrow) && Hides(balloon, it.Place, it.Curtains))
+                .Select(static it => $"the button \"{it.Name}\"");
+            var icons = page.Icons
+                .Where(it => !IsPartOf(it.Path, balloon.Path) && !page.IsBeside(it.Path) && Hides(balloon, it.Place, it.Curtains)
+                    && !all.Exists(source => Meet(source.Place, arrow) && IsPartOf(it.Path, source.Path)))
+                .Select(static it => $"the icon \"{it.Name}\"");
+            var faces = page.Faces.Where(it => Hides(balloon, it.Place, it.Curtains)).Select(static it => $"the face of \"{it.Name}\"");
+            foreach (string what in texts.Concat(hiddenButtons).Concat(icons).Concat(faces))
                 yield return (words, $"is in a balloon that hides {what}");
         }
 

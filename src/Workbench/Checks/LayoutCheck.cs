@@ -11,7 +11,9 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static partial class LayoutCheck
 {
-    /// <summary>A child process's word for the folder of the content, its share of the pages, and the languages.</summary>
+    /// <summary>
+    /// The word before what a child process is told: the folder of the content, its share of the pages, and the languages.
+    /// </summary>
     public const string ShareOption = "--pages";
 
     /// <summary>Units by which the rim of a letter may stick out.</summary>
@@ -23,11 +25,11 @@ static partial class LayoutCheck
     /// <summary>The smallest letters that can be read, in units.</summary>
     const float Smallest = 6;
 
-    /// <summary>A fight looks alike in all languages, so one that has no end on its page needn't be played for longer.</summary>
+    /// <summary>Seconds after which a fight that still goes on is played no further: it looks alike in all languages.</summary>
     const double MostOfFight = 7;
     const int StepsPerFrame = 3;
 
-    /// <summary>Whoever mends what was found sees the same again.</summary>
+    /// <summary>Always the same, so that whoever mends a fault sees the same pages again.</summary>
     const int Seed = 1;
 
     static readonly (int Width, int Height)[] sizes = [(1280, 720), (1024, 640)];
@@ -35,7 +37,7 @@ static partial class LayoutCheck
     /// <param name="Key">of the text; none if nobody knows where the words come from</param>
     public sealed record Fault(string Code, string? Key, string Words, string Reason);
 
-    /// <summary>Once a text: many pages show the same button.</summary>
+    /// <summary>Notes the faults of these languages, each text once: many pages show the same button.</summary>
     public static void Run(Translations translations, IEnumerable<string> codes)
     {
         int children = Environment.ProcessorCount;
@@ -43,11 +45,12 @@ static partial class LayoutCheck
         var shares = Enumerable.Range(0, children).Select(share => Task.Factory.StartNew(
             () => ChildProcess.Ask<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{children}", .. others]),
             TaskCreationOptions.LongRunning));
-        foreach (var same in Task.WhenAll(shares).Result.SelectMany(static it => it).GroupBy(static it => (it.Code, it.Key ?? it.Words)))
+        var found = Task.WhenAll(shares).Result.SelectMany(static it => it);
+        foreach (var same in found.GroupBy(static it => (it.Code, it.Key ?? it.Words)))
             translations.Note(same.Key.Code, same.First().Key, same.First().Reason.Replace('\n', ' '));
     }
 
-    /// <summary>What a child process finds on its share of the pages.</summary>
+    /// <summary>Returns the faults on one share of the pages. Runs in a child process.</summary>
     public static Fault[] FindOn(int share, int shares, string[] codes)
     {
         string[] pages =
@@ -131,7 +134,7 @@ static partial class LayoutCheck
     }
 
     /// <summary>
-    /// The box of an English text: the nearest of the pictures on which it hangs that holds all its letters. A title that lies on a
+    /// Returns the box of an English text: the nearest of the pictures on which it hangs that holds all its letters. A title that lies on a
     /// window's rim isn't in it.
     /// </summary>
     static string? BoxOf(PageTexts page, string path, Area letters) => page.Boxes
@@ -145,7 +148,9 @@ static partial class LayoutCheck
 
     static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > TitleAccent };
 
-    /// <summary>The text from which the game made these words: it may have filled gaps, written capitals or taken a part.</summary>
+    /// <summary>
+    /// Returns the key of the text from which the game made these words: it may have filled gaps, written capitals or taken a part.
+    /// </summary>
     static string? KeyOf(string words)
     {
         var texts = LocalizationManager.Instance;

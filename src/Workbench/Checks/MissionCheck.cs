@@ -1,8 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// What each mission of the map needs, so that a player meets somebody there, sees the last wave come and finds something.
-/// </summary>
+/// <summary>Finds missions where a player meets nobody, doesn't see the last wave come or finds nothing.</summary>
 static class MissionCheck
 {
     /// <param name="table">which all readers have had</param>

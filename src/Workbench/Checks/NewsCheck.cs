@@ -3,13 +3,14 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Holds the news against the build that brings them: a date from another decade is a slip.</summary>
+/// <summary>
+/// Checks that the news are dated near the build that brings them, and that their texts are written. The baker has read the feed before.
+/// </summary>
 static class NewsCheck
 {
     const string Feed = "news/news.json";
     const int MostYearsOld = 3, MostYearsAhead = 1;
 
-    /// <summary>The feed itself has been read by the baker.</summary>
     public static void Run(Sources sources)
     {
         if (!sources.Has(BuildNumber.File) || VersionCheck.FindFaultInBuild(sources.Text(BuildNumber.File)) != null)

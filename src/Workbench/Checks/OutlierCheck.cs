@@ -13,7 +13,7 @@ static partial class OutlierCheck
     /// <summary>How many times a slip is more or less than its neighbours, and how many times that is what the others do.</summary>
     const double Leap = 5, Calm = 3.5;
 
-    /// <summary>A shorter column has no habits.</summary>
+    /// <summary>A shorter column doesn't show what is usual.</summary>
     const int FewestNumbers = 6;
 
     /// <param name="Column">its file and field, and how the text is written in which it stands, such as "Coins #"</param>
@@ -41,7 +41,8 @@ static partial class OutlierCheck
         // whoever has several stands apart on purpose, as the gunner in the roof, who neither walks nor strikes
         foreach (var same in zeros.GroupBy(static it => it.Row.Key).Where(static it => it.Count() == 1))
         {
-            var (row, field) = (same.First().Row, same.First().Field);
+            var row = same.First().Row;
+            string field = same.First().Field;
             if (!known.Contains((row.Key, field)))
                 row.Note(field, "this is the only 0 among the numbers above and below it", isFatal: false);
         }
@@ -70,13 +71,15 @@ static partial class OutlierCheck
     }
 
     /// <summary>
-    /// Whether a number leaves its neighbours. The first and the last may have no measure, and one of a thing is nothing strange.
+    /// Whether a number is far from both its neighbours. The first and the last may have no measure, and one of a thing is nothing strange.
     /// </summary>
     static bool Leaps(double[] numbers, int index)
     {
         if (index == 0 || index == numbers.Length - 1 || numbers[index] == 1)
             return false;
-        var (before, it, after) = (numbers[index - 1], numbers[index], numbers[index + 1]);
+        double before = numbers[index - 1];
+        double it = numbers[index];
+        double after = numbers[index + 1];
         bool isSlope = Math.Min(before, after) <= it && it <= Math.Max(before, after);
         double leap = Math.Min(Ratio(before, it), Ratio(it, after));
         var steps = numbers.Zip(numbers[1..], Ratio).Where((_, step) => step != index - 1 && step != index);
@@ -85,7 +88,7 @@ static partial class OutlierCheck
 
     static double Ratio(double a, double b) => Math.Max(a / b, b / a);
 
-    /// <summary>Words and numbers only: conditions and ranges may have an open end.</summary>
+    /// <summary>An amount, which has words and numbers only: conditions and ranges may have an open end.</summary>
     [GeneratedRegex(@"^[\w. ]+$")]
     private static partial Regex Amount();
 

@@ -35,13 +35,13 @@ sealed class PageTexts
     public List<Thing> Faces { get; } = [];
     public List<Thing> Balloons { get; } = [];
 
-    /// <summary>Siblings of their balloons.</summary>
+    /// <summary>The arrows of balloons, as siblings of these.</summary>
     public List<Thing> Arrows { get; } = [];
 
     /// <summary>Rewards on their way to a bar, if they set out before the present window opened: its own may pass over it.</summary>
     public List<Thing> Flying { get; } = [];
 
-    /// <summary>It lies on a page that waits beside the open one, where a balloon may hide it.</summary>
+    /// <summary>Whether this lies on a page that waits beside the open one, where a balloon may hide it.</summary>
     public bool IsBeside(string path) => pagesBeside.Exists(page => path.StartsWith(page + '.', StringComparison.Ordinal));
 
     public static PageTexts Read()
@@ -70,18 +70,21 @@ sealed class PageTexts
             if (at.Get<Graphic>() is { Running: true, Color.A: > 0.05f } graphic)
                 Read(graphic, path, camera, clip);
             if (at.Get<ClipRect>() is { Running: true } hole)
-                Boxes[path] = clip = clip.Within(OnScreen(hole.Area, camera));
+            {
+                clip = clip.Within(OnScreen(hole.Area, camera));
+                Boxes[path] = clip;
+            }
             if (at.Get<FigureRenderer>() is { Running: true } figure)
                 Add(Faces, at, path, OnScreen(Sights.FaceOf(figure), camera).Within(clip));
         }
-        int own = pictures.Count;
+        int firstOwn = pictures.Count;
         for (int i = 0; i < at.Children.Count; i++)
             Read(at.Children[i], $"{path}.{i}", clip);
         // a button that is only a place to press is as large as its pictures
         if (at.Get<Selectable>() is { Running: true } and not Scrollbar && at.Get<Image>() == null
-            && pictures.Count > own && at.Canvas?.Camera is { Running: true } eye)
+            && pictures.Count > firstOwn && at.Canvas?.Camera is { Running: true } eye)
         {
-            var place = pictures.Skip(own).Aggregate(static (a, b) =>
+            var place = pictures.Skip(firstOwn).Aggregate(static (a, b) =>
                 new Area(Math.Min(a.Left, b.Left), Math.Min(a.Bottom, b.Bottom), Math.Max(a.Right, b.Right), Math.Max(a.Top, b.Top)));
             Add(Tiles, at, path, place.Within(OnScreen(at.Rect.Area.Through(at.World), eye)).Within(clip));
         }
@@ -128,7 +131,8 @@ sealed class PageTexts
 
     static Area OnScreen(Area world, Camera camera)
     {
-        var (low, high) = (ToUnits(new Vector2(world.Left, world.Bottom)), ToUnits(new Vector2(world.Right, world.Top)));
+        var low = ToUnits(new Vector2(world.Left, world.Bottom));
+        var high = ToUnits(new Vector2(world.Right, world.Top));
         return new Area(low.X, low.Y, high.X, high.Y);
 
         Vector2 ToUnits(Vector2 place) => camera.ToScreen(place) / ScreenUtils.GetZoomForHUD();

@@ -2,7 +2,9 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Players own paints by name, so each that the game knows needs its row, and a row with another name is never used.</summary>
+/// <summary>
+/// Checks that the configuration has a row for each paint that the game knows, and no others: players own paints by name.
+/// </summary>
 static class PaintCheck
 {
     public static void Run(Sources sources)

@@ -5,13 +5,13 @@ static class ReachCheck
 {
     const string FeatureRow = "Feature_", RoadRow = "StarsRoad_";
 
-    /// <summary>Stars from which something begins.</summary>
+    /// <summary>The parameters that say from how many stars on something begins.</summary>
     static readonly string[] conditions = ["param_PVPUnlockStars", "param_TutorialStars", "discount_bundle_minStars"];
 
-    /// <summary>All that the campaign has.</summary>
+    /// <summary>How many stars the campaign has.</summary>
     static int MostStars => MissionsStorage.MaxStars * MissionsStorage.Instance.Missions.Values.Count(static it => it.ZombieMainWave != "");
 
-    /// <summary>Rows that name others by a number. This holds even where something else is misspelt.</summary>
+    /// <summary>Checks the rows that name others by a number. This works even if something else is misspelt.</summary>
     public static void CheckNames(ConfigValues table)
     {
         CheckQuests(table);
@@ -42,7 +42,7 @@ static class ReachCheck
             Note(table, condition, $"nobody can have so many stars, for there are {MostStars}");
     }
 
-    /// <summary>Each belongs to a screen before a battle, and may wait for another.</summary>
+    /// <summary>Finds tips that nobody sees: no screen before a battle has them, or they speak of what no road has.</summary>
     static void CheckTips(ConfigValues table)
     {
         var missions = MissionsStorage.Instance.Missions;
@@ -72,7 +72,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>People, paints, coats and features are given once.</summary>
+    /// <summary>Finds people, paints, coats and features that the road gives twice.</summary>
     static void CheckRoad(ConfigValues table)
     {
         var given = new HashSet<string>();
@@ -87,7 +87,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>Features are asked for by names that hold a number: each must lead to something, and each quest needs one.</summary>
+    /// <summary>Finds quests that never come, and features for which nothing asks.</summary>
     static void CheckQuests(ConfigValues table)
     {
         for (int quest = 1; table.Has("quest_" + quest); quest++)
@@ -108,7 +108,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>Whoever buys more of a currency at once pays no more for each.</summary>
+    /// <summary>Finds packs of a currency that cost more for each piece than a smaller one.</summary>
     static void CheckPacks(ConfigValues table)
     {
         foreach (var (number, product) in ProductsManager.Instance.Products.Index())
@@ -125,7 +125,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>The map and the shop sell the same one.</summary>
+    /// <summary>The map and the shop sell the same safe, so both prices must agree.</summary>
     static void CheckSafe(ConfigValues table)
     {
         foreach (var (number, product) in ProductsManager.Instance.Products.Index())
@@ -135,7 +135,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>Somebody whom no rank, price, gift or event brings.</summary>
+    /// <summary>Finds people whom no rank, price, gift or event brings.</summary>
     static void CheckPeople(ConfigValues table)
     {
         var gifts = table.Report.Texts.Where(static it => it.Kind == TextKinds.Reward)
@@ -149,7 +149,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>The road opens them one after the other.</summary>
+    /// <summary>Checks that the sets open one after the other.</summary>
     static void CheckSets(ConfigValues table)
     {
         int before = 0;

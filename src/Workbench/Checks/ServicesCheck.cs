@@ -3,22 +3,23 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What the local services know of other players. They would leave out, or stumble over, whomever the game doesn't know.</summary>
+/// <summary>
+/// Checks what the local services know of other players. They would leave out, or stumble over, people whom the game doesn't know.
+/// </summary>
 static class ServicesCheck
 {
     const int LongestName = 18, FewestNames = 100;
 
-    /// <summary>The end of all figures of strength: nobody is worth a hundred times his price.</summary>
+    /// <summary>All figures of strength lie below this: nobody is worth a hundred times his price.</summary>
     const int MostWorth = 100;
 
     static readonly string[] figures = [Strength.PerPoint, Strength.ForPower, Strength.Steepness];
 
-    /// <summary>The configuration must have been applied.</summary>
+    /// <summary>Checks all these files. The configuration must have been applied.</summary>
     public static void Run(Sources sources)
     {
         var nicknames = new HashSet<string>();
-        ReadLines(sources, Nicknames.File, name => name.Length > LongestName ? $"{name} has more than {LongestName} letters"
-            : nicknames.Add(name) ? null : name + " stands there twice");
+        ReadLines(sources, Nicknames.File, FindFaultInNickname);
         if (sources.Has(Nicknames.File) && nicknames.Count < FewestNames)
             sources.Faults.Add(Nicknames.File, $"{nicknames.Count} names are too few");
         if (!ReadLines(sources, ProvenDecks.File, static line => FindFaultInTeam(line.Split(' '))))
@@ -28,9 +29,16 @@ static class ServicesCheck
         ReadLines(sources, Strength.File, line => FindFaultInFigure(line.Split('\t', StringSplitOptions.RemoveEmptyEntries), known));
         foreach (string missing in figures.Where(it => sources.Has(Strength.File) && !known.Contains(it)))
             sources.Faults.Add(Strength.File, missing + " is missing");
+
+        string? FindFaultInNickname(string name)
+        {
+            if (name.Length > LongestName)
+                return $"{name} has more than {LongestName} letters";
+            return nicknames.Add(name) ? null : name + " stands there twice";
+        }
     }
 
-    /// <summary>A player who asks how others did it is shown some for each mission.</summary>
+    /// <summary>Checks the decks of which a player sees some in each mission if he asks how others did it.</summary>
     static void CheckTopDecks(Sources sources)
     {
         var shown = new HashSet<string>();
@@ -65,25 +73,29 @@ static class ServicesCheck
         return !isEmpty;
     }
 
-    static string? FindFaultInTeam(string[] names) =>
-        names.FirstOrDefault(static name => !IsPerson(name)) is { } stranger ? $"nobody is called \"{stranger}\""
-        : names.Distinct().Count() < names.Length ? "somebody stands there twice"
-        : null;
+    static string? FindFaultInTeam(string[] names)
+    {
+        if (names.FirstOrDefault(static name => !IsPerson(name)) is { } stranger)
+            return $"nobody is called \"{stranger}\"";
+        return names.Distinct().Count() < names.Length ? "somebody stands there twice" : null;
+    }
 
     static string? FindFaultInDeck(string[] words)
     {
         if (words.Length < 6 || Array.Exists(words, static word => !ContentNumber.TryWhole(word, out _)))
             return "it takes whole numbers: mission, seed, stars, levels of bus and cards, then the cards";
         var deck = FoundDeck.Parse(string.Join(' ', words));
-        return !MissionsStorage.Instance.Missions.ContainsKey(deck.Mission) ? $"there is no mission {deck.Mission}"
-            : deck.Stars is < 1 or > MissionsStorage.MaxStars ? $"nobody can have {deck.Stars} stars there"
-            : deck.BusLevel < BusManager.StartLevel || deck.BusLevel > WebConfigParams.Instance.MaxBusLevel
-                ? $"no bus has level {deck.BusLevel}"
-            : deck.Level < 0 || deck.Level > deck.BusLevel ? $"no card has level {deck.Level} beside a bus of level {deck.BusLevel}"
-            : Array.Exists(deck.Cards, static card => UnitsManager.Instance.GetCreature((CreatureType)card) == null)
-                ? "one of its cards doesn't exist"
-            : deck.Cards.Distinct().Count() < deck.Cards.Length ? "one of its cards stands there twice"
-            : null;
+        if (!MissionsStorage.Instance.Missions.ContainsKey(deck.Mission))
+            return $"there is no mission {deck.Mission}";
+        if (deck.Stars is < 1 or > MissionsStorage.MaxStars)
+            return $"nobody can have {deck.Stars} stars there";
+        if (deck.BusLevel < BusManager.StartLevel || deck.BusLevel > WebConfigParams.Instance.MaxBusLevel)
+            return $"no bus has level {deck.BusLevel}";
+        if (deck.Level < 0 || deck.Level > deck.BusLevel)
+            return $"no card has level {deck.Level} beside a bus of level {deck.BusLevel}";
+        if (Array.Exists(deck.Cards, static card => UnitsManager.Instance.GetCreature((CreatureType)card) == null))
+            return "one of its cards doesn't exist";
+        return deck.Cards.Distinct().Count() < deck.Cards.Length ? "one of its cards stands there twice" : null;
     }
 
     static string? FindFaultInFigure(string[] cells, HashSet<string> known) => cells switch

@@ -4,7 +4,7 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Holds the settings that come with the game against what each of them may be. None may be missing: its comment would be, too.
+/// Checks the settings that come with the game: each is valid and has its default. None may be missing, for its comment would be, too.
 /// </summary>
 static class SettingsCheck
 {

@@ -3,7 +3,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>The tables of the configuration name one another in their comments. One that is gone is known by that.</summary>
+/// <summary>Checks that every table is there that another one names in its comments.</summary>
 static partial class TableCheck
 {
     const string Folder = "config";

@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class TextCheck
 {
-    /// <summary>Seconds, and people: with more the road would look broken.</summary>
+    /// <summary>The most seconds of a pause, and the most people in a wave: with more the road would look broken.</summary>
     const int LongestPause = 60, MostInWave = 60;
 
     static readonly Dictionary<string, Action<ConfigText>> uses = new()
@@ -28,7 +28,7 @@ static class TextCheck
         [TextKinds.UnitLoot] = static it => UseUnitLoot(it.Text),
     };
 
-    /// <summary>Adds to the report. All readers must have had the table.</summary>
+    /// <summary>Adds the faults of all texts to the report. All readers must have had the table.</summary>
     public static void Run(ConfigReport report)
     {
         foreach (var text in report.Texts.Where(static it => uses.ContainsKey(it.Kind)).ToList())

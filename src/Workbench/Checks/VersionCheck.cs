@@ -6,7 +6,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>The small files that the game reads at every start. It would stop there if one of them were wrong.</summary>
+/// <summary>Checks the small files that the game reads at every start. It would stop there if one of them were wrong.</summary>
 static partial class VersionCheck
 {
     public static void Run(Sources sources)
@@ -32,9 +32,10 @@ static partial class VersionCheck
         if (lines is not [['n', 'u', 'm', 'b', 'e', 'r', '=', ..], ['d', 'a', 't', 'e', '=', ..]])
             return "it takes two lines: number=1 and date=\"2026-12-26\"";
         string number = lines[0].Split('=')[1], date = lines[1].Split('=')[1].Trim('"');
-        return !ContentNumber.TryWhole(number, out int count) || count < 1 ? $"\"{number}\" is no number of a build"
-            : DateTime.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _) ? null
-            : $"\"{date}\" is no date, such as 2026-12-26";
+        if (!ContentNumber.TryWhole(number, out int count) || count < 1)
+            return $"\"{number}\" is no number of a build";
+        bool isDate = DateTime.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
+        return isDate ? null : $"\"{date}\" is no date, such as 2026-12-26";
     }
 
     static string? FindFaultInPacks(string text)

@@ -3,7 +3,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Holds the rows of the configuration against the English texts: whatever a screen shows by name needs one.</summary>
+/// <summary>Checks that each row of the configuration that a screen shows by name has an English text.</summary>
 static class WordsCheck
 {
     /// <summary>By the beginning of a row's key: the key of the text that it needs. Some of them take a value.</summary>
