@@ -8,7 +8,7 @@ static class Balance
 {
     const string SeedOption = "--seed";
 
-    /// <summary>Sets have smaller numbers.</summary>
+    /// <summary>Numbers from this one on name missions, smaller ones sets.</summary>
     const int FirstMission = 101;
 
     /// <summary>Far more than any player fights in one mission, so that no two runs share a battle.</summary>

@@ -9,13 +9,13 @@ sealed class BalanceSheet
 {
     const int FirstMission = 1;
 
-    /// <summary>Before it the player has too few cards to be blamed for playing one.</summary>
+    /// <summary>With fewer people in the deck a player can't be blamed for playing mostly one.</summary>
     const int PeopleForChoice = 4;
 
-    /// <summary>A set begins easily, and its last missions are the hardest.</summary>
+    /// <summary>How many missions are the easy beginning of a set, and how many its hard end.</summary>
     const int MissionsAtEitherEnd = 4;
 
-    /// <summary>The best that few cards do in a set.</summary>
+    /// <summary>Percent of a set's missions that few cards may win at most.</summary>
     public const double MostOfSingle = 50, MostOfPair = 88, MostOfHasty = 5;
 
     static readonly Band any = new(double.NegativeInfinity, double.PositiveInfinity);
@@ -27,7 +27,9 @@ sealed class BalanceSheet
     /// <summary>Points between the ordinary player's wins in two missions that follow each other, and between the ends of a set.</summary>
     static readonly Band drop = new(double.NegativeInfinity, 30), climb = new(5, 40);
 
-    /// <summary>Of the thinking player in all missions that leave him a choice, and his lead over the ordinary one in points.</summary>
+    /// <summary>
+    /// What the thinking player wins in all missions that leave him a choice, and his lead over the ordinary one in points.
+    /// </summary>
     static readonly Band allThinkingWins = new(90, 100), lead = new(10, 100), shortLead = new(20, 100), starLead = new(0, 100);
 
     /// <summary>
@@ -72,25 +74,27 @@ sealed class BalanceSheet
         Console.WriteLine();
     }
 
-    /// <summary>Thinking hands that are short of levels, in the harder half of a set.</summary>
+    /// <summary>Returns how often thinking hands that are short of levels win in the harder half of a set.</summary>
     public static Measured LaterShort(IReadOnlyCollection<MissionScores> set) =>
         WinShare.Of([.. set.Skip(set.Count / 2).Select(static it => it.ThinkingShort)]).In(shortWins);
 
-    /// <summary>Missions that punish a wrong deck; in doubt are those where only chance may have saved it.</summary>
+    /// <summary>Counts the missions that punish a wrong deck; in doubt are those where only chance may have saved it.</summary>
     public static Measured CountQuestions(IReadOnlyList<MissionScores> set)
     {
         var asked = DeckQuestion.FindIn(set).Values;
         return new Measured(asked.Count(static it => it.IsAsked), questions, asked.Count(static it => it.IsDoubtful));
     }
 
-    /// <summary>Whoever thinks when he hires needn't also change his deck for each road.</summary>
+    /// <summary>
+    /// How many missions must stop this player's best unchanged deck. Who thinks when he hires needn't also change his deck for each road.
+    /// </summary>
     public static Band StopsFor(CardPlayer.Policy player) => player == CardPlayer.Policy.Thinking ? any : stops;
 
     void PrintWhole(SetScores set)
     {
         var ordinaries = set.Missions.Select(static it => it.Ordinary).ToList();
-        var (begin, end) =
-            (WinShare.Of([.. ordinaries.Take(MissionsAtEitherEnd)]), WinShare.Of([.. ordinaries.TakeLast(MissionsAtEitherEnd)]));
+        var begin = WinShare.Of([.. ordinaries.Take(MissionsAtEitherEnd)]);
+        var end = WinShare.Of([.. ordinaries.TakeLast(MissionsAtEitherEnd)]);
         Console.WriteLine($"      ordinary hands win{Print(WinShare.Of(ordinaries).In(ordinaryWins), "0 '%'", 6)}"
             + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Print(begin.MoreThan(end, climb), "0", 4)}"
             + $"  short wins the later half{Print(LaterShort(set.Missions), "0 '%'", 6)}"
@@ -103,7 +107,9 @@ sealed class BalanceSheet
                 + $"{Print(deck.Stops, "0", 4)} {deck}");
     }
 
-    /// <summary>Whoever looks at the road before he hires should win more, and not at the cost of the bus.</summary>
+    /// <summary>
+    /// Prints the lead of the player who looks at the road before he hires. He should win more, and not at the cost of the bus.
+    /// </summary>
     public void PrintWorthOfThinking(IReadOnlyCollection<MissionScores> missions)
     {
         if (missions.Count == 0)
@@ -117,7 +123,9 @@ sealed class BalanceSheet
         PrintWorthOfRefill(missions);
     }
 
-    /// <summary>Whoever pays should hardly win more, whenever he does, and no wrong deck should win by it.</summary>
+    /// <summary>
+    /// Prints what bought rage adds. Who pays should hardly win more, whenever he does, and no wrong deck should win by it.
+    /// </summary>
     void PrintWorthOfRefill(IReadOnlyCollection<MissionScores> missions)
     {
         // the hardest, where somebody would pay for it
@@ -139,7 +147,7 @@ sealed class BalanceSheet
         }
     }
 
-    /// <summary>One flask should be a help, and never the plan.</summary>
+    /// <summary>Prints what one flask adds in each fight: it should be a help, and never the plan.</summary>
     public void PrintWorthOfFlasks(IEnumerable<FlaskTrial> trials)
     {
         foreach (var it in trials)
@@ -153,8 +161,9 @@ sealed class BalanceSheet
         WinShare.OfThirdStars([.. missions.Select(by)]);
 
     /// <summary>
-    /// Of all cards, by the best top deck that "./workbench decks find" put together for each mission from whatever can be had by then. Those
-    /// before it hold only what the campaign's player owns, and say nothing about what he lacks.
+    /// Prints for each card how many missions have it in their best deck. That is the best top deck that "./workbench decks find" put
+    /// together from whatever can be had by then. Those before it hold only what the campaign's player owns, and say nothing about what he
+    /// lacks.
     /// </summary>
     public void PrintBestDecks(IEnumerable<CreatureType> cards)
     {
@@ -176,16 +185,23 @@ sealed class BalanceSheet
 
     static string Rest(Score score) => string.Create(CultureInfo.InvariantCulture, $"{score.Stars,6:0.0} {score.Seconds,4:0}");
 
-    /// <summary>What a mission should be for the thinking player: in the order of the columns.</summary>
+    /// <summary>Returns the thinking player's figures in a mission beside their targets, in the order of the columns.</summary>
     public static Measured[] FiguresOf(int mission, bool hasBoss, int people, Score score) =>
     [
         new(score.PercentWon, thinkingWins, score.DoubtOfWins),
         new(score.Stars, thinkingStars, score.DoubtOfStars),
-        new(score.Seconds, mission == FirstMission ? firstSeconds : hasBoss ? bossSeconds : usualSeconds, score.DoubtOfSeconds),
+        new(score.Seconds, SecondsFor(mission, hasBoss), score.DoubtOfSeconds),
         new(score.SecondsPerCard, secondsPerCard, score.DoubtOfSecondsPerCard),
         new(100 * score.LargestShare, people >= PeopleForChoice ? largestShare : any, 100 * score.DoubtOfLargestShare),
         new(score.SecondsAlone, secondsAlone),
     ];
+
+    static Band SecondsFor(int mission, bool hasBoss)
+    {
+        if (mission == FirstMission)
+            return firstSeconds;
+        return hasBoss ? bossSeconds : usualSeconds;
+    }
 
     string Thinking(MissionScores mission)
     {
@@ -193,7 +209,7 @@ sealed class BalanceSheet
         return string.Concat(figures.Zip(thinkingColumns, (figure, column) => Print(figure, column.Format, column.Width)));
     }
 
-    /// <summary>What isn't left to chance.</summary>
+    /// <summary>For a figure that isn't left to chance.</summary>
     string Judge(double figure, Band target, string format, int width) => Print(new Measured(figure, target), format, width);
 
     string Print(Measured figure, string format, int width)
@@ -202,5 +218,9 @@ sealed class BalanceSheet
         return figure.Print(format, width);
     }
 
-    void Count(Measured figure) => Misses += figure.IsOff ? 1 : 0;
+    void Count(Measured figure)
+    {
+        if (figure.IsOff)
+            Misses++;
+    }
 }

@@ -4,25 +4,32 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// How dangerous the player is told a mission is. It speaks to who comes for the first time, with the people whom he always brings: so it
-/// follows from how often ordinary hands win there with those. Whoever changes waves, prices or people measures it anew; "./workbench
-/// balance" names each label that no longer holds.
+/// Finds the label that tells players how dangerous a mission is. It speaks to who comes for the first time, with the people whom he always
+/// brings: so it follows from how often ordinary hands win there with those. Whoever changes waves, prices or people measures it anew;
+/// "./workbench balance" names each label that no longer holds.
 /// </summary>
 static class Danger
 {
     const string Column = "missionComplexity";
     const int Seeds = 120;
 
-    /// <summary>Who wins less often than so many percent is told the next worse label.</summary>
+    /// <summary>Percent of wins below which a mission gets the next worse label.</summary>
     static readonly int[] limits = [90, 78, 64];
 
-    /// <summary>However well people do: nobody believes that a boss is just busy, and the last one is the end of the story.</summary>
+    /// <summary>
+    /// The lowest labels for bosses, however well people do: nobody believes that a boss is just busy, and the last one ends the story.
+    /// </summary>
     const int LeastForBoss = 2, LeastForLastBoss = 3;
 
-    public static int LabelFor(MissionInfo mission, double percentWon) => Math.Max(limits.Count(it => percentWon < it),
-        mission.IsCephalopodaMission ? LeastForLastBoss : mission.HasBoss ? LeastForBoss : 0);
+    public static int LabelFor(MissionInfo mission, double percentWon)
+    {
+        int label = limits.Count(it => percentWon < it);
+        if (mission.IsCephalopodaMission)
+            return Math.Max(label, LeastForLastBoss);
+        return mission.HasBoss ? Math.Max(label, LeastForBoss) : label;
+    }
 
-    /// <summary>Fights are won by luck, too, and a label isn't wrong for that.</summary>
+    /// <summary>Whether a mission's label fits this score. Fights are won by luck, too, and a label isn't wrong for that.</summary>
     public static bool IsTrue(MissionInfo mission, Score score) =>
         LabelFor(mission, score.PercentWon + score.DoubtOfWins) <= mission.MissionComplexity
         && mission.MissionComplexity <= LabelFor(mission, score.PercentWon - score.DoubtOfWins);

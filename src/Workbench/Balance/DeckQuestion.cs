@@ -9,16 +9,19 @@ sealed record DeckQuestion(DeckTrial Wrong, DeckTrial Right)
 {
     static readonly Band wrong = new(0, 40), right = new(90, 100);
 
-    /// <summary>A deck that wins nowhere is just bad, and teaches nothing.</summary>
+    /// <summary>
+    /// A deck counts if it wins so many percent in so many missions of the set: one that wins nowhere is just bad, and teaches nothing.
+    /// </summary>
     const double DoesWell = 80;
     const int MissionsToDoWell = 1;
 
+    /// <summary>Whether the wrong deck loses here and the right one wins.</summary>
     public bool IsAsked => Wrong.Won.In(wrong).IsRight && Right.Won.In(right).IsRight;
 
-    /// <summary>It isn't, but that may be chance.</summary>
+    /// <summary>Whether the question isn't asked, but that may be chance.</summary>
     public bool IsDoubtful => !IsAsked && !Wrong.Won.In(wrong).IsOff && !Right.Won.In(right).IsOff;
 
-    /// <summary>The nearest thing to a question in each mission that has a choice.</summary>
+    /// <summary>Returns for each mission that has a choice the good deck that does worst there, and the deck that does best.</summary>
     public static Dictionary<int, DeckQuestion> FindIn(IReadOnlyList<MissionScores> set)
     {
         var good = set.SelectMany(static it => it.Trials).Where(static it => it.Won.Percent >= DoesWell).CountBy(static it => it.Idea)

@@ -16,7 +16,7 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
 
     const int Seeds = 20, Seats = 5, SlowSpeed = 6;
 
-    /// <summary>Before it no player has a choice.</summary>
+    /// <summary>The first mission where a player has a choice.</summary>
     const int FirstMission = 103;
 
     static readonly CreatureType[] fire = [item_red_barrel, item_molotov];

@@ -14,7 +14,7 @@ sealed record LeanDeck(CreatureType[] People, CreatureType[] Items, WinShare Won
 
 /// <summary>What few cards can do in a set.</summary>
 /// <param name="Hasty">
-/// whoever tears a barricade down before much of a fight has begun; nothing else counts as won by them
+/// who wins most often by tearing the barricade down before much of a fight has begun; only such wins are counted
 /// </param>
 sealed record LeanDecks(LeanDeck Single, LeanDeck Pair, LeanDeck Hasty);
 
@@ -26,7 +26,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
 {
     const int SinglesForItems = 3, SinglesForPairs = 5, PairsForItems = 2, RoundsOfWinner = 8;
 
-    /// <summary>Seconds; others need twice as many.</summary>
+    /// <summary>A win in fewer seconds is hasty; others take twice as long.</summary>
     const double MostOfHaste = 60;
 
     sealed class Entrant(CreatureType[] people, CreatureType[] items)
@@ -61,7 +61,9 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         return new LeanDecks(single, pair, await JudgeTwice(hasty, static it => it.HastyWins, BalanceSheet.MostOfHasty));
     }
 
-    /// <summary>With all that may lie on the rack, the dearest first, for that is what must be saved for.</summary>
+    /// <summary>
+    /// Finds the best load for these people: all that may lie on the rack is tried, the dearest first, for that is what must be saved for.
+    /// </summary>
     async Task<LeanDeck> Finish(IEnumerable<Entrant> best, double mostWins)
     {
         CreatureType[] rack = [.. Rack];
@@ -74,7 +76,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
     Task<LeanDeck> JudgeTwice(Entrant winner, Func<Entrant, int> winsOf, double mostWins) =>
         Doubt.MeasureTwice(times => Judge(winner, winsOf, RoundsOfWinner * times), it => it.Won.Percent <= mostWins);
 
-    /// <summary>One chosen by luck needs new battles.</summary>
+    /// <summary>Measures a winner in new battles, for luck may have chosen it.</summary>
     async Task<LeanDeck> Judge(Entrant winner, Func<Entrant, int> winsOf, int rounds)
     {
         var judged = new Entrant(winner.People, winner.Items);
@@ -83,7 +85,9 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         return new LeanDeck(judged.People, judged.Items, WinShare.Of(winsOf(judged), judged.Battles));
     }
 
-    /// <summary>All fight in every other mission; the better ones in all of them, and the best in all of them again.</summary>
+    /// <summary>
+    /// Lets all fight in every other mission, the better ones in all of them, and the best in all of them again. Returns those.
+    /// </summary>
     async Task<List<Entrant>> Race(List<Entrant> entrants, int kept, int wanted)
     {
         known.AddRange(entrants);

@@ -13,7 +13,7 @@ readonly record struct Measured(double Value, Band Target, double Doubt = 0)
 
     public bool IsRight => IsWithin(0);
 
-    /// <summary>Beside its target, and not by luck.</summary>
+    /// <summary>Whether it misses its target, and not by luck.</summary>
     public bool IsOff => !IsWithin(Doubt);
 
     bool IsWithin(double doubt) => Value + doubt >= Target.Least - Rounding && Value - doubt <= Target.Most + Rounding;

@@ -10,7 +10,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int firstSeed)
 {
-    /// <summary>Lessons rely on the waves of the one before.</summary>
+    /// <summary>The first set that is fitted: the lessons of the one before rely on its waves.</summary>
     public const int FirstSet = 2;
 
     /// <summary>Percent that ordinary hands win in a set's first and last mission, and how many less where the usual deck fails.</summary>
@@ -19,12 +19,12 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     /// <summary>Who thinks should win so many percent more, as far as that is possible.</summary>
     const double Lead = 13, MostWins = 97;
 
-    /// <summary>Of a win; outside of them a fight is too short to decide anything, or drags on.</summary>
+    /// <summary>How long a win should take; outside of this a fight is too short to decide anything, or drags on.</summary>
     const double FewestSeconds = 95, MostSeconds = 185;
 
     const double LeastStars = 2.15;
 
-    /// <summary>Levels up and down.</summary>
+    /// <summary>How many levels up and down are tried at first.</summary>
     const int RoughReach = 5;
 
     const int RoughBattles = 40, Battles = 70, Rounds = 2;
@@ -66,7 +66,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
             MissionTable.Write(file, column, found.ToDictionary(static it => it.Key, it => value(it.Value)));
     }
 
-    /// <summary>In its set, from 0 to 1.</summary>
+    /// <summary>Returns where a mission stands in its set, from 0 to 1.</summary>
     static double PlaceOf(MissionInfo mission)
     {
         var set = Campaign.InOrder(GameContent.Missions.Where(it => it.SetId == mission.SetId));
@@ -94,7 +94,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
         return best.Opposition;
     }
 
-    /// <summary>It, and with one thing changed at a time.</summary>
+    /// <summary>Returns this change, and others that differ from it in one thing.</summary>
     static Change[] Vary(Change it) =>
     [
         it,
@@ -103,7 +103,9 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
         it with { BarricadeSteps = it.BarricadeSteps + 1 }, it with { BarricadeSteps = it.BarricadeSteps - 1 },
     ];
 
-    /// <summary>To the mission's own rows each time: levels that have met at the lowest one would never part again.</summary>
+    /// <summary>
+    /// Applies a change to the mission's own rows, each time anew: levels that have met at the lowest one would never part again.
+    /// </summary>
     Opposition Apply(Change it) =>
         Opposition.Of(mission).Raise(it.Levels, it.MoreAtLast).ScaleBarricade(Math.Pow(BarricadeStep, it.BarricadeSteps));
 
@@ -127,7 +129,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     Task<Score> Fight(Opposition opposition, CardPlayer.Policy policy, int battles) =>
         Score.Measure(crew, opposition.PutInto(mission), plan, policy, seed, battles);
 
-    /// <summary>In percent of wins that are missing or too many; all else is weighed against them.</summary>
+    /// <summary>Weighs how far a trial is from what is wanted, in percent of wins that are missing or too many.</summary>
     double CostOf(Trial trial) =>
         Math.Abs(trial.Ordinary.PercentWon - target)
         + 1.5 * Math.Max(0, Math.Min(MostWins, target + Lead) - trial.Thinking.PercentWon)

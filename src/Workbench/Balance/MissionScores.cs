@@ -39,9 +39,10 @@ sealed record MissionScores(
         var thinkingShort = Fight(plan.ShortBy(LevelsShort), Policy.Thinking, FewSeeds);
         var trials = Doubt.MeasureTwice(times => DeckTrial.Measure(crew, mission, firstSeed, times),
             it => Told.FindWishes(mission, it).All(static wish => wish.Lead.IsRight));
-        var handsRefilled = (await trials).FirstOrDefault(static it => it.Idea == DeckTrial.Hands) is { } hands
-            && RoadWish.FindMissing(mission, hands.Cards) == DamageType.Range
-            ? Fight(DeckTrial.PlanFor(mission, hands.Cards) with { BuysRage = Refill.AtOnce }, Policy.Ordinary, FewSeeds) : null;
+        Task<Score>? handsRefilled = null;
+        if ((await trials).FirstOrDefault(static it => it.Idea == DeckTrial.Hands) is { } hands
+            && RoadWish.FindMissing(mission, hands.Cards) == DamageType.Range)
+            handsRefilled = Fight(DeckTrial.PlanFor(mission, hands.Cards) with { BuysRage = Refill.AtOnce }, Policy.Ordinary, FewSeeds);
         return new MissionScores(mission.Id, mission.HasBoss, people,
             await idle, await firstTry, await ordinary, await refilled, await refilledLate,
             handsRefilled == null ? null : await handsRefilled, await thinking, await ordinaryShort, await thinkingShort, await trials);
@@ -49,13 +50,14 @@ sealed record MissionScores(
         Task<Score> Fight(MissionPlan with, Policy policy, int seeds) => Score.Measure(crew, mission, with, policy, firstSeed, seeds);
     }
 
-    /// <summary>With more battles of the thinking player who is short of levels.</summary>
+    /// <summary>Measures the thinking player who is short of levels again, in more battles.</summary>
     public async Task<MissionScores> MeasureShortAgain(FightCrew crew, MissionInfo mission, int firstSeed) => this with
     {
         ThinkingShort = await Score.Measure(
             crew, mission, MissionPlan.ForRoad(mission).ShortBy(LevelsShort), Policy.Thinking, firstSeed, FewSeeds * Doubt.Times),
     };
 
+    /// <summary>Tries the decks again, in more battles.</summary>
     public async Task<MissionScores> TryDecksAgain(FightCrew crew, MissionInfo mission, int firstSeed) =>
         this with { Trials = await DeckTrial.Measure(crew, mission, firstSeed, Doubt.Times) };
 }

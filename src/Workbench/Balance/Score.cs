@@ -29,8 +29,8 @@ sealed record Score(
     public static Score Of(IReadOnlyList<Fight.Outcome> all)
     {
         var won = all.Where(static it => it.IsWon).ToList();
-        double[] seconds = [.. (won.Count > 0 ? won : all).Select(static it => it.Seconds)], stars =
-            [.. won.Select(static it => (double)it.Stars)];
+        double[] seconds = [.. (won.Count > 0 ? won : all).Select(static it => it.Seconds)];
+        double[] stars = [.. won.Select(static it => (double)it.Stars)];
         var favourite = all.SelectMany(static it => it.Hires).GroupBy(static it => it.Key, static it => it.Value)
             .Select(static it => (Person: it.Key, Hires: it.Sum())).DefaultIfEmpty().MaxBy(static it => it.Hires);
         int hired = all.Sum(static it => it.Hired);

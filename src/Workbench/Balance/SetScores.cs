@@ -8,14 +8,13 @@ namespace Skelmoor.Workbench;
 /// <param name="Unchanged">the best deck of who clicks at once, and that of who thinks</param>
 sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDecks? Lean, UnchangedDeck[] Unchanged)
 {
-    /// <summary>
-    /// In the first one the player has too few cards to be blamed for playing one, and until the third hardly any to change.
-    /// </summary>
+    /// <summary>The first set where a player has enough cards to be blamed for playing only one.</summary>
     public const int FirstSetWithChoice = 2;
 
+    /// <summary>The first set where a player has enough cards to change the deck from road to road.</summary>
     const int FirstSetWithChange = 3;
 
-    /// <summary>All its missions were fought, so it can be held against what is asked of a set.</summary>
+    /// <summary>Whether all its missions were fought, so that it can be held against what is asked of a set.</summary>
     public bool IsWhole { get; private init; }
 
     /// <param name="missions">in the order in which they are played</param>

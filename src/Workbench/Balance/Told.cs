@@ -31,7 +31,9 @@ static class Told
         return wrong.Count;
     }
 
-    /// <summary>What a defeat with each deck asks for, and by how much that deck does better than those who are asked for.</summary>
+    /// <summary>
+    /// Returns what a defeat with each deck asks for, and by how much that deck does better than those who are asked for.
+    /// </summary>
     public static IEnumerable<(string Lost, RoadWish.Wish Wish, Measured Lead)> FindWishes(MissionInfo mission, DeckTrial[] trials)
     {
         foreach (var lost in trials.Where(static it => it.Idea is DeckTrial.Mixed or DeckTrial.Hands or DeckTrial.Guns))

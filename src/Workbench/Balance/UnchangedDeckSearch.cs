@@ -71,7 +71,7 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
         }));
     }
 
-    /// <summary>One chosen by luck needs new battles.</summary>
+    /// <summary>Measures a deck in new battles, for luck may have chosen it.</summary>
     async Task<UnchangedDeck> Judge(CreatureType[] cards, int battles)
     {
         var ends = await Task.WhenAll(set.Select(async it => (Mission: it.Id,

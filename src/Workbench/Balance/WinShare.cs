@@ -6,10 +6,10 @@ readonly record struct WinShare(double Percent, double Doubt)
 {
     public static WinShare Of(int wins, int battles) => new(100.0 * wins / battles, Workbench.Doubt.OfWins(wins, battles));
 
-    /// <summary>Each score counts alike, also one that was measured by more battles than others.</summary>
+    /// <summary>The mean of these scores. Each counts alike, also one that was measured by more battles than others.</summary>
     public static WinShare Of(IReadOnlyCollection<Score> scores) => OfAll([.. scores.Select(static it => Of(it.Wins, it.Battles))]);
 
-    /// <summary>How many earned the third star.</summary>
+    /// <summary>The share of battles that earned the third star.</summary>
     public static WinShare OfThirdStars(IReadOnlyCollection<Score> scores) =>
         OfAll([.. scores.Select(static it => Of(it.WithAllStars, it.Battles))]);
 
@@ -18,7 +18,7 @@ readonly record struct WinShare(double Percent, double Doubt)
 
     public Measured In(Band target) => new(Percent, target, Doubt);
 
-    /// <summary>By how many points it is more than another that was measured apart.</summary>
+    /// <summary>By how many points this share is above another one that was measured apart.</summary>
     public Measured MoreThan(WinShare other, Band target) =>
         new(Percent - other.Percent, target, Workbench.Doubt.Between(Doubt, other.Doubt));
 }

@@ -49,8 +49,10 @@ static class EndureFights
             bool isUndecided = !even.IsDecided && !CanOnlyShootAtEggs(even);
             if (policy != CardPlayer.Policy.Idle && (even.IsDull || isUndecided))
             {
-                dull += even.IsDull ? 1 : 0;
-                undecided += isUndecided ? 1 : 0;
+                if (even.IsDull)
+                    dull++;
+                if (isUndecided)
+                    undecided++;
                 Console.WriteLine(
                     $"mission {mission.Id}, seed {round}, {policy}, level {plan.Level}, {string.Join(' ', plan.Deck)}:\n  {even}");
             }

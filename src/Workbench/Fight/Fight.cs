@@ -7,10 +7,10 @@ static class Fight
 {
     const int BarrelMissionId = 102;
 
-    /// <summary>By then one side must have won.</summary>
+    /// <summary>After so many seconds one side must have won.</summary>
     const double LongestSeconds = 600;
 
-    /// <summary>Players don't like to watch units that stand about.</summary>
+    /// <summary>Seconds without a step or a blow after which a fight is dull: players don't like to watch units that stand about.</summary>
     const double QuietSecondsAllowed = 30;
     const int StepsBetweenLooks = 30;
 
@@ -30,7 +30,7 @@ static class Fight
         public required int MostOnRoad { get; init; }
         public required int MostBred { get; init; }
 
-        /// <summary>Of the player's people near an enemy, without a step or a blow.</summary>
+        /// <summary>The longest time that one of the player's people was near an enemy without a step or a blow.</summary>
         public required double LongestStand { get; init; }
         public required IReadOnlyDictionary<CreatureType, int> Hires { get; init; }
     }
@@ -38,7 +38,7 @@ static class Fight
     public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, IFightFollower? tally = null) =>
         Run(mission, plan, policy, seed, static () => Clock.LongestFrame, tally);
 
-    /// <summary>The battle stands ready, and no player hires yet.</summary>
+    /// <summary>Begins a battle in which no player hires yet.</summary>
     public static GameController Begin(MissionInfo mission, MissionPlan plan, int seed)
     {
         Frame.Reset();
@@ -124,7 +124,8 @@ static class Fight
                 onRoad++;
                 if (unit.Team == UnitTeam.Right && unit.Type != UnitType.Base)
                     lastEnemy = battle.BattleDuration;
-                bred += unit.CreatureType is CreatureType.z_egg or CreatureType.z_sphere or CreatureType.z_blackSkeleton ? 1 : 0;
+                if (unit.CreatureType is CreatureType.z_egg or CreatureType.z_sphere or CreatureType.z_blackSkeleton)
+                    bred++;
             }
             mostOnRoad = Math.Max(mostOnRoad, onRoad);
             mostBred = Math.Max(mostBred, bred);

@@ -14,7 +14,7 @@ sealed class FightCrew : IDisposable
     /// <summary>How a child process is told to wait for orders.</summary>
     public const string Option = "--crew";
 
-    /// <summary>More at once, and at the end one child process would fight alone.</summary>
+    /// <summary>How many fights a child process gets in one go. With more, one of them would fight alone at the end.</summary>
     const int MostInOrder = 20;
 
     sealed record Order(int Mission, Opposition Opposition, MissionPlan Plan, CardPlayer.Policy Policy, int FirstSeed, int Seeds);
@@ -80,7 +80,7 @@ sealed class FightCrew : IDisposable
         }
     }
 
-    /// <summary>A child process's whole life.</summary>
+    /// <summary>Runs in a child process: carries out orders until no more come.</summary>
     public static int Serve()
     {
         Career.Usual = Read<Career>()!;

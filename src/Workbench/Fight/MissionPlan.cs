@@ -15,13 +15,13 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>Units that have learnt their special powers.</summary>
     public IReadOnlyList<CreatureType> Powers { get; init; } = [];
 
-    /// <summary>In how many of his fights the player has a flask with him.</summary>
+    /// <summary>The share of fights to which the player brings a flask.</summary>
     public double FlaskShare { get; init; }
 
-    /// <summary>The one that he has with him in each fight, whatever else he would have.</summary>
+    /// <summary>The flask that he brings to each fight; null to draw one.</summary>
     public BuffManager.Type? Flask { get; init; }
 
-    /// <summary>Within the first second, and not when it gets hard.</summary>
+    /// <summary>Whether he drinks it within the first second, and not when it gets hard.</summary>
     public bool DrinksAtOnce { get; init; }
 
     /// <summary>When the player pays for full rage in each fight.</summary>
@@ -30,14 +30,14 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     [JsonIgnore]
     public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { Powers = Powers };
 
-    /// <summary>What the campaign's player owns at the first arrival.</summary>
+    /// <summary>What the campaign's player brings when he first comes to this mission.</summary>
     public static MissionPlan Of(MissionInfo mission)
     {
         var arrival = Career.Usual.Arrivals[mission.Id];
         return Make(arrival, arrival.Deck);
     }
 
-    /// <summary>The same, with whom the player takes along after a look at this road.</summary>
+    /// <summary>What the campaign's player brings to this mission after a look at its road.</summary>
     public static MissionPlan ForRoad(MissionInfo mission)
     {
         var arrival = Career.Usual.Arrivals[mission.Id];
@@ -63,10 +63,10 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
             FlaskShare = arrival.FlaskShare,
         };
 
-    /// <summary>The same deck with all units on one level. The bus has a lead of one.</summary>
+    /// <summary>This deck with all units on one level. The bus has a lead of one.</summary>
     public MissionPlan At(int level) => new(level, Math.Clamp(level + 1, 1, LastLevel), Deck);
 
-    /// <summary>Every card and the bus as they were so many levels ago.</summary>
+    /// <summary>This plan with every card and the bus as they were so many levels ago.</summary>
     public MissionPlan ShortBy(int levels) => this with
     {
         Level = Math.Max(0, Level - levels),
@@ -76,10 +76,10 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         Cards = [.. Cards.Select(it => it with { Level = Math.Max(0, it.Level - levels) })],
     };
 
-    /// <summary>Other cards, all on the same level. Who has paid for his people's powers would have paid for theirs.</summary>
+    /// <summary>This plan with other cards, all on one level. Who has paid for his people's powers would have paid for theirs.</summary>
     public MissionPlan Change(IReadOnlyList<CreatureType> deck) => new(Level, BusLevel, deck) { Powers = Powers.Count > 0 ? deck : [] };
 
-    /// <summary>Each kind comes as often as the others.</summary>
+    /// <summary>Returns the flask that the player brings to this fight. Each kind comes as often as the others.</summary>
     public BuffManager.Type DrawFlask(int seed)
     {
         if (Flask is { } always)

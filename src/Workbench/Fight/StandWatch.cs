@@ -1,6 +1,8 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>How long the player's people stood near an enemy without a step or a blow. Players take that for a fault of the game.</summary>
+/// <summary>
+/// Measures how long the player's people stand near an enemy without a step or a blow. Players take that for a fault of the game.
+/// </summary>
 sealed class StandWatch
 {
     const float Near = 40, Step = 1;
@@ -10,7 +12,7 @@ sealed class StandWatch
     readonly Dictionary<ICommonBehaviour, (Vector2 Place, double Since)> stands = [];
     readonly List<float> enemies = [];
 
-    /// <summary>Seconds of whoever stood longest.</summary>
+    /// <summary>Seconds of the longest stand.</summary>
     public double Longest { get; private set; }
 
     public StandWatch(GameController battle)
@@ -49,7 +51,7 @@ sealed class StandWatch
             Longest = Math.Max(Longest, battle.BattleDuration - stand.Since);
     }
 
-    /// <summary>Bullets that a shut egg turns away are blows, too.</summary>
+    /// <summary>Whether somebody fires. Bullets that a shut egg turns away are blows, too.</summary>
     static bool Fires(CommonHumanBehaviour person) =>
         person.BattleUnit.Animator.State is var clip && (clip == ClipData.HashFire || clip == ClipData.HashFireNear);
 }

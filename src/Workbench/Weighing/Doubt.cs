@@ -6,12 +6,13 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class Doubt
 {
-    /// <summary>So many times the usual battles.</summary>
+    /// <summary>A second measurement takes so many times the usual battles.</summary>
     public const int Times = 5;
 
     /// <summary>Standard errors. A run judges a thousand figures, and hardly one of those lies farther beside the truth.</summary>
     const double Errors = 3;
 
+    /// <summary>Measures something, and again by more battles if the first result isn't right.</summary>
     /// <param name="measure">takes by how many times the usual battles</param>
     public static async Task<T> MeasureTwice<T>(Func<int, Task<T>> measure, Predicate<T> isRight)
     {
@@ -19,13 +20,16 @@ static class Doubt
         return isRight(found) ? found : await measure(Times);
     }
 
-    /// <summary>In points of a hundred. A few fights that were all won don't prove that none is ever lost.</summary>
+    /// <summary>
+    /// The doubt of a share of wins, in points of a hundred. A few fights that were all won don't prove that none is ever lost.
+    /// </summary>
     public static double OfWins(int wins, int battles)
     {
         double share = (wins + 1.0) / (battles + 2);
         return 100 * Errors * Math.Sqrt(share * (1 - share) / battles);
     }
 
+    /// <summary>The doubt of the mean of these values.</summary>
     public static double OfMean(IReadOnlyCollection<double> values)
     {
         if (values.Count < 2)
@@ -34,6 +38,6 @@ static class Doubt
         return Errors * Math.Sqrt(values.Sum(it => (it - mean) * (it - mean)) / (values.Count - 1) / values.Count);
     }
 
-    /// <summary>Of the difference between two figures that were measured apart.</summary>
+    /// <summary>The doubt of the difference between two figures that were measured apart.</summary>
     public static double Between(double one, double other) => Math.Sqrt(one * one + other * other);
 }

@@ -10,7 +10,9 @@ static class Weigh
     const double Least = -5, Most = 35;
     static readonly Band worthInRandom = new(-12, 20);
 
-    /// <summary>A thing stands for all that lies on the roof rack: without it the rage is left to the roof gun.</summary>
+    /// <summary>
+    /// The most for a thing, which stands for all that lies on the roof rack: without it the rage is left to the roof gun.
+    /// </summary>
     const double MostForThing = 60;
 
     public static int? Run(string[] words)
@@ -38,7 +40,8 @@ static class Weigh
 
         string Judge(Measured gain)
         {
-            misses += gain.IsOff ? 1 : 0;
+            if (gain.IsOff)
+                misses++;
             return gain.Print("+0;-0;0", 7);
         }
     }

@@ -70,7 +70,9 @@ static class WeighPowers
             Score.Measure(crew, it, MissionPlan.Of(it).ShortBy(LevelsShort), player, firstSeed: 1, seeds))));
     }
 
-    /// <summary>With hardly any other card in the deck, so that the power decides.</summary>
+    /// <summary>
+    /// Measures how often a deck wins without somebody's power and with it. It has hardly any other card, so that the power decides.
+    /// </summary>
     static async Task<(CreatureType Who, WinShare Without, WinShare With)> Measure(
         FightCrew crew, CreatureType who, IReadOnlyList<MissionInfo> missions)
     {

@@ -15,7 +15,7 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
     /// <summary>With levels to spare a deck wins with any cards.</summary>
     const int LevelsShort = 2;
 
-    /// <summary>Before it there are too few cards for a good deck.</summary>
+    /// <summary>The first mission with enough cards for a good deck.</summary>
     const int FirstMission = 201;
 
     /// <summary>A unit that comes with a bundle or an event has no first mission of its own.</summary>
@@ -58,7 +58,7 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
             .MoreThan(WinShare.Of([.. pairs.Select(static it => it.Without)]), worth);
     }
 
-    /// <summary>A card of its own kind makes room, unless it is in the deck already.</summary>
+    /// <summary>Returns the card that makes room: one of the same kind, or the card itself if it is in the deck already.</summary>
     static CreatureType SeatOf(CreatureType card, IReadOnlyList<CreatureType> deck) =>
         deck.Contains(card) ? card : deck.Last(it => KindOf(it) == KindOf(card));
 
