@@ -10,7 +10,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class Campaign
 {
-    /// <summary>In place of the report, the <see cref="Career"/> for a <see cref="ChildProcess"/> that asks.</summary>
+    /// <summary>The word with which a child process is asked for the career in place of the report.</summary>
     public const string CareerOption = "--career";
 
     const int BattlesInDay = 10, UsualSeed = 1;
@@ -46,7 +46,7 @@ static class Campaign
         }
     }
 
-    /// <summary>A new player, whose luck depends on the seed alone.</summary>
+    /// <summary>Begins with a new player, whose luck depends on the seed alone.</summary>
     static void Begin(int seed)
     {
         new SceneObject(nameof(Game)).Add<Game>();
@@ -126,7 +126,10 @@ static class Campaign
         }
     }
 
-    /// <summary>Side missions come after the fifth and the ninth of their set. The last boss comes after all others.</summary>
+    /// <summary>
+    /// Returns missions in the order in which they are played. Side missions come after the fifth and the ninth of their set, the last boss
+    /// after all others.
+    /// </summary>
     public static List<MissionInfo> InOrder(IEnumerable<MissionInfo> missions) =>
     [
         .. missions.OrderBy(static it => it.SetId).ThenBy(static it => it.IsCephalopodaMission)
@@ -135,10 +138,10 @@ static class Campaign
 
     static bool IsOpen(MissionInfo mission) => SetManager.IsSetUnlocked(mission.SetId) && !MissionsStorage.IsMissionLocked(mission);
 
-    /// <summary>Every third battle, once there is something to go back for.</summary>
+    /// <summary>Whether the next battle is for missing stars: every third one, once there is something to go back for.</summary>
     public static bool IsReplayDue(int battles) => battles > BattlesInDay && battles % 3 == 2;
 
-    /// <summary>The last one that still lacks a star: it pays most.</summary>
+    /// <summary>Finds the last mission that still lacks a star: it pays most.</summary>
     static MissionInfo FindMissionToReplay()
     {
         var won = MissionsStorage.Instance.AllMissionsData.Where(static it => it.Wins > 0).ToList();

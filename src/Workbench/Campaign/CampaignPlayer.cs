@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// A player of the campaign by the game's own rules, without fighting: it wins whatever it is told to win, and every tenth battle it
-/// loses before. It opens the tiles on the way, pays with fuel, and takes all rewards as soon as they are due.
+/// Plays the campaign by the game's own rules, but without fighting: it wins whatever it is told to win, and loses every tenth battle
+/// before that. It opens the tiles on the way, pays with fuel, and takes all rewards as soon as they are due.
 /// </summary>
 sealed class CampaignPlayer
 {
@@ -13,7 +13,7 @@ sealed class CampaignPlayer
 
     const int BattlesToDefeat = 10;
 
-    /// <summary>Icons that bring a gain have landed when the next scene begins.</summary>
+    /// <summary>An empty scene. When it begins, icons that bring a gain have landed.</summary>
     sealed class Arrival : SceneController;
 
     readonly MapChores chores;
@@ -29,7 +29,7 @@ sealed class CampaignPlayer
     public int MinutesWithoutFuel { get; private set; }
     public int MinutesWithoutFuelOnFirstDay { get; private set; }
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>The day of the campaign, counted from 1.</summary>
     public int Day => (now.Date - start.Date).Days + 1;
 
     static MissionsStorage Missions => MissionsStorage.Instance;
@@ -44,7 +44,7 @@ sealed class CampaignPlayer
         Unfold(set: 1);
     }
 
-    /// <summary>Drives there and wins.</summary>
+    /// <summary>Drives to a mission and wins it with so many stars.</summary>
     public void Win(MissionInfo mission, int stars)
     {
         if (SetManager.Instance.ActiveSet != mission.SetId)
@@ -85,7 +85,7 @@ sealed class CampaignPlayer
         TilesStorage.Instance.DrawRewards();
     }
 
-    /// <summary>Always through the tile that lies nearest to it.</summary>
+    /// <summary>Opens tiles until the mission can be entered, always the one that lies nearest to it.</summary>
     void FindWayTo(MissionInfo mission)
     {
         var goal = Map.CellOfMission(mission.Id);
@@ -109,7 +109,8 @@ sealed class CampaignPlayer
         while (StaminaManager.Instance.Stamina < needed)
         {
             MinutesWithoutFuel++;
-            MinutesWithoutFuelOnFirstDay += Day == 1 ? 1 : 0;
+            if (Day == 1)
+                MinutesWithoutFuelOnFirstDay++;
             Pass(minutes: 1);
         }
     }
@@ -120,7 +121,7 @@ sealed class CampaignPlayer
         StaminaManager.Instance.OnNTPBasedDateChanged(now);
     }
 
-    /// <summary>What lies on open tiles, and what stars, XP and whole sets bring. One gift may lead to the next.</summary>
+    /// <summary>Takes what lies on open tiles, and what stars, XP and whole sets bring. One gift may lead to the next.</summary>
     static void TakeGifts()
     {
         new SceneObject("map").Add<Arrival>();
@@ -157,5 +158,6 @@ sealed class CampaignPlayer
         }
     }
 
+    /// <summary>Gives the player this reward.</summary>
     public static void Take(QuestReward reward) => reward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
 }

@@ -15,7 +15,7 @@ sealed class Career
 
     static Career? usual;
 
-    /// <summary>That of <c>./workbench campaign</c>, played when it is first asked for.</summary>
+    /// <summary>The career that <c>./workbench campaign</c> plays, played when it is first asked for.</summary>
     public static Career Usual
     {
         get => usual ??= ChildProcess.Ask<Career>("campaign", Campaign.CareerOption);
@@ -32,7 +32,7 @@ sealed class Career
     public Dictionary<CreatureType, int> Openings { get; init; } = [];
 
     /// <summary>
-    /// All cards that a player can have by then: those that are open, and later also those that bundles and events bring.
+    /// Returns all cards that a player can have by then: those that are open, and later also those that bundles and events bring.
     /// </summary>
     public CreatureType[] GetChoice(MissionInfo mission)
     {
@@ -41,7 +41,7 @@ sealed class Career
         return [.. Arrivals[mission.Id].Open.Union(mission.SetId >= setOfGuests ? guests : [])];
     }
 
-    /// <summary>Those of the player's own cards that aren't so far behind the deck that they are no help.</summary>
+    /// <summary>Returns the cards that the player owns at this mission, but none so far behind the deck that they are no help.</summary>
     public CreatureType[] GetUsable(MissionInfo mission)
     {
         var arrival = Arrivals[mission.Id];
@@ -49,6 +49,7 @@ sealed class Career
         return [.. arrival.Owned.Where(it => it.Level >= level - RoadWish.MostLevelsBehind).Select(static it => it.Type)];
     }
 
+    /// <summary>Notes what the player owns on arrival at this mission.</summary>
     /// <param name="battles">that the player has fought so far</param>
     public void NoteArrival(MissionInfo mission, IReadOnlyList<CreatureType> deck, int battles)
     {

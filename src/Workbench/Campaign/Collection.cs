@@ -9,7 +9,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class Collection
 {
-    /// <summary>It keeps paints out of random draws, and no screen sells it.</summary>
+    /// <summary>Products of this category keep paints out of random draws, and no screen sells them.</summary>
     const string HiddenCategory = nameof(ProductId.ProductCategory.CoinBundle);
 
     /// <summary>All that is given or sold anywhere, together.</summary>
@@ -26,6 +26,7 @@ sealed class Collection
 
     static bool IsHidden(ConfigValues row) => row.Has("category") && row.Text("category") == HiddenCategory;
 
+    /// <summary>Writes how much of each kind the player has, and what nobody can have.</summary>
     /// <returns>whether everything can be had</returns>
     public bool Report(TextWriter report) =>
         Report(report, "people", People, UnitsManager.Instance.IsUnitOwned, IsOffered)
@@ -49,7 +50,7 @@ sealed class Collection
     static IEnumerable<SkinnedCreature> Skins =>
         WebConfigParams.Instance.AvailableUnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
 
-    /// <summary>A unit with a price also needs a rank that the campaign brings.</summary>
+    /// <summary>Whether a unit can be had. One with a price also needs a rank that the campaign brings.</summary>
     bool IsOffered(CreatureType person) =>
         offered.Units.Contains(person)
         || UnitsManager.Instance.GetCreature(person) is { BuyCondition: not null } card

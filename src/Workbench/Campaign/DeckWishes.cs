@@ -22,7 +22,7 @@ static class DeckWishes
     /// <summary>The best owned unit for each seat: those get the levels.</summary>
     public static IEnumerable<CreatureType> Favourites => OwnedBySeat.Select(static seat => seat[^1]);
 
-    /// <summary>A better unit takes a seat when it is at most a level behind.</summary>
+    /// <summary>The deck from what the player owns. A better unit takes a seat when it is at most a level behind.</summary>
     public static IEnumerable<CreatureType> Deck =>
         OwnedBySeat.Select(static seat => seat.Last(it => LevelOf(it) + 1 >= seat.Max(LevelOf)));
 

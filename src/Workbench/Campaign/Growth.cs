@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Whether a campaign's player always has something ahead: a level of the bus in each set, and powers before the end.</summary>
+/// <summary>
+/// Checks that a campaign's player always has something ahead: a level of the bus in each set, and powers before the end.
+/// </summary>
 static class Growth
 {
     /// <summary>For so many sets people should fight with the power that they have learnt.</summary>

@@ -1,19 +1,22 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// What the traveller does on the map between battles: time boxes, gifts, wheel, notices and the free deal, but no adverts.
+/// Does what the campaign's player does on the map between battles: time boxes, gifts, wheel, notices and the free deal, but no adverts.
 /// </summary>
 sealed class MapChores
 {
-    /// <summary>The traveller doesn't fight, so each battle counts as this many kills.</summary>
+    /// <summary>The campaign's player doesn't fight, so each battle counts as this many kills.</summary>
     const int KillsInBattle = 25;
 
     readonly Func<DateTime> now;
     DateTime lastSpin;
 
-    public MapChores(Func<DateTime> now) => this.now = TimeBoxes.Instance.Now = now;
+    public MapChores(Func<DateTime> now)
+    {
+        this.now = now;
+        TimeBoxes.Instance.Now = now;
+    }
 
-    /// <summary>Does what a player does on the map after each battle.</summary>
     public void Run()
     {
         AnswerNotice();

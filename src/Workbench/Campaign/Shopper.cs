@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Spends what the traveller earns, as soon as possible, on the first thing wanted: a unit for an empty seat or one no dearer than a
-/// level, the bus or the weakest card of the deck, a better unit for a seat. Only after all that it collects and raises the others.
+/// Spends what the campaign's player earns, as soon as possible, on the first thing wanted: a unit for an empty seat or one no dearer than
+/// a level, the bus or the weakest card of the deck, a better unit for a seat. Only after all that it collects and raises the others.
 /// It saves for what is too dear yet, so only the prices decide how far the player is at each mission.
 /// </summary>
 sealed class Shopper(Career career)
@@ -15,11 +15,12 @@ sealed class Shopper(Career career)
     static SellerManager Seller => SellerManager.Instance;
     static IEnumerable<CreatureType> AllPeople => UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId);
 
-    /// <summary>What the coins are saved for, with its price. None if there is nothing left to buy.</summary>
+    /// <summary>What the coins are saved for, with its price; null if there is nothing left to buy.</summary>
     public string? SavesFor { get; private set; }
 
     public Supplies Supplies { get; } = new();
 
+    /// <summary>Buys what is wanted until the next thing is too dear. Coins and batteries are saved apart.</summary>
     public void Spend()
     {
         SavesFor = null;
@@ -79,7 +80,7 @@ sealed class Shopper(Career career)
         return UnitsManager.Instance.SetUnitOwned(unit, () => MoneyManager.Instance.RemoveCurrency(cost, $"{unit}"));
     }
 
-    /// <summary>The bus should be a level ahead of the deck, or no unit can rise.</summary>
+    /// <summary>Whether the bus is less than two levels ahead of the deck's weakest card: without a lead no unit can rise.</summary>
     static bool IsBusBehind => DeckWishes.Favourites.Min(UnitsManager.GetPersonOrItemLevel) >= BusManager.Instance.Level - 1;
 
     static IEnumerable<Wish> Bus()
@@ -143,7 +144,7 @@ sealed class Shopper(Career career)
         return true;
     }
 
-    /// <summary>The cheapest deal with an item that the unit lacks, and only if the level itself can be paid then.</summary>
+    /// <summary>Buys the cheapest deal with an item that the unit lacks, and only if the level itself can be paid then.</summary>
     static bool TryDeal(CreatureType unit)
     {
         if (!Seller.IsSellerUnlocked)
@@ -163,6 +164,7 @@ sealed class Shopper(Career career)
             .Where(static stat => items.AvailableInventory.TrueForAll(it => it.Item.GetValue(stat) == 0)),
     ];
 
+    /// <summary>Buys the seller's deal in this slot, if the player can pay it.</summary>
     public static bool BuyDeal(int slot)
     {
         bool isPaid = ProductsManager.Instance.RequestPayment(Seller.GetDeal(slot));

@@ -24,7 +24,7 @@ sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int
         ItemStorage.Instance.AvailableItemsCount,
         MoneyManager.Instance.Prem);
 
-    /// <summary>None if the player is near enough to it.</summary>
+    /// <summary>Returns what was expected at the end of this set; null if the player is near enough to it.</summary>
     public string? FindMissedBar(int set)
     {
         var bar = bars[set - 1];

@@ -28,7 +28,7 @@ sealed class Supplies
         battles = 0;
     }
 
-    /// <summary>A unit can't rise a level for want of an item.</summary>
+    /// <summary>Notes that a unit can't rise a level for want of these items.</summary>
     public void NoteLack(IEnumerable<Stat> missing) => lacking.UnionWith(missing);
 
     /// <summary>Notes what is left after a battle, when the player has spent what could be spent.</summary>
@@ -42,7 +42,7 @@ sealed class Supplies
 
     int PercentWaited(Stat stat) => 100 * waits.GetValueOrDefault(stat) / Math.Max(1, battles);
 
-    /// <summary>None if no kind runs out while another piles up.</summary>
+    /// <summary>Says which kind of item runs out while another piles up; null if none does.</summary>
     public string? FindFault()
     {
         Stat scarce = stats.MaxBy(PercentWaited), plenty = stats.MaxBy(CountOf);

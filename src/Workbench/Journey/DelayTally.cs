@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class DelayTally
 {
-    /// <summary>A player who is kept waiting clicks again so often on the wanted thing.</summary>
+    /// <summary>After so many seconds a player who is kept waiting clicks again on the wanted thing.</summary>
     const double SecondsBetweenClicks = 1;
 
     const int FramesBetweenLooks = 5;
@@ -19,7 +19,7 @@ sealed class DelayTally
 
     public bool IsCounting { get; set; }
 
-    /// <summary>It is time for an impatient click.</summary>
+    /// <summary>Whether it is time for an impatient click.</summary>
     public bool IsLost => IsCounting && heldUpFor >= SecondsBetweenClicks;
 
     public string Totals => $"held up for {secondsByPlace.Values.Sum():0} s ({WorstPlaces}), clicks without effect: {lostClicks}";
@@ -34,6 +34,7 @@ sealed class DelayTally
         ExitProcessStarted: false, BattleState: not GameController.BattleStateEnum.InProgress,
     } battle ? battle : null;
 
+    /// <summary>Notes after a frame whether something holds the player up.</summary>
     /// <param name="seconds">that the frame took</param>
     public void Pass(double seconds)
     {
@@ -63,7 +64,9 @@ sealed class DelayTally
     /// <summary>A lock over a screen is a button without a listener.</summary>
     static bool Answers(Selectable it) => it is not Button { Clicked: null };
 
-    /// <summary>The thing that the player would like to press: the way on if it is in sight, on the map the team's button.</summary>
+    /// <summary>
+    /// Clicks on the thing that the player would like to press: the way on if it is in sight, on the map the team's button.
+    /// </summary>
     public void Click(Finger finger)
     {
         heldUpFor = 0;

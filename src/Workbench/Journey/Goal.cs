@@ -8,25 +8,25 @@ abstract class Goal
 {
     protected ScriptedPlayer Player { get; private set; } = null!;
 
-    /// <summary>The lower, the earlier it is asked.</summary>
+    /// <summary>Goals with a lower number are asked earlier.</summary>
     public virtual int Order => 50;
 
-    /// <summary>How often the player begins it between two battles, before leaving it alone.</summary>
+    /// <summary>How often the player begins this goal between two battles, before leaving it alone.</summary>
     public virtual int MostTries => 6;
 
-    /// <summary>The game has started anew.</summary>
+    /// <summary>Called when the game has started anew.</summary>
     public virtual void WakeUp() { }
 
-    /// <summary>On the bare map: takes the first step towards it.</summary>
+    /// <summary>Takes the first step towards the goal, on the bare map.</summary>
     /// <returns>false if there is nothing to do</returns>
     public virtual bool Begin() => false;
 
     /// <summary>Presses something on the screen that lies on top.</summary>
-    /// <returns>false if it isn't its own, or has nothing left to press</returns>
+    /// <returns>false if the screen isn't the goal's own, or has nothing left to press</returns>
     public virtual bool GoOn(CommonMenu screen) => false;
 
-    /// <summary>In a battle that needs more than its cards played.</summary>
-    /// <returns>false if it has nothing to do now</returns>
+    /// <summary>Does something in a battle that needs more than its cards played.</summary>
+    /// <returns>false if there is nothing to do now</returns>
     public virtual bool Fight(GameController battle) => false;
 
     public static IReadOnlyList<Goal> FindAll(ScriptedPlayer player) =>

@@ -7,8 +7,8 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// From a fresh profile to the end of the campaign, as a player would go there: half an hour in the morning and one in the evening, by
-/// pointer alone, and the game starts anew each time.
+/// Plays from a fresh profile to the end of the campaign, as a player would: half an hour in the morning and one in the evening, by pointer
+/// alone, and the game starts anew each time.
 /// </summary>
 sealed class Journey
 {
@@ -42,7 +42,7 @@ sealed class Journey
         [typeof(InAppUIBlocker)] = "only a store that is slow shows it",
     };
 
-    /// <summary>How much of the first days a player is held up counts most: the player still makes up his mind about the game.</summary>
+    /// <summary>For so many days it is counted how long a player is held up: then he still makes up his mind about the game.</summary>
     const int DaysOfFirstImpression = 3;
 
     readonly PlayWatch watch;
@@ -60,11 +60,13 @@ sealed class Journey
 
     Journey(int seed)
     {
-        (dice, player, start) = (new Dice(seed), new ScriptedPlayer(new Finger(PassFrame), delays), Replay.DateOf(seed));
+        dice = new Dice(seed);
+        player = new ScriptedPlayer(new Finger(PassFrame), delays);
+        start = Replay.DateOf(seed);
         watch = new PlayWatch { Circumstances = () => player.Diary };
     }
 
-    /// <returns>none when the words are not understood</returns>
+    /// <returns>null when the words are not understood</returns>
     public static int? Run(string[] words)
     {
         int days = MostDays, seed = UsualSeed;
@@ -88,7 +90,7 @@ sealed class Journey
         return TrialFolder.Use(() => new Journey(seed).Live(days)) ? 0 : 1;
     }
 
-    /// <summary>The first morning, until the action that runs after so many seconds is done.</summary>
+    /// <summary>Records the first morning, until the action that runs after so many seconds is done.</summary>
     public static void Record(SoundRecorder recorder, double seconds)
     {
         var journey = new Journey(UsualSeed) { recorder = recorder, sessionSeconds = seconds };

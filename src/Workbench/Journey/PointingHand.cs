@@ -12,7 +12,7 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
 
     Action? wish;
 
-    /// <summary>Picked up only while there is nothing else to do.</summary>
+    /// <summary>A piece of loot to pick up while there is nothing else to do.</summary>
     FxLoot? loot;
 
     UnitsPanel Cards => Battle.Hud.UnitsPanel;
@@ -24,7 +24,8 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
             wish();
         else if (loot != null)
             TouchThing(loot);
-        (wish, loot) = (null, null);
+        wish = null;
+        loot = null;
     }
 
     public override bool Hire(CreatureType person) => FindCard(person) is { } card && Wish(() => Touch(card));
@@ -39,7 +40,9 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
 
     public override void KnockAt(Van van) => Wish(() => TouchThing(van));
 
-    /// <summary>Where a lesson's arrow points; a thing that needs a place is thrown at the nearest zombie, not at the barricade.</summary>
+    /// <summary>
+    /// Does what a lesson's arrow points at. A thing that needs a place is thrown at the nearest zombie, not at the barricade.
+    /// </summary>
     public void Follow(TutorialArrow arrow)
     {
         if (arrow.Target is not { } target || FindCard(target) is not { } card)
@@ -62,7 +65,7 @@ sealed class PointingHand(GameController battle, Finger finger) : CardHand(battl
 
     void Touch(Component part) => finger.Tap(Finger.MiddleOf(part.Object));
 
-    /// <summary>It may be gone by now, or carry nothing to touch.</summary>
+    /// <summary>Taps a thing, unless it is gone by now or carries nothing to touch.</summary>
     void TouchThing(Component thing)
     {
         if (thing.Exists() && FindTouchable(thing.Object) is { } area)

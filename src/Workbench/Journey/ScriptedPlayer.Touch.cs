@@ -28,7 +28,7 @@ sealed partial class ScriptedPlayer
         return true;
     }
 
-    /// <summary>What it says, or else what it shows.</summary>
+    /// <summary>Returns what a thing says, or else what it shows.</summary>
     public static string Describe(SceneObject thing)
     {
         string words = string.Join(' ', thing.GetInChildren<TextV2>().Select(static it => it.Text).Where(static it => it != "").Take(4));
@@ -36,7 +36,7 @@ sealed partial class ScriptedPlayer
             : thing.GetInChildren<Image>().Select(static it => it.Sprite?.Name).LastOrDefault(static it => it != null) ?? thing.Name;
     }
 
-    /// <summary>The one that the enter key would press.</summary>
+    /// <summary>Presses the button that the enter key would press.</summary>
     public bool PressMain(CommonMenu screen) =>
         EventSystem.Selected is { } selected && screen.Object.IsAbove(selected) && Press(selected.Get<Button>());
 
@@ -59,23 +59,25 @@ sealed partial class ScriptedPlayer
     static Selectable? FindButton(SceneObject? on, Func<SceneObject, bool> isWanted) =>
         Finger.FindButtons().LastOrDefault(it => (on == null || on.IsAbove(it.Object)) && isWanted(it.Object));
 
-    /// <summary>A price on a green button: of a level, a person, a product.</summary>
+    /// <summary>Presses a green button with a price that can be paid: of a level, a person, a product.</summary>
     public bool PressPrice(SceneObject on) =>
         Press(FindButton(on, static it => it.Get<GreenButton>() is { CostNameplate.HasEnoughCurrency: true, IsGray: false }));
 
-    /// <returns>false if it has no way out, which is to say that something else has to be done there</returns>
+    /// <returns>false if the screen has no way out, which is to say that something else has to be done there</returns>
     bool Leave(CommonMenu screen) =>
         Press((screen as WindowMenu)?.ButtonClose)
         || Press(FindButton(screen.Object, static it => it.Get<BackButton>() != null))
         || Press(FindSign(screen))
         || TapBeside(screen);
 
-    /// <summary>A slot with something in it bears such a sign too, among other pictures.</summary>
+    /// <summary>
+    /// Finds the button with a cross or an arrow back. A slot with something in it bears such a sign too, among other pictures.
+    /// </summary>
     static Selectable? FindSign(CommonMenu screen) => Finger.FindButtons()
         .Where(it => screen.Object.IsAbove(it.Object) && waysOut.Any(sign => Shows(it.Object, sign)))
         .MinBy(static it => it.Object.GetInChildren<Image>().Count);
 
-    /// <summary>Most windows close when one taps beside them.</summary>
+    /// <summary>Taps beside a window, which closes most of them.</summary>
     bool TapBeside(CommonMenu screen)
     {
         const float rim = 12;
@@ -93,7 +95,7 @@ sealed partial class ScriptedPlayer
         return false;
     }
 
-    /// <summary>In a list that scrolls: pulls until it is in view, or the list has come to its end.</summary>
+    /// <summary>Scrolls the list in which this thing lies until it is in view, or the list has come to its end.</summary>
     public void Reveal(SceneObject thing)
     {
         if (thing.Canvas?.Camera == null || thing.GetInParents<ScrollRect>() is not { } scroll)
@@ -120,12 +122,13 @@ sealed partial class ScriptedPlayer
     static bool IsInView(ScrollRect scroll, Vector2 at)
     {
         var camera = scroll.Viewport.Object.CanvasCamera;
-        var (from, to) = (camera.ToScreen(scroll.Viewport.ToWorld(Vector2.Zero)), camera.ToScreen(scroll.Viewport.ToWorld(Vector2.One)));
+        var from = camera.ToScreen(scroll.Viewport.ToWorld(Vector2.Zero));
+        var to = camera.ToScreen(scroll.Viewport.ToWorld(Vector2.One));
         var rim = (to - from) * 0.1f;
         return Vector2.Clamp(at, from + rim, to - rim) == at;
     }
 
-    /// <summary>Pulls as far as the picture allows in one go.</summary>
+    /// <summary>Pulls this way, as far as the picture allows in one go.</summary>
     void Pull(Vector2 from, Vector2 way)
     {
         var room = ScreenMiddle * ClearShare;
@@ -133,7 +136,7 @@ sealed partial class ScriptedPlayer
         Finger.Wait(FramesToRest);
     }
 
-    /// <summary>Pulls the map until the tile lies clear of the buttons.</summary>
+    /// <summary>Pulls the map until the tile lies clear of the buttons, and taps it.</summary>
     public bool TapTile(Cell cell)
     {
         var room = ScreenMiddle * ClearShare;

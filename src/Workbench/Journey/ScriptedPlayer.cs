@@ -20,13 +20,15 @@ sealed partial class ScriptedPlayer
 
     const int DiaryLines = 20;
 
-    /// <summary>A window that goes may still cover the next thing to press.</summary>
+    /// <summary>
+    /// The player looks so often before there is nothing left to do: a window that goes may still cover the next thing to press.
+    /// </summary>
     const int MostIdleLooks = 12;
 
     readonly IReadOnlyList<Goal> goals;
     readonly DelayTally delays;
 
-    /// <summary>How often each was begun since the last battle.</summary>
+    /// <summary>How often each goal was begun since the last battle.</summary>
     readonly Dictionary<Goal, int> begun = [];
 
     GameController? battle;
@@ -46,34 +48,40 @@ sealed partial class ScriptedPlayer
 
     public Finger Finger { get; }
 
-    /// <summary>The mission that the player wants to fight next, until it is fought; none once all stars are won.</summary>
+    /// <summary>The mission that the player wants to fight next, until it is fought; null once all stars are won.</summary>
     public MissionInfo? Destination => destination ??= NextMission.Choose(missionsInLife);
 
-    /// <summary>The player has only just come to the screen that lies on top.</summary>
+    /// <summary>Whether the player has only just come to the screen that lies on top.</summary>
     public bool HasJustCome { get; private set; }
 
-    /// <summary>The player stands on the map with nothing left to do now.</summary>
+    /// <summary>Whether the player stands on the map with nothing left to do now.</summary>
     public bool IsIdle => idleLooks > MostIdleLooks;
 
     public ScriptedPlayer(Finger finger, DelayTally delays)
     {
-        (Finger, this.delays) = (finger, delays);
+        Finger = finger;
+        this.delays = delays;
         goals = Goal.FindAll(this);
     }
 
-    /// <summary>The game has started anew; the player remembers what it has seen.</summary>
+    /// <summary>Called when the game has started anew. The player keeps what it has learnt.</summary>
     public void WakeUp()
     {
         begun.Clear();
         diary.Clear();
-        (lastBattle, idleLooks, Missions) = (0, 0, 0);
-        (battle, destination, hand, answered) = (null, null, null, null);
+        lastBattle = 0;
+        idleLooks = 0;
+        Missions = 0;
+        battle = null;
+        destination = null;
+        hand = null;
+        answered = null;
         foreach (var goal in goals)
             goal.WakeUp();
     }
 
     /// <summary>
-    /// Leaves by the question that the back key asks. A screen that an earlier click still opens is closed by that key first.
+    /// Leaves the game by the question that the back key asks. A screen that an earlier click still opens is closed by that key first.
     /// </summary>
     public void Quit()
     {
@@ -107,7 +115,7 @@ sealed partial class ScriptedPlayer
         Finger.Wait(Rest);
     }
 
-    /// <summary>A goal that brings nothing is left until after the next battle.</summary>
+    /// <summary>Begins a goal. One that was begun often enough is left until after the next battle.</summary>
     bool TryBegin(Goal goal)
     {
         if (begun.GetValueOrDefault(goal) >= goal.MostTries || !goal.Begin())
@@ -129,7 +137,9 @@ sealed partial class ScriptedPlayer
             throw new DeadEndException($"he finds no way out of {screen.MenuName}");
         if (answers <= MostAnswers / 2 && goals.Any(it => it.GoOn(screen)))
             return;
-        if (!(HasJustCome && !isBackFromChooser && PressMain(screen)) && !Leave(screen) && !PressMain(screen))
+        if (HasJustCome && !isBackFromChooser && PressMain(screen))
+            return;
+        if (!Leave(screen) && !PressMain(screen))
             Press(FindButton(screen.Object, static _ => true));
     }
 
@@ -163,10 +173,15 @@ sealed partial class ScriptedPlayer
     {
         Note($"a battle: {GameController.Settings.Mode} {GameController.Settings.MissionOrNull?.Id}");
         begun.Clear();
+        battle = current;
+        destination = null;
         // one that fights by itself is one, too
-        (battle, destination, lastBattle) = (current, null, Clock.Unscaled);
+        lastBattle = Clock.Unscaled;
         if (current.BattleMode.Mission != null)
-            (Missions, missionsInLife) = (Missions + 1, missionsInLife + 1);
+        {
+            Missions++;
+            missionsInLife++;
+        }
         hand = current.HasHiring ? new PointingHand(current, Finger) : null;
         if (hand != null)
             _ = new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand);
@@ -179,7 +194,7 @@ sealed partial class ScriptedPlayer
             diary.Dequeue();
     }
 
-    /// <summary>A click sends a speaker on. It would also cut a cutscene short.</summary>
+    /// <summary>Sends a speaker on with a click, which would also cut a cutscene short.</summary>
     void Listen()
     {
         if (CutsceneManager.Instance is not { BlocksGamePausing: true })
@@ -187,5 +202,5 @@ sealed partial class ScriptedPlayer
     }
 }
 
-/// <summary>The player can't go on, and the diary says how it came to that.</summary>
+/// <summary>Thrown when the player can't go on. The diary says how it came to that.</summary>
 sealed class DeadEndException(string message) : Exception(message);

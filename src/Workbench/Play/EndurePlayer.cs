@@ -12,10 +12,10 @@ static class EndurePlayer
     const double Minutes = 60, SecondsBetweenLeaps = 240;
     const int MostExtraLevels = 5, MissionsPerLeap = 7, MissionsOfGrownPlayer = 80;
 
-    /// <summary>An hour takes more than a player earns in it.</summary>
+    /// <summary>What the player gets with each leap: an hour takes more than he earns in it.</summary>
     const string Allowance = "Coins 6000;Prem 600;xp 2500;item_bread 2;item_brush 2;item_radio 2;item_tablets 2";
 
-    /// <param name="seed">plays the same way again; none draws one</param>
+    /// <param name="seed">plays the same way again; null draws one</param>
     public static int Run(int? seed = null)
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
@@ -34,14 +34,16 @@ static class EndurePlayer
         BattleEffects.IsShown = true;
         SceneSwitcher.Instance.BeforeSceneLoad += () => PlanBattle(dice);
         var hand = new RandomInput(dice, new Finger(Wait));
-        double end = Clock.Unscaled + Minutes * 60, nextLeap = isGrown ? 0 : Clock.Unscaled + SecondsBetweenLeaps;
+        double end = Clock.Unscaled + Minutes * 60;
+        double nextLeap = isGrown ? 0 : Clock.Unscaled + SecondsBetweenLeaps;
         int missions = isGrown ? MissionsOfGrownPlayer : MissionsPerLeap;
         while (Clock.Unscaled < end && !Game.IsQuitting)
         {
             if (Clock.Unscaled > nextLeap && WholeGame.IsMapIdle)
             {
                 nextLeap = Clock.Unscaled + SecondsBetweenLeaps;
-                (int leap, missions) = (missions, MissionsPerLeap);
+                int leap = missions;
+                missions = MissionsPerLeap;
                 SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, () => LeapAhead(dice, leap));
             }
             hand.Move();
@@ -71,7 +73,9 @@ static class EndurePlayer
         allowance.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
-    /// <summary>As strong as usual at the chosen mission, or a little stronger: some battles should be won, and some lost.</summary>
+    /// <summary>
+    /// Makes the player as strong as usual at the chosen mission, or a little stronger: some battles should be won, and some lost.
+    /// </summary>
     static void PlanBattle(Dice dice)
     {
         var settings = GameController.Settings;

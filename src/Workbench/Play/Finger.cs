@@ -8,14 +8,14 @@ sealed class Finger(Action wait)
 {
     const int TapFrames = 2, FramesOfRest = 6;
 
-    /// <summary>All that a click would reach now.</summary>
+    /// <summary>Returns all that a click would reach now.</summary>
     public static IReadOnlyList<Selectable> FindButtons() =>
         [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(static it => it.IsReachable)];
 
-    /// <summary>The same on one screen.</summary>
+    /// <summary>Returns all that a click would reach on this screen.</summary>
     public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsReachable);
 
-    /// <summary>On the bare map: the tiles in sight with something to do.</summary>
+    /// <summary>Returns the tiles in sight with something to do; none unless the map lies bare.</summary>
     public static IReadOnlyList<(Cell Cell, Vector2 At)> FindTiles() => !WholeGame.IsMapIdle ? [] :
     [
         .. TilesStorage.Instance.CellCollection.MainTiles
@@ -45,7 +45,7 @@ sealed class Finger(Action wait)
         Wait();
     }
 
-    /// <param name="isFlung">else it comes to rest before it lets go</param>
+    /// <param name="isFlung">false to come to rest before letting go</param>
     public void Drag(Vector2 from, Vector2 to, int frames, bool isFlung = true)
     {
         Input.Press(from);

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>The gallery's windows, opened over a map that is being played.</summary>
 static class MapWindows
 {
-    /// <summary>By the beginnings of their names, and why.</summary>
+    /// <summary>Pages that are left out, by the beginnings of their names, and why.</summary>
     static readonly Dictionary<string, string> notMetOnMap = new()
     {
         ["card:skins"] = "shows a coat that nobody sells",
@@ -19,7 +19,7 @@ static class MapWindows
     public static IReadOnlyList<string> Names =>
         [.. Gallery.PagesOfKind<MapPage>().Where(static page => !notMetOnMap.Keys.Any(page.StartsWith))];
 
-    /// <summary>Some pages count on a new player and a bare map. What they throw, now or later, is no fault of the game.</summary>
+    /// <summary>Whether an error comes from a page, and not from the game: some pages count on a new player and a bare map.</summary>
     public static bool IsFaultOfPage(Exception error) =>
         new StackTrace(error).GetFrames().Select(static it => it.GetMethod()?.DeclaringType?.Namespace ?? "")
             .FirstOrDefault(static it => it.StartsWith(nameof(Skelmoor), StringComparison.Ordinal)) == typeof(MapPage).Namespace;

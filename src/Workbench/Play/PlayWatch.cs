@@ -38,32 +38,34 @@ sealed class PlayWatch
     /// <summary>What led to a fault, told below it.</summary>
     public Func<IEnumerable<string>> Circumstances { private get; init; } = static () => [];
 
-    /// <summary>The player wants to leave; else a game that ends is a fault.</summary>
+    /// <summary>Whether the player wants to leave; else a game that ends is a fault.</summary>
     public bool MayQuit { get; set; }
 
-    /// <summary>A tool gives the player things past all screens, and closes some before they have sent off theirs.</summary>
+    /// <summary>Whether a tool gives the player things past all screens, and closes some before they have sent off theirs.</summary>
     public bool HasPatron { get; set; }
 
-    /// <summary>For what a tool does wrong, and not the game.</summary>
+    /// <summary>Whether an error is the fault of a tool, and not of the game.</summary>
     public Func<Exception, bool> IsExcused { private get; set; } = static _ => false;
 
     public int Faults => faults.Values.Sum();
 
     public string Totals => $"battles won {won}, lost {lost}, left {left}, events and arena {others}, pauses {pauses}, faults {Faults}";
 
-    /// <summary>At the end of the trial: the same for each run of a seed.</summary>
+    /// <summary>Ends the trial and returns what sums it up: the same for each run of a seed.</summary>
     public string EndTrail() => trail.End();
 
     public int Battles => won + lost + left + others;
 
-    /// <summary>Those that were lost most often.</summary>
+    /// <summary>The missions that were lost most often.</summary>
     public string HardestMissions =>
         string.Join(", ", lostMissions.OrderByDescending(static it => it.Value).Take(12).Select(static it => $"{it.Key} {it.Value} times"));
 
     public IEnumerable<GameController.Mode> ModesNotFought =>
         BattleMode.Examples.Values.Where(static it => !it.IsMeasurement).Select(static it => it.Id).Except(seenModes);
 
-    /// <summary>Screens are found, so that a new one that no click reaches stands out.</summary>
+    /// <summary>
+    /// The screens that were never opened. They are found by their class, so that a new one that no click reaches stands out.
+    /// </summary>
     public IReadOnlyList<Type> UnseenScreens => [.. AllScreens.Except(seenScreens)];
 
     public string Screens => $"screens opened {seenScreens.Count} of {AllScreens.Count()}; never: {string.Join(' ', UnseenScreens.Select(static it => it.Name))}";
@@ -71,12 +73,16 @@ sealed class PlayWatch
     static IEnumerable<Type> AllScreens => typeof(CommonMenu).Assembly.GetTypes()
         .Where(static type => type.IsSubclassOf(typeof(CommonMenu)) && !type.IsAbstract && type.Namespace == nameof(Skelmoor));
 
-    /// <summary>The game has started anew, and its clock with it.</summary>
+    /// <summary>Called when the game has started anew, and its clock with it.</summary>
     public void BeginRun()
     {
-        now = changedAt = reachableAt = 0;
+        now = 0;
+        changedAt = 0;
+        reachableAt = 0;
         liesSince.Clear();
-        (battle, itemsOnCard, MayQuit) = (null, null, false);
+        battle = null;
+        itemsOnCard = null;
+        MayQuit = false;
     }
 
     /// <summary>Looks at the game after each frame.</summary>
@@ -99,14 +105,15 @@ sealed class PlayWatch
 
     void FollowBattle()
     {
-        var now = Game.Instance.SceneController as GameController;
-        if (now != battle)
+        var current = Game.Instance.SceneController as GameController;
+        if (current != battle)
         {
             if (battle is not null && battleState == GameController.BattleStateEnum.InProgress)
                 left++;
-            (battle, battleState) = (now, GameController.BattleStateEnum.InProgress);
-            if (now is not null)
-                seenModes.Add(now.BattleMode.Id);
+            battle = current;
+            battleState = GameController.BattleStateEnum.InProgress;
+            if (current is not null)
+                seenModes.Add(current.BattleMode.Id);
             liesSince.Clear();
         }
         if (!battle.Exists())
@@ -133,7 +140,7 @@ sealed class PlayWatch
         lostMissions[mission] = lostMissions.GetValueOrDefault(mission) + 1;
     }
 
-    /// <summary>On a unit's card items only go, and only as many as a level takes.</summary>
+    /// <summary>Notes items that come or go as they shouldn't: on a unit's card they only go, and only as many as a level takes.</summary>
     void CountItems()
     {
         int? before = itemsOnCard;
@@ -144,7 +151,9 @@ sealed class PlayWatch
             Add($"items: {before} became {itemsOnCard}");
     }
 
-    /// <summary>A battle that goes on changes with each step; everything else should lead on to something new.</summary>
+    /// <summary>
+    /// Notes a game that is locked. A battle that goes on changes with each step; everything else should lead on to something new.
+    /// </summary>
     void LookForStandstill()
     {
         int tick = battleState == GameController.BattleStateEnum.InProgress ? battle?.Tick ?? 0 : 0;
@@ -161,11 +170,12 @@ sealed class PlayWatch
             return;
         Add($"locked: {Game.Instance.SceneController} with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}, "
             + $"{buttons} buttons within reach");
-        changedAt = reachableAt = now;
+        changedAt = now;
+        reachableAt = now;
         Scene.Load(nameof(SceneSwitcher.Scene.Map));
     }
 
-    /// <summary>What lies on the road answers a click, unless a curtain hangs before everything.</summary>
+    /// <summary>Notes what lies over a find and answers no click, unless a curtain hangs before everything.</summary>
     void LookAtFinds()
     {
         if (!battle.Exists() || MenuManager.Instance?.CurrentMenu != null)
@@ -204,7 +214,7 @@ sealed class PlayWatch
         }
     }
 
-    /// <summary>What the last fight of the arena paid flies when its table shows.</summary>
+    /// <summary>Coins that the last fight of the arena paid, and that fly only when its table shows.</summary>
     static int HeldBack(CurrencyBar bar) => bar.Currency == InGameCurrencies.Coins ? PVPManager.Instance.EndBattleCoins : 0;
 
     /// <summary>Notes a bar that goes on showing another amount than the player owns. In "74/120" the first number counts.</summary>
@@ -243,7 +253,7 @@ sealed class PlayWatch
 
     static string Describe(StackFrame call) => call.GetMethod() is { } method ? $"{method.DeclaringType?.Name}.{method.Name}" : "?";
 
-    /// <summary>The same fault is told once.</summary>
+    /// <summary>Counts a fault, and tells it the first time.</summary>
     public void Add(string fault)
     {
         faults[fault] = faults.GetValueOrDefault(fault) + 1;

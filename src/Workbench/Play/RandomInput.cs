@@ -5,24 +5,28 @@ namespace Skelmoor.Workbench;
 /// <summary>Taps, drags and presses Escape without a plan, mostly where there is something to click.</summary>
 sealed class RandomInput(Dice dice, Finger finger)
 {
-    /// <summary>Chances of a touch beside the cards, and of Escape: rare enough to see the end of most battles.</summary>
-    const float Distraction = 0.003f, Impatience = 0.03f;
+    /// <summary>
+    /// In a fight, the chances to press anything but a card, and to press Escape: rare enough to see the end of most battles.
+    /// </summary>
+    const float ChanceOfOtherButton = 0.003f, ChanceOfEscape = 0.03f;
 
     /// <summary>Frames between two gestures.</summary>
     const int LongestRest = 45;
 
-    /// <summary>Most pauses are stumbled into. If any button there might be pressed, no battle would last to its end.</summary>
-    const float Loyalty = 0.85f;
+    /// <summary>
+    /// How often the player leaves a pause at once. If any button there might be pressed, no battle would last to its end.
+    /// </summary>
+    const float ChanceToLeavePause = 0.85f;
 
-    /// <summary>Now and then the player leaves the keyboard for a while, which is how battles are lost.</summary>
-    const float Thirst = 0.002f;
-    const int TeaFrames = 100 * 60;
+    /// <summary>How often the player leaves the keyboard for a while, which is how battles are lost.</summary>
+    const float ChanceOfBreak = 0.002f;
+    const int BreakFrames = 100 * 60;
 
     /// <summary>How often the player taps the map in place of a button.</summary>
-    const float Wanderlust = 0.2f;
+    const float ChanceOfTile = 0.2f;
 
-    /// <summary>Gestures until the player goes back to the road: the shop has so many buttons that it would never leave.</summary>
-    const int Boredom = 25;
+    /// <summary>Gestures until the player wants back to the road: the shop has so many buttons that he would never leave.</summary>
+    const int MostGesturesIndoors = 25;
 
     static readonly Key[] keys = [Key.Enter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down];
 
@@ -40,14 +44,14 @@ sealed class RandomInput(Dice dice, Finger finger)
         // Any tap might say yes, and the hour would be over.
         var screen = MenuManager.Instance?.CurrentMenu;
         gesturesIndoors = IsFighting || WholeGame.IsMapIdle ? 0 : gesturesIndoors + 1;
-        bool isBored = gesturesIndoors > Boredom && dice.Happens(0.5f);
-        if (isBored || screen is QuitConfirmMenu || screen is PauseMenu && dice.Happens(Loyalty))
+        bool isBored = gesturesIndoors > MostGesturesIndoors && dice.Happens(0.5f);
+        if (isBored || screen is QuitConfirmMenu || screen is PauseMenu && dice.Happens(ChanceToLeavePause))
         {
             PressEscape();
             finger.Wait(LongestRest);
             return;
         }
-        if (IsFighting && dice.Happens(Thirst))
+        if (IsFighting && dice.Happens(ChanceOfBreak))
             WaitIdly();
         var target = ChooseTile() ?? (ChooseButton() is { } button ? Finger.MiddleOf(button.Object) : AnyPlace);
         switch (dice.Percent())
@@ -68,24 +72,24 @@ sealed class RandomInput(Dice dice, Finger finger)
                 finger.Drag(AnyPlace, AnyPlace, dice.Next(2, 20));
                 break;
             default:
-                if (!IsFighting || dice.Happens(Impatience))
+                if (!IsFighting || dice.Happens(ChanceOfEscape))
                     PressEscape();
                 break;
         }
         finger.Wait(dice.Next(0, LongestRest));
     }
 
-    /// <summary>The end of a battle ends the break.</summary>
+    /// <summary>Does nothing for a while, or until the battle ends.</summary>
     void WaitIdly()
     {
-        for (int i = 0; i < TeaFrames && IsFighting; i++)
+        for (int i = 0; i < BreakFrames && IsFighting; i++)
             finger.Wait();
     }
 
-    /// <summary>On the bare map: a tile in sight with something to do.</summary>
+    /// <summary>Chooses a tile in sight with something to do, if the map lies bare.</summary>
     Vector2? ChooseTile()
     {
-        if (!WholeGame.IsMapIdle || !dice.Happens(Wanderlust))
+        if (!WholeGame.IsMapIdle || !dice.Happens(ChanceOfTile))
             return null;
         var tiles = Finger.FindTiles();
         return tiles.Count == 0 ? null : dice.Any(tiles).At;
@@ -103,7 +107,7 @@ sealed class RandomInput(Dice dice, Finger finger)
     Selectable? ChooseButton()
     {
         var all = Finger.FindButtons();
-        if (IsFighting && !dice.Happens(Distraction))
+        if (IsFighting && !dice.Happens(ChanceOfOtherButton))
             all = [.. all.Where(static it => it.Object.GetInParents<CommonHireButton>() != null)];
         return all.Count == 0 ? null : dice.Any(all);
     }

@@ -7,7 +7,7 @@ sealed class Trail
 {
     uint sum;
 
-    /// <summary>After each frame.</summary>
+    /// <summary>Adds what has come of a frame.</summary>
     public void Follow()
     {
         Add(StableHash.Of(Scene.Name));
@@ -22,7 +22,7 @@ sealed class Trail
 
     void Add(int value) => sum = (sum ^ (uint)value) * 16777619;
 
-    /// <summary>Asked once, at the end: what was drawn meanwhile counts too.</summary>
+    /// <summary>Returns the sum. Asked once, at the end: what was drawn meanwhile counts too.</summary>
     public string End()
     {
         Add(Luck.Shared.Next());

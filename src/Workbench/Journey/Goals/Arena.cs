@@ -24,11 +24,17 @@ sealed class Arena : Goal
         SetSelectMenu_v2 => !hasFought && IsOpen && Player.Press(FindDoor(screen)),
         PVPMenu { RewardView.IsShown: true } => Player.PressMain(screen),
         PVPMenu { RoomView.IsShown: false } => Seat(screen.Object),
-        PVPMenu league when !hasFought => hasFought = Player.Press(league.RoomView.FightAllButton),
+        PVPMenu league when !hasFought => FightAll(league),
         _ => false,
     };
 
-    /// <summary>Below the sets.</summary>
+    bool FightAll(PVPMenu league)
+    {
+        hasFought = Player.Press(league.RoomView.FightAllButton);
+        return hasFought;
+    }
+
+    /// <summary>Finds the way to the arena, below the sets.</summary>
     static Button? FindDoor(CommonMenu sets) =>
         sets.Object.GetInChildren<ClaimableButton>().Find(static it => it.Object.GetInParents<SetSelectCard>() == null)?.Button;
 
@@ -53,7 +59,7 @@ sealed class Arena : Goal
             && it.Object.GetInChildren<TextV2>().Exists(static label => label.Text == NextPlan)));
     }
 
-    /// <summary>It begins with a tap, and fights by itself.</summary>
+    /// <summary>Begins the arena's battle with a tap: it fights by itself.</summary>
     public override bool Fight(GameController battle)
     {
         if (battle.HasHiring)

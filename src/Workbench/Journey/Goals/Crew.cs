@@ -13,10 +13,19 @@ sealed class Crew : Goal
 
     public override int Order => 30;
 
-    /// <summary>First a unit for an empty seat, then levels for the weakest, then a better unit for a seat, and at last any.</summary>
-    static CreatureType? ToHire => Find(DeckWishes.FirstForEachSeat, Units.CanBuyUnitForInGameCurrencyNow)
-        ?? (ToRaise == null
-            ? Find(DeckWishes.All.Concat(Units.HumanUnits.Select(static it => it.UnitId)), Units.CanBuyUnitForInGameCurrencyNow) : null);
+    /// <summary>
+    /// The unit to hire now: one for an empty seat, or, once no card can get a level, a better one for a seat or any other.
+    /// </summary>
+    static CreatureType? ToHire
+    {
+        get
+        {
+            var forEmptySeat = Find(DeckWishes.FirstForEachSeat, Units.CanBuyUnitForInGameCurrencyNow);
+            if (forEmptySeat != null || ToRaise != null)
+                return forEmptySeat;
+            return Find(DeckWishes.All.Concat(Units.HumanUnits.Select(static it => it.UnitId)), Units.CanBuyUnitForInGameCurrencyNow);
+        }
+    }
 
     static CreatureType? ToRaise => Find(
         (AreFavouritesDone ? Units.HumanUnits.Select(static it => it.UnitId) : DeckWishes.Favourites)
@@ -89,7 +98,7 @@ sealed class Crew : Goal
             : Player.PressPrice(page);
     }
 
-    /// <summary>All in the list fit; the best adds most.</summary>
+    /// <summary>Finds the item that adds most; all in the list fit.</summary>
     static Button? FindItem(CommonMenu list) => list.Object.GetInChildren<PutItemPanel>()
         .MaxBy(static it => it.ItemObject.Item is { } item ? item.GetValue(item.GetPrimaryStat()) : 0)?.Object.Get<Button>();
 }

@@ -48,7 +48,7 @@ sealed class Curiosity : Goal
         return Player.Press(newest.Button);
     }
 
-    /// <summary>Its words; or its pictures, if it bears a number only, which may change.</summary>
+    /// <summary>Returns the button's words; or its pictures, if it bears a number only, which may change.</summary>
     static string NameOf(SceneObject button)
     {
         string words = string.Concat(button.GetInChildren<TextV2>().SelectMany(static it => it.Text).Where(char.IsLetter));

@@ -8,10 +8,10 @@ sealed class NextMission : Goal
 {
     const int DefeatsInARow = 3;
 
-    /// <summary>Twice as many as lie between any two missions.</summary>
+    /// <summary>After more tiles than this in a row the map leads nowhere: it is twice as many as lie between any two missions.</summary>
     const int MostTilesInARow = 4;
 
-    /// <summary>Opened since the last mission came into view.</summary>
+    /// <summary>Tiles opened since the last mission came into view.</summary>
     readonly HashSet<Cell> tiles = [];
 
     static MissionsStorage Missions => MissionsStorage.Instance;
@@ -22,6 +22,7 @@ sealed class NextMission : Goal
 
     public override void WakeUp() => tiles.Clear();
 
+    /// <summary>Returns the mission that the player wants to fight next.</summary>
     /// <param name="battles">that the player has fought so far</param>
     public static MissionInfo? Choose(int battles)
     {
@@ -30,15 +31,15 @@ sealed class NextMission : Goal
         return isGoingBack ? FindReplay() ?? next : next;
     }
 
-    /// <summary>A mission that the player can't win can't be passed by.</summary>
+    /// <summary>Finds the next mission on the road. One that the player can't win can't be passed by.</summary>
     static MissionInfo? FindNext() => SetManager.AllVisibleSetsIds.Where(SetManager.IsSetUnlocked)
         .Select(static set => TilesStorage.Instance[set].FindNextMission()).FirstOrDefault(static it => it != null);
 
-    /// <summary>The player has just lost it once more.</summary>
+    /// <summary>Whether the player has just lost this mission once more, and should fight elsewhere first.</summary>
     static bool NeedsRest(MissionInfo mission) =>
         Missions.LastPlayedMissionId == mission.Id && Missions[mission.Id].Attempts % DefeatsInARow == DefeatsInARow - 1;
 
-    /// <summary>In the set that lacks the fewest stars, the mission that was tried least.</summary>
+    /// <summary>Finds the mission that was tried least in the set that lacks the fewest stars.</summary>
     static MissionInfo? FindReplay() => Campaign.InOrder(GameContent.Missions)
         .Where(static it => Missions.IsMissionCompleted(it.Id) && Missions.GetStarCount(it.Id) < MissionsStorage.MaxStars)
         .MinBy(static it => (MissionsStorage.GetMaxStars(it.SetId) - Missions.GetEarnedStars(it.SetId), Missions[it.Id].Attempts));
@@ -62,6 +63,6 @@ sealed class NextMission : Goal
         return tile;
     }
 
-    /// <summary>After a defeat the player first looks for units that can get a level.</summary>
+    /// <summary>Goes back to the map after a defeat, to look for units that can get a level.</summary>
     public override bool GoOn(CommonMenu screen) => screen is DefeatMenu && Player.PressWords("gui.btn.map", screen.Object);
 }

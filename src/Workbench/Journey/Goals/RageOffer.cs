@@ -11,6 +11,7 @@ sealed class RageOffer : Goal
     {
         if (isSeen || battle is not { IsBattlePaused: false, LeftTeam.WaterManager.CanBuyRage: true, Hud.Stripes.Active: false })
             return false;
-        return isSeen = Player.Press(battle.Hud.ResourceBars.GetInChildren<RageBar>().Single().Object.GetInChildren<Button>()[0]);
+        isSeen = Player.Press(battle.Hud.ResourceBars.GetInChildren<RageBar>().Single().Object.GetInChildren<Button>()[0]);
+        return isSeen;
     }
 }

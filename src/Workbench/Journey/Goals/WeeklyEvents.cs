@@ -17,7 +17,8 @@ sealed class WeeklyEvents : Goal
     {
         if (!Events.IsFeatureAvailable || hasLooked && !MayStart)
             return false;
-        return hasLooked = Player.Press(MapController.Instance.Buttons.EventButton);
+        hasLooked = Player.Press(MapController.Instance.Buttons.EventButton);
+        return hasLooked;
     }
 
     public override bool GoOn(CommonMenu screen) => screen is WeeklyEventMenu menu && MayStart && Player.Press(menu.StartButton);
