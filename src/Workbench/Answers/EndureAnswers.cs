@@ -6,14 +6,14 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Whatever the game asks a service is answered with random changes, while a player opens all that shows what services say. Nothing of that
-/// may reach the log as an error, nor keep the next start from the map.
+/// Changes at random what the services answer, while a player opens all that shows it. Nothing of that may reach the log as an error, nor
+/// keep the next start from the map.
 /// </summary>
 sealed class EndureAnswers
 {
     const int Starts = 60, VisitsPerStart = 16, GesturesPerVisit = 6;
 
-    /// <summary>Letters of an answer.</summary>
+    /// <summary>How many letters of an answer are shown beside a fault.</summary>
     const int Shown = 200;
 
     /// <summary>So many of ten answers are spoiled.</summary>
@@ -67,8 +67,13 @@ sealed class EndureAnswers
     int asked;
     bool isHonest;
 
-    EndureAnswers(int seed) =>
-        (this.seed, dice, hand, spoiler) = (seed, new Random(seed), new Dice(seed), new SpoiledAnswer(new Random(seed)));
+    EndureAnswers(int seed)
+    {
+        this.seed = seed;
+        dice = new Random(seed);
+        hand = new Dice(seed);
+        spoiler = new SpoiledAnswer(new Random(seed));
+    }
 
     public static int Run(int? seed = null)
     {

@@ -22,12 +22,11 @@ sealed class SpoiledAnswer(Random dice)
 
     static readonly Func<JsonNode?>[] values =
     [
-        static () => null, static () => -1, static () => 0, static () => 1, static () =>
-            int.MaxValue, static () => long.MinValue, static () => 1e300,
-        static () => 0.5, static () => true, static () => "", static () =>
-            "{0} {7} {", static () => $"a{HalfCharacter}b", static () => "z_boss",
-        static () => new string('W', LongText), static () => new JsonObject(), static () =>
-            new JsonArray(), static () => new JsonArray(null, null),
+        static () => null, static () => -1, static () => 0, static () => 1, static () => int.MaxValue, static () => long.MinValue,
+        static () => 1e300, static () => 0.5, static () => true,
+        static () => "", static () => "{0} {7} {", static () => $"a{HalfCharacter}b", static () => "z_boss",
+        static () => new string('W', LongText),
+        static () => new JsonObject(), static () => new JsonArray(), static () => new JsonArray(null, null),
         static () => new JsonArray([.. Enumerable.Range(0, ManyItems).Select(static it => JsonValue.Create(it))]),
         static () => Enumerable.Range(0, Depth).Aggregate((JsonNode)"deep", static (inner, _) => new JsonArray(inner)),
     ];
@@ -81,7 +80,9 @@ sealed class SpoiledAnswer(Random dice)
         return root.ToJsonString(new JsonSerializerOptions { MaxDepth = 1000 }).Replace(HalfCharacter, "\\ud83d").Replace(Twin, "");
     }
 
-    /// <summary>Goes down from the root, and stops at any depth: otherwise most changes would meet the longest list.</summary>
+    /// <summary>
+    /// Chooses a place in the tree. It goes down from the root, and stops at any depth: otherwise most changes would meet the longest list.
+    /// </summary>
     (JsonNode Holder, object Place)? ChoosePlace(JsonNode holder)
     {
         object[] places = holder switch
@@ -121,7 +122,7 @@ sealed class SpoiledAnswer(Random dice)
         }
     }
 
-    /// <summary>The cloud keeps a player's progress as one scrambled text.</summary>
+    /// <summary>Changes a player's progress, which the cloud keeps as one scrambled text. Returns null if this is something else.</summary>
     string? TryChangeProfile(string record)
     {
         const int shortest = 500;

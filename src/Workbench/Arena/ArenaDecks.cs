@@ -59,7 +59,7 @@ static class ArenaDecks
             [Heading, .. found.Select(static it => string.Join(' ', it))]);
     }
 
-    /// <summary>The best that some twins find side by side.</summary>
+    /// <summary>Returns the best answer that some child processes find side by side.</summary>
     static Answer Ask(string[] known, int seed) => Enumerable.Range(seed, Shares).AsParallel().WithDegreeOfParallelism(Shares)
         .Select(it => ChildProcess.Ask<Answer>(["arena", ShareWord, $"{it}", .. known])).ToArray().MaxBy(static it => it.Wins)!;
 
@@ -85,16 +85,24 @@ static class ArenaDecks
             if (!isNew || WinsOf(team, FirstFights) < bestWins - 0.15)
                 return;
             double wins = WinsOf(team, MoreFights);
-            if (wins > bestWins)
-                (best, bestWins) = (team, wins);
+            if (wins <= bestWins)
+                return;
+            best = team;
+            bestWins = wins;
         }
 
         double WinsOf(List<Person> team, int fights) => Enumerable.Range(0, fights)
             .Count(_ => Duel.Run(maker.Make(team, Level), DrawRival(), dice.Next()) == true) / (double)fights;
 
-        GridDeck DrawRival() => known.Count == 0 ? maker.Make(roster.Water, Level)
-            : dice.Next(known.Count + 1) is var place && place < known.Count && known[place].Count > 1 ? maker.Make(known[place], Level)
-            : maker.Make(maker.Choose(roster.Water), Level);
+        GridDeck DrawRival()
+        {
+            if (known.Count == 0)
+                return maker.Make(roster.Water, Level);
+            int place = dice.Next(known.Count + 1);
+            if (place < known.Count && known[place].Count > 1)
+                return maker.Make(known[place], Level);
+            return maker.Make(maker.Choose(roster.Water), Level);
+        }
 
         // one unit goes, and others come for the water
         List<Person> Change(List<Person> team)

@@ -46,7 +46,8 @@ sealed class ArenaPay
             Visit(int.MaxValue);
         }
         Start();
-        var (coins, boxes) = (Owned.Coins - before.Coins, Owned.Boxes - before.Boxes);
+        int coins = Owned.Coins - before.Coins;
+        int boxes = Owned.Boxes - before.Boxes;
         int coinsDue = due.Values.Sum(static it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
         int boxesDue = due.Values.Sum(static it => it.Packs.Values.Sum());
         Console.WriteLine(
@@ -80,7 +81,9 @@ sealed class ArenaPay
         return answer;
     }
 
-    /// <summary>Opens the league's screen, which pays what it hears.</summary>
+    /// <summary>
+    /// Opens the league's screen, which pays what it hears, and goes on for so many frames; as long as needed for the highest number.
+    /// </summary>
     static void Visit(int frames)
     {
         bool isHeard = false;
@@ -110,7 +113,8 @@ sealed class ArenaPay
             Frame.Run(Clock.StepLength);
         if (!hasBegun)
             return;
-        (fight, fightLeague) = (fight + 1, room.League);
+        fight++;
+        fightLeague = room.League;
         var enemy = new PVPEnemy(rival, "", [], default, [], AlreadyDefeated: false);
         Arena.NoteFight(new PVPBattleSettings(PVPBattleSettings.BattleMode.User, [], [enemy], -1, room.League), [rival], isOver: true);
         Arena.ReportFight();

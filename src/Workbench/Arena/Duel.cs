@@ -8,7 +8,7 @@ static class Duel
     /// <summary>By then one side must be gone.</summary>
     const double LongestSeconds = 300;
 
-    /// <returns>whether the left deck won; none if the fight found no end</returns>
+    /// <returns>whether the left deck won; null if the fight found no end</returns>
     public static bool? Run(GridDeck left, GridDeck right, int seed)
     {
         Frame.Reset();
@@ -29,6 +29,7 @@ static class Duel
         bool IsOpen() => battle.BattleState == GameController.BattleStateEnum.InProgress;
     }
 
+    /// <summary>Returns the deck's units in the form in which the game gets them from the service.</summary>
     public static List<ServerUnit> Read(GridDeck deck) =>
     [
         .. deck.GetUnits().Select(static it => new ServerUnit((CreatureType)it.Type, it.Cell, it.Skin)

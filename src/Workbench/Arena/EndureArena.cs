@@ -26,7 +26,9 @@ sealed class EndureArena
 
     const int Seasons = 12, ChanceOfKill = 10, ChanceOfAbsence = 15;
 
-    /// <summary>Between the leagues in which the same player ends his seasons on average. What is left to luck stays below it.</summary>
+    /// <summary>
+    /// How far apart the leagues may be in which the same player ends his seasons on average. What is left to luck stays below it.
+    /// </summary>
     const double MostApart = 0.75;
 
     /// <summary>A player who has risen at once tries the next league, too, and then has had enough for that day.</summary>
@@ -73,7 +75,7 @@ sealed class EndureArena
 
     static string NameOf((Player Player, Habit Habit) life) => $"{life.Player.Name}-{life.Habit.Name}";
 
-    /// <summary>One of them, in a <see cref="ChildProcess"/>.</summary>
+    /// <summary>Plays one of these lives in a child process.</summary>
     public static int? Run(string name)
     {
         if (Lives.FirstOrDefault(it => NameOf(it) == name) is not ({ } player, { } habit))
@@ -114,7 +116,8 @@ sealed class EndureArena
         if (told != null && dice.Next(ChanceOfKill) == 0)
         {
             arena.Paid = paid;
-            lost += JsonNode.DeepEquals(told, Expect(arena.GetStatus(deck))["StatusData"]) ? 0 : 1;
+            if (!JsonNode.DeepEquals(told, Expect(arena.GetStatus(deck))["StatusData"]))
+                lost++;
         }
         if (told is { } report)
         {
@@ -122,7 +125,8 @@ sealed class EndureArena
             if (report["SeasonEndData"] is { } season)
                 leagues.Add((int)season["OldLeague"]!);
         }
-        paidTwice += Expect(arena.GetStatus())["StatusData"] == null ? 0 : 1;
+        if (Expect(arena.GetStatus())["StatusData"] != null)
+            paidTwice++;
         FightEverybody();
     }
 
@@ -160,14 +164,16 @@ sealed class EndureArena
         int before = arena.Tags;
         EndTwice(() => arena.Ask("EndFightUser", request));
         tags++;
-        paidTwice += arena.Tags > before ? 0 : 1;
+        if (arena.Tags <= before)
+            paidTwice++;
     }
 
     bool Wins(JsonNode rival)
     {
         bool? isWon = Duel.Run(deck, ServiceJson.Read<GridDeck>(rival), dice.Next());
         fights++;
-        endless += isWon == null ? 1 : 0;
+        if (isWon == null)
+            endless++;
         return isWon == true;
     }
 
@@ -175,8 +181,10 @@ sealed class EndureArena
     {
         var first = Expect(end());
         int tagsNow = arena.Tags;
-        lost += (int?)end()?["Status"] == (int?)first["Status"] && arena.Code == 200 ? 0 : 1;
-        paidTwice += arena.Tags == tagsNow ? 0 : 1;
+        if ((int?)end()?["Status"] != (int?)first["Status"] || arena.Code != 200)
+            lost++;
+        if (arena.Tags != tagsNow)
+            paidTwice++;
     }
 
     JsonNode Expect(JsonNode? answer) => answer ?? throw new InvalidOperationException($"The arena answered {arena.Code} on {now:d}");

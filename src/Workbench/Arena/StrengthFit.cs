@@ -11,7 +11,7 @@ static class StrengthFit
     /// <summary>How firmly a unit is assumed to be worth its price, against the evidence of a few fights.</summary>
     const double Doubt = 4;
 
-    /// <param name="IsWon">by the left deck; none without an end</param>
+    /// <param name="IsWon">by the left deck; null without an end</param>
     sealed record Bout(GridDeck Left, GridDeck Right, bool? IsWon);
 
     sealed record Share(Bout[] Bouts, int Errors);
@@ -43,14 +43,14 @@ static class StrengthFit
         var strength = new Strength(figures);
         var unseen = shares[0].Bouts;
         int right = unseen.Count(it => strength.ChanceToWin(it.Left, it.Right, roster) > 0.5 == it.IsWon);
-        int endless = shares.Sum(static it => it.Bouts.Count(static bout => bout.IsWon == null)), errors =
-            shares.Sum(static it => it.Errors);
+        int endless = shares.Sum(static it => it.Bouts.Count(static bout => bout.IsWon == null));
+        int errors = shares.Sum(static it => it.Errors);
         Console.WriteLine(
             $"foretells {right} of {unseen.Length} fights that it hasn't seen; of all, {endless} without an end, {errors} errors");
         return endless + errors == 0 ? 0 : 1;
     }
 
-    /// <summary>Near enough to each other that the end is in doubt.</summary>
+    /// <summary>Lets decks fight that are near enough to each other for the end to be in doubt.</summary>
     static IEnumerable<Bout> FightMany(Roster roster, Random dice)
     {
         for (int fight = 0; fight < FightsPerShare; fight++)
@@ -68,7 +68,10 @@ static class StrengthFit
     {
         Dictionary<string, double> figures = new() { [Strength.PerPoint] = 0.03, [Strength.ForPower] = 1.1, [Strength.Steepness] = 8 };
         foreach (var person in roster.People)
-            (figures[person.Name], figures[person.Name + Strength.AgainstShooters]) = (1, 1);
+        {
+            figures[person.Name] = 1;
+            figures[person.Name + Strength.AgainstShooters] = 1;
+        }
         var strength = new Strength(figures);
         var sides = Array.ConvertAll(bouts, it =>
             (Winner: SideOf(it.IsWon == true ? it.Left : it.Right), Loser: SideOf(it.IsWon == true ? it.Right : it.Left)));

@@ -19,12 +19,15 @@ static class ToldStrength
         var roster = RivalServices.MakeRoster();
         var dice = new Random(1);
         Dictionary<string, Tally> told = [];
-        var (advised, any, same) = (new Tally(), new Tally(), new Tally());
+        var advised = new Tally();
+        var any = new Tally();
+        var same = new Tally();
         for (int fight = 0; fight < Fights; fight++)
         {
             int league = dice.Next(LeagueRoom.TopLeague) + 1;
             var maker = new DeckMaker(roster, league, dice);
-            var (own, rival) = (MakeDeck(maker, league), MakeDeck(maker, league));
+            var own = MakeDeck(maker, league);
+            var rival = MakeDeck(maker, league);
             int chance = (int)Math.Round(100 * Strength.Fitted.ChanceToWin(own, rival, roster));
             string label = PVPUserPanel.DescribeChance(chance);
             told.TryAdd(label, new Tally());
@@ -63,7 +66,8 @@ static class ToldStrength
         public void Add(bool isWon)
         {
             Count++;
-            won += isWon ? 1 : 0;
+            if (isWon)
+                won++;
         }
     }
 }

@@ -9,10 +9,11 @@ static class FightBench
     const int MissionId = 504;
     const int Battles = 10;
 
-    /// <summary>On the road of the measured battle, both sides together.</summary>
+    /// <summary>How many stand on the road of the measured battle, both sides together.</summary>
     const int Fighters = 80;
     const int Frames = 600, QuietFrames = 240;
 
+    /// <summary>How many times as fast as played a battle goes without a window.</summary>
     public static double TimesAsFast()
     {
         var mission = MissionsStorage.Instance.Missions[MissionId];

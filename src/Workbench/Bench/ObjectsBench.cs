@@ -20,7 +20,7 @@ static class ObjectsBench
         }
     }
 
-    /// <returns>for each frame</returns>
+    /// <returns>what a frame with 5,000 moving objects costs</returns>
     public static (double Milliseconds, double Bytes) MovingObjects()
     {
         Frame.Reset();

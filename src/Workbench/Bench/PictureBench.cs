@@ -35,15 +35,16 @@ static class PictureBench
     /// </summary>
     public static double LateFight() => Play("wave", static page => page.SecondsBeforeShot);
 
-    /// <summary>The same while the last wave of the first set's last mission is on the road.</summary>
+    /// <summary>As <see cref="LateFight"/>, while the last wave of the first set's last mission is on the road.</summary>
     public static double Finale() => Play("finale", static _ => FinaleSeconds);
 
     /// <summary>
-    /// The same in the mission in which "endure fight" finds the most on the road, about forty, when as many have gathered.
+    /// As <see cref="LateFight"/>, in the mission in which "endure fight" finds the most on the road, about forty, when as many have
+    /// gathered.
     /// </summary>
     public static double Throng() => Play("throng", static _ => ThrongSeconds);
 
-    /// <summary>The same while a set whose tiles are all open is dragged round in a circle.</summary>
+    /// <summary>As <see cref="LateFight"/>, while a set whose tiles are all open is dragged round in a circle.</summary>
     public static double DraggedMap() => Play("tiles:open", static page => page.SecondsBeforeShot, static frame =>
     {
         var (sine, cosine) = MathF.SinCos(frame / 30f);
@@ -54,10 +55,10 @@ static class PictureBench
             Input.Move(hand);
     });
 
-    /// <summary>The same while the encyclopedia is leafed through.</summary>
+    /// <summary>As <see cref="LateFight"/>, while the encyclopedia is leafed through.</summary>
     public static double TurningBook() => Play("book:turning", static _ => 1.5);
 
-    /// <summary>The same while the collection of the team screen scrolls up and down.</summary>
+    /// <summary>As <see cref="LateFight"/>, while the collection of the team screen scrolls up and down.</summary>
     public static double ScrolledCollection() => Play("team:scroll", static _ => 1);
 
     /// <summary>Milliseconds that drops, puddles and reflections add to the median frame: each is drawn with them and without.</summary>

@@ -30,7 +30,7 @@ static class ScenesBench
         return (toBattle, toMap, start);
     }
 
-    /// <summary>The map of a player who has won the first set.</summary>
+    /// <summary>Opens the map of a player who has won the first set.</summary>
     /// <param name="home">becomes the player's data folder</param>
     /// <returns>the last mission that was won</returns>
     public static MissionInfo OpenFirstSet(string home)
@@ -49,7 +49,7 @@ static class ScenesBench
         return missions[^1];
     }
 
-    /// <summary>Up to the first picture that the curtain no longer hides.</summary>
+    /// <summary>Seconds from leaving a scene to the first picture that the curtain no longer hides.</summary>
     static double SecondsUntil(Action leave, Func<bool> isThere)
     {
         var watch = Stopwatch.StartNew();
@@ -58,7 +58,7 @@ static class ScenesBench
         return watch.Elapsed.TotalSeconds;
     }
 
-    /// <summary>The real program, which tells by itself how long it took.</summary>
+    /// <summary>Starts the real program, which tells by itself how long it took.</summary>
     static double StartProgram(string home)
     {
         using var game =

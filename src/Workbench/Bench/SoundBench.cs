@@ -26,7 +26,7 @@ static class SoundBench
         return busy / Seconds * 100;
     }
 
-    /// <summary>Half a second in a loop, at a rate that isn't the mixer's.</summary>
+    /// <summary>Plays half a second in a loop, at a rate that isn't the mixer's.</summary>
     static void Play(float pitch)
     {
         const int rate = 44100;

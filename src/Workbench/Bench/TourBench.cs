@@ -24,7 +24,7 @@ static class TourBench
 
     static readonly Lazy<double> percentAfterTwoHours = new(PlayTwoHours);
 
-    /// <summary>Resident, so without a graphics card the textures count too.</summary>
+    /// <summary>Resident memory, so without a graphics card the textures count too.</summary>
     public static double MegabytesAfterOneRound() => rounds.Value.First.Megabytes;
 
     public static double MegabytesAfterTwoRounds() => rounds.Value.Second.Megabytes;
@@ -32,7 +32,7 @@ static class TourBench
     /// <summary>In the second round the code is compiled, but each set's textures are read anew.</summary>
     public static double SlowestBattle() => rounds.Value.Second.SlowestBattle;
 
-    /// <summary>Memory after two hours of the game in three rounds through all scenes, of that after the first round.</summary>
+    /// <summary>Memory after two hours of the game, three rounds through all scenes, in percent of that after the first round.</summary>
     public static double PercentAfterTwoHours() => percentAfterTwoHours.Value;
 
     static double PlayTwoHours()

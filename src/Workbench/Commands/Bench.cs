@@ -88,12 +88,16 @@ static class Bench
         return misses;
     }
 
-    /// <summary>Whatever goes wrong in one, the others are measured. What is printed meanwhile stands below the row.</summary>
+    /// <summary>
+    /// Measures one figure and prints its row, with what is printed meanwhile below. If it fails, the others are still measured.
+    /// </summary>
     static bool MeasureAndPrint(Measurement it)
     {
         // one that takes too long shall be known by its name
         Console.Write($"{it.Name,-52} ");
-        var (output, errors, details) = (Console.Out, Console.Error, new StringWriter());
+        var output = Console.Out;
+        var errors = Console.Error;
+        var details = new StringWriter();
         Console.SetOut(details);
         Console.SetError(details);
         bool misses = true;
@@ -117,7 +121,7 @@ static class Bench
         return misses;
     }
 
-    /// <summary>Other programs slow down some runs, so the best counts. A long one isn't repeated.</summary>
+    /// <summary>Repeats a short measurement and returns the best, for other programs slow down some runs.</summary>
     static double TakeBest(Measurement it)
     {
         long start = Stopwatch.GetTimestamp();

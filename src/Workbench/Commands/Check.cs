@@ -34,15 +34,15 @@ static class Check
         }
     }
 
-    /// <summary>For a translator. Only what changed is baked, for it is the folder of the build.</summary>
+    /// <summary>Checks one language for a translator. Only what changed is baked, for this uses the folder of the build.</summary>
     static int RunLanguage(string code) =>
         CheckTexts(Bake(ContentFolder, Path.Combine(ContentFolder, "../src/Game/obj/bake/Release")), code);
 
-    /// <summary>All that can be checked without showing a screen.</summary>
+    /// <summary>Bakes the content and checks all that can be checked without showing a screen.</summary>
     /// <param name="folder">takes what is baked</param>
     public static Sources Read(string content, string folder) => ReadTables(Bake(content, folder));
 
-    /// <summary>The part for which nothing is drawn.</summary>
+    /// <summary>Checks all for which nothing needs to be drawn.</summary>
     /// <param name="orders">in which each map is played through</param>
     public static Sources ReadTables(Sources sources, int orders = SetCheck.Orders)
     {

@@ -12,10 +12,10 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
 {
-    // It finds things; it only syncs; it syncs twice with a cloud that never fails, and ends.
+    // What the machine does: it finds things and syncs; it only syncs; it syncs twice with a cloud that never fails, and ends.
     public const string Busy = "busy", Idle = "idle", Calm = "calm";
 
-    // What it says: with all that it has, with what the player gives up, or alone.
+    // What it tells: with all that it has, with what the player gives up, or alone.
     public const string Found = "found", Saved = "saved", Took = "took", Asked = "asked", Synced = "synced", Hang = "hang";
 
     /// <summary>Closes each line: a long one is written in pieces, and may be cut off when the machine is killed.</summary>
@@ -40,7 +40,8 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
         FreshStart.LoadConfig();
         SaveGameService.Instance.RegisterSaveable(this);
         SaveGameService.Instance.LoadInitialUserData();
-        (Sync.Screens, Sync.Policy) = (this, SyncManager.SyncPolicy.AllAllowed);
+        Sync.Screens = this;
+        Sync.Policy = SyncManager.SyncPolicy.AllAllowed;
         if (mood != Calm)
             ServiceHosts.ServeAside(CloudService.Host, AnswerUnreliably);
         Say(Found, things);
@@ -53,12 +54,14 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
         return 0;
     }
 
-    /// <summary>The question may be lost on its way, or the answer.</summary>
+    /// <summary>Answers as the cloud does, but now and then the question is lost on its way, or the answer.</summary>
     static ServiceAnswer AnswerUnreliably(ServiceRequest request)
     {
         int luck = Random.Shared.Next(10);
-        var answer = luck == 0 ? null : new CloudService().Answer(request);
-        return luck <= 1 ? ServiceAnswer.Nobody("lost") : answer!;
+        if (luck == 0)
+            return ServiceAnswer.Nobody("lost");
+        var answer = new CloudService().Answer(request);
+        return luck == 1 ? ServiceAnswer.Nobody("lost") : answer;
     }
 
     bool SyncOnce()
@@ -91,7 +94,12 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
     {
         var others = ThingsIn(profile);
         bool? takes = mood == Calm ? true : Random.Shared.GetItems((bool?[])[true, true, false, false, null], 1)[0];
-        Say(Asked, takes == true ? things.Except(others) : takes == false ? others.Except(things) : []);
+        Say(Asked, takes switch
+        {
+            true => things.Except(others),
+            false => others.Except(things),
+            null => [],
+        });
         answer(takes);
     }
 

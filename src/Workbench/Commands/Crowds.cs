@@ -41,7 +41,8 @@ static class Crowds
         Pixels? fullest = null;
         int most = 0;
         double seconds = 0, since = 0;
-        var (faces, numbers) = (new FaceCount(), new NumberCount());
+        var faces = new FaceCount();
+        var numbers = new NumberCount();
         for (int frame = 1; seconds < LongestFight && !IsOver; frame++)
         {
             Frame.Run(Clock.StepLength);
@@ -50,8 +51,12 @@ static class Crowds
                 continue;
             faces.Look();
             numbers.Look();
-            if (CountFoes() is var count && count > most)
-                (most, fullest, since) = (count, Pictures.Take(), seconds);
+            int count = CountFoes();
+            if (count <= most)
+                continue;
+            most = count;
+            fullest = Pictures.Take();
+            since = seconds;
         }
         fullest?.Save(file);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{file}  after {since:0} s, {most} pairs of foes; {faces}; {numbers}"));
@@ -59,7 +64,9 @@ static class Crowds
 
     static bool IsOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 
-    /// <summary>Who waits behind the barricade or storms it alone fights nobody.</summary>
+    /// <summary>
+    /// Counts the pairs of foes who stand near each other. Who waits behind the barricade or storms it alone fights nobody.
+    /// </summary>
     static int CountFoes()
     {
         var crowd = FaceCount.OnRoad.ToLookup(static it => it.Team, static it => it.XZ.X);

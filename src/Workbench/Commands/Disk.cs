@@ -5,13 +5,13 @@ namespace Skelmoor.Workbench;
 /// <summary>Makes this process see a disk that takes no more, or a folder that belongs to another user.</summary>
 static partial class Disk
 {
-    /// <summary>Less than a save needs, so that writing stops in the middle of a file.</summary>
+    /// <summary>The bytes that a file may have: less than a save needs, so that writing stops in the middle of it.</summary>
     const ulong Room = 5_000;
 
     const int FileSize = 1, FileTooLarge = 25, Nobody = 65534;
 
     /// <summary>
-    /// By which an administrator reads and writes whatever the rights of a file say; and the call that gives such a power away.
+    /// The powers by which an administrator reads and writes whatever the rights of a file say; and the call that gives them away.
     /// </summary>
     const int OverrideRights = 1, SearchEverywhere = 2, GiveAway = 24;
     const uint ReadAll = 0b101_101_101, WriteOwner = 0b010_000_000;
@@ -22,6 +22,7 @@ static partial class Disk
         public ulong Soft, Hard;
     }
 
+    /// <summary>Lets no file grow any further, as on a full disk.</summary>
     public static void Fill()
     {
         // otherwise the system ends a program that writes on
@@ -38,7 +39,7 @@ static partial class Disk
         setrlimit(FileSize, limit);
     }
 
-    /// <summary>What it starts has to obey the rights of files even if this process needn't.</summary>
+    /// <summary>Starts something that has to obey the rights of files even if this process needn't.</summary>
     public static void WithoutPowers(Action start)
     {
         // the powers are those of a thread, and go down to what it starts
@@ -55,6 +56,7 @@ static partial class Disk
         thread.Join();
     }
 
+    /// <summary>Closes this folder to writing, also for an administrator.</summary>
     public static void Protect(string folder)
     {
         chmod(folder, ReadAll);

@@ -7,14 +7,18 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Ends the game without warning, again and again, at a random moment while it earns and saves, and looks whether the next
-/// start finds at least what the last finished save had. Afterwards come spoiled disks and files.
+/// The trials of <c>./workbench endure</c>. The one of saves ends the game without warning, again and again, at a random moment while it
+/// earns and saves, and looks whether the next start finds at least what the last finished save had. Afterwards come spoiled disks and
+/// files.
 /// </summary>
 static class Endure
 {
     const int Rounds = 300, Lanes = 4;
 
-    /// <summary>In milliseconds after the first save, which is slow. Later ones take about five, so this hits every part of one.</summary>
+    /// <summary>
+    /// The most milliseconds between the first save, which is slow, and the end. Later ones take about five, so this hits every part of
+    /// one.
+    /// </summary>
     const int LongestLife = 30;
 
     const string Found = "found ", Saved = "saved ";
@@ -71,7 +75,7 @@ static class Endure
         return tally == new Tally(0, 0) && isWhole ? 0 : 1;
     }
 
-    /// <summary>Lives one after the other in the same folder; the last one only looks what is there.</summary>
+    /// <summary>Starts and kills the game again and again in the same folder; the last start only looks what is there.</summary>
     static Tally LiveAndDie(int rounds)
     {
         var folder = Directory.CreateTempSubdirectory("skelmoor-endure");
@@ -118,7 +122,7 @@ static class Endure
         return (found, saved);
     }
 
-    /// <summary>A game that earns, trades and saves until it is killed. Any trouble is told in a line of its own.</summary>
+    /// <summary>Plays a game that earns, trades and saves until it is killed. Any trouble is told in a line of its own.</summary>
     static int Live(string folder)
     {
         Log.Received += (type, text, _) =>
@@ -127,7 +131,8 @@ static class Endure
                 Console.WriteLine($"{type}: {text}");
         };
         DataFolder.Path = folder;
-        var (savings, trade) = (new Savings(), new Trade());
+        var savings = new Savings();
+        var trade = new Trade();
         FreshStart.Restart(savings, trade);
         SaveGameService.Instance.LoadInitialUserData();
         Console.WriteLine(savings.AreWhole && trade.AddsUp ? Found + savings.Count : "The parts of the save don't fit together.");

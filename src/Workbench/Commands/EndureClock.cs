@@ -127,7 +127,7 @@ sealed class EndureClock
         }
     }
 
-    /// <summary>A player who has opened all that comes round by the date.</summary>
+    /// <summary>Makes a player who has opened all that comes round by the date.</summary>
     internal static void Grow()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.Take(Missions).ToList())
@@ -181,13 +181,13 @@ sealed class EndureClock
     static void AskArena()
     {
         league = null;
-        PVPManager.Instance.GetStatus(force: true, static (_, _, status, details) => 
+        PVPManager.Instance.GetStatus(force: true, static (_, _, status, details) =>
             league = status is >= StatusData.Promoted and <= StatusData.WonTopLeague ? (status, details ?? new StatusData()) : null);
     }
 
     static bool IsOffered(Discount.ServiceType kind) => DiscountsManager.Instance.Services[kind].Current != null;
 
-    /// <summary>The offer runs out while the game is open.</summary>
+    /// <summary>Lets an offer run out while the game is open.</summary>
     static void LetPass(Discount.ServiceType kind)
     {
         var service = DiscountsManager.Instance.Services[kind];

@@ -1,11 +1,11 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// How many faces in a crush are seen, and not behind somebody who stands in front. Shields, numbers and balloons aren't counted.
+/// Counts how many faces in a crush are seen, and not behind somebody who stands in front. Shields, numbers and balloons aren't counted.
 /// </summary>
 sealed class FaceCount
 {
-    /// <summary>Of a unit of the usual height; others are larger or smaller by as much.</summary>
+    /// <summary>Measures of a unit of the usual height; others are larger or smaller by as much.</summary>
     const float HatTop = 4, BodyWidth = 24;
 
     /// <summary>So many who overlap make a crush.</summary>
@@ -31,7 +31,7 @@ sealed class FaceCount
         public override string ToString() => all == 0 ? "none" : $"{100.0 * seen / all:0} % of {all}";
     }
 
-    /// <summary>The living, without those who wait behind the barricade.</summary>
+    /// <summary>The living units, without those who wait behind the barricade.</summary>
     public static IEnumerable<CommonUnitBehaviour> OnRoad => GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>()
         .Where(static it => !it.IsDead && it.XZ.X < GameController.DefaultBarricadeBorderX);
 

@@ -10,7 +10,9 @@ static class KilledFights
 {
     const int CoinsOnRoad = 7;
 
-    /// <summary>In frames after the end: at once, while the barricade falls, and under the result.</summary>
+    /// <summary>
+    /// When the game is killed, in frames after the end of a fight: at once, while the barricade falls, and under the result.
+    /// </summary>
     static readonly int[] moments = [0, 60, 900];
 
     static readonly (string Name, Action End)[] ends =
@@ -50,7 +52,7 @@ static class KilledFights
         return losses == 0;
     }
 
-    /// <summary>A new player's first fight.</summary>
+    /// <summary>Plays a new player's first fight. It may be killed so many frames after its end, and started again.</summary>
     /// <returns>what he owns on the map, when that has paid what it owes</returns>
     static string Live(Action end, int? killedAfter)
     {

@@ -14,7 +14,7 @@ sealed class LostFiles
     const int Missions = 12, Coins = 4321;
     const string Game = "game", Services = "game-services";
 
-    /// <summary>Each takes a path. Some pass, and return what ends them.</summary>
+    /// <summary>What may happen to a path and passes again; each returns what ends it.</summary>
     static readonly (string Name, Func<string, Action> Do)[] passing =
     [
         ("locked", static path =>
@@ -48,7 +48,7 @@ sealed class LostFiles
         ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) as SwitchAccountMenu
         : null;
 
-    /// <summary>In a process for which rights count, whoever runs this.</summary>
+    /// <summary>Runs the trial in a process for which the rights of files count, whoever starts it.</summary>
     /// <returns>false if something was lost</returns>
     public static bool MeetAll()
     {
@@ -64,6 +64,7 @@ sealed class LostFiles
         return code == 0;
     }
 
+    /// <summary>Runs the trial in this process.</summary>
     public static bool MeetAllHere()
     {
         var trial = new LostFiles();
@@ -96,7 +97,7 @@ sealed class LostFiles
         Directory.Delete(spoiled, recursive: true);
     }
 
-    /// <summary>So that every service has a file.</summary>
+    /// <summary>Plays until every service has a file, and returns the progress.</summary>
     (int, int) PlayForAWhile()
     {
         Start(whole);
@@ -192,7 +193,7 @@ sealed class LostFiles
         Input.Release(Key.Enter);
     }
 
-    /// <summary>Not for an administrator whose powers couldn't be taken away.</summary>
+    /// <summary>Whether the rights of files count. They don't for an administrator whose powers couldn't be taken away.</summary>
     static bool DoRightsCount { get; } = !OperatingSystem.IsWindows() && FindOut();
 
     static bool FindOut()

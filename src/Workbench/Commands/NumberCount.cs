@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>How many of the numbers that rise from hits can be read: on no bar, level, face or other number.</summary>
+/// <summary>Counts how many of the numbers that rise from hits can be read: on no bar, level, face or other number.</summary>
 sealed class NumberCount
 {
     /// <summary>A paler one is as good as gone.</summary>

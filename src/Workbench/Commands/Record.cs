@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Writes what a player would hear into a file, and judges it.</summary>
 static class Record
 {
-    /// <summary>So long a journey is recorded: a first start, and the first fights.</summary>
+    /// <summary>Seconds of a journey that are recorded if no length is given: a first start, and the first fights.</summary>
     const double UsualJourney = 600;
 
     /// <summary>A fight is followed until its result has been told.</summary>
@@ -18,10 +18,10 @@ static class Record
     /// <summary>A victory has a sound of its own, so each set is heard in a fight that is won, if one of so many is.</summary>
     const int MostTries = 20;
 
-    /// <summary>Of each set, by the last two digits: past the lessons, and before the boss.</summary>
+    /// <summary>The mission in which each set is heard, by its last two digits: past the lessons, and before the boss.</summary>
     const int UsualMission = 3;
 
-    /// <summary>Decibels. The same band in another key lies at 2, two bands at 3.</summary>
+    /// <summary>Decibels by which sets must differ. The same band in another key lies at 2, two bands at 3.</summary>
     const double LeastApart = 2.5;
 
     public static int? Run(string[] words)
@@ -42,7 +42,9 @@ static class Record
             else
                 isKnown = int.TryParse(words[1], CultureInfo.InvariantCulture, out int id) && TryFight(id, recorder);
         });
-        return !isKnown ? null : recorder.Report.Print() ? 0 : 1;
+        if (!isKnown)
+            return null;
+        return recorder.Report.Print() ? 0 : 1;
     }
 
     static void InOwnFolder(Action play)
@@ -59,7 +61,7 @@ static class Record
         }
     }
 
-    /// <summary>False if any fight is off, or two counties are alike.</summary>
+    /// <summary>Records a fight in each set. Returns false if any is off, or two counties sound alike.</summary>
     static bool RecordSets(string folder)
     {
         Directory.CreateDirectory(folder);
@@ -80,7 +82,7 @@ static class Record
             & TellNearest("land", [.. sets.Select(static it => (it.Name, it.Land))]) & isGood;
     }
 
-    /// <summary>Which other sounds most like each. False if any two are alike.</summary>
+    /// <summary>Tells which other one sounds most like each. Returns false if any two are alike.</summary>
     internal static bool TellNearest(string what, IReadOnlyList<(string Name, SoundPrint Print)> all)
     {
         bool isGood = true;

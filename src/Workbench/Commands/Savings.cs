@@ -3,9 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// What a player earned. It notices when parts of different saves were mixed: all numbers of a pile follow from its count.
-/// </summary>
+/// <summary>What a player earned. It shows when parts of different saves were mixed: all numbers of a pile follow from its count.</summary>
 sealed class Savings : ISaveable
 {
     /// <summary>Fills some pages of the database, yet leaves most of a save's time to the writing, where a sudden end hurts.</summary>
@@ -15,10 +13,12 @@ sealed class Savings : ISaveable
 
     public int Count { get; private set; }
 
-    /// <summary>The same in the local file.</summary>
+    /// <summary>The count in the local file.</summary>
     public int LocalCount { get; private set; }
 
-    /// <summary>The profile is written before the local file, so sudden ends may leave that one behind.</summary>
+    /// <summary>
+    /// Whether all parts belong together. The profile is written before the local file, so sudden ends may leave that one behind.
+    /// </summary>
     public bool AreWhole => LocalCount <= Count && IsPileOf(LocalCount, localPile) && IsPileOf(Count, pile);
 
     public void Earn() => Count++;

@@ -6,12 +6,12 @@ namespace Skelmoor.Workbench;
 /// <summary>Takes a picture of a page of the gallery, after it has played as long as the page asks.</summary>
 static class Shot
 {
-    /// <summary>Smoke and snow move only while somebody draws them, so the last two seconds are drawn now and then.</summary>
+    /// <summary>Before a picture so many frames are drawn now and then: smoke and snow move only while somebody draws them.</summary>
     public const int WatchedFrames = 120, FramesBetweenLooks = 3;
 
     const string LanguageOption = "--language";
 
-    /// <returns>none when the words are not understood</returns>
+    /// <returns>null when the words are not understood</returns>
     public static int? Run(string[] words)
     {
         var language = LanguageCode.en;
@@ -24,8 +24,8 @@ static class Shot
         if (words.Length is 1 or > 4)
             return null;
         var size = SizeFrom(words.ElementAtOrDefault(2) ?? "1280x720");
-        double? seconds = null;
-        if (size == null || words.Length == 4 && (seconds = SecondsFrom(words[3])) == null)
+        double? seconds = words.Length == 4 ? SecondsFrom(words[3]) : null;
+        if (size == null || words.Length == 4 && seconds == null)
             return null;
         if (!Begin(size.Value.Width, size.Value.Height))
             return 1;
@@ -49,6 +49,7 @@ static class Shot
         return 0;
     }
 
+    /// <summary>Starts the game in a hidden window.</summary>
     /// <returns>false without a screen</returns>
     public static bool Begin(int width, int height)
     {
@@ -60,7 +61,7 @@ static class Shot
         return true;
     }
 
-    /// <summary>The next picture owes nothing to the one before.</summary>
+    /// <summary>Starts the game anew, so that the next picture owes nothing to the one before.</summary>
     public static void BeginAnew(int width, int height)
     {
         // the start anew forgets them, and would leave them in the memory

@@ -2,12 +2,12 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Frames of a page of the gallery side by side, to judge how it moves. A battle goes the same way each time.</summary>
+/// <summary>Puts frames of a page of the gallery side by side, to judge how it moves. A battle goes the same way each time.</summary>
 static class Strip
 {
     const int Seed = 1, Gap = 4, MostFrames = 60;
 
-    /// <returns>none when the words are not understood</returns>
+    /// <returns>null when the words are not understood</returns>
     public static int? Run(string[] words)
     {
         if (words.Length is not (5 or 6) || Shot.SizeFrom(words.ElementAtOrDefault(5) ?? "640x360") is not { } size)

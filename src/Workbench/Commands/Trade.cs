@@ -15,7 +15,7 @@ sealed class Trade : ISaveable
     string? written;
     int day;
 
-    /// <summary>Nothing was lost and nothing doubled.</summary>
+    /// <summary>Whether nothing was lost and nothing doubled.</summary>
     public bool AddsUp => written == null || written == List;
 
     static SellerManager Seller => SellerManager.Instance;
@@ -28,7 +28,7 @@ sealed class Trade : ISaveable
         .. Enumerable.Range(0, Seller.SlotCount).Select(static slot => $"{Seller.GetDeal(slot)} {Seller.IsSellsLimitReached(slot)}"),
     ]);
 
-    /// <summary>One thing between two saves.</summary>
+    /// <summary>Does one thing between two saves.</summary>
     public void Act(int turn)
     {
         Action[] round = [BeginDay, BuyBox, BuyDeal, OpenBox, Craft, Sell];

@@ -2,7 +2,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>For an English text that only says better what it said before.</summary>
+/// <summary>Confirms translations whose English text only says better what it said before.</summary>
 static class Translated
 {
     public static int? Run(string[] keys)

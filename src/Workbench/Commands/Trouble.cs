@@ -51,7 +51,7 @@ static class Trouble
             messages.Add(text.ReplaceLineEndings(": "));
     }
 
-    /// <summary>A save that can't succeed says so and leaves the one before; the next one that can succeeds.</summary>
+    /// <summary>Saves in trouble. Returns whether that says so and leaves the save before, and the next one that can succeeds.</summary>
     static bool SaveIn(string folder, Action begin, Action end)
     {
         int good = SaveOnce(folder);
@@ -70,7 +70,7 @@ static class Trouble
         return Start(folder) == good && SaveOnce(folder) == good + 1;
     }
 
-    /// <summary>What can't be read falls back to defaults, and stays under another name.</summary>
+    /// <summary>Spoils a file. Returns whether the game says so, falls back to defaults, and keeps the file under another name.</summary>
     static bool Spoil(string folder, string file, Func<byte[], byte[]> spoil)
     {
         int good = SaveOnce(folder);

@@ -19,7 +19,7 @@ static class DeckFinder
     /// <summary>Who clicks whatever comes next would lose with the best deck where enemies come all at once.</summary>
     const CardPlayer.Policy Player = CardPlayer.Policy.Thinking;
 
-    /// <summary>After each round, with the battles that each deck fights in it.</summary>
+    /// <summary>How many battles each deck fights in a round, and how many decks are kept after it.</summary>
     static readonly (int Battles, int Kept)[] rounds = [(1, 32), (2, 20), (3, 14)];
 
     /// <summary>A deck that others are told of shouldn't have won by luck.</summary>
@@ -33,7 +33,7 @@ static class DeckFinder
         return [.. (await own).Take(WantedOfOwn).Concat(await any).DistinctBy(static it => string.Join(' ', it.Cards)).Take(Wanted)];
     }
 
-    /// <summary>The campaign's player could bring it to its mission at once.</summary>
+    /// <summary>Whether the campaign's player could bring this deck to its mission at once.</summary>
     public static bool IsOfOwn(FoundDeck deck) =>
         !CardsOf(deck).Except(Career.Usual.GetUsable(MissionsStorage.Instance.Missions[deck.Mission])).Any();
 
@@ -61,7 +61,7 @@ static class DeckFinder
         return [.. found.OfType<FoundDeck>()];
     }
 
-    /// <returns>the deck with a seed from which it wins several times; none if there is no such seed</returns>
+    /// <returns>the deck with a seed from which it wins several times; null if there is no such seed</returns>
     static async Task<FoundDeck?> FindSeed(FightCrew crew, MissionInfo mission, MissionPlan usual, CreatureType[] cards)
     {
         // mostly the first few tell
@@ -93,7 +93,7 @@ static class DeckFinder
 
     public static CreatureType[] CardsOf(FoundDeck deck) => Array.ConvertAll(deck.Cards, static it => (CreatureType)it);
 
-    /// <summary>While there are hardly more cards than seats, decks differ by the cards that they leave out.</summary>
+    /// <summary>Draws a deck. While there are hardly more cards than seats, decks differ by the cards that they leave out.</summary>
     public static CreatureType[] DrawDeck(CreatureType[] open, Random dice)
     {
         const int mostLeftOut = 2;

@@ -24,7 +24,8 @@ static class Decks
         using var crew = new FightCrew();
         var decks = Task.WhenAll(missions.Select(it => words is [] ? FindFailing(crew, it) : Renew(crew, it))).Result
             .SelectMany(static it => it).OrderBy(static it => it.Mission).ToList();
-        return Math.Max(words is [] ? Report(decks) : Write(decks, missions), Math.Min(1, content.Errors + crew.Errors));
+        int code = words is [] ? Report(decks) : Write(decks, missions);
+        return Math.Max(code, Math.Min(1, content.Errors + crew.Errors));
     }
 
     static async Task<FoundDeck[]> FindFailing(FightCrew crew, MissionInfo mission)

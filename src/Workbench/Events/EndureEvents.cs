@@ -12,7 +12,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureEvents
 {
-    /// <summary>With so many the events open.</summary>
+    /// <summary>With so many stars the events open.</summary>
     public const int Stars = 74;
 
     const int Days = 56, DaysAway = 20;
@@ -129,7 +129,7 @@ sealed class EndureEvents
         Save();
     }
 
-    /// <summary>The list has to know all runs, and each of them once.</summary>
+    /// <summary>Checks that the list of results knows all runs, and each of them once.</summary>
     void CompareWithList(EventInfo active)
     {
         int listed = new ServiceStore<EventsState>(EventsService.Host).Look().Results.GetValueOrDefault(active.ID)?.Score ?? 0;
@@ -147,7 +147,8 @@ sealed class EndureEvents
         int id = Manager.EventIdForGiveRewardByTop!.Value;
         Manager.CommunicationEvents.RewardByTopSuccess += (isGiven, place, _, _, _) =>
         {
-            prizes[id] += isGiven && Manager.EventRewardsByTop.GetReward(place, Manager.EventTypeForGiveRewardByTop) != null ? 1 : 0;
+            if (isGiven && Manager.EventRewardsByTop.GetReward(place, Manager.EventTypeForGiveRewardByTop) != null)
+                prizes[id]++;
             Console.WriteLine($"{Manager.EventTypeForGiveRewardByTop,-9} place {place} in the end");
             Manager.CleanRewardByTop();
         };
@@ -162,7 +163,8 @@ sealed class EndureEvents
         Manager.CommunicationEvents.SendResultsSuccess += () => isPosted = true;
         Ask(Manager.Communication.RequestStart);
         GameController.Seed = ++seed;
-        (GameController.Settings.PlayerUpgrades, BusManager.Instance.Level) = (plan.Upgrades, plan.BusLevel);
+        GameController.Settings.PlayerUpgrades = plan.Upgrades;
+        BusManager.Instance.Level = plan.BusLevel;
         Manager.LoadGameByEventType(type);
         WholeGame.PlayUntil(static () => GameController.Instance.Exists() && GameController.Instance.Tick > 0);
         var attempt = EventAttempt.Play(GameController.Instance, seed);

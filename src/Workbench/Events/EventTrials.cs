@@ -34,7 +34,8 @@ static class EventTrials
         {
             if (!EnumNames.TryParseStored(words[0], out EventTypes only, ignoreCase: true))
                 return null;
-            (types, words) = ([only], words[1..]);
+            types = [only];
+            words = words[1..];
         }
         for (int i = 0; i < words.Length; i += 2)
         {
@@ -77,7 +78,10 @@ static class EventTrials
     static List<EventAttempt> FightMany(EventTypes type, MissionPlan plan, int seeds, CardPlayer.Policy policy) =>
         [.. Enumerable.Range(1, seeds).Select(seed => Fight(type, plan, seed, policy))];
 
-    /// <summary>Each person of the deck has a few battles alone with the deck's items, and the best one as many as the deck had.</summary>
+    /// <summary>
+    /// Whether the deck scores at least as much as its best person alone. Each has a few battles alone with the deck's items, and the best
+    /// one as many as the deck had.
+    /// </summary>
     static bool AreTogetherBetter(EventTypes type, MissionPlan plan, double usual, int seeds)
     {
         const int seedsAtFirst = 2;
@@ -103,7 +107,10 @@ static class EventTrials
         static string Off(bool isOff) => isOff ? ": off" : "";
     }
 
-    /// <summary>All people of these trades fight, and then as many others who cost and shoot as much, drawn anew for each battle.</summary>
+    /// <summary>
+    /// Whether the trades that the season favours are worth more than others. All their people fight, and then as many others who cost and
+    /// shoot as much, drawn anew for each battle.
+    /// </summary>
     static bool AreTradesFavoured(MissionPlan plan, int seeds)
     {
         const int drawsPerSeed = 4;
@@ -111,8 +118,8 @@ static class EventTrials
         CreatureType[] trades =
             [.. SeasonalEventPresentationMenu.Favoured.SelectMany(UnitSetManager.Instance.GetUnits).Select(static it => it.CreatureType)];
         var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !trades.Contains(it.UnitId)).ToArray();
-        int price = trades.Sum(static it => UnitsManager.TemplateOf(it).Cost.Water), shooters =
-            trades.Count(UnitsManager.IsShooter);
+        int price = trades.Sum(static it => UnitsManager.TemplateOf(it).Cost.Water);
+        int shooters = trades.Count(UnitsManager.IsShooter);
         var tries = Enumerable.Range(1, drawsPerSeed * seeds).ToList();
         double worth = tries.Average(seed => ScoreOf(trades, seed)) / tries.Average(seed => ScoreOf(DrawOthers(new Random(seed)), seed));
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
@@ -135,7 +142,7 @@ static class EventTrials
             Fight(WeeklyEventManager.SeasonalEventType, plan.Change(plan.Deck), seed, CardPlayer.Policy.Thinking, crew).Score;
     }
 
-    /// <param name="crew">whom the player places, in an event where he does; none is everybody he has</param>
+    /// <param name="crew">whom the player places, in an event where he does; null is everybody he has</param>
     static EventAttempt Fight(EventTypes type, MissionPlan plan, int seed, CardPlayer.Policy policy, CreatureType[]? crew = null)
     {
         Frame.Reset();
@@ -151,7 +158,8 @@ static class EventTrials
             : [.. plan.Deck.Select(static it => it == CreatureType.h_welder ? CreatureType.h_jailer : it)];
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
-        var (roster, dice) = (RivalServices.MakeRoster(), new Random(seed));
+        var roster = RivalServices.MakeRoster();
+        var dice = new Random(seed);
         XmasEventController.TrialRival = wave => new WEXmasDeck(Duel.Read(XmasRival.MakeDeck(roster, wave, dice)), wave);
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy, crew);
     }

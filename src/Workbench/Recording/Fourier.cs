@@ -1,9 +1,9 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>How much of each pitch is in a piece of sound.</summary>
+/// <summary>Finds how much of each pitch is in a piece of sound.</summary>
 static class Fourier
 {
-    /// <summary>In place; the length is a power of two.</summary>
+    /// <summary>Puts the spectrum of a piece of sound in its place. The length is a power of two.</summary>
     public static void Transform(double[] real, double[] imaginary)
     {
         int length = real.Length;
@@ -13,8 +13,10 @@ static class Fourier
             for (; (j & bit) != 0; bit >>= 1)
                 j ^= bit;
             j ^= bit;
-            if (i < j)
-                (real[i], real[j], imaginary[i], imaginary[j]) = (real[j], real[i], imaginary[j], imaginary[i]);
+            if (i >= j)
+                continue;
+            (real[i], real[j]) = (real[j], real[i]);
+            (imaginary[i], imaginary[j]) = (imaginary[j], imaginary[i]);
         }
         for (int size = 2; size <= length; size <<= 1)
             for (int k = 0; k < size / 2; k++)
@@ -25,8 +27,10 @@ static class Fourier
                     int j = i + size / 2;
                     double turnedReal = real[j] * cos - imaginary[j] * sin;
                     double turnedImaginary = real[j] * sin + imaginary[j] * cos;
-                    (real[j], imaginary[j]) = (real[i] - turnedReal, imaginary[i] - turnedImaginary);
-                    (real[i], imaginary[i]) = (real[i] + turnedReal, imaginary[i] + turnedImaginary);
+                    real[j] = real[i] - turnedReal;
+                    imaginary[j] = imaginary[i] - turnedImaginary;
+                    real[i] += turnedReal;
+                    imaginary[i] += turnedImaginary;
                 }
             }
     }

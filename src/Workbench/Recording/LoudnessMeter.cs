@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Loudness as broadcasters measure it (ITU-R BS.1770): both channels through a filter that hears like a head, in blocks of 0.4 s that
+/// Measures loudness as broadcasters do (ITU-R BS.1770): both channels through a filter that hears like a head, in blocks of 0.4 s that
 /// begin every 0.1 s. What is silent doesn't count, nor what is far softer than the rest.
 /// </summary>
 sealed class LoudnessMeter
@@ -35,10 +35,12 @@ sealed class LoudnessMeter
             if (++frames < Hop)
                 continue;
             powers.Add(sum / Hop);
-            (sum, frames) = (0, 0);
+            sum = 0;
+            frames = 0;
         }
     }
 
+    /// <summary>Works out the figures, once all has been heard.</summary>
     public void Finish()
     {
         double[] blocks = [.. powers.Select((_, i) => powers.Take(new Range(Math.Max(0, i + 1 - HopsInBlock), i + 1)).Sum() / HopsInBlock)];
@@ -56,12 +58,14 @@ sealed class LoudnessMeter
         return Together(heard.Where(it => it > gate));
     }
 
-    /// <summary>LUFS of moments of which none is left out.</summary>
+    /// <summary>LUFS of these moments together, of which none is left out.</summary>
     public static double Together(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(static it => Math.Pow(10, it / 10)));
 
     static double ToLufs(double power) => Math.Max(-120, Offset + 10 * Math.Log10(power));
 
-    /// <summary>A head lifts what is high, and hardly hears the lowest bass. The standard gives the numbers for 48 kHz.</summary>
+    /// <summary>
+    /// Hears like a head, which lifts what is high and hardly hears the lowest bass. The standard gives the numbers for 48 kHz.
+    /// </summary>
     sealed class KFilter
     {
         double x1, x2, y1, y2, z1, z2;
@@ -70,7 +74,12 @@ sealed class LoudnessMeter
         {
             double y = 1.53512485958697 * x - 2.69169618940638 * x1 + 1.19839281085285 * x2 + 1.69065929318241 * y1 - 0.73248077421585 * y2;
             double z = y - 2 * y1 + y2 + 1.99004745483398 * z1 - 0.99007225036621 * z2;
-            (x1, x2, y1, y2, z1, z2) = (x, x1, y, y1, z, z1);
+            x2 = x1;
+            x1 = x;
+            y2 = y1;
+            y1 = y;
+            z2 = z1;
+            z1 = z;
             return z;
         }
     }

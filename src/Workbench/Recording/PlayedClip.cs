@@ -19,12 +19,12 @@ sealed class PlayedClip(Voice voice, double start)
     /// <summary>Seconds of the clip that have played.</summary>
     public double Played { get; private set; }
 
-    /// <summary>What began on the same source when this ended, or else the end of the object; none if it was stopped on purpose.</summary>
+    /// <summary>What began on the same source when this ended, or else the end of the object; null if it was stopped on purpose.</summary>
     public string? CutBy { get; private set; }
 
     public bool IsOver => voice.Silent;
 
-    /// <summary>It was heard, and then it wasn't, before it had said what it is. Loops have no end that they could miss.</summary>
+    /// <summary>Whether the clip broke off before a listener could tell what it is. Loops have no end that they could miss.</summary>
     public bool IsCut => isBroken && CutBy != null;
 
     public bool IsHeard => level > Faint;
@@ -45,6 +45,6 @@ sealed class PlayedClip(Voice voice, double start)
 
     public void NoteCutBy(PlayedClip next) => CutBy = next.Name;
 
-    /// <summary>Both have the same source, which has left this one for the other.</summary>
+    /// <summary>Whether this clip's source has left it for another sound.</summary>
     public bool WasReplacedBy(Voice other) => voice.Over && other != voice && other.Source == voice.Source;
 }

@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 /// <param name="framesInMoment">1 for music; many for what only changes slowly</param>
 sealed class SoundPrint(int framesInMoment)
 {
-    /// <summary>A sixth of a second.</summary>
+    /// <summary>Samples whose spectrum is taken together: a sixth of a second.</summary>
     const int Frame = 8192;
 
     const int BandsInOctave = 12, Octaves = 6, Bands = BandsInOctave * Octaves, MostShift = BandsInOctave / 2;
@@ -16,7 +16,7 @@ sealed class SoundPrint(int framesInMoment)
     /// <summary>Decibels below the whole: what is softer isn't compared.</summary>
     const double Floor = -30;
 
-    /// <summary>Of the average; a moment that is softer is a rest.</summary>
+    /// <summary>A moment with less than this share of the average power is a rest.</summary>
     const double LeastPower = 0.03;
 
     readonly float[] waiting = new float[Frame];
@@ -44,7 +44,10 @@ sealed class SoundPrint(int framesInMoment)
     double[] PowersOf(float[] samples)
     {
         for (int i = 0; i < Frame; i++)
-            (real[i], imaginary[i]) = (samples[i] * (0.5 - 0.5 * Math.Cos(Math.Tau * i / Frame)), 0);
+        {
+            real[i] = samples[i] * (0.5 - 0.5 * Math.Cos(Math.Tau * i / Frame));
+            imaginary[i] = 0;
+        }
         Fourier.Transform(real, imaginary);
         var powers = new double[Bands];
         for (int i = 1; i < Frame / 2; i++)

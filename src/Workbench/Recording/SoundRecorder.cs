@@ -9,13 +9,13 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class SoundRecorder : IMixListener, IDisposable
 {
-    /// <summary>Every 10 ms, like the mixer.</summary>
+    /// <summary>Frames of sound that are taken at a time: 10 ms, like the mixer.</summary>
     const int Block = Mixer.Rate / 100;
 
     readonly WavFile file, musicFile, effectsFile, placeFile;
     readonly Dictionary<Voice, PlayedClip> playing = [];
-    readonly float[] sound = new float[Block * 2], music = new float[Block * 2], effects =
-        new float[Block * 2], place = new float[Block * 2];
+    readonly float[] sound = new float[Block * 2], music = new float[Block * 2];
+    readonly float[] effects = new float[Block * 2], place = new float[Block * 2];
     double owed;
 
     public SoundRecorder(string path)
@@ -28,14 +28,15 @@ sealed class SoundRecorder : IMixListener, IDisposable
 
     public SoundReport Report { get; } = new();
 
-    /// <summary>What is played while the fight goes on, and what the land sounds like without those who call there now and then.</summary>
+    /// <summary>The music that is played while the fight goes on.</summary>
     public SoundPrint Band { get; } = new(framesInMoment: 1);
+    /// <summary>What the land sounds like, without those who call there now and then.</summary>
     public SoundPrint Land { get; } = new(framesInMoment: 60);
 
     static bool IsFight => GameController.Instance.Exists();
     static bool IsVictory => IsFight && GameController.Instance.IsTeamWon(UnitTeam.Left);
 
-    /// <summary>The game has moved on by so many seconds.</summary>
+    /// <summary>Takes the sound of so many seconds by which the game has moved on.</summary>
     public void Take(double seconds)
     {
         while (!MixerAudioPlayer.Reading.Wait(1))
@@ -69,8 +70,14 @@ sealed class SoundRecorder : IMixListener, IDisposable
 
     public void Hear(Voice voice, ReadOnlySpan<float> sound, int at)
     {
-        bool isMusic = voice.Source.Group == AudioPlayer.MusicGroup, isPlace = voice.Source.Group == SoundManager.PlaceSoundGroup;
-        var stem = (isMusic ? music : isPlace ? place : effects).AsSpan(at, sound.Length);
+        bool isMusic = voice.Source.Group == AudioPlayer.MusicGroup;
+        bool isPlace = voice.Source.Group == SoundManager.PlaceSoundGroup;
+        float[] part = effects;
+        if (isMusic)
+            part = music;
+        else if (isPlace)
+            part = place;
+        var stem = part.AsSpan(at, sound.Length);
         for (int i = 0; i < sound.Length; i++)
             stem[i] += sound[i];
         if (isMusic)

@@ -24,7 +24,8 @@ sealed class SoundReport
     const double Audible = -50;
 
     /// <summary>
-    /// A pause of a few hundredths of a second between two sounds is a hole, not a rest: nothing falls and rises so fast by itself.
+    /// What is softer is silence. A pause of a few hundredths of a second between two sounds is a hole, not a rest: nothing falls and rises
+    /// so fast by itself.
     /// </summary>
     const float Nothing = 0.0001f;
 
@@ -35,10 +36,10 @@ sealed class SoundReport
     readonly HashSet<object> heardTunes = [];
     readonly Dictionary<string, int> plays = [];
 
-    /// <summary>Whether there is one, for each moment of the meters. On the map the music may lead.</summary>
+    /// <summary>Whether a fight was on, for each moment of the meters. On the map the music may lead.</summary>
     readonly List<bool> fights = [];
 
-    /// <summary>The same for the time from the last blow to the map.</summary>
+    /// <summary>Whether a fight had been won, for each moment: from the last blow to the map.</summary>
     readonly List<bool> victories = [];
     float peak;
     double peakAt;
@@ -50,7 +51,7 @@ sealed class SoundReport
 
     public int Cuts => cuts.Count;
 
-    /// <summary>Heard so far.</summary>
+    /// <summary>Seconds heard so far.</summary>
     public double Seconds => blocks * 0.01;
 
     public void Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> ofMusic, ReadOnlySpan<float> ofEffects, ReadOnlySpan<float> ofPlace,
@@ -73,9 +74,13 @@ sealed class SoundReport
         // The mixer bends what is too loud, so its own sum never clips; that of its parts does.
         for (int i = 0; i < sound.Length; i++)
             loudest = Math.Max(loudest, Math.Abs(ofMusic[i] + ofEffects[i] + ofPlace[i]));
-        clipped += loudest > 1 ? 1 : 0;
+        if (loudest > 1)
+            clipped++;
         if (loudest > peak)
-            (peak, peakAt) = (loudest, Seconds);
+        {
+            peak = loudest;
+            peakAt = Seconds;
+        }
         LookForGap(loudest);
     }
 
@@ -90,8 +95,10 @@ sealed class SoundReport
         if (left + right < sound.Length * Nothing * Nothing)
             return;
         soundingBlocks++;
-        leftBlocks += left > right * Aside ? 1 : 0;
-        rightBlocks += right > left * Aside ? 1 : 0;
+        if (left > right * Aside)
+            leftBlocks++;
+        if (right > left * Aside)
+            rightBlocks++;
     }
 
     /// <param name="play">tells one play from the next, so that a tune that begins anew is seen</param>

@@ -20,7 +20,7 @@ sealed class WavFile : IDisposable
             file.Write((short)Math.Clamp(MathF.Round(sample * short.MaxValue), short.MinValue, short.MaxValue));
     }
 
-    /// <summary>Only now its length is known, which stands at its beginning.</summary>
+    /// <summary>Writes the header and closes the file: only now its length is known.</summary>
     public void Dispose()
     {
         int bytes = (int)file.BaseStream.Position - HeaderBytes;

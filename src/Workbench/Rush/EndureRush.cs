@@ -11,7 +11,9 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureRush
 {
-    /// <summary>In seconds. Whatever can't be touched for the last of them is locked.</summary>
+    /// <summary>
+    /// How many seconds the game is watched after a press, and how many of the last ones without anything to touch mean that it is locked.
+    /// </summary>
     const double Afterwards = 16, LongestRest = 8;
 
     /// <summary>Processes that share the places. As many on every machine, or a seed wouldn't say the same.</summary>
@@ -19,16 +21,16 @@ sealed class EndureRush
 
     const int PairsAPlace = 5, GesturesAfterwards = 4, FramesBetweenLooks = 10, TimesTold = 2;
 
-    /// <summary>Between two clicks that are both meant.</summary>
+    /// <summary>Frames between two clicks that are both meant.</summary>
     const int CalmFrames = 90;
 
-    /// <summary>In which whatever a purchase shows is over.</summary>
+    /// <summary>Frames after which whatever a purchase shows is over.</summary>
     const int FramesOfShow = 400;
 
-    /// <summary>Between the two of a hand's double click, a quick one and a slow one.</summary>
+    /// <summary>Frames between the two clicks of a hand's double click, a quick one and a slow one.</summary>
     static readonly int[] handFrames = [8, 14];
 
-    /// <summary>How often a frame takes long while he goes on playing.</summary>
+    /// <summary>How often a frame takes long while the player goes on playing.</summary>
     const float Stutter = 0.02f;
 
     sealed record Tally(int Trials, int Faults, string Trail);
@@ -57,13 +59,14 @@ sealed class EndureRush
 
     EndureRush(int seed)
     {
-        (this.seed, dice) = (seed, new Dice(seed));
+        this.seed = seed;
+        dice = new Dice(seed);
         places = new RushPlaces(seed, Pass);
         finger = new Finger(() => Pass(Clock.StepLength));
     }
 
-    /// <param name="seed">plays the same way again; none draws one</param>
-    /// <param name="part">of the names of the places, such as "pause"; several with commas between them, none takes all</param>
+    /// <param name="seed">plays the same way again; null draws one</param>
+    /// <param name="part">of the names of the places, such as "pause"; several with commas between them, an empty one takes all</param>
     public static int Run(int? seed = null, string part = "")
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
@@ -77,7 +80,7 @@ sealed class EndureRush
         return faults == 0 ? 0 : 1;
     }
 
-    /// <summary>Answers the process that asked for it.</summary>
+    /// <summary>Tries one share of the places, in a child process.</summary>
     public static int RunLane(int seed, int lane, string part)
     {
         ChildProcess.Answer(TrialFolder.Use(() => new EndureRush(seed).Play(lane, part.Split(','))));
@@ -154,7 +157,7 @@ sealed class EndureRush
     static CommonMenu? TopScreen => MenuManager.Instance is { Destroyed: false } menus
         ? menus.CurrentMenu ?? menus.GetCurrentMenu(MenuManager.MenuPriority.High) : null;
 
-    /// <summary>All that can be pressed, one of each kind.</summary>
+    /// <summary>Returns all that can be pressed, one of each kind.</summary>
     static List<Target> FindTargets(RushPlace place) =>
     [
         .. Finger.FindButtons().Select(it => new Target(NameOf(it), KindOf(it, place), Finger.MiddleOf(it.Object)))
@@ -163,13 +166,13 @@ sealed class EndureRush
         .. ((Key[])[Key.Escape, Key.Enter]).Select(static key => new Target($"{key}", (key, TopScreen?.GetType()), default, key)),
     ];
 
-    /// <summary>One button may sell another thing on each page.</summary>
+    /// <summary>Two buttons of a kind do the same. A priced one may sell another thing on each page.</summary>
     static object KindOf(Selectable it, RushPlace place) => (it.GetType(), (it as Button)?.Clicked?.Method,
         it.Object.GetInParents<CommonMenu>()?.GetType(), it is GreenButton { IsPriced: true } ? place.Name : "");
 
     static object KindOf(Cell it) => (it.CanBeOpenedForFuel, it.IsClickableMission, it.HasRewardWaiting);
 
-    /// <summary>A fight goes on by itself, so there only the screen counts.</summary>
+    /// <summary>Says what can be pressed now. A fight goes on by itself, so there only the screen counts.</summary>
     static string DescribeSight() => GameController.Instance.Exists() ? $"a fight, {TopScreen?.MenuName}"
         : $"{TopScreen?.MenuName}: " + string.Join(' ', Finger.FindButtons()
             .Select(static it => (it as Button)?.Clicked?.Method.Name ?? it.Object.Name).Distinct().Order(StringComparer.Ordinal));
@@ -220,7 +223,8 @@ sealed class EndureRush
             if (frame % FramesBetweenLooks != 0)
                 continue;
             double now = frame * Clock.LongestFrame;
-            var (menus, top) = (MenuManager.Instance, TopScreen);
+            var menus = MenuManager.Instance;
+            var top = TopScreen;
             if (Finger.FindButtons().Count > 0)
                 touched = now;
             else if (GameController.Instance is { HudOrNull: { DriverMenu.Driver.CurrentState: not Character.State.None } hud })
@@ -242,7 +246,7 @@ sealed class EndureRush
             Tell($"a screen never ends to come or go: {where}");
     }
 
-    /// <summary>What a click has spoilt may only show later: he leaves the screen, fights, and presses this and that.</summary>
+    /// <summary>Lets the player leave the screen, fight, and press this and that: what a click has spoilt may only show later.</summary>
     void PlayOn()
     {
         isStuttering = true;

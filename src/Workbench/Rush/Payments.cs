@@ -5,7 +5,7 @@ sealed class Payments
 {
     readonly List<string> made = [];
 
-    /// <summary>Once the game has started.</summary>
+    /// <summary>Begins to note payments. The game must have started.</summary>
     public void Listen()
     {
         foreach (var currency in Purse.Currencies)

@@ -16,7 +16,8 @@ static class Purse
             int items = ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count);
             int flasks = BuffManager.All.Sum(static it => BuffManager.Instance.GetBuffCount(it));
             int people = UnitsManager.Instance.HumanUnits.Count(static it => UnitsManager.Instance.IsUnitOwned(it.UnitId));
-            var (fuel, bus) = (StaminaManager.Instance.Stamina, BusManager.Instance.Level);
+            int fuel = StaminaManager.Instance.Stamina;
+            int bus = BusManager.Instance.Level;
             return string.Create(CultureInfo.InvariantCulture,
                 $"{money} fuel {fuel} items {items} flasks {flasks} people {people} bus {bus}");
         }

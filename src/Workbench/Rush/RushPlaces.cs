@@ -56,7 +56,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         yield return new($"defeat without fuel {fight}", () => Begin(fight, Early, isTankDry: true) && End(UnitTeam.Left));
     }
 
-    /// <summary>Once, before all visits: a player who has most things, and money for the rest.</summary>
+    /// <summary>Makes a player who has most things, and money for the rest. Called once, before all visits.</summary>
     public void Prepare()
     {
         while (Game.Instance.SceneController == null)
@@ -83,7 +83,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         QuestReward.Parse(Riches).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
-    /// <summary>Until one is on, with hours left.</summary>
+    /// <summary>Skips ahead until an event is on, with hours left.</summary>
     void AwaitEvent()
     {
         var events = WeeklyEventManager.Instance;
@@ -104,7 +104,9 @@ sealed class RushPlaces(int seed, Action<double> pass)
         return WholeGame.IsMapIdle;
     }
 
-    /// <summary>The first click on a map that glides only stops it, so that a second one would be the first to count.</summary>
+    /// <summary>
+    /// Waits until the map rests. The first click on a map that glides only stops it, so that a second one would be the first to count.
+    /// </summary>
     void AwaitRest()
     {
         for (int i = 0; i < FramesOfGliding && MapController.Instance is { MapScroller: var map } && !IsAtRest(map); i++)
@@ -135,7 +137,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         return GameController.Instance.Exists();
     }
 
-    /// <summary>Only there does an attempt count, and show a result.</summary>
+    /// <summary>Loses an attempt at the week's event that began on its screen: only such a one counts, and shows a result.</summary>
     bool FinishEvent()
     {
         if (!ArriveOnMap())
@@ -183,7 +185,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
             pass(Clock.LongestFrame);
     }
 
-    /// <summary>As the switcher leads there, without its cleaning of the memory, which takes longer than all the rest.</summary>
+    /// <summary>Loads a scene as the switcher does, but without its cleaning of the memory, which takes longer than all the rest.</summary>
     void GoTo(SceneSwitcher.Scene scene, Action between)
     {
         StayInGame();
@@ -197,7 +199,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         PassUntil(static () => Game.Instance.SceneController.Exists());
     }
 
-    /// <summary>The last visit may have said yes to the question whether to leave.</summary>
+    /// <summary>Keeps the game running, for the last visit may have said yes to the question whether to leave.</summary>
     static void StayInGame()
     {
         Clock.Scale = 1;
@@ -207,7 +209,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         Game.Instance.SetPaused(false);
     }
 
-    /// <summary>Nothing counts that an earlier visit has brought.</summary>
+    /// <summary>Goes back to the prepared player and moment, so that nothing counts that an earlier visit has brought.</summary>
     void GoBack()
     {
         if (moment != default)
@@ -220,12 +222,13 @@ sealed class RushPlaces(int seed, Action<double> pass)
         }
         GameController.Seed = seed;
         var switches = Settings.Instance.LocalSave;
-        (switches.IsSoundOn, switches.IsMusicOn) = (true, true);
+        switches.IsSoundOn = true;
+        switches.IsMusicOn = true;
         SoundManager.Instance?.Init();
         LocalizationManager.Instance.CurrentLanguage = Language.English;
     }
 
-    /// <summary>The map shows what is new, and the player closes it.</summary>
+    /// <summary>Closes whatever the map shows as new, until it lies bare.</summary>
     void Settle()
     {
         for (int i = 1; i < FramesOfArrival && !WholeGame.IsMapIdle; i++)

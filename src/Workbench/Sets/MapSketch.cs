@@ -26,7 +26,7 @@ sealed class MapSketch
     /// <summary>The tiles of the road, from the first mission to the last.</summary>
     readonly List<Coord> road = [];
 
-    /// <summary>There was room for everything.</summary>
+    /// <summary>Whether there was room for everything.</summary>
     public bool IsGood { get; }
 
     public SetLayout Layout
@@ -59,7 +59,10 @@ sealed class MapSketch
         {
             missions[at] = mission;
             for (int steps = mission == main[^1] ? 0 : random.Next(3, 5); steps > 0; steps--)
-                Add(at += NextStep(at));
+            {
+                at += NextStep(at);
+                Add(at);
+            }
         }
 
         void Add(Coord coord)
@@ -69,17 +72,18 @@ sealed class MapSketch
         }
     }
 
-    /// <summary>Mostly straight on, and never too far from the middle.</summary>
+    /// <summary>Leads mostly straight on, and never too far from the middle.</summary>
     Coord NextStep(Coord at)
     {
         int side = at.X - at.Y;
         if (Math.Abs(side) >= Breadth)
             return side > 0 ? upLeft : upRight;
-        bool isStraight = road.Count > 1 && random.Next(100) < 60;
-        return isStraight ? at - road[^2] : random.Next(2) == 0 ? upRight : upLeft;
+        if (road.Count > 1 && random.Next(100) < 60)
+            return at - road[^2];
+        return random.Next(2) == 0 ? upRight : upLeft;
     }
 
-    /// <summary>Leaves the road sideways. False if the mission would stand too near to another.</summary>
+    /// <summary>Lays a path from the road to a side mission. Returns false if that would stand too near to another.</summary>
     bool LayPath(int mission, int from)
     {
         var at = road[from];
@@ -94,7 +98,7 @@ sealed class MapSketch
         return isFree;
     }
 
-    /// <summary>Where it fills a gap, rather than where it sticks out.</summary>
+    /// <summary>Adds a tile beside others. It is drawn from all free sides, so a gap is filled sooner than an edge grows.</summary>
     void AddGround()
     {
         var places = tiles.SelectMany(Beside).Where(coord => !tiles.Contains(coord) && coord.X + coord.Y >= -1).ToList();
@@ -143,7 +147,7 @@ sealed class MapSketch
         return prize == 0 ? $"{picture}" : $"{picture}{prize}";
     }
 
-    /// <summary>One in each stretch of the way, in a corner that isn't passed by chance.</summary>
+    /// <summary>Chooses a place for each prize: one in each stretch of the way, in a corner that isn't passed by chance.</summary>
     List<Coord> PlacePrizes()
     {
         var places = PlacesForPrizes;

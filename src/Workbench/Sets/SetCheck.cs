@@ -7,14 +7,17 @@ static class SetCheck
 {
     public const int Orders = 500;
 
-    /// <summary>The configuration must have been applied.</summary>
+    /// <summary>Checks the maps and pictures of all sets. The configuration must have been applied.</summary>
     public static void Run(Sources sources, int orders = Orders)
     {
         var drawings = SetDrawing.ReadAll(sources).ToDictionary(static drawing => drawing.Set);
         foreach (int set in SetManager.AllVisibleSetsIds)
         {
-            string? fault = !drawings.TryGetValue(set, out var drawing) ? "this file is missing"
-                : drawing.IsWhole ? FindFault(drawing, orders) : null;
+            string? fault = null;
+            if (!drawings.TryGetValue(set, out var drawing))
+                fault = "this file is missing";
+            else if (drawing.IsWhole)
+                fault = FindFault(drawing, orders);
             if (fault != null)
                 sources.Faults.Add($"{SetDrawing.Folder}/{set}.txt", fault);
         }
@@ -22,7 +25,9 @@ static class SetCheck
         CheckPictures(sources, "-map");
     }
 
-    /// <summary>What a set lacks would look as in the first, whose pictures all may use. So each of the others has its own.</summary>
+    /// <summary>
+    /// Finds pictures that one set lacks and all others have. It would look like the first there, whose pictures all may use.
+    /// </summary>
     static void CheckPictures(Sources sources, string ending)
     {
         string[] folders = [.. SetManager.AllVisibleSetsIds.Skip(1).Select(set => $"{KitFolder.Folder}/set{set}{ending}")];
@@ -57,7 +62,7 @@ static class SetCheck
     public static IReadOnlyList<int> MainMissionsOf(int set) =>
         [.. InOrder(set).Where(static mission => !mission.IsAdditional).Select(static mission => mission.Id)];
 
-    /// <summary>By their numbers; only the very last boss has one that comes too early.</summary>
+    /// <summary>Returns a set's missions by their numbers; only the very last boss has one that comes too early.</summary>
     static IEnumerable<MissionInfo> InOrder(int set) => MissionsStorage.Instance.Missions.Values
         .Where(mission => mission.SetId == set && mission.ZombieMainWave != "").OrderBy(static mission => mission.IsCephalopodaMission);
 }

@@ -7,7 +7,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
     /// <summary>Missions that may still be waiting when a later one is found.</summary>
     const int MostSkipped = 3;
 
-    /// <summary>None if all is well.</summary>
+    /// <summary>Plays the map in so many orders, and returns what went wrong in one of them; null if all is well.</summary>
     public string? FindFault(int orders) =>
         Enumerable.Range(0, orders).AsParallel().Select(seed => Play(new Random(seed))).FirstOrDefault(static fault => fault != null);
 
@@ -69,6 +69,9 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
             return $"mission {missions[^1]} can't be reached";
         var lost = grid.MainTiles.FirstOrDefault(cell =>
             cell != last && cell.CellColor != Cell.Color.Green && !TileUtils.AreNeighbours(cell.Coord, last.Coord));
-        return lost == null ? null : $"{(lost.IsMission ? $"mission {lost.MissionId}" : $"the tile {lost.Coord}")} can't be reached";
+        if (lost == null)
+            return null;
+        string what = lost.IsMission ? $"mission {lost.MissionId}" : $"the tile {lost.Coord}";
+        return $"{what} can't be reached";
     }
 }

@@ -27,14 +27,15 @@ sealed class EndureWatched
 
     EndureWatched(int seed)
     {
-        (this.seed, dice) = (seed, new Dice(seed));
+        this.seed = seed;
+        dice = new Dice(seed);
         watch = new PlayWatch { Circumstances = () => [$"in {place}"] };
         finger = new Finger(() => Pass(Clock.StepLength));
         fight = new WatchedFight(dice, watch, Pass);
     }
 
-    /// <param name="seed">plays the same way again; none draws one</param>
-    /// <param name="part">of the names of the fights, such as "mission 508"; none fights all, and opens the windows too</param>
+    /// <param name="seed">plays the same way again; null draws one</param>
+    /// <param name="part">of the names of the fights, such as "mission 508"; an empty one fights all, and opens the windows too</param>
     public static int Run(int? seed = null, string part = "")
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
@@ -88,7 +89,7 @@ sealed class EndureWatched
 
     void GoToMap(Action between) => fight.GoTo(SceneSwitcher.Scene.Map, between);
 
-    /// <summary>Everything is won and owned, so that all can be met.</summary>
+    /// <summary>Wins and owns everything, so that all can be met.</summary>
     static void GrowUp()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.ToList())

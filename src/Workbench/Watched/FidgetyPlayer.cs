@@ -9,13 +9,13 @@ namespace Skelmoor.Workbench;
 sealed class FidgetyPlayer
 {
     const int FramesBetweenLooks = 20;
-    const float Unrest = 0.012f, Thirst = 0.05f, Curiosity = 0.02f;
+    const float ChanceToFidget = 0.012f, ChanceOfFlask = 0.05f, ChanceToAnswer = 0.02f;
 
     /// <summary>How often a pause ends with the fight going on.</summary>
-    const float Loyalty = 0.99f;
+    const float ChanceToFightOn = 0.99f;
 
     /// <summary>How often any other screen is left by the key.</summary>
-    const float Haste = 0.3f;
+    const float ChanceToLeave = 0.3f;
 
     static readonly Key[] keys = [Key.Space, Key.Space, Key.Left, Key.Right, Key.Enter];
 
@@ -27,7 +27,9 @@ sealed class FidgetyPlayer
 
     public FidgetyPlayer(GameController battle, Dice dice, Finger finger, int seed)
     {
-        (this.battle, this.dice, this.finger) = (battle, dice, finger);
+        this.battle = battle;
+        this.dice = dice;
+        this.finger = finger;
         if (!battle.HasHiring)
             return;
         hand = dice.Happens(0.5f) ? new PointingHand(battle, finger) : null;
@@ -39,7 +41,7 @@ sealed class FidgetyPlayer
 
     Vector2 AnyPlace => new(dice.Range(0, Screen.Width), dice.Range(0, Screen.Height));
 
-    /// <summary>Before each frame of the fight.</summary>
+    /// <summary>Does what this player does in one frame of the fight: answers a screen, looks around, moves his hand, fidgets.</summary>
     public void Play()
     {
         if (MenuManager.Instance?.CurrentMenu != null)
@@ -50,20 +52,23 @@ sealed class FidgetyPlayer
         if (Clock.Frame % FramesBetweenLooks == 0)
             LookAround();
         hand?.Move();
-        if (battle.UnitRegister.RightUnits.All(static it => it.Type == UnitType.Base) && dice.Happens(Thirst))
+        if (battle.UnitRegister.RightUnits.All(static it => it.Type == UnitType.Base) && dice.Happens(ChanceOfFlask))
             TapBuff();
-        if (dice.Happens(Unrest))
+        if (dice.Happens(ChanceToFidget))
             Fidget();
     }
 
-    /// <summary>Before each frame in which there is one, and after the fight. Some look at all of it, others click at once.</summary>
+    /// <summary>
+    /// Answers a screen, or taps anywhere if there is none. In most frames he does nothing: some players look at all of it, others click at
+    /// once.
+    /// </summary>
     public void AnswerScreen()
     {
-        if (!dice.Happens(Curiosity))
+        if (!dice.Happens(ChanceToAnswer))
             return;
         if (MenuManager.Instance?.CurrentMenu is not { } screen)
             finger.Tap(AnyPlace);
-        else if (dice.Happens(screen is PauseMenu ? Loyalty : Haste) || !TapAny(Finger.FindButtons(screen.Object)))
+        else if (dice.Happens(screen is PauseMenu ? ChanceToFightOn : ChanceToLeave) || !TapAny(Finger.FindButtons(screen.Object)))
             finger.Press(Key.Escape);
     }
 

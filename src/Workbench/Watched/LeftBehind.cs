@@ -97,7 +97,9 @@ sealed class LeftBehind
             Meet(field.GetValue(it), holder, $"{before}.{field.Name}");
     }
 
-    /// <summary>Threads and reflection lead to the runtime's own affairs.</summary>
+    /// <summary>
+    /// Returns the fields of a type and its bases, but none of threads and reflection, which lead to the runtime's own affairs.
+    /// </summary>
     static FieldInfo[] FieldsOf(Type type)
     {
         if (fieldsOf.TryGetValue(type, out var known))
@@ -105,6 +107,8 @@ sealed class LeftBehind
         var all = new List<FieldInfo>();
         for (var at = type; at != null && at.Namespace is not ("System.Reflection" or "System.Threading"); at = at.BaseType)
             all.AddRange(at.GetFields(Own | BindingFlags.Instance).Where(static it => CanHold(it.FieldType)));
-        return fieldsOf[type] = [.. all];
+        FieldInfo[] fields = [.. all];
+        fieldsOf[type] = fields;
+        return fields;
     }
 }

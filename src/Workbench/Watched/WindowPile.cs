@@ -10,20 +10,20 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
 {
     const int Rounds = 4, MostClicks = 3, LongestRest = 60;
 
-    /// <summary>By then a window has come.</summary>
+    /// <summary>Frames after which a window has come.</summary>
     const int FramesToCome = 45;
 
-    /// <summary>How often the player takes his time.</summary>
-    const float Patience = 0.4f;
+    /// <summary>How often the player waits, and looks whether the window on top can be seen.</summary>
+    const float ChanceToLook = 0.4f;
 
-    /// <summary>How often a window goes that lies under others.</summary>
-    const float Leaving = 0.2f;
+    /// <summary>How often a window is closed that lies under others.</summary>
+    const float ChanceToCloseBelow = 0.2f;
 
     const int FramesOfArrival = 1200;
 
     readonly RandomInput hand = new(dice, finger);
 
-    /// <summary>A page has failed halfway, and left a window half open.</summary>
+    /// <summary>Whether a page has failed halfway, and left a window half open.</summary>
     bool isSpoilt;
 
     public void Play(Action<Action> goToMap)
@@ -41,17 +41,17 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
                 || SceneSwitcher.Instance.IsLoading)
                 Arrive(goToMap);
             isSpoilt = !MapWindows.TryOpen(page);
-            if (!isSpoilt && dice.Happens(Leaving))
+            if (!isSpoilt && dice.Happens(ChanceToCloseBelow))
                 CloseBelow();
             for (int clicks = dice.Next(0, MostClicks + 1); clicks > 0 && !isSpoilt; clicks--)
                 hand.Move();
             finger.Wait(dice.Next(0, LongestRest));
-            if (dice.Happens(Patience))
+            if (dice.Happens(ChanceToLook))
                 LookAtTop(page);
         }
     }
 
-    /// <summary>As an offer does when what was bought has landed.</summary>
+    /// <summary>Closes the window below the top one, as an offer does when what was bought has landed.</summary>
     static void CloseBelow()
     {
         var menus = MenuManager.Instance;
