@@ -203,7 +203,7 @@ sealed class EndureAnswers
             Add($"{type}: {error?.ToString() ?? text}");
     }
 
-    /// <summary>The same fault is told once, with the answers before it.</summary>
+    /// <summary>Counts a fault, and tells it the first time, with the answers before it.</summary>
     void Add(string fault)
     {
         lock (faults)

@@ -161,9 +161,8 @@ sealed class BalanceSheet
         WinShare.OfThirdStars([.. missions.Select(by)]);
 
     /// <summary>
-    /// Prints for each card how many missions have it in their best deck. That is the best top deck that "./workbench decks find" put
-    /// together from whatever can be had by then. Those before it hold only what the campaign's player owns, and say nothing about what he
-    /// lacks.
+    /// Prints in how many missions each card is in the best deck: the best that "./workbench decks find" put together from all that can be
+    /// had by then. Those before it hold only what the campaign's player owns, and say nothing about what he lacks.
     /// </summary>
     public void PrintBestDecks(IEnumerable<CreatureType> cards)
     {

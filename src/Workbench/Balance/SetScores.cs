@@ -33,7 +33,7 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck
     static Task<MissionScores[]> MeasureEach(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed) =>
         Task.WhenAll(missions.Select(it => MissionScores.Measure(crew, it, firstSeed)));
 
-    /// <summary>What is asked of the whole set is measured by few battles in each of its missions, and again if it isn't right.</summary>
+    /// <summary>Measures the missions by few battles each, and again if what is asked of the whole set isn't right.</summary>
     static async Task<MissionScores[]> MeasureWhole(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         var scores = await MeasureEach(crew, missions, firstSeed);

@@ -70,7 +70,7 @@ static class TourBench
 
     static IEnumerable<string> PagesOf(int set) => [$"landmark:{set}", .. missionsOfASet.Select(mission => $"land:{set * 100 + mission}")];
 
-    /// <summary>A battle that is over would lead to the map, which the gallery hasn't.</summary>
+    /// <summary>Whether the battle is over. It would lead to the map, which the gallery hasn't.</summary>
     static bool IsOver => GameController.Instance is { BattleState: not GameController.BattleStateEnum.InProgress };
 
     /// <param name="seconds">of the game that aren't drawn, before some frames that are drawn</param>

@@ -19,7 +19,7 @@ sealed class CampaignPlayer
     readonly MapChores chores;
     readonly DateTime start;
 
-    /// <summary>The campaign begins tomorrow morning, so that its days are the same whenever it is run.</summary>
+    /// <summary>The player's clock. The campaign begins tomorrow morning, so that its days are the same whenever it is run.</summary>
     DateTime now = DateTime.UtcNow.Date.AddDays(1).AddHours(7);
 
     public int Battles { get; private set; }

@@ -113,16 +113,21 @@ static class ReachCheck
     {
         foreach (var (number, product) in ProductsManager.Instance.Products.Index())
         {
-            var currency = ProductsManager.GetCurrencyFromCategory(product.Category);
-            bool isTrap = currency != InGameCurrencies.None && product.Cost.Cost is { IsEmpty: false } cost
-                && ProductsManager.Instance.GetProducts(product.Category)
-                .Exists(other => other.Cost.Cost is { IsEmpty: false } price
-                    && price.CurrencyType == cost.CurrencyType && price.CurrencyAmount < cost.CurrencyAmount
-                    && (long)price.CurrencyAmount * product.Reward.CurrencyAmount < (
-                        long)cost.CurrencyAmount * other.Reward.CurrencyAmount);
-            if (isTrap)
+            if (ProductsManager.GetCurrencyFromCategory(product.Category) != InGameCurrencies.None
+                && ProductsManager.Instance.GetProducts(product.Category).Exists(other => IsSmallerAndCheaper(other, product)))
                 Note(table, $"product_{number + 1}", $"{product.Id} costs more for each than a smaller pack");
         }
+    }
+
+    /// <summary>Whether a pack costs less than another, and less for each piece, too.</summary>
+    static bool IsSmallerAndCheaper(Product pack, Product other)
+    {
+        if (pack.Cost.Cost is not { IsEmpty: false } price || other.Cost.Cost is not { IsEmpty: false } otherPrice)
+            return false;
+        // the prices for each piece, without a division
+        bool isCheaper = (long)price.CurrencyAmount * other.Reward.CurrencyAmount
+            < (long)otherPrice.CurrencyAmount * pack.Reward.CurrencyAmount;
+        return isCheaper && price.CurrencyType == otherPrice.CurrencyType && price.CurrencyAmount < otherPrice.CurrencyAmount;
     }
 
     /// <summary>The map and the shop sell the same safe, so both prices must agree.</summary>

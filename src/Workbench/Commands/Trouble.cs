@@ -15,7 +15,7 @@ static class Trouble
     static readonly List<string> messages = [];
     static readonly Savings savings = new();
 
-    /// <summary>Each in a folder of its own, with what is expected of the game.</summary>
+    /// <summary>What may happen, and what is expected of the game then. Each is met in a folder of its own.</summary>
     static readonly (string Name, string Expected, Func<string, bool> Meet)[] all =
     [
         ("a full disk", "it says so, and the last good save stands", folder => SaveIn(folder, Disk.Fill, Disk.Free)),

@@ -72,7 +72,9 @@ static class EndureFights
         return content.Errors == 0 && different + undecided + dull == 0 && bred.Count <= BredAllowed && grown < MegabytesAllowed ? 0 : 1;
     }
 
-    /// <summary>Shut eggs turn bullets, and hurt no unit: a player who hires only shooters can't end the battle.</summary>
+    /// <summary>
+    /// Whether only shooters were hired against eggs. Shut eggs turn bullets, and hurt no unit, so such a battle may have no end.
+    /// </summary>
     static bool CanOnlyShootAtEggs(Fight.Outcome end) =>
         end.MostBred > 0 && end.Hires.Keys.All(UnitsManager.IsShooter);
 

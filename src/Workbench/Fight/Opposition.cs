@@ -25,7 +25,7 @@ sealed record Opposition(string StartWave, string MainWave, string FinalWave, ui
     public Opposition ScaleBarricade(double by) =>
         by == 1 ? this : this with { Barricade = (uint)Math.Max(WeakestBarricade, Math.Round(Barricade * by / RoundHealth) * RoundHealth) };
 
-    /// <summary>Who has no level in the text keeps none: he is as his row says.</summary>
+    /// <summary>Raises the levels in a wave's text. Who has none there keeps none: he is as his row says.</summary>
     static string Raise(string wave, int levels) => Regex.Replace(wave, $@"(?<=\{DeckItem.LevelIndicator})\d+",
         it => $"{Math.Clamp(ContentNumber.Whole(it.Value) + levels, 1, BattleParams.Instance.MaxZombieLevel)}");
 }

@@ -61,7 +61,7 @@ sealed class DelayTally
         return Map is { MapLoader.IsShowUnlockablesFinished: false } ? "map" : null;
     }
 
-    /// <summary>A lock over a screen is a button without a listener.</summary>
+    /// <summary>Whether a click on it does something. A lock over a screen is a button without a listener.</summary>
     static bool Answers(Selectable it) => it is not Button { Clicked: null };
 
     /// <summary>

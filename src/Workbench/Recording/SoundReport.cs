@@ -189,7 +189,7 @@ sealed class SoundReport
             $"{LeastAside:0 %} each at least");
     }
 
-    /// <summary>Only a fight on the road has land around it.</summary>
+    /// <summary>Tells how loud the land is. Only a fight on the road has land around it.</summary>
     void TellPlace()
     {
         if (place.Loudness <= LoudnessMeter.Silence)

@@ -78,7 +78,8 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
             if (played - began > at)
             {
                 Finish(battle, how);
-                (how, at) = (End.Left, at + LongestResult);
+                how = End.Left;
+                at += LongestResult;
             }
             player.Play();
             Pass();

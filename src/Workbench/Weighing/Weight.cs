@@ -21,7 +21,7 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
     /// <summary>A unit that comes with a bundle or an event has no first mission of its own.</summary>
     const int MissionOfGuests = 301;
 
-    /// <summary>What the other cards do alone is the same for every card that might take the empty seat.</summary>
+    /// <summary>How the other cards do alone: the same for every card that might take the empty seat.</summary>
     static readonly ConcurrentDictionary<(int Mission, string Others, int Seeds), Task<Score>> emptySeats = [];
 
     public static async Task<Weight> Measure(FightCrew crew, CreatureType card, Band worth)
