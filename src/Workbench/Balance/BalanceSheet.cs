@@ -85,9 +85,7 @@ sealed class BalanceSheet
         return new Measured(asked.Count(static it => it.IsAsked), questions, asked.Count(static it => it.IsDoubtful));
     }
 
-    /// <summary>
-    /// How many missions must stop this player's best unchanged deck. Who thinks when he hires needn't also change his deck for each road.
-    /// </summary>
+    /// <summary>How many missions must stop this player's best unchanged deck. Nothing is asked of one who thinks when he hires.</summary>
     public static Band StopsFor(CardPlayer.Policy player) => player == CardPlayer.Policy.Thinking ? any : stops;
 
     void PrintWhole(SetScores set)

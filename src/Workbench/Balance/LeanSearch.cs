@@ -114,7 +114,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         }));
     }
 
-    /// <summary>A player who bets on one card gives it all levels.</summary>
+    /// <summary>Returns the usual plan with these cards, all as high as the bus allows: a player who bets on one card does so.</summary>
     static MissionPlan PlanFor(Entrant entrant, MissionInfo mission)
     {
         var usual = MissionPlan.Of(mission);

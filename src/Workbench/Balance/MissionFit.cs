@@ -32,7 +32,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     /// <summary>A barricade is tried with so many times its health, or divided by that.</summary>
     const double BarricadeStep = 1.3;
 
-    /// <summary>Rows that fit only the battles by which they are judged afterwards would fit nobody.</summary>
+    /// <summary>How far its seeds lie from those of the judges: rows that fit only the same battles would fit nobody.</summary>
     const int SeedsFromJudge = 5_000;
 
     readonly MissionPlan plan = MissionPlan.ForRoad(mission);

@@ -39,8 +39,7 @@ static class PictureBench
     public static double Finale() => Play("finale", static _ => FinaleSeconds);
 
     /// <summary>
-    /// As <see cref="LateFight"/>, in the mission in which "endure fight" finds the most on the road, about forty, when as many have
-    /// gathered.
+    /// As <see cref="LateFight"/>, where "endure fight" finds the most on the road, about forty, when as many have gathered.
     /// </summary>
     public static double Throng() => Play("throng", static _ => ThrongSeconds);
 

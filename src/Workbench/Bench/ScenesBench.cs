@@ -13,7 +13,7 @@ static class ScenesBench
 
     static (double ToBattle, double ToMap, double Start)? measured;
 
-    /// <summary>Only the first round counts: later ones find everything compiled and loaded.</summary>
+    /// <summary>How long each way takes. Only the first round counts: later ones find everything compiled and loaded.</summary>
     public static (double ToBattle, double ToMap, double Start) Seconds => measured ??= Measure();
 
     static (double, double, double) Measure()

@@ -29,7 +29,10 @@ static class TourBench
 
     public static double MegabytesAfterTwoRounds() => rounds.Value.Second.Megabytes;
 
-    /// <summary>In the second round the code is compiled, but each set's textures are read anew.</summary>
+    /// <summary>
+    /// Milliseconds to the first frame of the slowest battle in the second round: the code is compiled, but each set's textures are read
+    /// anew.
+    /// </summary>
     public static double SlowestBattle() => rounds.Value.Second.SlowestBattle;
 
     /// <summary>Memory after two hours of the game, three rounds through all scenes, in percent of that after the first round.</summary>

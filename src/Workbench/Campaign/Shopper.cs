@@ -96,13 +96,13 @@ sealed class Shopper(Career career)
         return true;
     }
 
-    /// <summary>The weakest first.</summary>
+    /// <summary>The next level of each card, the weakest first.</summary>
     IEnumerable<Wish> Levels(IEnumerable<CreatureType> cards) => cards
         .Where(static it => UnitsManager.GetPersonOrItemLevel(it) < BusManager.Instance.Level && !IsGolden(it))
         .OrderBy(UnitsManager.GetPersonOrItemLevel)
         .Select(it => new Wish($"{it}^{UnitsManager.GetPersonOrItemLevel(it) + 1}", LevelPrice(it), () => TryRaise(it)));
 
-    /// <summary>For those who can't rise any further.</summary>
+    /// <summary>The powers of those who can't rise any further.</summary>
     static IEnumerable<Wish> Powers(IEnumerable<CreatureType> people) => people
         .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerAvailable(it)
             && !SpecialPowerManager.Instance.IsSpecialPowerBought(it)

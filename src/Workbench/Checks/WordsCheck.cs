@@ -60,7 +60,7 @@ static class WordsCheck
         }
     }
 
-    /// <summary>A pack that only old players' purchases name is shown nowhere.</summary>
+    /// <summary>Whether no player sees this row: a pack that only old purchases name.</summary>
     static bool IsHidden(ConfigValues row) => Value(row, "category") is nameof(ProductId.ProductCategory.CoinBundle);
 
     static string NameOf(ConfigValues row) => row.Key[(row.Key.IndexOf('_') + 1)..];

@@ -90,7 +90,7 @@ static class Check
         return sources.Faults.IsEmpty ? 0 : 1;
     }
 
-    /// <summary>The sources, which lie in the repository above the program.</summary>
+    /// <summary>The folder of the content's sources, in the repository above the program.</summary>
     public static string ContentFolder
     {
         get

@@ -11,7 +11,7 @@ static class DeckFinder
 {
     public const int Wanted = 5;
 
-    /// <summary>Advice is of use if it can be followed, so most of the decks hold only what the campaign's player has on arrival.</summary>
+    /// <summary>How many of them the campaign's player can bring on arrival: advice is of use if it can be followed.</summary>
     public const int WantedOfOwn = 3;
 
     const int MostDrawn = 24, LevelsShort = 2;
@@ -22,7 +22,7 @@ static class DeckFinder
     /// <summary>How many battles each deck fights in a round, and how many decks are kept after it.</summary>
     static readonly (int Battles, int Kept)[] rounds = [(1, 32), (2, 20), (3, 14)];
 
-    /// <summary>A deck that others are told of shouldn't have won by luck.</summary>
+    /// <summary>A deck must win so often in a row, within so many seeds: one that others are told of shouldn't have won by luck.</summary>
     const int WinsInRow = 3, MostSeeds = 20;
 
     /// <returns>the best first; fewer than five where there are too few cards, or too few that win</returns>

@@ -23,11 +23,13 @@ static class Fight
     {
         public required int Dropped { get; init; }
 
-        /// <summary>From the last enemy on the road to the end, once no more come.</summary>
+        /// <summary>Seconds from the last enemy on the road to the end, once no more come.</summary>
         public required double SecondsAlone { get; init; }
 
-        /// <summary>The most who were on the road at once: all of them, and those who come out of others.</summary>
+        /// <summary>The most who were on the road at once.</summary>
         public required int MostOnRoad { get; init; }
+
+        /// <summary>The most at once of those who come out of others, such as eggs.</summary>
         public required int MostBred { get; init; }
 
         /// <summary>The longest time that one of the player's people was near an enemy without a step or a blow.</summary>

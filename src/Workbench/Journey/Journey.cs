@@ -20,7 +20,7 @@ sealed class Journey
     /// <summary>The campaign should end in two to three weeks.</summary>
     const int FewestDays = 12, MostDays = 24;
 
-    /// <summary>By then the player has seen each event, and a season of the arena, which are longer than the campaign.</summary>
+    /// <summary>After so many days the player has seen each event, and a season of the arena, which are longer than the campaign.</summary>
     const int LastDay = 44;
 
     /// <summary>In a window a picture every 15 seconds of play: drawing takes much longer than playing.</summary>

@@ -63,9 +63,7 @@ sealed class PlayWatch
     public IEnumerable<GameController.Mode> ModesNotFought =>
         BattleMode.Examples.Values.Where(static it => !it.IsMeasurement).Select(static it => it.Id).Except(seenModes);
 
-    /// <summary>
-    /// The screens that were never opened. They are found by their class, so that a new one that no click reaches stands out.
-    /// </summary>
+    /// <summary>The screens that were never opened. All are found by their class, so that a new one stands out.</summary>
     public IReadOnlyList<Type> UnseenScreens => [.. AllScreens.Except(seenScreens)];
 
     public string Screens => $"screens opened {seenScreens.Count} of {AllScreens.Count()}; never: {string.Join(' ', UnseenScreens.Select(static it => it.Name))}";

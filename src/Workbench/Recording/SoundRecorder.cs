@@ -30,6 +30,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
 
     /// <summary>The music that is played while the fight goes on.</summary>
     public SoundPrint Band { get; } = new(framesInMoment: 1);
+
     /// <summary>What the land sounds like, without those who call there now and then.</summary>
     public SoundPrint Land { get; } = new(framesInMoment: 60);
 

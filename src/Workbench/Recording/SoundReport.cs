@@ -23,10 +23,7 @@ sealed class SoundReport
     /// <summary>LUFS. What is softer isn't heard beside people, wind and a fan.</summary>
     const double Audible = -50;
 
-    /// <summary>
-    /// What is softer is silence. A pause of a few hundredths of a second between two sounds is a hole, not a rest: nothing falls and rises
-    /// so fast by itself.
-    /// </summary>
+    /// <summary>What is softer is silence. A few hundredths of a second of it between two sounds are a hole, not a rest.</summary>
     const float Nothing = 0.0001f;
 
     readonly LoudnessMeter whole = new(), music = new(), effects = new(), place = new();

@@ -11,9 +11,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureRush
 {
-    /// <summary>
-    /// How many seconds the game is watched after a press, and how many of the last ones without anything to touch mean that it is locked.
-    /// </summary>
+    /// <summary>How many seconds the game is watched after a press. What can't be touched for the last of them is locked.</summary>
     const double Afterwards = 16, LongestRest = 8;
 
     /// <summary>Processes that share the places. As many on every machine, or a seed wouldn't say the same.</summary>

@@ -58,10 +58,7 @@ sealed class FidgetyPlayer
             Fidget();
     }
 
-    /// <summary>
-    /// Answers a screen, or taps anywhere if there is none. In most frames he does nothing: some players look at all of it, others click at
-    /// once.
-    /// </summary>
+    /// <summary>Answers a screen, or taps anywhere if there is none. In most frames he only looks.</summary>
     public void AnswerScreen()
     {
         if (!dice.Happens(ChanceToAnswer))

@@ -11,7 +11,7 @@ sealed class FightProgram(Dice dice)
 {
     const int TimesAnEvent = 5, TimesInArena = 10;
 
-    /// <summary>The driver explains what is new in these.</summary>
+    /// <summary>The first missions, in which the driver explains what is new.</summary>
     const int MissionsWithLessons = 24;
 
     const int BuffsOfAKind = 2, MostThings = 3, DefencePlaces = 6;

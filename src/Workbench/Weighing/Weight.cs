@@ -18,7 +18,7 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
     /// <summary>The first mission with enough cards for a good deck.</summary>
     const int FirstMission = 201;
 
-    /// <summary>A unit that comes with a bundle or an event has no first mission of its own.</summary>
+    /// <summary>From where on a unit is weighed that comes with a bundle or an event: it has no first mission of its own.</summary>
     const int MissionOfGuests = 301;
 
     /// <summary>How the other cards do alone: the same for every card that might take the empty seat.</summary>

@@ -8,7 +8,7 @@ sealed class Curiosity : Goal
 {
     const int MostOnScreen = 12, TimesEach = 2;
 
-    /// <summary>In a battle the player tries buttons once the first rush is over.</summary>
+    /// <summary>Seconds until the player tries a battle's buttons: then the first rush is over.</summary>
     const double BattleSeconds = 15;
 
     readonly Dictionary<string, int> pressed = [];

@@ -8,7 +8,7 @@ sealed class NextMission : Goal
 {
     const int DefeatsInARow = 3;
 
-    /// <summary>After more tiles than this in a row the map leads nowhere: it is twice as many as lie between any two missions.</summary>
+    /// <summary>More tiles in a row lead nowhere: this is twice as many as lie between any two missions.</summary>
     const int MostTilesInARow = 4;
 
     /// <summary>Tiles opened since the last mission came into view.</summary>
