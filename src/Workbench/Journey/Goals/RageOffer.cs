@@ -9,7 +9,7 @@ sealed class RageOffer : Goal
 
     public override bool Fight(GameController battle)
     {
-        if (isSeen || battle is not { IsBattlePaused: false, LeftTeam.WaterManager.CanBuyRage: true, Hud.Stripes.Active: false })
+        if (isSeen || battle is not { IsBattlePaused: false, LeftTeam.WaterManagerOrNull.CanBuyRage: true, Hud.Stripes.Active: false })
             return false;
         isSeen = Player.Press(battle.Hud.ResourceBars.GetInChildren<RageBar>().Single().Object.GetInChildren<Button>()[0]);
         return isSeen;
