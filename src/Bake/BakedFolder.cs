@@ -46,9 +46,7 @@ public sealed class BakedFolder
         Write(file, packed.ToArray());
     }
 
-    /// <summary>
-    /// Lists the files for the game, and deletes those of earlier bakes. The icon isn't listed: it goes into the program, not beside it.
-    /// </summary>
+    /// <summary>Writes the content list, without the program's icon, and deletes what this bake neither wrote nor kept.</summary>
     public void Tidy()
     {
         var names = made.Keys.Where(static name => name is not (ContentList.File or ProgramIcon.File)).Order(StringComparer.Ordinal);

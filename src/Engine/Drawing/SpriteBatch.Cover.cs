@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed partial class SpriteBatch
 {
-    /// <summary>Whether something collected here hides whatever was drawn before.</summary>
+    /// <summary>Whether something collected here hides whatever was drawn earlier.</summary>
     internal bool Covers(in View view) => FindCover(view) != null;
 
     /// <summary>Returns the number of the last quad that fills the view and lets nothing through, or null.</summary>

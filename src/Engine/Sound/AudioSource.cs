@@ -75,7 +75,8 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>
-    /// Lets the present sound ring out by itself, so that the source is free for another one. A loop stops, and any sound if many ring out.
+    /// Lets the present sound ring out by itself, so that the source is free for another one. A loop is stopped instead, and so is any
+    /// sound while too many others ring out.
     /// </summary>
     public void PlayToEndAlone()
     {

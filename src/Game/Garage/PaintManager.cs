@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The paints that the player has won or bought, and the one that the bus wears. Paints are also drawn at random, as long as there are
-/// some left that the shop doesn't sell; a caller that will draw some later can put them aside.
+/// The paints that the player has won or bought, and the one that the bus wears. Rewards also pick paints at random, as long as there are
+/// some left that the shop doesn't sell; a caller that will pick some later can put them aside.
 /// </summary>
 public sealed partial class PaintManager : IHoldings
 {
@@ -22,7 +22,7 @@ public sealed partial class PaintManager : IHoldings
     readonly HashSet<Paint> unlocked = [Default];
     readonly DeferredEvent paintsNews;
 
-    /// <summary>How many paints are promised to draws that are still to come.</summary>
+    /// <summary>How many random paints are promised, but not picked yet.</summary>
     int reservedToUnlock;
 
     public static PaintManager Instance { get; } = new();
@@ -53,7 +53,7 @@ public sealed partial class PaintManager : IHoldings
 
     public bool IsPaintUnlocked(Paint paint) => unlocked.Contains(paint);
 
-    /// <summary>Whether random draws bring the paint: it is of no festival, and no product has it.</summary>
+    /// <summary>Whether the paint can be picked at random: it is of no festival, and no product has it.</summary>
     public static bool IsUsualPaint(Paint paint) => !UnusualPaints.Contains(paint) && !ProductsManager.Instance.HasProductWithPaint(paint);
 
     public bool IsUsualLockedPaint(Paint paint) => !IsPaintUnlocked(paint) && IsUsualPaint(paint);
@@ -79,10 +79,10 @@ public sealed partial class PaintManager : IHoldings
 
     public void ResumeEventPaintsChanged() => paintsNews.Release();
 
-    /// <summary>Returns how many paints can still be drawn.</summary>
+    /// <summary>Returns how many paints can still be picked at random.</summary>
     public int GetRandomPaintsCountReadyToUnlock() => all.Count(IsUsualLockedPaint) - reservedToUnlock;
 
-    /// <summary>Draws one of the paints that are left. It is unlocked only when the reward is given.</summary>
+    /// <summary>Picks at random one of the paints that are left. It is unlocked only when the reward is given.</summary>
     public Paint GetRandomPaintForUnlock(DropManager.RandomSeed seed, IEnumerable<Paint>? exclude)
     {
         var candidates = all.Where(IsUsualLockedPaint).Except(exclude ?? []).ToList();

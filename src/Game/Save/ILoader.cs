@@ -145,7 +145,7 @@ public static class LoadItems
         return stored is null or JsonValue;
     }
 
-    /// <summary>Reads a copy: what a manager does with it must not change what the next load reads.</summary>
+    /// <summary>Reads a copy, which the caller may change. Returns false if something of another kind is stored.</summary>
     static bool ReadTree<T>(JsonNode? stored, out T? value) where T : JsonNode
     {
         value = (stored as T)?.DeepClone() as T;

@@ -20,7 +20,7 @@ public sealed partial class ProductsManager : ISaveable
         /// <summary>Gives the player the reward, unless he has it already.</summary>
         public void GiveReward(bool animate) => GiveReward(Reward, animate);
 
-        /// <summary>Gives something else in place of the reward.</summary>
+        /// <summary>Gives the player this in place of the reward, unless he has had one already.</summary>
         public void GiveReward(QuestReward customReward, bool animate)
         {
             if (IsGiven)
@@ -87,7 +87,7 @@ public sealed partial class ProductsManager : ISaveable
         ProvidePurchasedProduct(product);
     }
 
-    /// <summary>Passes on that the store knows a price.</summary>
+    /// <summary>Raises <see cref="PriceReceived"/> for the product whose price the store has sent.</summary>
     public void OnProductInfoReceived(StoreProductId id)
     {
         if (GetProductForIap(id) is { } product)

@@ -98,7 +98,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         return dataset with { Records = [.. dataset.Records.Where(record => record.SyncCount > known)] };
     }
 
-    /// <summary>Returns the changes with the count that the dataset has after them.</summary>
+    /// <summary>Returns the changes as the cloud keeps them: all with the dataset's new count, and none waiting to be sent.</summary>
     static DatasetUpdates Accept(DatasetRecord[] changes, DatasetUpdates dataset, int now)
     {
         // Never a count that any machine has had before, even if the copy began anew: it begins with the time.

@@ -100,8 +100,8 @@ sealed class EventsVisit
         Refusal.Unless(!attempt.IsCounted && attempt.EventId == current.ID && current.IsOpenAt(now), "The attempt is over.");
 
     /// <summary>
-    /// Tells how the player did in an event that is over, as often as asked: the game may have been closed before the prize was taken, and
-    /// keeps track of that.
+    /// Returns the player's place and score in an event that is over, and those beside him. The game may ask again, for it may have been
+    /// closed before the prize was taken.
     /// </summary>
     public JsonNode TellFinalPlace(int eventId)
     {
@@ -114,7 +114,7 @@ sealed class EventsVisit
         return ToNode(new { position = place, score = own.Score, users = list.Count, neighbors });
     }
 
-    /// <summary>Checks the player's deck but doesn't keep it: no other player on this machine would meet it.</summary>
+    /// <summary>Refuses a deck that is against the rules, and keeps none: no other player on this machine would meet it.</summary>
     public JsonNode TakeXmasDeck(Attempt attempt, GridDeck deck)
     {
         RefuseIfOver(attempt);

@@ -15,7 +15,7 @@ public static class ServicesFolder
         set => chosen = value;
     }
 
-    /// <summary>Chooses a folder outside the data folder, whose loss the second copy of a player's progress must outlive.</summary>
+    /// <summary>Lets the services keep their files outside the data folder, so that the copy of a player's progress outlives it.</summary>
     public static void UseOwnFolder()
     {
         string wished = SettingsFile.GetText("services.folder");

@@ -39,7 +39,7 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
     IEnumerable<Roster.Person> ChooseSet() => owned.Where(static it => it.Set != null).GroupBy(static it => it.Set!)
         .Where(static set => set.Count() >= set.Key.Needed).Take(1).SelectMany(static set => set);
 
-    /// <summary>Makes a deck. Those who fight by hand stand in front, the dearest in the middle; the shooters behind them.</summary>
+    /// <summary>Makes a deck, in a high league perhaps one that is known to win. Shooters stand behind those who fight by hand.</summary>
     /// <param name="level">of most of them</param>
     public GridDeck Make(int water, int level) => Make(ChooseProven(water) ?? Choose(water), level);
 

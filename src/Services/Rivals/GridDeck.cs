@@ -18,7 +18,7 @@ public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
         && Deck.Concat(Skins).All(static it => it is >= 0 and <= byte.MaxValue)
         && GetUnits().Where(static it => it.Cell < Cells).DistinctBy(static it => it.Cell).Count() == Skins.Length;
 
-    /// <summary>Whether the arena's editor could have made the deck.</summary>
+    /// <summary>Whether the deck keeps the arena's rules: nobody twice, no unknown person or level, no more water than there is.</summary>
     public bool IsLegalIn(Roster roster)
     {
         if (!IsWellFormed())

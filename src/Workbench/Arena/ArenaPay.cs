@@ -82,7 +82,8 @@ sealed class ArenaPay
     }
 
     /// <summary>
-    /// Opens the league's screen, which pays what it hears, and goes on for so many frames; as long as needed for the highest number.
+    /// Opens the league's screen, which pays what the service says, and plays so many frames; with int.MaxValue until the service has
+    /// answered.
     /// </summary>
     static void Visit(int frames)
     {

@@ -145,7 +145,7 @@ sealed class BalanceSheet
         }
     }
 
-    /// <summary>Prints what one flask adds in each fight: it should be a help, and never the plan.</summary>
+    /// <summary>Prints how many more wins and third stars one flask in each fight brings. It should help, but not decide.</summary>
     public void PrintWorthOfFlasks(IEnumerable<FlaskTrial> trials)
     {
         foreach (var it in trials)

@@ -86,7 +86,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
     }
 
     /// <summary>
-    /// Lets all fight in every other mission, the better ones in all of them, and the best in all of them again. Returns those.
+    /// Lets all fight in every other mission, the better ones in all, and the best in all once more. Returns the winners.
     /// </summary>
     async Task<List<Entrant>> Race(List<Entrant> entrants, int kept, int wanted)
     {

@@ -38,9 +38,7 @@ static class PictureBench
     /// <summary>As <see cref="LateFight"/>, while the last wave of the first set's last mission is on the road.</summary>
     public static double Finale() => Play("finale", static _ => FinaleSeconds);
 
-    /// <summary>
-    /// As <see cref="LateFight"/>, where "endure fight" finds the most on the road, about forty, when as many have gathered.
-    /// </summary>
+    /// <summary>As <see cref="LateFight"/>, with about forty units on the road, the most that "endure fight" has found.</summary>
     public static double Throng() => Play("throng", static _ => ThrongSeconds);
 
     /// <summary>As <see cref="LateFight"/>, while a set whose tiles are all open is dragged round in a circle.</summary>

@@ -36,7 +36,7 @@ static partial class CodeCheck
         CheckFiles(sources, "music", ".tune", AudioPlayer.TrackNames);
     }
 
-    /// <summary>Whether this text stands in the game's code.</summary>
+    /// <summary>Whether the game's code has exactly this text between quotes.</summary>
     public static bool Names(string text) => literals.Value.Contains(text);
 
     static void CheckTexts(Translations texts)

@@ -134,8 +134,8 @@ static partial class LayoutCheck
     }
 
     /// <summary>
-    /// Returns the box of an English text: the nearest of the pictures on which it hangs that holds all its letters. A title that lies on a
-    /// window's rim isn't in it.
+    /// Returns the path of the nearest picture above an English text that holds all its letters; null if none does. A window doesn't hold a
+    /// title that lies on its rim.
     /// </summary>
     static string? BoxOf(PageTexts page, string path, Area letters) => page.Boxes
         .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal)

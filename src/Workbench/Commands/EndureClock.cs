@@ -68,7 +68,7 @@ sealed class EndureClock
             new Wait($"offer ({kind})", static () => 5 * day, () => IsOffered(kind), () => LetPass(kind))),
     ];
 
-    /// <summary>What the arena has said last, if that is to be paid.</summary>
+    /// <summary>The arena's last result while it is still to be paid; null otherwise.</summary>
     static (int Status, StatusData? Details)? league;
 
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-clock").FullName;

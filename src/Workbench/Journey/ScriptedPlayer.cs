@@ -97,7 +97,7 @@ sealed partial class ScriptedPlayer
         diary.Clear();
     }
 
-    /// <summary>Does one thing, or waits a little.</summary>
+    /// <summary>Does one thing: answers a screen, plays on in a fight, or begins a goal on the map. Then rests a little.</summary>
     public void Act()
     {
         if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu == null)

@@ -212,7 +212,7 @@ sealed class PlayWatch
         }
     }
 
-    /// <summary>Coins that the last fight of the arena paid, and that fly only when its table shows.</summary>
+    /// <summary>Returns how much the bar may lag behind: the coins of the arena's last fight fly only when its table shows.</summary>
     static int HeldBack(CurrencyBar bar) => bar.Currency == InGameCurrencies.Coins ? PVPManager.Instance.EndBattleCoins : 0;
 
     /// <summary>Notes a bar that goes on showing another amount than the player owns. In "74/120" the first number counts.</summary>

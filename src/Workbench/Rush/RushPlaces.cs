@@ -185,7 +185,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
             pass(Clock.LongestFrame);
     }
 
-    /// <summary>Loads a scene as the switcher does, but without its cleaning of the memory, which takes longer than all the rest.</summary>
+    /// <summary>Loads a scene as the switcher does, by way of an empty one, but without its slow cleaning of the memory.</summary>
     void GoTo(SceneSwitcher.Scene scene, Action between)
     {
         StayInGame();

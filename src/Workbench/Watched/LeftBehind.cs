@@ -75,7 +75,7 @@ sealed class LeftBehind
             waiting.Enqueue(value);
     }
 
-    /// <summary>Whether this is the trial's own: what that remembers is no fault of the game.</summary>
+    /// <summary>Whether this object comes from the workbench's own code: what it holds on to is no fault of the game.</summary>
     static bool IsOfTool(object value) => value.GetType().Assembly == typeof(LeftBehind).Assembly;
 
     void Follow(object it)

@@ -5,7 +5,7 @@ public sealed class Curve(params (double Time, double Value)[] points)
 {
     int next = 1;
 
-    /// <summary>Returns the value at this time. Quick if time runs forward.</summary>
+    /// <summary>Returns the value at this time. Quick if each call asks for a later time than the last.</summary>
     public double At(double time)
     {
         if (next > 1 && time < points[next - 1].Time)

@@ -106,7 +106,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     public void RaiseBaseDestroyed() => BaseDestroyed();
 
-    /// <summary>Brings the base down: it is no target any more, and its side has lost.</summary>
+    /// <summary>Brings the base down: it is no target any more. Its fall is announced, which ends most battles.</summary>
     /// <param name="coEnd">what is seen and heard of its fall, in fixed steps</param>
     protected void Fall(IEnumerator<float> coEnd)
     {

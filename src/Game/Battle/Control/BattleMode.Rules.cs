@@ -64,7 +64,7 @@ public abstract partial class BattleMode
     /// <summary>Whether the bus stands on the road, so that people walk around it.</summary>
     public virtual bool IsBusInTheWay => true;
 
-    /// <summary>Whether people look for targets on all of the road, and not only before them.</summary>
+    /// <summary>Whether people look for targets on all of the road, and not only in front of them.</summary>
     public virtual bool FindsTargetsEverywhere => false;
 
     /// <summary>Whether people who see no target walk on; else they wait.</summary>
@@ -109,8 +109,8 @@ public abstract partial class BattleMode
     /// <summary>Whether there is room behind the unit for a leap backwards.</summary>
     public virtual bool HasRoomToDodge(CommonUnitBehaviour unit, Vector2 landing) => !PositionChecker.IsPointInsideBase(unit.Team, landing);
 
-    /// <summary>Returns the side of a unit that rises from a corpse or turns into another kind.</summary>
-    /// <param name="corpseTeam">the side that the dead unit was on</param>
+    /// <summary>Returns the side of a unit that rises from a corpse or turns into another kind. Its new kind decides.</summary>
+    /// <param name="corpseTeam">the side that the dead unit was on; it counts only in some modes</param>
     public virtual UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam)
     {
         if (UnitsManager.IsAnyHumanPerson(spawnVisualType))
@@ -118,7 +118,7 @@ public abstract partial class BattleMode
         return HasBandits && !UnitsManager.IsBandit(spawnVisualType) ? UnitTeam.Neutral : UnitTeam.Right;
     }
 
-    /// <summary>Returns the side of a unit that hasn't lived before.</summary>
+    /// <summary>Returns the side on which a new unit of this kind fights.</summary>
     public virtual UnitTeam GetTeamForUnitExceptPvp(CreatureType visualType) => GetSpawnTeamForUnit(visualType, UnitTeam.None);
 
     /// <summary>Returns the seed of the battle's dice, if no tool has chosen one.</summary>

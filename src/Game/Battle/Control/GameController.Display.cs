@@ -43,7 +43,7 @@ public sealed partial class GameController
         HudOrNull?.Scroll.SkipInitialCameraMovement();
     }
 
-    /// <summary>Notes that the final wave is here, and sends a gust through the trees, if there are any.</summary>
+    /// <summary>Notes that the final wave is here, and blows a swarm of leaves through the picture where there are trees.</summary>
     public void InitFinalWave()
     {
         WasFinalWave = true;

@@ -15,10 +15,10 @@ public sealed partial class GameController : SceneController, IFixedStep
 
     public const float DefaultBusBorderX = -187, DefaultBarricadeBorderX = 238, DefaultBarricadePositionX = 241;
 
-    /// <summary>Draws all chance that decides the fight, so that the same seed gives the same fight.</summary>
+    /// <summary>Rolls for all that chance decides in the fight, so that the same seed gives the same fight.</summary>
     public Dice Dice { get; private set; } = null!;
 
-    /// <summary>For tools and tests: the seed of the next battle's dice. Null lets each battle draw its own.</summary>
+    /// <summary>For tools and tests: the seed of the next battle's dice. Null lets each battle choose its own.</summary>
     public static int? Seed { get; set; }
 
     /// <summary>The battle that is on; null outside of one. Code that may outlive a battle asks whether this exists.</summary>

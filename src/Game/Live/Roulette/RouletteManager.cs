@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The rules of the daily wheel: one spin on each day of the player's calendar. The prize is drawn before the wheel turns, and is saved
+/// The rules of the daily wheel: one spin on each day of the player's calendar. The prize is chosen before the wheel turns, and is saved
 /// until it has been given.
 /// </summary>
 public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable

@@ -14,7 +14,7 @@ public sealed partial class CellCollection
         return goal.IsClickableMission ? goal : FindNearestForSale(goal);
     }
 
-    /// <summary>Finds the mission that the player should win next; null if all are won, or wait for more stars.</summary>
+    /// <summary>Finds the mission to win next, even under the fog; null if all are won, or wait for more stars.</summary>
     public MissionInfo? FindNextMission()
     {
         var missions = MissionsStorage.Instance;

@@ -23,7 +23,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
 
     static AudioPlayer Music => AudioPlayer.Instance;
 
-    /// <summary>Adds the interface under the pause button.</summary>
+    /// <summary>Adds the interface, drawn behind the pause button.</summary>
     public static PVPBattleGui Add(CanvasHudBattle hud, PVPBattleSettings series)
     {
         var place = hud.Canvas.AddStretched(nameof(PVPBattleGui)).Object;

@@ -87,7 +87,7 @@ public abstract partial class BaseEventController : BattleMode
             SpawnWaves(spawner);
     }
 
-    /// <summary>Draws a place on the road where the player sees loot, and it is in no unit's way.</summary>
+    /// <summary>Picks a random place on the road where the player sees loot, and it is in no unit's way.</summary>
     protected float DrawLootX() => GameController.DefaultBarricadePositionX + Battle.Dice.Next(-200, -100);
 
     /// <summary>Ends the attempt. What was scored so far counts.</summary>

@@ -17,7 +17,7 @@ public sealed class GestureManager
     /// <summary>How many locks there are, by the edges that they hold.</summary>
     public IReadOnlyDictionary<int, int> EnabledCount => enabledCount;
 
-    /// <summary>Locks the lower edge where the system keeps a strip, which would take the fingers that reach for the cards.</summary>
+    /// <summary>Locks the lower edge and both sides if the system keeps a strip below: it would take fingers meant for cards.</summary>
     public void Init()
     {
         if (Game.Instance.IOSMyAppController.GetSafeAreaInset(IOSMyAppController.Edge.Bottom) > 0)

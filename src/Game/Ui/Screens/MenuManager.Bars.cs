@@ -146,7 +146,7 @@ public sealed partial class MenuManager
 
     public bool IsHudLocked => hudLocker is { Active: true };
 
-    /// <summary>Locks the interface while no screen is open, so that the map can show what is new.</summary>
+    /// <summary>Locks the interface while no screen is open, so that the map can show what is new, or frees it again.</summary>
     public void SetHudExceptMenusLocked(bool isHudExceptMenusLocked)
     {
         IsHudLockWanted = isHudExceptMenusLocked;

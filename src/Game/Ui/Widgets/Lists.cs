@@ -13,7 +13,7 @@ public static class Lists
         return scroll;
     }
 
-    /// <summary>Adds a view that fills its parent and scrolls up and down. The content is as wide as the view.</summary>
+    /// <summary>Adds a view that fills its parent and scrolls up and down. The caller places rows and sets the content's height.</summary>
     public static ScrollRect AddColumnView(this SceneObject parent, Padding padding = default)
     {
         var scroll = parent.AddView(padding);

@@ -34,7 +34,7 @@ sealed class Arena : Goal
         return hasFought;
     }
 
-    /// <summary>Finds the way to the arena, below the sets.</summary>
+    /// <summary>Finds the button that leads to the arena, which is on no card of a set.</summary>
     static Button? FindDoor(CommonMenu sets) =>
         sets.Object.GetInChildren<ClaimableButton>().Find(static it => it.Object.GetInParents<SetSelectCard>() == null)?.Button;
 

@@ -144,7 +144,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         risen.Sprite.TweenAlpha(1, TurnSeconds / 2);
     }
 
-    /// <summary>Hands the picture on to another object, before the corpse is destroyed.</summary>
+    /// <summary>Hangs the picture under another object, which should stand where the corpse lies.</summary>
     public FigureRenderer MovePictureTo(SceneObject heir)
     {
         sprite.Object.Angle = 0;

@@ -25,7 +25,7 @@ public sealed class RoadCrowd
 
     public static RoadCrowd Of(MissionInfo mission) => new(mission);
 
-    /// <summary>Returns the share of the road's health that belongs to enemies with this peril.</summary>
+    /// <summary>Returns how much of the health of all enemies in the waves belongs to those with this peril, from 0 to 1.</summary>
     public double ShareOf(Peril peril)
     {
         var bearers = health.Where(it => Perils.Has(UnitsManager.TemplateOf(it.Key), peril));

@@ -64,7 +64,7 @@ public static class RoadWish
     /// <summary>Whether hardly anybody in this deck can walk through fire.</summary>
     public static bool DoesFireHurt(IEnumerable<CreatureType> deck) => deck.Count(WalksThroughFire) < FewestFireproof;
 
-    /// <summary>Finds what to tell. It asks for nobody who can't come, and leaves nothing at home that has no substitute.</summary>
+    /// <summary>Returns the advice for a beaten player. He can follow it at once: it asks only for cards that he can bring.</summary>
     /// <param name="others">what the player could bring instead</param>
     /// <param name="aloneShare">of the time that he had people on the road: how much of it there was only one</param>
     public static Wish Find(

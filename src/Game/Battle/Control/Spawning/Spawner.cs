@@ -85,8 +85,8 @@ public abstract partial class Spawner : Component
     }
 
     /// <summary>
-    /// Draws a look that few of this kind wear now. Kinds that come in crowds, or are hired again and again, have several, which differ in
-    /// nothing else.
+    /// Picks one of the looks that the fewest of this kind wear now. Kinds that come in crowds, or are hired again and again, have several,
+    /// which differ in nothing else.
     /// </summary>
     static int DrawLook(CreatureType type)
     {

@@ -9,7 +9,7 @@ public sealed class BarricadePicture : Component
     /// <summary>The kinds of barricades: that of zombies, and that of bandits.</summary>
     public const string Flotsam = "barricade", Tollgate = "tollgate";
 
-    /// <summary>The barricade is drawn before all units, even at the near edge of the road; its wreck beneath them all.</summary>
+    /// <summary>The barricade is drawn in front of all units, even at the near edge of the road; its wreck beneath them all.</summary>
     const float Depth = -1, WreckDepth = 91;
 
     /// <summary>The stakes are drawn behind everybody, for they reach far into the road and would cover faces.</summary>
@@ -63,7 +63,7 @@ public sealed class BarricadePicture : Component
 
     Sprite? Picture(string state) => resources.Find($"{kind}-{state}");
 
-    /// <summary>Shows the damaged picture. A bang and splinters cover the change.</summary>
+    /// <summary>Shows the damaged picture and sets it alight. A ball of fire and splinters cover the change.</summary>
     void Batter()
     {
         ShowStanding("damaged");

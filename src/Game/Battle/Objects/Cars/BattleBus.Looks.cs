@@ -121,7 +121,7 @@ public sealed partial class BattleBus
             smoke.StopSmoke();
     }
 
-    /// <summary>Shows what a blast of its end does: the nose jumps and the bus gets blacker. The first also bursts the windows.</summary>
+    /// <summary>Shows one blast of the wrecked bus: it jumps and gets blacker. The first also bursts windows and sheds cargo.</summary>
     /// <param name="number">from 0</param>
     public void ShowBlast(int number)
     {

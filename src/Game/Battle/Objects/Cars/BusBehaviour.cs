@@ -118,7 +118,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         return dealer.XYZ - new Vector3(20, 0, 0);
     }
 
-    /// <summary>Takes from the plates what the shield has lost since the last hit, beginning at the door.</summary>
+    /// <summary>Takes from the plates, beginning at the door, what the shield has lost. The player loses a broken plate for good.</summary>
     void CheckDamageForShieldParts()
     {
         int lost = lastShieldValue - HealthPoints.ShieldCurrent;

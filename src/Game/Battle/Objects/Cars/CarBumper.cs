@@ -34,7 +34,7 @@ public sealed class CarBumper : Component
         AttackManager.DoAttack(null, target, BumperDamage, DamageType.Melee, 1, static it => it.DamagePastShield = true);
     }
 
-    /// <summary>Returns how much damage destroys the target.</summary>
+    /// <summary>Returns all health and shield that the target has left. Its resistance is taken off the damage later.</summary>
     public static int GetDamageForTarget(ICommonBehaviour target) => target switch
     {
         CommonUnitBehaviour { Creature: { } creature } => creature.HealthPoints.Total,

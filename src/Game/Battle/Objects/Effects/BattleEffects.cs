@@ -59,7 +59,7 @@ public sealed partial class BattleEffects
         set => isShown = value;
     }
 
-    /// <summary>Whether the battle is drawn and this body still in it.</summary>
+    /// <summary>Whether the battle is drawn and this body still in it: neither hidden nor about to be destroyed.</summary>
     public static bool IsShownOn(SceneObject body) => IsShown && body.ActiveInTree;
 
     public SceneObject EffectsParent { get; } = new("effects");

@@ -10,7 +10,7 @@ public static class BlastChain
 
     public const float SecondsEach = 0.4f;
 
-    /// <summary>The blasts are drawn before all units.</summary>
+    /// <summary>The blasts are drawn in front of all units.</summary>
     const float Depth = -10;
 
     const float RumbleSeconds = 0.45f;

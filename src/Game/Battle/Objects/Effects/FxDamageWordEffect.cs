@@ -10,7 +10,7 @@ public abstract class FxDamageWordEffect : Component
 
     readonly Stack<Word> idle = [];
 
-    /// <summary>One of them is drawn by lot.</summary>
+    /// <summary>The words from which one is picked at random.</summary>
     protected abstract IReadOnlyList<string> Words { get; }
 
     /// <summary>The size of the letters, in units.</summary>

@@ -87,7 +87,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         }
     }
 
-    /// <summary>Fills a row with pieces. Each is as wide as its share of all points, with a gap to the next.</summary>
+    /// <summary>Fills a row with pieces. Each is as wide as its share of the full points, with a gap to the next.</summary>
     void Divide(List<BarPartInfo> row, IReadOnlyList<HealthPoints> points, HealthPoints.ValueType logicalType, Color color)
     {
         float room = width - 2 * Rim - Gap * (points.Count - 1);

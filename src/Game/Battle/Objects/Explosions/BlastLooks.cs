@@ -34,7 +34,7 @@ static class BlastLooks
         AoeLooks.ShowCrack(at, new Vector2(radius / 2, radius / 3));
     }
 
-    /// <summary>Plays the clip once, drawn just before the units at that place.</summary>
+    /// <summary>Plays the clip once, just in front of the units at that place, and scares off the birds.</summary>
     public static void Play(string figure, int state, Vector3 at)
     {
         Effects.RaiseStartled(at);

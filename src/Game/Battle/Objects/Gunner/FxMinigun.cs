@@ -10,7 +10,7 @@ public sealed class FxMinigun : Component
     const float TracerSpeed = 2400, TracerLength = 70;
     const float CartridgeSeconds = 0.85f, CartridgeLiesSeconds = 2.5f;
 
-    /// <summary>Tracers are drawn before all units, cartridges between the units and the bus.</summary>
+    /// <summary>Tracers are drawn in front of all units, cartridges between the units and the bus.</summary>
     const float TracerDepth = -1, CartridgeDepth = 56;
 
     static readonly Color glareColor = Color.FromHex("ffb347");

@@ -45,7 +45,7 @@ sealed class TurretLooks : Component
         FxDamageText.GetHideTween(crack).OnComplete(place.Destroy);
     }
 
-    /// <summary>Lets the pipe glow and smoke until the turret is ready again.</summary>
+    /// <summary>Lets the pipe glow until the turret is ready again, and thins out its smoke towards the end.</summary>
     public void Glow(float rechargeTime)
     {
         float fadeOutTime = rechargeTime * FadeOutShare;

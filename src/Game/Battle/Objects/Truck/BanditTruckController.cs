@@ -69,10 +69,10 @@ public sealed partial class BanditTruckController : CommonCar
         body.BehaviourAdded();
     }
 
-    /// <summary>Returns the depth up to which units can pass before the bus and not walk through it.</summary>
+    /// <summary>Returns the depth up to which units can pass in front of the bus and not walk through it.</summary>
     public float GetSafePositionZ() => Object.WorldDepth - SafeOffsetZ;
 
-    /// <summary>Draws a place before the door.</summary>
+    /// <summary>Picks a random place in front of the door.</summary>
     public Vector2 GetDoorXZ()
     {
         var dice = GameController.Instance.Dice;

@@ -72,10 +72,11 @@ public sealed class ButtonBuyProduct : Component, IFrame
     static string StoreLabel =>
         StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : Texts.Capitals("store.playMoney.heading");
 
-    /// <summary>Buys the product. It is refused, if at all, before the player pays: an offer may end while he is asked.</summary>
+    /// <summary>Buys the product, or opens the window that asks for its price in the game's money.</summary>
     public void OnButtonClicked()
     {
         var product = Product!;
+        // Only here, before the player pays: an offer may end while he is asked.
         if (preHandler?.Invoke(this) == false || BuyMenu.WarnIfOwned(product))
             return;
         if (product.Cost.Mar && StoreCoolDown.IsRunning)

@@ -101,7 +101,7 @@ public sealed partial class OfferContent
         }
     }
 
-    /// <summary>What comes besides the people, in one row. Where nothing does, the tray says what they are good for.</summary>
+    /// <summary>Shows in one row what comes besides the people. If nothing does, the tray says what they are good for.</summary>
     void AddExtras(SceneObject tray, QuestReward reward)
     {
         var row = tray.AddStretched("extras").Object;

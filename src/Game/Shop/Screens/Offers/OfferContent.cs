@@ -67,7 +67,7 @@ public sealed partial class OfferContent : Component
 
     static void OpenCard(CreatureType unit) => MenuManager.Instance.Present<UnitMenu280>(card => card.InitUnitFromOffer(unit));
 
-    /// <summary>The same poster may hang in a window below, which looks after itself when it is on top again.</summary>
+    /// <summary>Gives what was paid for, if this poster is in the topmost window; the same may hang in one below.</summary>
     void OnPaymentReceived(ProductsManager.Purchase purchase)
     {
         if (purchase.Product != Product || purchase.IsGiven || Object.GetInParents<CommonMenu>() != MenuManager.Instance.CurrentMenu)

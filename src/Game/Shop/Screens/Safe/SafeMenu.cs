@@ -49,7 +49,7 @@ public sealed class SafeMenu : Component
         Safe.SafeCleared -= OnSafeCleared;
     }
 
-    /// <summary>A full safe says so in place of the description, and one with too little in it has a grey button.</summary>
+    /// <summary>Shows that the safe is full, in place of the description, or greys the button while too little is in it.</summary>
     void ShowState(int visualCoins)
     {
         balloonFull.Active = visualCoins >= SafeManager.MaxSafeValue;

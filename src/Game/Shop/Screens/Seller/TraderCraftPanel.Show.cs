@@ -84,8 +84,8 @@ public sealed partial class TraderCraftPanel : IFrame
             chestPlace.OpenNextItem();
     }
 
-    /// <summary>Ends the show, if one runs. What is in the chest goes to the player.</summary>
-    /// <param name="immediate">the screen goes, at whatever moment of the show</param>
+    /// <summary>Ends the show, if one runs, and gives the player what is in the chest.</summary>
+    /// <param name="immediate">whether the screen closes, perhaps before the chest was opened</param>
     public void EndShow(bool immediate)
     {
         if (!IsShowRunning)

@@ -72,7 +72,7 @@ public sealed class ShopMenuSection : Component
         return holder.Object;
     }
 
-    /// <summary>Takes all cards away. Up to four new ones stand in one row, more in rows of three.</summary>
+    /// <summary>Takes all cards away, and makes room for so many new ones: up to four in one row, more in rows of three.</summary>
     public void Clear(int reservedCardsCount)
     {
         cards.ForEach(static card => card.Object.Active = false);
