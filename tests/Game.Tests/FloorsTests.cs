@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 /// <summary>Keeps the folders of src/Game in layers: code uses its own floor and those below it, never one above.</summary>
 public sealed class FloorsTests
 {
-    /// <summary>The floors of ARCHITECTURE.md, the lowest first. A file belongs to the longest of these that its path begins with.</summary>
+    /// <summary>The floors of ARCHITECTURE.md, the lowest first. A file belongs to the longest that its path begins with.</summary>
     static readonly string[] floors =
     [
         "App Config Clock Save Presentation/Text",

@@ -118,7 +118,7 @@ public sealed class Migration : ISaveable
 
     public void CleanupBeforeOnLoad() { }
 
-    /// <summary>A profile that has a user id knows best: it may come from the second copy, with its boxes long opened.</summary>
+    /// <summary>Reads how many boxes are owed. A profile with a user id knows best: its boxes may have been opened long ago.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         if (UserIdPre110 != null && loaderServer.LoadItem(UserIdItem, "") is null or "")

@@ -54,7 +54,7 @@ public sealed partial class Shop : IHoldings
         WeeklyEventManager.Instance.CurrentEventIdChanged += static (_, _) => ExplainTickets();
     }
 
-    /// <summary>A player who hasn't opened the shop since an event began may not know what tickets are good for.</summary>
+    /// <summary>Marks tickets as new while an event runs, for a player who may not know yet what they are good for.</summary>
     static void ExplainTickets()
     {
         if (WeeklyEventManager.Instance.ActiveEvent != null)

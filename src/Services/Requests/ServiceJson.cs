@@ -44,7 +44,7 @@ public static class ServiceJson
         }
     }
 
-    /// <summary>The reader's own words would quote the request, which may hold secrets.</summary>
+    /// <summary>Makes a refusal without the reader's own words, which would quote the request and any secrets in it.</summary>
     static Refusal Malformed() => new(HttpStatusCode.BadRequest, "The request is malformed.");
 
     /// <summary>Makes an answer of the members of any object, with the names that they have there.</summary>

@@ -74,7 +74,7 @@ public sealed class DeckMaker(Roster roster, int league, Random dice)
         int Points() => (int)Math.Round(level * (1 + dice.NextDouble() * league * 0.15));
     }
 
-    /// <summary>A skin belongs to another set, so a unit that may be chosen for its own set keeps the plain one.</summary>
+    /// <summary>Returns a skin: 0, the plain one, or in a low league perhaps another, which moves the unit to another set.</summary>
     int ChooseSkin(Roster.Person person) => league < FirstLeagueWithSynergies && dice.Next(3) == 0 ? Any(person.Skins) : 0;
 
     /// <summary>Returns the number of a bus's paint, then those of each part and its place.</summary>

@@ -55,6 +55,6 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
     public double ChanceToWin(GridDeck own, GridDeck other, Roster roster) =>
         ChanceToWin(Of(own, roster, ShareOfShooters(other, roster)), Of(other, roster, ShareOfShooters(own, roster)));
 
-    /// <summary>The same for what <see cref="Of(GridUnit, Roster.Person, double)"/> says of both.</summary>
+    /// <summary>Returns the chance that one strength beats another, from 0 to 1.</summary>
     public double ChanceToWin(double own, double other) => 1 / (1 + Math.Pow(other / own, figures[Steepness]));
 }

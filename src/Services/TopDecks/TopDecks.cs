@@ -83,7 +83,7 @@ public sealed record TopDecks(IReadOnlyList<TopDecks.Deck> Decks)
             deck.WriteToStream(writer);
     }
 
-    /// <summary>What reading throws for data that ends early or makes no sense.</summary>
+    /// <summary>Whether reading threw this because the data ends early or makes no sense.</summary>
     internal static bool IsMalformed(Exception error) => error is IOException or InvalidDataException or FormatException;
 
     static T[] ReadList<T>(BinaryReader reader, Func<BinaryReader, T> read) =>

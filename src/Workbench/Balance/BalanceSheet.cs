@@ -206,7 +206,7 @@ sealed class BalanceSheet
         return string.Concat(figures.Zip(thinkingColumns, (figure, column) => Print(figure, column.Format, column.Width)));
     }
 
-    /// <summary>For a figure that isn't left to chance.</summary>
+    /// <summary>Writes a figure that isn't left to chance, and counts it if it misses its target.</summary>
     string Judge(double figure, Band target, string format, int width) => Print(new Measured(figure, target), format, width);
 
     string Print(Measured figure, string format, int width)

@@ -50,7 +50,7 @@ static class MissionTable
         return string.Join('\n', rows.Select(WriteCells));
     }
 
-    /// <summary>If one cell must give way to a longer one, all that stood in line with it move along.</summary>
+    /// <summary>Lines up the columns. If one cell must give way to a longer one, all that stood in line with it move along.</summary>
     static void LineUp(List<List<Cell>> rows)
     {
         for (int i = 1; i < rows.Max(static it => it.Count); i++)

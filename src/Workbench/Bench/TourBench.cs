@@ -19,7 +19,7 @@ static class TourBench
 
     static readonly int[] missionsOfASet = [3, 8, 10];
 
-    /// <summary>There is only one first round in the life of a process.</summary>
+    /// <summary>The first two rounds through all scenes, played once: a process has only one first round.</summary>
     static readonly Lazy<(Round First, Round Second)> rounds = new(static () => (Travel(), Travel()));
 
     static readonly Lazy<double> percentAfterTwoHours = new(PlayTwoHours);

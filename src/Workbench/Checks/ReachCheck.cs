@@ -130,7 +130,7 @@ static class ReachCheck
         return isCheaper && price.CurrencyType == otherPrice.CurrencyType && price.CurrencyAmount < otherPrice.CurrencyAmount;
     }
 
-    /// <summary>The map and the shop sell the same safe, so both prices must agree.</summary>
+    /// <summary>Notes products that sell the safe at another price than the map does.</summary>
     static void CheckSafe(ConfigValues table)
     {
         foreach (var (number, product) in ProductsManager.Instance.Products.Index())

@@ -133,7 +133,7 @@ static class TextCheck
             Log.Warning("it comes round and round, so it needs a pause, such as 5");
     }
 
-    /// <summary>Written as a list, "h_judi 1 2;h_cop 1", or as a single one, "h_judi#1".</summary>
+    /// <summary>Checks the skins of a list, "h_judi 1 2;h_cop 1", or a single one, "h_judi#1". Warns of any that nobody sells.</summary>
     static void UseSkins(string text)
     {
         foreach (string[] words in text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static it => it.Split(' ', '#')))
@@ -202,14 +202,14 @@ static class TextCheck
             Log.Warning(token + " has a number below zero");
     }
 
-    /// <summary>An amount of zero is a slip, or a row without use.</summary>
+    /// <summary>Warns of an amount of zero: it is a slip, or a row without use.</summary>
     static void RefuseNothing(string text)
     {
         if (text.Split(' ', ';').Contains("0"))
             Log.Warning($"\"{text}\" has an amount of nothing");
     }
 
-    /// <summary>The same thing twice in one list, whatever the amounts: one of them was meant to be something else.</summary>
+    /// <summary>Warns of the same thing twice in one list, whatever the amounts: one was meant to be something else.</summary>
     static void RefuseTwins(string text)
     {
         var things = text.Split(';')

@@ -88,7 +88,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         return dice.NextDouble() < FlaskShare ? (BuffManager.Type)dice.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;
     }
 
-    /// <summary>With a star behind those who have learnt their special powers.</summary>
+    /// <summary>Names the levels of the bus and of each card, with a star behind those who have their special powers.</summary>
     public override string ToString() =>
         $"bus of level {BusLevel}, " + string.Join(' ', Deck.Select(it => $"{it}^{Upgrades.GetLevel(it)}{(Powers.Contains(it) ? "*" : "")}"));
 }

@@ -245,7 +245,7 @@ sealed class PlayWatch
             Add(error == null ? $"{type}: {text}" : $"{type}: {text} {CauseOf(error)}");
     }
 
-    /// <summary>The innermost calls: the same error from elsewhere is another fault.</summary>
+    /// <summary>Returns the error's type and innermost calls: the same error from elsewhere is another fault.</summary>
     static string CauseOf(Exception error) =>
         $"({error.GetType().Name} in {string.Join(" < ", new StackTrace(error).GetFrames().Take(CallsOfCause).Select(Describe))})";
 

@@ -164,7 +164,7 @@ sealed class EndureRush
         .. ((Key[])[Key.Escape, Key.Enter]).Select(static key => new Target($"{key}", (key, TopScreen?.GetType()), default, key)),
     ];
 
-    /// <summary>What buttons have in common that do the same. A priced one may sell another thing on each page.</summary>
+    /// <summary>Returns what buttons have in common that do the same. A priced one may sell another thing on each page.</summary>
     static object KindOf(Selectable it, RushPlace place) => (it.GetType(), (it as Button)?.Clicked?.Method,
         it.Object.GetInParents<CommonMenu>()?.GetType(), it is GreenButton { IsPriced: true } ? place.Name : "");
 

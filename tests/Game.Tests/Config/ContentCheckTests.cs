@@ -17,7 +17,7 @@ public sealed class ContentCheckTests : EngineTest
 
     readonly Faults faults = new();
 
-    /// <summary>One test names what is wrong in the content itself. Until that is mended, no slip stands alone, and the others wait.</summary>
+    /// <summary>Whether the content itself has no faults. If it has some, one test names them, and the others wait.</summary>
     static bool IsContentGood => ownFaults.Value.Length == 0;
 
     public ContentCheckTests() => Assets.Load();

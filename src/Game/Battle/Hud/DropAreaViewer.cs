@@ -159,7 +159,7 @@ public sealed class DropAreaViewer : Component, IFrame
         strike.Visible = color != VisibleIconColor && color.A > 0 && hideTween == null;
     }
 
-    /// <summary>A pointer that has been on the road once may stray farther from it.</summary>
+    /// <summary>Whether the pointer is near enough to the road. One that has been there may stray farther from it.</summary>
     bool IsInZone(Vector3 point)
     {
         float aside = wasVisible ? 40 : 20;

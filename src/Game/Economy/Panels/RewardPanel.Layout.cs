@@ -113,7 +113,7 @@ public sealed partial class RewardPanel
                 .Explain(() => string.Join('\n', reward.Faces.Select(UnitsManager.GetLocalizedName)));
     }
 
-    /// <summary>While the layout is off, counters keep their places and the panel its width, whichever of them come and go.</summary>
+    /// <summary>Switches the layout on or off. While it is off, counters keep their places and the panel its width.</summary>
     void SetHorizontalGroupsEnabled(bool enabled)
     {
         Object.GetOrAdd<LayoutElement>().PreferredWidth = enabled ? -1 : Object.Rect.PreferredWidth;

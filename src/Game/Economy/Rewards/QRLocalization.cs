@@ -53,7 +53,7 @@ public sealed class QRLocalization : IQuestRewardHandler
 
     public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) => Handle("rewardCategory.unit");
 
-    /// <summary>Only places have names of their own; everything else that opens is called by its kind.</summary>
+    /// <summary>Names what opens: a set by its own name, everything else by its kind.</summary>
     public void HandleFeature(string feature)
     {
         string type = Belongings.Instance.TypeOfFeature(feature);

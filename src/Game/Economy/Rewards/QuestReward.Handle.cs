@@ -32,7 +32,7 @@ public sealed partial class QuestReward
             skins.ForEach(skin => handler.HandleUnitSkins(new SkinnedCreature(unit, skin)));
     }
 
-    /// <summary>An amount and a range of one currency are shown as one range.</summary>
+    /// <summary>Names each currency to the handler once: an amount and a range of the same one become one range.</summary>
     void HandleCurrencies(IQuestRewardHandler handler)
     {
         foreach (var (currency, amount) in Currencies.Where(static it => it.Value != 0))

@@ -52,7 +52,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <summary>Whether the player can enter: by the stars road, or because he has won all the way there with too few stars.</summary>
     public static bool IsSetUnlocked(int set) => !FeaturesLocker.Instance.IsLocked(GetFeatureIDbySetID(set)) || IsOpenWithoutStars(set);
 
-    /// <summary>Once entered, it stays open when he has the stars at last, but hasn't claimed it yet.</summary>
+    /// <summary>Whether the set before this one is won, which opens this one without stars. Once entered, it stays open.</summary>
     static bool IsOpenWithoutStars(int set) =>
         IsRoadWon(set - 1) && (StarsManager.Instance.Stars < GetStarsNeeded(set) || !Instance.IsNewSet(set));
 

@@ -150,7 +150,7 @@ public sealed partial class StarsManager
         return owed;
     }
 
-    /// <summary>Only what the player can't have got in another way.</summary>
+    /// <summary>Returns the rewards of the road so far, but only what the player can't have got in another way.</summary>
     QuestReward GetCompensationForOldPlayer()
     {
         var passed = SumOf(roadElements.Where(it => it.Stars <= Stars));

@@ -175,7 +175,7 @@ public sealed class PVPMode : BattleMode
 
     public override string LostByLeaving => IsRoomFight ? Texts.Get("gui.menu.pause.losesTags") : base.LostByLeaving;
 
-    /// <summary>The wins so far count, though they pay nothing.</summary>
+    /// <summary>Reports a series that is broken off: the wins so far count, though they pay nothing.</summary>
     public override void Abandon()
     {
         if (!IsRoomFight || Series.WonBattles.Count == 0)

@@ -106,7 +106,7 @@ public sealed class CampaignMode : BattleMode
         driver.Object.Active = true;
     }
 
-    /// <summary>Where no barricade stands, the last boss bars the road.</summary>
+    /// <summary>Ends the battle with the death of a boss who bars the road in place of a barricade.</summary>
     void EndWithBoss(ICommonBehaviour dead)
     {
         if (dead.Creature?.Template.Nature.StandsForBase != true)

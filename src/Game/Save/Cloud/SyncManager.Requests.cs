@@ -172,7 +172,7 @@ public sealed partial class SyncManager
         Saves.LoadWithCustomServerLoader(OpenProfile());
     }
 
-    /// <summary>The next save of the local file names the new identity.</summary>
+    /// <summary>Goes on with the new account. The next save of the local file names its identity.</summary>
     void SwitchAccount(Context run)
     {
         CurrentAccount = run.NewAccount;

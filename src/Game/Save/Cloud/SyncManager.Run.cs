@@ -238,7 +238,7 @@ public sealed partial class SyncManager
         run.NeedReload = !run.IsOver;
     }
 
-    /// <summary>For the cloud this is a change to whatever it has.</summary>
+    /// <summary>Keeps the player's own progress. For the cloud this is a change to whatever it has.</summary>
     IEnumerator<float> CoKeepOwn(Context run, DatasetRecord? own)
     {
         if (run.IdentityIdChange == IdentityIdChange.NotChanged)

@@ -6,7 +6,7 @@ static class LevelCosts
     const string RowPrefix = "upgCost_";
     const string Everybody = RowPrefix + "everybody";
 
-    /// <summary>There must be a price for each level of the bus. More than that are noted: they are never paid.</summary>
+    /// <summary>Reads the price of each level. A fault is noted unless there are as many as the bus has levels.</summary>
     public static List<QuestReward> Read(ConfigValues dict, CreatureType unit)
     {
         string key = RowPrefix + unit;

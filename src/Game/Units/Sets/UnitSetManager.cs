@@ -42,7 +42,7 @@ public sealed class UnitSetManager : CommonReader
     public UnitSet ParseUnitSet(string token) =>
         stringToUnitSet.TryGetValue(token, out var set) ? set : throw new FormatException("ParseUnitSet failed. Token: " + token);
 
-    /// <summary>None if the unit belongs to no set.</summary>
+    /// <summary>Returns the set of a unit in this skin; None if it belongs to none.</summary>
     public UnitSet GetUnitSet(SkinnedCreature unit) => unitSetMap.GetValueOrDefault(unit);
 
     /// <summary>Returns the set of a unit in the skin that it wears now.</summary>

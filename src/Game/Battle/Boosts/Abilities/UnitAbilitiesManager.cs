@@ -76,7 +76,7 @@ public sealed class UnitAbilitiesManager
 
     static float ResistOf(CreatureTemplate unit, DamageType type) => unit.DamageResistConfig.GetResist(type);
 
-    /// <summary>Some only do once the player has bought their special power.</summary>
+    /// <summary>Whether the player's unit rises again as a human. Some only do once he has bought their special power.</summary>
     static bool RisesAsHuman(CreatureType unit) =>
         CorpseManager.GetResurrectingInfo(unit, player) is { } rising
         && !UnitsManager.IsZombie(rising.To);

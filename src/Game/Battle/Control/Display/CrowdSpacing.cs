@@ -120,7 +120,7 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>Whether the unit strikes, shoots or reloads. One that walks or falls may drift on the way.</summary>
     static bool StandsStill(CommonUnitBehaviour unit) => !unit.IsDead && !unit.BattleUnit.IsPlayingClip(unit.ClipMove);
 
-    /// <summary>1 for two units of the usual height.</summary>
+    /// <summary>Returns how tall the two units are; 1 if both have the usual height.</summary>
     static float SizeOf(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
         Math.Min(1.4f, (one.SpawnBarOffset + other.SpawnBarOffset) / (2 * CreaturesOffsets.UsualHeight));
 

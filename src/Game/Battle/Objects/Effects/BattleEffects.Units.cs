@@ -20,7 +20,7 @@ public sealed partial class BattleEffects
 
     const string CritName = "critical words";
 
-    /// <summary>A hit throws the unit back, the harder the farther, and makes it flash. Large ones hardly budge.</summary>
+    /// <summary>Throws back a unit that was hit, the harder the farther, and makes it flash. Large ones hardly budge.</summary>
     public void ShowRecoil(BattleUnit unit, int directionX, DamageType dmgType, bool isCritical)
     {
         if (!IsShownOn(unit.Object))

@@ -95,7 +95,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         return CoAttack();
     }
 
-    /// <summary>The slam: the nearer a target stands, the more it hurts, and all targets catch fire.</summary>
+    /// <summary>Slams the road: the nearer a target stands, the more it hurts, and all targets catch fire.</summary>
     public override bool Attack(bool isCritical)
     {
         Battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 2);

@@ -45,7 +45,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHook(BattleUnit.AudioSource));
     }
 
-    /// <summary>The hook's clip runs at the speed of the zombie's own, even when that is slowed or frozen.</summary>
+    /// <summary>Keeps the hook's clip level with the zombie's own, even when that is slowed or frozen.</summary>
     public void OnFixedStep()
     {
         if (handAnimator is not { Object.Active: true })

@@ -53,7 +53,7 @@ public sealed partial class XmasEventController
         Manager.Communication.SendXmasDeck(new WEXmasDeck([.. deck], Waves.CurrentWave));
     }
 
-    /// <summary>A lost wave is fought again, but against a rival who has come a wave further.</summary>
+    /// <summary>Asks for the next rival. A lost wave is fought again, but against one who has come a wave further.</summary>
     void RequestRival()
     {
         rivalWave = Waves.CurrentWave + 1;

@@ -82,7 +82,7 @@ public sealed class LanguageSelectMenu : CommonMenu
             AnimateLanguageChange((Language)panel.LanguageCode);
     }
 
-    /// <summary>The screen stays: the new scene comes in its place.</summary>
+    /// <summary>Darkens the screen, then changes the language and loads the scene anew.</summary>
     void AnimateLanguageChange(Language language)
     {
         Lock();

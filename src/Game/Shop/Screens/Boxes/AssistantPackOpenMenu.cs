@@ -92,7 +92,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         OnClickSound.PlaySound();
     }
 
-    /// <summary>The save still has the box, and what it will draw: a game that ends after it opens the same box again.</summary>
+    /// <summary>Saves with the box still unopened, and shows the opening: a game that ends after it opens the same box again.</summary>
     void OnCaseOpened()
     {
         if (boxType == Shop.Box.Shop_Box1)

@@ -124,7 +124,7 @@ public sealed partial class BuyMenu : WindowMenu
             RaiseMenuClosed();
     }
 
-    /// <summary>A window that is going sells nothing more.</summary>
+    /// <summary>Buys, unless the window is closing already.</summary>
     void OnBuyClicked()
     {
         CloseBalloons();

@@ -87,7 +87,7 @@ public sealed class SeasonalEventShopContentController : Component
         Section.Own(currencyCard);
     }
 
-    /// <summary>A player who owns the seasonal unit needs no hundredth box.</summary>
+    /// <summary>Shows how many boxes have been opened on the way to the seasonal unit, unless the player owns it already.</summary>
     void ShowProgress()
     {
         bool isOwned = Belongings.Instance.HasUnit(Shop.SeasonalUnit);

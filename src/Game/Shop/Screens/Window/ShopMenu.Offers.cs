@@ -37,7 +37,7 @@ public sealed partial class ShopMenu
         UpdateOfferContentState(wasBought: false);
     }
 
-    /// <summary>A bundle that was bought shrinks away, and the next one grows in its place.</summary>
+    /// <summary>Shows the bundle on offer, if any. One that was bought shrinks away, and the next one grows in its place.</summary>
     void UpdateOfferContentState(bool wasBought)
     {
         var section = sections[SectionType.Offer];

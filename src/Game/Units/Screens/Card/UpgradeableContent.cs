@@ -160,7 +160,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         }
     }
 
-    /// <summary>A derived class takes the price here, and gives the level.</summary>
+    /// <summary>Unlocks the screen. A derived class also takes the price here, and gives the level.</summary>
     protected virtual void OnUpgradeAnimationCompleted()
     {
         IsAnimating = false;

@@ -32,7 +32,7 @@ public sealed class UnitUpgradePanel : Component
 
     QuestReward Cost => UnitUpgradeManager.Instance.GetRequirement(Creature.UnitId, Level).UpgradeCostQR;
 
-    /// <summary>Null in an empty slot.</summary>
+    /// <summary>Returns the item in a slot; null if the slot is empty.</summary>
     public CollectableItem? GetItem(int slotIndex) => items[slotIndex];
 
     UnitUpgradeManager.UpgradeType StatOf(int slotIndex) => UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, Creature);
