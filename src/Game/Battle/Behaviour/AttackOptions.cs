@@ -9,13 +9,13 @@ public sealed class AttackOptions
     public float CritMultiplier { get; set; } = 2;
     public bool PlaySound { get; set; } = true;
 
-    /// <summary>The thing at which a hit on a base shows; null leaves the place to the base.</summary>
+    /// <summary>Where a hit on a base shows; null leaves that to the base.</summary>
     public SceneObject? TransformPosition { get; set; }
 
     /// <summary>Whether the usual blood, sparks and recoil are left out.</summary>
     public bool DenySpawnDamageEffect { get; set; }
 
-    /// <summary>Whether the health takes what is too much for the shield.</summary>
+    /// <summary>Whether damage beyond the shield goes on to the health.</summary>
     public bool DamagePastShield { get; set; }
 
     /// <summary>The attacker's kind, for hits that may land after the attacker has gone.</summary>

@@ -33,7 +33,7 @@ public sealed class Chatter
         return line;
     }
 
-    /// <summary>Counts a line as said that is worth hearing only once a battle.</summary>
+    /// <summary>Counts a line as said that may come only once a battle.</summary>
     /// <returns>false if it has been said before</returns>
     public bool TrySayOnce(ReplicType type, string key)
     {

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>What stands on the road and doesn't walk: the bases of both sides, and things from the roof rack.</summary>
 public abstract class CommonBaseBehaviour : CommonBehaviour
 {
-    /// <summary>Raises the numbers of hits on things. Below 0, for things are lower than bases.</summary>
+    /// <summary>Added to the height of the numbers of hits on things, which are lower than bases.</summary>
     protected const float DefaultDamageTextOffsetY = -10;
 
     const int SoundSources = 5;
@@ -106,7 +106,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     public void RaiseBaseDestroyed() => BaseDestroyed();
 
-    /// <summary>Brings the base down: it is no target any more. Its fall is announced, which ends most battles.</summary>
+    /// <summary>Brings the base down: it is no target any more, and <see cref="BaseDestroyed"/> ends most battles.</summary>
     /// <param name="coEnd">what is seen and heard of its fall, in fixed steps</param>
     protected void Fall(IEnumerator<float> coEnd)
     {
@@ -122,7 +122,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         while (true)
         {
             yield return Timing.WaitForSeconds(1);
-            // The defeat says how much of it still stood.
+            // After a defeat the player reads how much of the base still stood.
             if (IsDead || GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
                 yield break;
             if (waves.HaveWavesEnded && GameController.Instance.AllUnitsDead(Team))
@@ -132,7 +132,8 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     public void RaiseExplosionsFinished() => ExplosionsFinished();
 
-    /// <summary>Takes a hit as simple things do: health, number, sound, end. The calling class raises the event itself.</summary>
+    /// <summary>Takes a hit from the health, and shows it. The caller raises <see cref="WasAttacked"/>.</summary>
+    /// <returns>true if this hit killed</returns>
     protected bool CommonAttacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead)

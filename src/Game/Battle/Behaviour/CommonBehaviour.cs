@@ -83,7 +83,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
         PositionChecker.CheckBehaviourInClicableZoneLocating(this);
     }
 
-    /// <summary>Takes this off the road, and by its disable hook out of the register at once.</summary>
+    /// <summary>Takes this off the road, and out of the register at once.</summary>
     public virtual void Destroy() => Object.Destroy();
 
     public virtual bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
@@ -107,7 +107,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public void RaiseWasAttacking(ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill) =>
         WasAttacking(this, target, damage, dmgType, dmgDirX, isKill);
 
-    /// <summary>Sees to it that no corpse will be left. There is no way back.</summary>
+    /// <summary>Makes sure that no corpse will be left. This can't be undone.</summary>
     public void MarkDisintegrated() => Disintegrated = true;
 
     public void RaiseDied() => Died(this, Disintegrated);

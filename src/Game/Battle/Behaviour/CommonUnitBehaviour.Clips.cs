@@ -22,8 +22,8 @@ public abstract partial class CommonUnitBehaviour
         ClipDeath = BattleUnit.GetClip(ClipData.HashDeath);
     }
 
-    /// <summary>Idles for as many turns of the clip as this kind of unit does.</summary>
-    /// <param name="extraStopCondition">asked after each turn; true ends the idling</param>
+    /// <summary>Plays the clip as many times as this kind of unit idles.</summary>
+    /// <param name="extraStopCondition">asked after each time; true ends the idling</param>
     protected IEnumerator<float> CoIdle(int clip, Func<bool>? extraStopCondition = null)
     {
         if (!HaveIdle)

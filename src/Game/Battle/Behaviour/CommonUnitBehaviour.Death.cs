@@ -25,7 +25,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Called when the unit begins to rise from a corpse.</summary>
     protected virtual void ResurrectActions() { }
 
-    /// <summary>Does what all deaths have in common. The branches call it first, then run <see cref="CoDie"/>.</summary>
+    /// <summary>Does what all deaths have in common. Derived classes call it first, then run <see cref="CoDie"/>.</summary>
     protected virtual void Die()
     {
         if (!DenyFireDisintegration && !Disintegrated && FatalDamageType == DamageType.Fire)

@@ -19,7 +19,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Whether the unit has just risen from a corpse, and can't be hurt yet.</summary>
     public bool IsImmortal => Clock.Fixed < immortalResurrectTimeEnd;
 
-    /// <summary>Remembers the blow that killed, and announces the hit. The branches have taken the health already.</summary>
+    /// <summary>Remembers the blow that killed, and raises the event. Derived classes take the health before.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead && FatalDamageDirectionX == 0)

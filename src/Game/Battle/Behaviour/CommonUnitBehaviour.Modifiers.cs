@@ -28,7 +28,7 @@ public abstract partial class CommonUnitBehaviour
     public bool HaveResistForPushFreezeDebuff { get; set; }
     public bool IsDamageEnhanced => damageEnhancement != null;
 
-    /// <summary>Damage of the unit's blows without a pep talk, which adds a share of this and changes with it.</summary>
+    /// <summary>Damage of the unit's blows without what <see cref="EnhanceDamage"/> adds, which changes along with it.</summary>
     public int UsualMeleeDamage
     {
         get => creature.MeleeDamage.Value - (damageEnhancement?.Melee ?? 0);
@@ -156,7 +156,7 @@ public abstract partial class CommonUnitBehaviour
 
     void KillStormPull() => pullByStormTween?.Kill();
 
-    /// <summary>Makes the unit's hits stronger by a share for as long as it lives: a pep talk. A second one adds nothing.</summary>
+    /// <summary>Raises the unit's damage by a share until <see cref="RemoveDamageEnhancement"/>. A second call adds nothing.</summary>
     public void EnhanceDamage(float share)
     {
         if (IsDamageEnhanced)

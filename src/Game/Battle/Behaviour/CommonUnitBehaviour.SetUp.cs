@@ -46,7 +46,7 @@ public abstract partial class CommonUnitBehaviour
     }
 
     /// <summary>Takes a hit from shield and health, after resistance and then the critical factor, and shows the loss.</summary>
-    /// <returns>what the hit was worth in the end</returns>
+    /// <returns>the damage after both, even if less health was left</returns>
     protected int TakeDamage(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         int loss = ApplyResistToDamage(dealer, dmgType, damage);

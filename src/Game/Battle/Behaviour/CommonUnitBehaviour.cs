@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor;
 
 /// <summary>
-/// Every unit that walks and fights. Its decisions are made in the branches: <see cref="CommonHumanBehaviour"/> for people and
+/// Every unit that walks and fights. Its decisions are made in derived classes: <see cref="CommonHumanBehaviour"/> for people and
 /// bandits, <see cref="ZombieBehaviour"/> for zombies. The other parts of this class are its hits and death, its blows, and what
 /// weakens it.
 /// </summary>
@@ -12,7 +12,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>Beyond these a unit is out of sight.</summary>
     const float LeftEnd = -482, RightEnd = 484;
 
-    /// <summary>The most by which a unit comes nearer than it must before it strikes.</summary>
+    /// <summary>The largest <see cref="ExtraMoveX"/>.</summary>
     const int MostExtraMove = 8;
 
     const float ButtonOverBar = 15, BarBelow = 3;
@@ -31,7 +31,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>The clip that the figure plays while the unit waits; 0 if the unit never does.</summary>
     public int ClipIdle { get; set; }
 
-    /// <summary>Whether the unit's class starts its decisions itself, later than at its set-up.</summary>
+    /// <summary>Whether a derived class starts the main routine itself, after the set-up.</summary>
     public bool DenyStartMainRoutineOnInit { get; set; }
     public UnitRandomizer Randomizer { get; set; } = null!;
 
@@ -104,7 +104,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>How far the head is to the right of the feet: a unit that stoops has it before them.</summary>
     public float HeadAside => BattleUnit.Animator.FigureOrNull is { } figure ? figure.HeadX * Scale.X : 0;
 
-    /// <summary>Where the health bar hangs, just over the head; balloons and signs hang a little higher.</summary>
+    /// <summary>Where the health bar hangs, from the unit's feet.</summary>
     public Vector2 BarPlace => new(BarAside, SpawnBarOffset - BarBelow);
 
     public float UnitButtonOffset => SpawnBarOffset + ButtonOverBar;
@@ -121,7 +121,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
             GameController.Instance.UnitRegister.UnregisterUnit(this);
     }
 
-    /// <summary>Sets the unit's width and depth. The branches call this first.</summary>
+    /// <summary>Sets the unit's width and depth. Derived classes call this first.</summary>
     public override void SpawnerInitialization(Spawner.SpawnInfo info)
     {
         Width = 2 * info.BattleUnit!.Footprint!.Radius;

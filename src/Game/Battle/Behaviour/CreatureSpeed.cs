@@ -31,7 +31,7 @@ public sealed class CreatureSpeed
     /// <summary>See <see cref="SetCustomMoverMult"/>.</summary>
     public float CustomMoverMult => customMoverMult;
 
-    /// <summary>The speed that stands in for the default one; null if none does.</summary>
+    /// <summary>The speed that replaces the default one; null if none does.</summary>
     public float? CustomSpeed { get; private set; }
 
     public static float MoveSpeedVisualToBattle(int moveSpeedVisual) => UnitsPerVisualPoint * moveSpeedVisual;
@@ -126,7 +126,7 @@ public sealed class CreatureSpeed
         CalculateValue();
     }
 
-    /// <summary>Works all speeds out anew. A unit without a speed of its own stays where it is, whatever drives it.</summary>
+    /// <summary>Works all speeds out anew. A unit whose own speed is 0 never moves, whatever drives it.</summary>
     public void CalculateValue()
     {
         float speed = CustomSpeed ?? DefaultSpeed;

@@ -29,7 +29,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
         return isAboveMaximum ? "it takes more people than it allows" : null;
     }
 
-    /// <summary>Whether the synergy is helping somebody at this moment.</summary>
+    /// <summary>Whether a lasting effect of the synergy is helping somebody at this moment.</summary>
     public virtual bool GlowActive => false;
 
     /// <summary>Lets the synergy act for this side from now on.</summary>

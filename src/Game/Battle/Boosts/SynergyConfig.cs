@@ -10,7 +10,7 @@ public sealed class SynergyConfig
 
     public string ClassName { get; }
 
-    /// <exception cref="ArgumentException">one part stands there twice</exception>
+    /// <exception cref="ArgumentException">a part is there twice</exception>
     public SynergyConfig(int index, string className, string parameters)
     {
         Index = index;
@@ -40,14 +40,14 @@ public sealed class SynergyConfig
         }
     }
 
-    /// <summary>What is odd about the parts, though they hold. Only known once an instance has been made of them.</summary>
+    /// <summary>What is odd about the parts, though they are valid. Make an instance first, or every value counts as unused.</summary>
     public IEnumerable<string> Complaints =>
         parts.Values.SelectMany(static part => SynergyTypesStorage.IsKnown(part.Owner) ? part.Complaints : [$"there is no {part.Owner}"]);
 
     bool Has<T>(Dictionary<string, SynergyTypesStorage.Maker<T>> makers) => parts.Keys.Any(makers.ContainsKey);
 
-    /// <summary>Makes a new synergy from the row, in which nothing may be missing: see <see cref="MissingKind"/>.</summary>
-    /// <exception cref="FormatException">a part says what can't be read</exception>
+    /// <summary>Makes a new synergy from the row, which has to be complete: see <see cref="MissingKind"/>.</summary>
+    /// <exception cref="FormatException">a value can't be read</exception>
     public Synergy CreateSynergyInstance()
     {
         var conditions = Create(SynergyTypesStorage.Conditions);

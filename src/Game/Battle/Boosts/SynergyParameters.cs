@@ -28,7 +28,7 @@ public sealed class SynergyParameters
         }
     }
 
-    /// <summary>Keys for which the class has never asked, and numbers that are out of range. They hold all the same.</summary>
+    /// <summary>Keys that the class hasn't read, and numbers out of range, which are used all the same.</summary>
     public IEnumerable<string> Complaints => outOfRange.Concat(values.Keys.Except(asked).Select(key => $"{Owner} has no use for {key}"));
 
     public string Text(string key)

@@ -87,7 +87,7 @@ public sealed class SynergyTriggerActionApplyShield(SynergyParameters parameters
     }
 }
 
-/// <summary>Brings another member of the set, for nothing.</summary>
+/// <summary>Brings another member of the set for free.</summary>
 public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters parameters) : SynergySpawnAction(parameters)
 {
     public UnitSet UnitSet { get; } = parameters.Set("UnitSet");

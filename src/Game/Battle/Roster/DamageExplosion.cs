@@ -31,7 +31,7 @@ public sealed class DamageExplosion : Component, IFixedStep
     int damage;
     double end;
 
-    /// <summary>Makes a blast. One of the two methods that say what it does has to follow at once.</summary>
+    /// <summary>Makes a blast. One of the two Init… methods has to follow at once.</summary>
     public static DamageExplosion Make(Vector3 at) =>
         new SceneObject("explosion") { Position = at, Layer = BattleLayers.AllAttacker }.Add<DamageExplosion>();
 

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Draws a picture higher the farther back it stands, for the road is seen at a slant. Units themselves don't move.</summary>
+/// <summary>Draws a picture higher the farther back it stands, because the road is seen at a slant.</summary>
 public sealed class ApplySpriteOffsetY : Component, ILate
 {
     const float Coef = 0.5f;
 
-    /// <summary>Returns how much higher something is drawn that stands so far back.</summary>
+    /// <summary>Returns how much higher something at this depth is drawn.</summary>
     public static float Get(float z) => Coef * z;
 
     /// <summary>Returns where a flat picture for this place on the road is drawn.</summary>

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What shows on a unit besides its figure. None of it affects the fight, and it is made only if somebody watches.</summary>
+/// <summary>What shows on a unit besides its figure. Signs and effects are made only if somebody watches.</summary>
 public sealed partial class BattleUnit
 {
     public enum GlowType { Red, Blue }
@@ -24,7 +24,7 @@ public sealed partial class BattleUnit
     /// <summary>The signs of the unit's morale; null until one was shown.</summary>
     public FearAndRageAnimation? Morale => fearAndRageAnimation;
 
-    /// <summary>Whether a wall hides half of the unit, and so the signs of its morale, which would seem to hang there.</summary>
+    /// <summary>Whether the unit stands in a doorway. The signs of its morale would seem to hang on the wall, so they are hidden.</summary>
     public bool IsInDoorway
     {
         get;
@@ -49,11 +49,11 @@ public sealed partial class BattleUnit
             marks[kind] = BodyMark.Make(animator, kind);
     }
 
-    /// <summary>Shows or hides a zombie's shield; with people, that they are poisoned.</summary>
+    /// <summary>Shows or hides a zombie's shield, or on people the mark of poison.</summary>
     public void SetShieldEffects(bool isActive) =>
         SetMark(Object.Get<CommonHumanBehaviour>() != null ? BodyMark.Kind.Poison : BodyMark.Kind.Shield, isActive);
 
-    /// <summary>Shows which kinds of frost hold the unit now.</summary>
+    /// <summary>Shows whether frost slows or stuns the unit.</summary>
     public void SetFreezeEffect(FreezeInfo.State state)
     {
         ColorController.SetFreezeEffect(state);
@@ -83,7 +83,7 @@ public sealed partial class BattleUnit
         glow?.Visible = isActive;
     }
 
-    /// <summary>Shows a sign over the unit's head. Fear also shows in how it stands.</summary>
+    /// <summary>Shows a sign over the unit's head. Fear also makes it cower.</summary>
     public void StartMoraleIndication(FearAndRageAnimation.AnimationType type)
     {
         if (!BattleEffects.IsShown)
@@ -109,14 +109,14 @@ public sealed partial class BattleUnit
     void UpdateCowering()
     {
         bool isAfraid = fearAndRageAnimation is { CurrentFearOrRageAnim: FearAndRageAnimation.AnimationType.Fear };
-        // Asked at every count of morale, most of which change nothing.
+        // Called at every count of morale, most of which change nothing.
         if (isAfraid == isCowering)
             return;
         isCowering = isAfraid;
         animator.Object.GetOrAdd<BodySway>().IsCowering = isAfraid;
     }
 
-    /// <summary>Returns the unit's one button, made when it is first asked for.</summary>
+    /// <summary>Returns the unit's button, which the first call makes.</summary>
     /// <param name="offsetY">over the unit's feet</param>
     public BattleUnitButton GetBattleUnitButtonInstance(float offsetY)
     {

@@ -13,7 +13,7 @@ public sealed partial class BattleUnit : Component
     /// <summary>Decides what the unit does; null until it is put on the body.</summary>
     public CommonBehaviour? Behaviour { get; private set; }
 
-    /// <summary>Holds all that is drawn of the unit, as high as its depth on the road asks.</summary>
+    /// <summary>Holds all pictures of the unit, lifted by its depth on the road.</summary>
     public SceneObject SpriteContainer { get; private set; } = null!;
     public Animator Animator => animator;
     public FigureRenderer Sprite { get; private set; } = null!;
@@ -40,7 +40,7 @@ public sealed partial class BattleUnit : Component
         set => SpriteContainer.Position = new Vector3(value.X, ApplySpriteOffsetY.Get(Object.WorldDepth + value.Y), value.Y);
     }
 
-    /// <summary>Whether the clip has been played to its end. One that repeats goes on all the same.</summary>
+    /// <summary>Whether the clip has been played to its end once, even if it repeats.</summary>
     public bool IsClipEnded => animator.NormalizedTime >= 1;
 
     protected override void OnCreate()

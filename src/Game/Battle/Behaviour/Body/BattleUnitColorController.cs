@@ -10,10 +10,10 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>The tint of a unit that has just begun to burn.</summary>
     public static readonly Color BurningInitialColor = Color.FromHex("25201848");
 
-    /// <summary>The tint of a burning unit at no health. Its own colours still show, or in a crush all who burn would look alike.</summary>
+    /// <summary>The tint of a burning unit that has no health left: light enough to tell who it is.</summary>
     public static readonly Color BurningFullColor = BurningInitialColor.WithAlpha(0.6f);
 
-    /// <summary>The tint of a unit that burns to ashes. Without a little of the drawing it would be lost against the road.</summary>
+    /// <summary>The tint of a unit that burns to ashes: light enough to stand out from the road.</summary>
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
     /// <summary>How long a hit lights the unit up, and the least pause after that: its own colours must show most of the time.</summary>
@@ -30,7 +30,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
 
     public BattleUnit Unit { get; private set; } = null!;
 
-    /// <summary>The colour over a unit far back in a crush, as over distant hills. Any other tint takes its place.</summary>
+    /// <summary>The tint of a unit far back in a crowd. Any other tint replaces it.</summary>
     public Color Haze { get; set; } = Color.Clear;
 
     /// <summary>How the figure is drawn while no hit lights it up; null is the usual way.</summary>

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>A colour that lies over a unit for as long as an effect holds it. It pulses on the battle's clock.</summary>
+/// <summary>A colour over a unit for as long as an effect lasts. It pulses on the battle's clock.</summary>
 public abstract class BattleUnitColorLayer
 {
-    /// <summary>At its strongest a colour still lets the drawing through.</summary>
+    /// <summary>Opacity of a colour at its strongest: the drawing still shows.</summary>
     protected const float Strongest = 0.7f;
 
     double turnOnTime;
@@ -22,7 +22,7 @@ public abstract class BattleUnitColorLayer
         }
     }
 
-    /// <summary>Whether the colour is gliding away. The layer is still on then.</summary>
+    /// <summary>Whether the colour is fading out. The layer is still on then.</summary>
     public bool IsFadingOff { get; protected set; }
 
     /// <returns>from 0 to 1: the place in a pulse of that length</returns>
@@ -46,7 +46,7 @@ public sealed class BattleUnitColorLayerStunFreeze : BattleUnitColorLayer
     }
 }
 
-/// <summary>Pulses over slowed units, and glides away when it is over.</summary>
+/// <summary>Pulses over slowed units, and fades out at the end.</summary>
 public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
 {
     const float EffectPeriodSeconds = 0.4f, FadeOffDurationSeconds = 0.2f;

@@ -33,7 +33,7 @@ public sealed class BodySway : Component, ILate
         }
     }
 
-    /// <summary>Tilts the body to the right.</summary>
+    /// <summary>Tilts the body to the right, or to the left if negative.</summary>
     public void Push(float byDegrees)
     {
         speed = Math.Clamp(speed + byDegrees * SpeedPerDegree, -MostDegrees * SpeedPerDegree, MostDegrees * SpeedPerDegree);

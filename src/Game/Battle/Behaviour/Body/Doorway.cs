@@ -7,10 +7,10 @@ static class Doorway
 {
     const float HopSeconds = 0.13f, InsideSeconds = 0.15f;
 
-    /// <summary>Where the sill is drawn, over the front edge of the road, and how high one hops for it.</summary>
+    /// <summary>Height of the sill over the front edge of the road, and of the hop onto it.</summary>
     const float SillY = 39.5f, HopHeight = 4;
 
-    /// <summary>The way behind the frame, so far that nothing sticks out.</summary>
+    /// <summary>How far a body goes on behind the frame, so that nothing sticks out.</summary>
     const float Inside = 44;
 
     /// <summary>Moves a body through the door until nothing is seen of it, in fixed steps. The caller removes it afterwards.</summary>

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Shows somebody who gets off only as far as he is seen through the doorway, until he has stepped out of it.
-/// </summary>
+/// <summary>Hides what the frame of the bus door covers of a person who gets off, until he has stepped out.</summary>
 public sealed class DoorwayFrame : Component, ILate
 {
     const float InsideSeconds = 0.16f, StepSeconds = 0.14f;
 
-    /// <summary>The frame from the door's place, and how far a body reaches beyond it.</summary>
+    /// <summary>How far the opening reaches to each side of the door's place.</summary>
     const float LeftSide = 10.5f, RightSide = 5.5f;
+
+    /// <summary>How far a body may stick out beyond the opening.</summary>
     public const float Reach = 30;
 
     double since;
@@ -35,8 +35,8 @@ public sealed class DoorwayFrame : Component, ILate
         Person.Sprite.Opening = At(DoorX, Reach * Math.Max(0, stepped));
     }
 
-    /// <summary>Returns the area in which somebody is seen who stands in the doorway.</summary>
-    /// <param name="wider">on both sides, for whoever is half out</param>
+    /// <summary>Returns the area in which a person in the doorway is seen.</summary>
+    /// <param name="wider">added on both sides for a person who is half out</param>
     public static Area At(float doorX, float wider = 0) =>
         Area.Everywhere with { Left = doorX - LeftSide - wider, Right = doorX + RightSide + wider };
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tells how a unit feels: a face over its head for fear or rage, a star for one of the elite, and behind it a glow in the colour
-/// of what matters most. The unit's body makes it when it is first needed.
+/// Shows how a unit feels: a face over its head for fear or rage, a star for the elite, and behind it a glow in the colour of what
+/// matters most.
 /// </summary>
 public sealed class FearAndRageAnimation : Component
 {

@@ -36,7 +36,7 @@ public sealed partial class CorpseManager
         return FadeLater(place);
     }
 
-    /// <summary>Puts up a wreck, which is there at once, and hides units that pass well behind it.</summary>
+    /// <summary>Shows something that stands on the road, such as a wreck. It hides units well behind it.</summary>
     public static FxDecal SpawnStandingDecal(Sprite decalSprite, Vector3 at, int directionX)
     {
         var position = ApplySpriteOffsetY.Get(at) with { Z = at.Z + StandingDecalDepth };

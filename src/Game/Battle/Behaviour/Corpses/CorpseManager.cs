@@ -144,7 +144,7 @@ public sealed partial class CorpseManager : IDisposable
             corpse.TurnInto(risen?.BattleUnit);
     }
 
-    /// <summary>Burns a corpse, so that nothing rises from it. If nothing would, or it is fireproof, it stays.</summary>
+    /// <summary>Burns a corpse, so that nothing rises from it. A fireproof one stays, and one from which nothing would rise.</summary>
     public void Burn(FxCreatureCorpse corpse)
     {
         var died = corpse.SpawnInfo.Options;

@@ -11,6 +11,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
 
     /// <summary>For so many seconds before a unit rises, the corpse twitches and regains its colour, to warn the player.</summary>
     const float TwitchSeconds = 2.4f;
+    const int Jerks = 3, JerkDegrees = 7;
 
     /// <summary>The seconds in which the corpse turns into the risen unit, who lies still for a little longer.</summary>
     const float TurnSeconds = 0.3f;
@@ -103,17 +104,17 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
             CorpseLifeTimeEnded(this);
     }
 
-    /// <summary>Three jerks about the feet, with a rest between them. The last ends with the body flat again.</summary>
+    /// <summary>Tilts the body about its feet: it jerks three times, and lies flat in between and at the end.</summary>
     void Twitch(float secondsLeft)
     {
         if (!isStirring && BattleEffects.IsShown)
             CorpseLook.Revive(sprite);
         isStirring = true;
-        float jerk = MathF.Max(0, -MathF.Sin(secondsLeft / TwitchSeconds * 3 * MathF.Tau));
-        sprite.Object.Angle = HeadDirectionX * 7 * jerk * jerk;
+        float jerk = MathF.Max(0, -MathF.Sin(secondsLeft / TwitchSeconds * Jerks * MathF.Tau));
+        sprite.Object.Angle = HeadDirectionX * JerkDegrees * jerk * jerk;
     }
 
-    /// <summary>Sees to it that nothing will rise from this corpse.</summary>
+    /// <summary>Makes sure that nothing rises from this corpse.</summary>
     public void PreventSpawning() => SpawnVisualType = CreatureType.None;
 
     public void Hide(bool fade)

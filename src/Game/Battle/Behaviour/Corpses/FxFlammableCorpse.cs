@@ -44,7 +44,7 @@ public sealed class FxFlammableCorpse : Component
             yield return Timing.WaitForFrame;
     }
 
-    /// <summary>Lets a charred body sink into a heap of ashes, which it returns.</summary>
+    /// <summary>Lets a charred body sink into a heap of ashes, and returns the heap.</summary>
     /// <param name="offsetX">from the unit's feet to the heap</param>
     public static FigureRenderer Crumble(FigureRenderer body, float offsetX)
     {

@@ -101,8 +101,8 @@ public sealed partial class FireManager
         return fires.Exists(IsOfDealer) || firesToAdd.Exists(IsOfDealer);
     }
 
-    /// <summary>Hurts a unit once that stands on burning ground.</summary>
-    /// <returns>true if that killed the unit</returns>
+    /// <summary>Does the damage of burning ground once, if it can hurt the target.</summary>
+    /// <returns>true if that killed the target</returns>
     public bool MakeDamageOnce(ICommonBehaviour target, int damageValue, CreatureType dealerType, UnitTeam dealerTeam) =>
         CanMakeZoneFireDamage(target) && MakeFireDamage(target, damageValue, dealerType, dealerTeam);
 

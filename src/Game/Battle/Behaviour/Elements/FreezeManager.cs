@@ -49,7 +49,7 @@ public sealed class FreezeManager
         return FreezeResult.Frozen;
     }
 
-    /// <summary>Holds a unit for as long as a push lasts. What can't walk needn't be held.</summary>
+    /// <summary>Stuns a unit until <see cref="PushUnfreeze"/>. Does nothing to bases and things.</summary>
     public void PushFreeze(ICommonBehaviour target)
     {
         if (target is CommonUnitBehaviour unit)

@@ -39,7 +39,7 @@ public sealed class MoraleV2Manager : IDisposable
 
     public bool IsEnabled { get; set; }
 
-    /// <summary>The time with only one of the player's people on the road, as a share of that with any.</summary>
+    /// <summary>Of the time with any of the player's people on the road, the share with only one.</summary>
     public double AloneShare => (double)countedAlone / Math.Max(1, counted);
 
     public void Dispose()

@@ -31,7 +31,7 @@ public sealed class UnitRandomizer
 
     static Dice Dice => GameController.Instance.Dice;
 
-    /// <summary>Whether the player has a use for rage yet. A battle may have another deck than the one that the player keeps.</summary>
+    /// <summary>Whether the player has ever had a unit that costs rage in his deck, or has one in the deck of this battle.</summary>
     static bool MayEnemiesRage => UnitsManager.Instance.WasAnyBattleUnitRageable
         || GameController.Settings.Deck?.Any(static it => UnitsManager.Instance.GetCreature(it)?.Cost.Rage > 0) == true;
 
@@ -49,9 +49,9 @@ public sealed class UnitRandomizer
         }
         else if (UnitsManager.IsEvilUnit(unit.CreatureType))
         {
-            bool becomesWild = bonus == Bonus.None && MayEnemiesRage && unit is not TutorialZombieBehaviour
+            bool becomesEnraged = bonus == Bonus.None && MayEnemiesRage && unit is not TutorialZombieBehaviour
                 && Dice.Percent() < BattleParams.Instance.BonusZombieRageChance;
-            randomizer.CurrentBonus = becomesWild ? Bonus.Rage : bonus;
+            randomizer.CurrentBonus = becomesEnraged ? Bonus.Rage : bonus;
             int extra = randomizer.CurrentBonus == Bonus.Rage ? BattleParams.Instance.BonusZombieRage : 0;
             randomizer.DeathRage = randomizer.Creature.Template.Cost.Rage + extra;
         }
@@ -124,7 +124,7 @@ public sealed class UnitRandomizer
             Unit.BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
     }
 
-    /// <summary>Pays the player, unless the enemy or a neutral unit killed this one. The minigun doesn't pay for itself.</summary>
+    /// <summary>Gives the player this unit's rage, unless an enemy or a neutral unit killed it, or the minigun is firing.</summary>
     public void GiveRageOnDeath()
     {
         if (DeathRage == 0 || Unit.FatalDamageDealerTeam is UnitTeam.Right or UnitTeam.Neutral)

@@ -41,7 +41,7 @@ public sealed class PushManager
         return info?.GetPush(options.Critical ? PushType.Critical : PushType.Common) ?? 0;
     }
 
-    /// <summary>Pushes a unit along the road. A new push takes the place of one that is under way.</summary>
+    /// <summary>Pushes a unit along the road, in place of an earlier push. The caller has asked <see cref="CanApplyPushTo"/>.</summary>
     /// <param name="push">in units, before the unit's resistance</param>
     public void ApplyPushTo(ICommonBehaviour unit, float push, int dmgDirX, float pushTime, Ease ease = Ease.Unset)
     {
@@ -53,7 +53,7 @@ public sealed class PushManager
         float way = (unit.Creature?.PushInfo.ApplyResistTo(push, GameController.Instance.Dice) ?? push) * dmgDirX;
         if (MathF.Abs(way) < LeastPush)
             return;
-        // The push may end at once; then the unit is dazed from now on.
+        // CompletePush takes this freeze back at once, and its end is what dazes the unit.
         GameController.Instance.FreezeManager.PushFreeze(unit);
         CompletePush(unit);
         float moved = 0;

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public static class UnitMath
 {
-    /// <summary>Returns how long two stretches run side by side: 0 if they only touch, negative for the gap between them.</summary>
+    /// <summary>Returns the length that two stretches share: 0 if they only touch, negative for a gap.</summary>
     public static float GetIntersectionSizeOf2Segments(float seg1left, float seg1right, float seg2left, float seg2right) =>
         MathF.Min(seg1right, seg2right) - MathF.Max(seg1left, seg2left);
 

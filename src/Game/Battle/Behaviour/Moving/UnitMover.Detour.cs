@@ -9,7 +9,7 @@ public sealed partial class UnitMover
     public const float BusCornerX = BusBehaviour.BusCenterX + OffsetToBusCornerX;
     public const float BusCornerZ = BusBehaviour.BusMinZ - BusExtraCornerSpaceZ;
 
-    /// <summary>What the corner keeps clear of the body of the bus.</summary>
+    /// <summary>Room between the corner and the body of the bus.</summary>
     public const float BusExtraCornerSpaceX = 6, BusExtraCornerSpaceZ = 8;
 
     /// <summary>The way from the middle of the bus to the corner round which people walk.</summary>
@@ -41,7 +41,7 @@ public sealed partial class UnitMover
     /// <summary>Whether the unit avoids fire; else it walks into it.</summary>
     public bool EnableFireZoneTracker { get; set; }
 
-    /// <summary>Takes one step towards a point. A unit that a fire bars may pause, walk on ahead or go round it instead.</summary>
+    /// <summary>Takes one step towards a point. If a fire is in the way, the unit may pause, walk on ahead or go round it.</summary>
     public MoveResult MoveToXZ(float destPosX, float destPosZ, MoveOptions moveOptions = MoveOptions.Default)
     {
         var old = owner.XZ;

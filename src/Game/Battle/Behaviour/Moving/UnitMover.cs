@@ -101,7 +101,7 @@ public sealed partial class UnitMover
     /// <summary>Takes a step towards the point at which the unit meets a target that comes its way.</summary>
     public MoveResult MoveInterceptStep(ICommonBehaviour to)
     {
-        // It bars only the back of the road, and units that it has driven past walk across to it.
+        // The truck bars only the back of the road. Units that it has driven past walk across to it.
         if (to is BanditTruckBehaviour)
             return MoveToXZ(MathF.Max(to.Left, owner.XZ.X), GetTargetXZ(to).Y);
         if (to is BusBehaviour && owner is CommonHumanBehaviour)
@@ -119,7 +119,7 @@ public sealed partial class UnitMover
             return target;
         float x = MathF.Abs(target.X - at.X);
         float z = target.Y - at.Y;
-        // The unit has all the road to cross first; or it stands in the target already, where no way is left to share.
+        // The target arrives while the unit is still crossing the road, or is there already.
         if (x == 0 || MathF.Abs(z) / speed > x / targetSpeed)
             return new Vector2(at.X, target.Y);
         // Both walk equally long, the unit aslant: sqrt(way * way + z * z) / speed = (x - way) / targetSpeed.

@@ -18,7 +18,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>When the unit began to make way for the bus, in fixed time.</summary>
     double moveAwayStartTime = double.PositiveInfinity;
 
-    /// <summary>Where the unit waits, across the road.</summary>
+    /// <summary>Depth of the road at which the unit waits.</summary>
     float randomZAwayFromBusWay;
 
     /// <summary>Whether the unit stands where the bus won't touch it.</summary>
@@ -51,13 +51,13 @@ public abstract partial class CommonHumanBehaviour
 
     IEnumerator<float> CoCheer()
     {
-        yield return Timing.WaitFor(CoPlayClipOnce(BeginCheer()));
+        yield return Timing.WaitFor(CoPlayClipOnce(DrawCheerClip()));
     }
 
-    /// <summary>Chooses a jump for joy, or now and then a breath. The fight is over, so its dice have no say.</summary>
-    /// <returns>the clip to play</returns>
-    int BeginCheer()
+    /// <summary>Returns a jump for joy, or now and then a rest. The unit may shout as it jumps.</summary>
+    int DrawCheerClip()
     {
+        // The fight is over, so its dice have no say.
         int cheer = BattleUnit.GetClip(ClipData.HashCheer);
         if (cheer == 0 || Luck.Shared.Next(4) == 0)
             return ClipIdle;
@@ -76,10 +76,10 @@ public abstract partial class CommonHumanBehaviour
         if (isCheering && !BattleUnit.IsClipEnded)
             return;
         isCheering = true;
-        BattleUnit.PlayClip(BeginCheer());
+        BattleUnit.PlayClip(DrawCheerClip());
     }
 
-    /// <summary>Puts the unit where its picture stands, which no crowd pushes aside from now on.</summary>
+    /// <summary>Moves the unit to where its picture stands. From now on no crowd pushes the picture aside.</summary>
     public void LeaveCrowd()
     {
         XZ += BattleUnit.PictureShift;
@@ -89,7 +89,7 @@ public abstract partial class CommonHumanBehaviour
 
     public override Vector2? FixedPictureShift => hasLeftCrowd ? Vector2.Zero : base.FixedPictureShift;
 
-    /// <summary>Runs one fixed step towards the goal, whatever slows or bars the way of a fighter.</summary>
+    /// <summary>Runs one fixed step towards the goal. Nothing slows the unit or bars its way.</summary>
     /// <param name="speed">units a second</param>
     public void RunTowards(Vector2 goal, float speed)
     {

@@ -14,7 +14,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>An action from outside that takes the place of the unit's next decision.</summary>
     public IEnumerator<float>? CustomMainLoopAction { get; private set; }
 
-    /// <summary>An action that goes before everything. Its owner may take it away again, and the unit stops at its next step.</summary>
+    /// <summary>An action that only a push delays. Its owner may take it away again, and the unit stops at its next step.</summary>
     public IEnumerator<float>? HighPriorityCustomMainLoopAction { get; set; }
 
     /// <summary>Whether the unit stands dazed after a push.</summary>
@@ -119,7 +119,7 @@ public abstract partial class CommonHumanBehaviour
         CustomMainLoopAction = action;
     }
 
-    /// <summary>The same for an action that only plays a clip once.</summary>
+    /// <summary>Replaces the unit's next decision: it plays the clip once.</summary>
     public void SetCustomMainLoopAction(int clipHash, Action? onEvent)
     {
         if (CustomMainLoopAction != null)

@@ -44,7 +44,7 @@ public abstract partial class CommonHumanBehaviour
         yield break;
     }
 
-    /// <summary>Turns to a target, and takes on a new one. A decision that does so does nothing else, so each begins with this.</summary>
+    /// <summary>Turns to a target. If it is new, the unit takes it on, and does nothing else in this decision.</summary>
     /// <param name="wait">to be yielded if the target is new</param>
     protected bool IsNewTarget(ICommonBehaviour target, int clipWait, out float wait)
     {

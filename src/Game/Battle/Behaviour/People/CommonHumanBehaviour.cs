@@ -111,7 +111,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     /// <summary>Lets the unit say something, if chance gives it a line and nobody else has spoken just now.</summary>
     public virtual void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false)
     {
-        // Whoever turned into somebody else as he died is gone before his last line.
+        // A unit that turned into another as it died is gone before its last line.
         if (!Running || Balloon != null || !FxBalloon.CanSpawnBalloon(ignoreCooldown))
             return;
         if (!ignoreCooldown && !FxBalloon.IsFreeForSmallTalk(this, replicType))

@@ -19,7 +19,7 @@ public partial class HumanRangeBehaviour
     /// <summary>Factor on the speed of the reload clip.</summary>
     public float ReloadSpeed { get; set; } = DefaultReloadSpeed;
 
-    /// <summary>Whether a Drill Captain's special power has raised reload speed and damage already. It does so once.</summary>
+    /// <summary>Whether a captain's special power has already raised this shooter's reload speed and damage.</summary>
     public bool IsDrilled { get; set; }
 
     /// <summary>Whether the bullets may set targets on fire.</summary>
@@ -41,7 +41,7 @@ public partial class HumanRangeBehaviour
 
     protected bool CanShootWithoutReload() => Weapon.Cage.CanSpendAmmo(Weapon.NeedAmmoToShoot);
 
-    /// <summary>Aims at a new target, and lets the shooter decide again; else shoots.</summary>
+    /// <summary>Aims at a target that is new, or shoots at one that isn't.</summary>
     float BeginAimAndShoot() => Timing.WaitFor(isAimedToTarget ? CoShootWhenReady() : CoAim());
 
     IEnumerator<float> CoAim()

@@ -141,7 +141,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return Timing.WaitForFrame;
     }
 
-    /// <summary>Stops the shooter where everybody is in range who comes out of the enemy base.</summary>
+    /// <summary>Stops the shooter where all who come out of the enemy base are in range.</summary>
     void StopAtEnemyBase()
     {
         var battle = GameController.Instance;
@@ -150,7 +150,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         var spawner = battle.GetOtherTeam(Team).Spawner;
         float front = spawner.XPosUnderShooterFire;
         ValidateEnemyBaseReached(front);
-        // Once the enemy's waves have ended the shooter helps to bring it down, or a team of shooters would stand there for ever.
+        // Once the enemy's waves have ended the shooter helps to bring the base down, or a team of shooters would stand there for ever.
         isEnemyBaseReached &= !spawner.HaveWavesEnded;
         if (isEnemyBaseReached || spawner.HaveWavesEnded || battle.IsTeamWon(Team))
             return;

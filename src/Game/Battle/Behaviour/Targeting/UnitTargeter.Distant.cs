@@ -46,13 +46,13 @@ public sealed partial class UnitTargeter
     /// <summary>Returns the nearest of the targets with the highest priority.</summary>
     public ICommonBehaviour? FindBestDistTargetForHumanAttacker(Func<ICommonBehaviour, bool> filter) => FindBest(filter, null, out _);
 
-    /// <param name="met">whether the current target had no lower priority than the best until then</param>
-    ICommonBehaviour? FindBest(Func<ICommonBehaviour, bool> filter, ICommonBehaviour? currentTarget, out bool met)
+    /// <param name="isCurrentCandidate">false if the current target isn't valid, or comes after one of higher priority</param>
+    ICommonBehaviour? FindBest(Func<ICommonBehaviour, bool> filter, ICommonBehaviour? currentTarget, out bool isCurrentCandidate)
     {
         ICommonBehaviour? best = null;
         int bestPriority = int.MinValue;
         float bestDistance = float.MaxValue;
-        met = false;
+        isCurrentCandidate = false;
         foreach (var target in targets)
         {
             var front = GetTargetFrontPoint(target);
@@ -61,7 +61,7 @@ public sealed partial class UnitTargeter
             int priority = GetDistTargetPriorityForHumanAttacker(target);
             if (priority < bestPriority)
                 continue;
-            met |= target == currentTarget;
+            isCurrentCandidate |= target == currentTarget;
             float distance = Vector2.DistanceSquared(owner.XZ, front);
             if (priority == bestPriority && distance >= bestDistance)
                 continue;
@@ -72,11 +72,11 @@ public sealed partial class UnitTargeter
         return best;
     }
 
-    /// <summary>The same for a shooter, who keeps the current target unless the best is much nearer or has a higher priority.</summary>
+    /// <summary>Returns the best target for a shooter, who leaves the current one only for one much nearer or of higher priority.</summary>
     public ICommonBehaviour? FindBestDistTargetForRangedHumanAttacker(ICommonBehaviour? currentTarget, Func<ICommonBehaviour, bool> filter)
     {
-        var best = FindBest(filter, currentTarget, out bool met);
-        if (best == null || currentTarget == null || best == currentTarget || !met)
+        var best = FindBest(filter, currentTarget, out bool isCurrentCandidate);
+        if (best == null || currentTarget == null || best == currentTarget || !isCurrentCandidate)
             return best;
         if (GetDistTargetPriorityForHumanAttacker(currentTarget) != GetDistTargetPriorityForHumanAttacker(best))
             return best;
@@ -154,7 +154,7 @@ public sealed partial class UnitTargeter
         return nearest;
     }
 
-    /// <summary>Returns the target whose edge is nearest: with it a zombie begins that fights everybody.</summary>
+    /// <summary>Returns the target whose edge is nearest. A neutral zombie walks there first.</summary>
     /// <param name="directionToTarget">random if the zombie stands within the target</param>
     public static ICommonBehaviour? FindNearestTargetForNeutralZombieAttacker(
         ICommonBehaviour zombie, Enemies targets, out int directionToTarget)

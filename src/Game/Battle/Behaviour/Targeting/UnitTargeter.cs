@@ -30,7 +30,7 @@ public sealed partial class UnitTargeter
         }
     }
 
-    /// <summary>Where the unit walks when no enemy makes it turn.</summary>
+    /// <summary>Where the unit walks when no enemy makes it turn: 1, -1, or 0 if it finds targets everywhere.</summary>
     public int FreeMoveDirectionX { get; set; }
 
     /// <summary>Whether the unit is striking its target, and doesn't let go when that steps back a little.</summary>
@@ -46,7 +46,7 @@ public sealed partial class UnitTargeter
         set => personalHorizontalMeleeZone = value;
     }
 
-    /// <summary>The same to each side. The ground that the other takes makes up for a reach of 0.</summary>
+    /// <summary>How far the unit's blows reach to each side. 0 is enough, because the target has a depth of its own.</summary>
     public float MeleeZoneZ
     {
         get => personalVerticalMeleeZone != 0 ? personalVerticalMeleeZone : VerticalMeleeZone;

@@ -36,7 +36,7 @@ public partial class ZombieBehaviour
             Destroy();
     }
 
-    /// <summary>Lets the zombie rise from a corpse, or wait where it stood before the fight began.</summary>
+    /// <summary>Lets the zombie rise from a corpse, or wait where it stands until the fight begins.</summary>
     protected virtual IEnumerator<float> CoBeforeMainLoop()
     {
         if (SpawnInfo.Options.ResurrectFrom is { } body)
@@ -89,7 +89,7 @@ public partial class ZombieBehaviour
     protected virtual bool NeedWalk() =>
         GameController.Instance.BattleMode.MustWalk(this) || GameController.Instance.Dice.Percent() < Agility;
 
-    /// <summary>Walks for one turn of the clip, or until a target is within reach.</summary>
+    /// <summary>Walks until the clip has been played once, or a target is within reach.</summary>
     protected virtual IEnumerator<float> CoWalk()
     {
         BattleUnit.PlayClip(ClipMove, OnWalkTriggered);
@@ -100,7 +100,7 @@ public partial class ZombieBehaviour
         }
     }
 
-    /// <summary>Walks for one turn of the clip, past all targets.</summary>
+    /// <summary>Walks past all targets until the clip has been played once.</summary>
     protected IEnumerator<float> CoWalkPastTargets()
     {
         BattleUnit.PlayClip(ClipMove);

@@ -14,10 +14,10 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     /// <summary>Whether the zombie appeared under the bus, and so doesn't see it.</summary>
     public bool InitedInBusZone { get; set; }
 
-    /// <summary>Whether the zombie, on the road before the bus, still waits for the player to hire a unit or the gunner to fire.</summary>
+    /// <summary>Whether the zombie, which was there before the bus, still waits until a unit is hired or the gunner fires.</summary>
     public bool WaitingBeforeMoving { get; set; }
 
-    /// <summary>In percent: how often the zombie does its trick when it has the chance. At first that of its kind.</summary>
+    /// <summary>Chance in percent that the zombie does its trick when it could. At first that of its kind.</summary>
     public int SpecialActionProbability { get; set; }
 
     /// <summary>Zombies never lose their morale.</summary>

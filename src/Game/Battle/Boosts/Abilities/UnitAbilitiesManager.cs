@@ -25,7 +25,7 @@ public sealed class UnitAbilitiesManager
     {
         public string Icon => "abilities/" + Id;
 
-        /// <summary>The icon for as long as the ability's text is open.</summary>
+        /// <summary>The icon while the ability's text is open.</summary>
         public string PressedIcon => "abilities/" + Type;
 
         public bool IsCreatureHaveAbility(CreatureTemplate unit) => unit.Nature.Abilities.Contains(Id) || FollowsFrom?.Invoke(unit) == true;

@@ -73,7 +73,7 @@ public sealed class BuffActionsManager : IDisposable
         ActivateBuff(type);
     }
 
-    /// <summary>Starts a buff, but doesn't spend one of the player's.</summary>
+    /// <summary>Starts a buff without spending one of the player's. No other may be active.</summary>
     public void ActivateBuff(Buff type)
     {
         if (ActiveBuff != Buff.None)
@@ -108,7 +108,7 @@ public sealed class BuffActionsManager : IDisposable
             DeactivateBuff(ActiveBuff);
     }
 
-    /// <summary>Returns how long the buff still acts; zero for one that lasts as long as the battle.</summary>
+    /// <summary>Returns how long the buff still acts; zero if it isn't active, or lasts as long as the battle.</summary>
     public TimeSpan GetRemainingTime(Buff type) =>
         TimeSpan.FromSeconds(type == ActiveBuff && double.IsFinite(endTime) ? Math.Max(0, endTime - Clock.Fixed) : 0);
 
@@ -123,7 +123,7 @@ public sealed class BuffActionsManager : IDisposable
         }
     }
 
-    /// <summary>Ends the harder blows of the player's units between two waves, whichever buff or synergy gave them.</summary>
+    /// <summary>Takes back the damage that buffs and synergies have given to the player's units. Called between two waves.</summary>
     public void ClearEnhancedTeamEffects()
     {
         foreach (var unit in People)

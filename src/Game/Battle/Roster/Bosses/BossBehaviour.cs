@@ -33,7 +33,7 @@ public sealed class BossBehaviour : ZombieBehaviour
 
     public override Vector2? FixedPictureShift => new Vector2(PictureShiftAt(XZ.X), 0);
 
-    /// <summary>Returns how far before his place the boss is drawn. The barricade would hide him otherwise while he is near it.</summary>
+    /// <summary>Returns how far from his place the boss is drawn: to the left near the barricade, which would hide him.</summary>
     public static float PictureShiftAt(float x) => Math.Clamp((ClearOfBarricadeAt - x) * PictureLead, -MostPictureLead, 0);
 
     /// <summary>Whether the boss has come out of the barricade. Steps before that don't count.</summary>

@@ -24,7 +24,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     /// <summary>How brightly a hit flashes on the boss. He fills a third of the picture, so he may only glimmer.</summary>
     const float FlashOfHit = 0.35f;
 
-    /// <summary>The flash swells and fades softly, and only once: a strobe hurts the eyes, and some people more than those.</summary>
+    /// <summary>The flash swells and fades softly, and only once: a strobe hurts the eyes, and is dangerous to some people.</summary>
     const float FlashSeconds = 0.12f, AfterglowSeconds = 0.6f, FlashShare = 0.75f;
 
     static readonly int hashAsleep = ClipData.Hash("Idle3"), hashRising = ClipData.Hash("Idle2");
@@ -109,17 +109,17 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         return true;
     }
 
-    /// <param name="percent">the share of the bus's full health that it takes</param>
-    IEnumerator<float> SpecialAttack(float percent)
+    /// <param name="shareOfBus">how much of the full health of the bus it takes</param>
+    IEnumerator<float> SpecialAttack(float shareOfBus)
     {
         if (IsDead)
             yield break;
         UltimateStrike();
         SoundManager.TryPlayOn<SoundsBattle>(it => it.CephUlt(BattleUnit.AudioSource));
-        yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(ClipData.HashFire), () => Strike(percent)));
+        yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(ClipData.HashFire), () => Strike(shareOfBus)));
     }
 
-    void Strike(float percent)
+    void Strike(float shareOfBus)
     {
         Battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 8);
         Flash();
@@ -127,7 +127,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         foreach (var unit in VictimsAmong(Battle.UnitRegister.Units))
             Scorch(unit, Params.CephalopodaUltDamage);
         if (Battle.LeftTeam.BattleBus?.CarBehaviour is { } bus)
-            Scorch(bus, (int)(percent * bus.HealthPoints.Max));
+            Scorch(bus, (int)(shareOfBus * bus.HealthPoints.Max));
     }
 
     static void Flash()

@@ -26,9 +26,7 @@ public sealed class FxCephalopodaDeathExplosions : Component
     }
 }
 
-/// <summary>
-/// The spawn at the roadside of the last mission. It glows from the boss's second ultimate strike on: the next one is the last.
-/// </summary>
+/// <summary>The last boss's eggs at the roadside. They glow from his second ultimate strike on, because the third is the last.</summary>
 public sealed class FxCephalopodaEggs : Component
 {
     static readonly int resting = ClipData.Hash("Egg0"), ripe = ClipData.Hash("Egg1");

@@ -16,7 +16,7 @@ public sealed class GroundWave : Component, IFixedStep
     /// <summary>The effect that springs up along the wave's way.</summary>
     public string Puff { get; init; } = "fxSmallDust";
 
-    /// <summary>Returns where the blow of a boss lands who stands there.</summary>
+    /// <summary>Returns where a boss's blow lands.</summary>
     public static Vector3 PlaceBefore(Vector2 feet, int direction) => new(feet.X + direction * ArmsLength, 0, feet.Y);
 
     public static void Show(Vector2 feet, int direction, string puff = "fxSmallDust")

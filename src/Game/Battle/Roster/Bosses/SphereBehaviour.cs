@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The wisp. It picks a victim anywhere on the road and flies there, the faster the nearer. A unit that it touches becomes a zombie, a base
-/// takes one blow; either way the wisp is spent.
+/// Picks a victim ahead and flies there, the faster the nearer. A unit that it touches becomes a zombie, a base takes one blow; either way
+/// the sphere is spent.
 /// </summary>
 [Peril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_sphere)]

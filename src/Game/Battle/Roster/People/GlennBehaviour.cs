@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Rises again on his own side, in another skin each time and with a tenth less health.</summary>
+/// <summary>Rises again on his own side, in another skin each time and with nine tenths of his health.</summary>
 [BehaviourOf(CreatureType.h_glenn)]
 public sealed class GlennBehaviour : HumanBehaviour
 {

@@ -13,7 +13,7 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
 
     bool canUseShield;
 
-    /// <summary>Every blow of the guard's iron bar stuns, once his row says that it does.</summary>
+    /// <summary>All blows of his iron bar stun, not only critical ones.</summary>
     public override bool FreezesWithEveryHit => true;
 
     protected override void InitHuman(Spawner.SpawnInfo info)

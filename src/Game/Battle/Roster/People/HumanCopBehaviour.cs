@@ -6,7 +6,6 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_cop)]
 public sealed class HumanCopBehaviour : HumanRangeBehaviour
 {
-    /// <summary>Strikes, but with an empty gun loads one cartridge instead, unless the target is a base.</summary>
     protected override float BeginAttackMelee(ICommonBehaviour meleeTarget, int clipWait) =>
         meleeTarget.Type == UnitType.Base || CanShootWithoutReload()
             ? base.BeginAttackMelee(meleeTarget, clipWait)

@@ -26,9 +26,12 @@ public sealed class ManualSpecial : Component
     /// <summary>Whether the special would do any good now. Asked whenever the unit's health changes.</summary>
     public Func<bool> IsOfUse { get; init; } = static () => true;
 
-    public bool IsAvailable => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress
-        && human is { IsDead: false, IsFrozen: false, PushFreezeDebuffActive: false, CustomMainLoopAction: null }
-        && !GameController.Instance.Blocked && !isOnCooldown && IsOfUse();
+    public bool IsAvailable => IsFightOn && IsOwnerFree && !isOnCooldown && IsOfUse();
+
+    static bool IsFightOn =>
+        GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress && !GameController.Instance.Blocked;
+
+    bool IsOwnerFree => human is { IsDead: false, IsFrozen: false, PushFreezeDebuffActive: false, CustomMainLoopAction: null };
 
     public void Init(CommonHumanBehaviour owner)
     {

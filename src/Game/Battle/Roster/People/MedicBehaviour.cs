@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Sets down a medkit when a friend near her is hurt and none stands there yet.</summary>
+/// <summary>Now and then sets down a medkit, if she or a friend near her is hurt and none stands there yet.</summary>
 [BehaviourOf(CreatureType.h_medic)]
 public sealed class MedicBehaviour : HumanRangeBehaviour
 {

@@ -6,7 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_toadstool)]
 public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
 {
-    /// <summary>Where the door opens, and where it is, from the middle of the bus.</summary>
+    /// <summary>How far the survivor is from the middle of the bus when the door opens, and when he is in.</summary>
     const float DoorOpensAt = 150, DoorAt = 100;
 
     bool isDoorOpened;

@@ -8,7 +8,7 @@ public sealed class BoomerBehaviour : BurstingBehaviour
 {
     protected override void CustomZombieInit() => LookAhead();
 
-    /// <summary>The boomer doesn't wait for the fight to begin, and never hesitates.</summary>
+    /// <summary>Unlike other zombies the boomer doesn't wait for the fight to begin, and never strikes.</summary>
     protected override IEnumerator<float> CoMain()
     {
         while (!IsDead)

@@ -57,7 +57,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
             RestoreAfterSpecial();
     }
 
-    /// <summary>Runs until it has a target, is stopped, or has left the road.</summary>
+    /// <summary>Runs until the zombie has a target, is stopped, or has left the road.</summary>
     IEnumerator<float> CoRun()
     {
         while (IsRunning)

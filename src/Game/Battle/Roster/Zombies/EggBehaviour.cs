@@ -2,9 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Never moves. Shut, it turns bullets; whatever else hurts it makes it hatch a sphere, and then it lies open for a while.
-/// </summary>
+/// <summary>Never moves. While it is shut, bullets do nothing. Other hits make it hatch a sphere and lie open for a while.</summary>
 [BehaviourOf(CreatureType.z_egg)]
 public sealed class EggBehaviour : ZombieBehaviour
 {

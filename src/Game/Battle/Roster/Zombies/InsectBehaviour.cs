@@ -63,6 +63,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
     }
 
     /// <summary>Takes the insect out of the fight for a leap, or back into it.</summary>
+    /// <param name="bonus">what the insect has from now on</param>
     void SetOnRoad(bool isOnRoad, UnitRandomizer.Bonus bonus)
     {
         var register = GameController.Instance.UnitRegister;

@@ -19,7 +19,7 @@ public sealed class PutridBehaviour : BurstingBehaviour
         GameController.Instance.RunRoutineOnSceneObject(CoSpawnChildsOnDie(), Segment.FixedStep);
     }
 
-    /// <summary>The body is in pieces at once, and needs no event of the clip for it.</summary>
+    /// <summary>The body is in pieces already.</summary>
     protected override void OnDieAnimEvent() { }
 
     IEnumerator<float> CoSpawnChildsOnDie()
