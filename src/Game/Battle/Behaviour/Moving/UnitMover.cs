@@ -141,16 +141,24 @@ public sealed partial class UnitMover
         float reach = unit.Targeter.MeleeZoneZ + 1;
         if (UnitMath.GetIntersectionSizeOf2Segments(owner.Front, owner.Back, enemyAt.Y - reach, enemyAt.Y + reach) < 0)
             return MoveForward();
-        float behind = enemyAt.Y + reach + owner.Depth * 0.5f;
-        float before = enemyAt.Y - reach - owner.Depth * 0.5f;
-        bool roomBehind = behind <= GameController.RoadMaxZ;
-        bool roomBefore = before >= GameController.RoadMinZ;
-        if (!roomBehind && !roomBefore)
+        if (FindDepthOutOfReach(enemyAt.Y, reach) is not { } z)
             return MoveForward();
-        bool goesBehind = !roomBefore || roomBehind && MathF.Abs(behind - at.Y) < MathF.Abs(before - at.Y);
-        float z = goesBehind ? behind : before;
         float wayPastEnemy = enemyAt.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX - at.X;
         float length = MathF.Max(MathF.Max(MathF.Abs(z - at.Y), MathF.Abs(wayPastEnemy)), 2);
         return MoveToXZ(at.X + length * targeter.MoveDirectionX, z);
+    }
+
+    /// <returns>the nearer side of the enemy; null if the road has no room on either</returns>
+    float? FindDepthOutOfReach(float enemyZ, float reach)
+    {
+        float behind = enemyZ + reach + owner.Depth * 0.5f;
+        float before = enemyZ - reach - owner.Depth * 0.5f;
+        bool roomBehind = behind <= GameController.RoadMaxZ;
+        bool roomBefore = before >= GameController.RoadMinZ;
+        if (!roomBehind && !roomBefore)
+            return null;
+        float z = owner.XZ.Y;
+        bool goesBehind = !roomBefore || roomBehind && MathF.Abs(behind - z) < MathF.Abs(before - z);
+        return goesBehind ? behind : before;
     }
 }

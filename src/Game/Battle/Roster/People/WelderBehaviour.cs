@@ -56,16 +56,23 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
             return BeginMoveTo(goal);
         if (IsAwayFromBattlefield())
             return BeginGoOn();
+        if (FindGoalInReach() is { } near)
+            return Timing.WaitFor(CoAttack(near));
+        return Targeter.FindDistantTargetExceptEnemyBase(DidMoveAwayFromBusWay) is { } inTheWay
+            ? HandleUnitMoverResult(Mover.MoveOutflankStep(inTheWay))
+            : BeginMoveWithoutTarget();
+    }
+
+    ICommonBehaviour? FindGoalInReach()
+    {
         Targeter.FindMeleeTargets(meleeTargets);
         foreach (var target in meleeTargets)
         {
             bool isGoal = target.Type == UnitType.Base || StandsForBase(target);
             if (isGoal && Targeter.IsTargetInMeleeZone(target, ExtraMoveX))
-                return Timing.WaitFor(CoAttack(target));
+                return target;
         }
-        return Targeter.FindDistantTargetExceptEnemyBase(DidMoveAwayFromBusWay) is { } inTheWay
-            ? HandleUnitMoverResult(Mover.MoveOutflankStep(inTheWay))
-            : BeginMoveWithoutTarget();
+        return null;
     }
 
     static bool StandsForBase(ICommonBehaviour unit) => unit.Creature?.Template.Nature.StandsForBase == true;
