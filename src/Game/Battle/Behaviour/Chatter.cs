@@ -3,8 +3,8 @@ using static Skelmoor.UnitReplics;
 namespace Skelmoor;
 
 /// <summary>
-/// Remembers what has been said in a battle, so that talk stays worth reading: no line comes again before the others of its kind, and
-/// a kind that was just heard takes a rest.
+/// Remembers what has been said in a battle: no line comes again before the others of its kind, and a kind that was just heard takes a
+/// rest.
 /// </summary>
 public sealed class Chatter
 {
@@ -14,7 +14,7 @@ public sealed class Chatter
     readonly Dictionary<ReplicType, (int Line, double At)> lastSaid = [];
     readonly HashSet<string> saidOnce = [];
 
-    /// <summary>Whether everybody who dies says a line. For trials, which would wait long for one otherwise.</summary>
+    /// <summary>For trials: whether everybody who dies says a line.</summary>
     public bool GrantsLastWords { get; set; }
 
     public bool IsResting(ReplicType type) => lastSaid.TryGetValue(type, out var last) && Clock.Fixed < last.At + RestSeconds;

@@ -33,7 +33,7 @@ public abstract partial class CommonUnitBehaviour
 
     public bool NeedSparkSpawn(DamageType dmgType) => dmgType == DamageType.Range && GetResist(dmgType) >= BulletproofResist;
 
-    /// <summary>Where the unit's picture stands, for effects that show on it. In a crowd that is a little beside its true place.</summary>
+    /// <summary>Where the unit's picture stands: in a crowd a little beside its true place.</summary>
     public Vector3 SeenXYZ => XYZ + new Vector3(BattleUnit.PictureShift.X, 0, BattleUnit.PictureShift.Y);
 
     public void SpawnDamageEffect(

@@ -1,9 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// A unit's own numbers for as long as it stands on the road: its template, with what its level adds. Whatever happens to the unit
-/// changes these.
-/// </summary>
+/// <summary>A unit's own numbers, which the fight changes: at first those of its template, with what its level adds.</summary>
 public sealed class CreatureInstance
 {
     const int DeveloperHealth = 1_000_000;

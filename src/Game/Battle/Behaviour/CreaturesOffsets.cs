@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Tells where things hang on a unit's picture. Each figure knows it from its drawing.</summary>
+/// <summary>Tells where things hang on a unit's picture.</summary>
 public static class CreaturesOffsets
 {
     /// <summary>The <see cref="GetSpawnBarOffset"/> of most people, against which others are large or small.</summary>

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lets the special powers of people act in a battle. A unit that has learnt one has it from its first step on the road.</summary>
+/// <summary>Lets the special powers that have been bought act in a battle.</summary>
 public sealed class BattleSpecialPowerManager
 {
     /// <summary>The living units whose powers act already.</summary>
@@ -26,7 +26,7 @@ public sealed class BattleSpecialPowerManager
         };
     }
 
-    /// <summary>Returns the unit's power; null if it has none, or hasn't learnt it.</summary>
+    /// <summary>Returns the unit's power; null if it has none, or none was bought.</summary>
     static SpecialPowerManager.SpecialPowerData? FindPower(ICommonBehaviour unit) =>
         unit is CommonUnitBehaviour && unit.SpawnInfo.Spawner.UnitUpgradesProvider.IsSpecialPowerBought(unit.CreatureType)
             ? SpecialPowerManager.Instance.GetPowerData(unit.CreatureType)

@@ -64,20 +64,19 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
         this.side = side;
         foreach (var effect in Effects)
             effect.Synergy = this;
-        side.Spawner.UnitSpawned += CheckConditions;
-        side.TeammateRemoved += CheckConditions;
+        side.Spawner.UnitSpawned += UpdateEffects;
+        side.TeammateRemoved += UpdateEffects;
         SetEffectsActive(TryPassConditions(side));
     }
 
     public override void End()
     {
-        side.Spawner.UnitSpawned -= CheckConditions;
-        side.TeammateRemoved -= CheckConditions;
+        side.Spawner.UnitSpawned -= UpdateEffects;
+        side.TeammateRemoved -= UpdateEffects;
         SetEffectsActive(false);
     }
 
-    /// <summary>Turns the effects on or off: the conditions may depend on who has come or gone.</summary>
-    void CheckConditions(CommonBehaviour unit) => SetEffectsActive(TryPassConditions(side));
+    void UpdateEffects(CommonBehaviour comeOrGone) => SetEffectsActive(TryPassConditions(side));
 
     void SetEffectsActive(bool isActive)
     {

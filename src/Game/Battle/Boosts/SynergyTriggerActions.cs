@@ -136,8 +136,7 @@ public sealed class SynergyTriggerActionAddRage(SynergyParameters parameters) : 
 
 public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters parameters) : SynergySpawnAction(parameters)
 {
-    /// <summary>The width of the strip before the base where the unit may appear.</summary>
-    const float Width = 100;
+    const float StripWidth = 100;
 
     public CreatureType CreatureType { get; } = parameters.Member<CreatureType>("CreatureType");
 
@@ -148,11 +147,11 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
         {
             (UnitTeam.Left, { } bus) => bus.Right,
             (UnitTeam.Left, null) => GameController.DefaultBusBorderX,
-            (UnitTeam.Right, { } barricade) => barricade.Left - Width,
-            (UnitTeam.Right, null) => -GameController.DefaultBusBorderX - Width,
-            _ => (side.Base?.XZ.X ?? 0) - Width / 2,
+            (UnitTeam.Right, { } barricade) => barricade.Left - StripWidth,
+            (UnitTeam.Right, null) => -GameController.DefaultBusBorderX - StripWidth,
+            _ => (side.Base?.XZ.X ?? 0) - StripWidth / 2,
         };
-        float x = stripLeft + dice.Range(0, Width);
+        float x = stripLeft + dice.Range(0, StripWidth);
         float z = dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
         int level = side.Spawner.UnitUpgradesProvider.HasLevelData(CreatureType) ? Spawner.Options.UnsetLevel : 0;
         var options = new Spawner.Options(CreatureType, x, z, level);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lets the picture of a thrown thing fly in a high arc and turn. Where the thing lands is known from the start.</summary>
+/// <summary>Lets the picture of a thrown thing fly in a high arc and turn.</summary>
 static class ThrownPicture
 {
     const float StartHeight = 30;

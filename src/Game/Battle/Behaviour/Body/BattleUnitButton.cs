@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The button over a specialist that starts the special action. The unit's body makes it; the behaviour handles clicks.</summary>
+/// <summary>The button over a unit that starts its special action.</summary>
 public sealed class BattleUnitButton : Component
 {
     public enum Type { None, Grenade, Chopper }

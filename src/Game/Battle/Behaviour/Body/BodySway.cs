@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Tilts a body about its feet when it is hit, the farther the harder the hit, and lets it swing back. A frightened unit leans away from
-/// what it faces, and shakes. Added when it is first needed; rests when nothing moves. Only the picture tilts.
+/// what it faces, and shakes. Only the picture tilts.
 /// </summary>
 public sealed class BodySway : Component, ILate
 {

@@ -23,7 +23,7 @@ static class CorpseLook
         return look;
     }
 
-    /// <summary>Makes a material for all that is left of one body. Its colours fade away.</summary>
+    /// <summary>Makes a material in which the colours of one body fade away.</summary>
     public static Material MakePale(SceneObject remains)
     {
         var look = Material.Grey(0, pale);

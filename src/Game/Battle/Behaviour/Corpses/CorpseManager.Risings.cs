@@ -31,7 +31,7 @@ public sealed partial class CorpseManager
     /// <summary>Whether this kind rises as itself.</summary>
     public static bool IsUndead(CreatureType creature) => UnitsManager.NatureOf(creature).Rising?.To == creature;
 
-    /// <summary>Returns for how many seconds a corpse of this kind lies on the road, at random each time.</summary>
+    /// <summary>Draws for how many seconds a corpse of this kind lies on the road.</summary>
     public static float GetCorpseLifeTime(CreatureType creature) => DrawLifeTime(UnitsManager.NatureOf(creature).Rising);
 
     static float DrawLifeTime(CreatureRising? rising)

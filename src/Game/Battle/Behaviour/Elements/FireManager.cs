@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Hurts burning units again and again, until they die or are put out. Each attacker who set a unit on fire is a fire of its own.
-/// The other part of this class is what shows of it.
+/// The other part of this class shows the flames.
 /// </summary>
 public sealed partial class FireManager
 {
@@ -106,7 +106,7 @@ public sealed partial class FireManager
     public bool MakeDamageOnce(ICommonBehaviour target, int damageValue, CreatureType dealerType, UnitTeam dealerTeam) =>
         CanMakeZoneFireDamage(target) && MakeFireDamage(target, damageValue, dealerType, dealerTeam);
 
-    /// <summary>Whether burning ground hurts the target. The bandits' bus suffers there, too, though it doesn't catch fire.</summary>
+    /// <summary>Whether burning ground hurts the target. It hurts the bandits' truck, too, which can't catch fire.</summary>
     public static bool CanMakeZoneFireDamage(ICommonBehaviour target) => target is BanditTruckBehaviour || CanBurnTarget(target, null);
 
     public void Extinguish(ICommonBehaviour target)

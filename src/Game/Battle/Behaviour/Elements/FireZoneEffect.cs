@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Shows burning oil on the road, with small fires all over it. The area itself does the damage, but a bottle holds it back until it has
-/// burst: so this lives and keeps time without a window too. It outlasts the area until its last smoke is gone.
+/// Shows burning oil on the road, with small fires all over it. The area does the damage, but waits until a thrown bottle has burst here,
+/// so this also runs without a window. It outlasts the area until its last smoke is gone.
 /// </summary>
 public sealed class FireZoneEffect : Component
 {
@@ -63,7 +63,7 @@ public sealed class FireZoneEffect : Component
         startTime = Clock.Fixed;
         animator.Object.Scale = aoe.Template.HalfSize / drawnFor;
         animator.Play(hashSpill);
-        LieDown();
+        DrawBeneathUnits();
         SpawnIdleFire();
     }
 
@@ -89,13 +89,12 @@ public sealed class FireZoneEffect : Component
                 SpawnIdleFire();
                 break;
             case 2:
-                LieDown();
+                DrawBeneathUnits();
                 break;
         }
     }
 
-    /// <summary>Draws the oil beneath all who walk there.</summary>
-    void LieDown() => animator.Object.WorldPosition = animator.Object.WorldPosition with { Z = OilDepth };
+    void DrawBeneathUnits() => animator.Object.WorldPosition = animator.Object.WorldPosition with { Z = OilDepth };
 
     /// <summary>Lights the small fires, and lets everything burn out.</summary>
     void SpawnIdleFire()

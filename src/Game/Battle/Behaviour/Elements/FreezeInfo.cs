@@ -68,7 +68,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
         return new State(strongest, types);
     }
 
-    /// <summary>Tells the target when the kinds of frost on it change; as long as they don't, it keeps the strength that it had.</summary>
+    /// <summary>Tells the target when the kinds of frost on it change. Another strength of the same kind doesn't count.</summary>
     public void UpdateTarget()
     {
         var state = GetState();

@@ -10,7 +10,7 @@ public sealed class UnitRandomizer
     {
         None, Elite, Rage,
 
-        /// <summary>The unit gets no other bonus.</summary>
+        /// <summary>The unit gets no bonus by chance.</summary>
         Disable,
     }
 

@@ -123,10 +123,7 @@ public sealed class Bullet : Component, IFixedStep
                 BattleParams.Instance.BulletFireDamage, dealer.CreatureType, dealerTeam);
     }
 
-    /// <summary>
-    /// Draws the bullet: it points where it flies, and rises or sinks on the screen with its depth. It leaves the muzzle as that is drawn,
-    /// for in a crowd the shooter's picture stands a little aside.
-    /// </summary>
+    /// <summary>Draws the bullet. It leaves the muzzle as that is drawn, which in a crowd is a little beside the shooter's place.</summary>
     void Show(Weapon.WeaponType type)
     {
         var info = bulletInfos[type];

@@ -17,8 +17,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>An action that only a push delays. Its owner may take it away again, and the unit stops at its next step.</summary>
     public IEnumerator<float>? HighPriorityCustomMainLoopAction { get; set; }
 
-    /// <summary>Whether the unit stands dazed after a push.</summary>
-    bool IsShaken => PushFreezeDebuffActive && HaveIdle;
+    bool IsDazed => PushFreezeDebuffActive && HaveIdle;
 
     /// <summary>The unit's whole life, in fixed steps.</summary>
     protected IEnumerator<float> CoMain()
@@ -35,7 +34,7 @@ public abstract partial class CommonHumanBehaviour
             CheckTimelessWhileInMainRoutine();
             if (Target is { IsDead: true })
                 ClearTarget();
-            if (IsShaken || HighPriorityCustomMainLoopAction == null)
+            if (IsDazed || HighPriorityCustomMainLoopAction == null)
             {
                 yield return BeginAct();
                 continue;
@@ -48,7 +47,7 @@ public abstract partial class CommonHumanBehaviour
 
     float BeginAct()
     {
-        if (IsShaken)
+        if (IsDazed)
             return Timing.WaitFor(CoIdle(ClipIdle));
         if (IsMovingAwayFromBusWay)
             return BeginMoveAwayFromBusWay();
@@ -74,7 +73,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>Makes one decision: which target to fight, and how, or where to go.</summary>
     protected abstract float BeginNextAction();
 
-    /// <summary>Walks on along the road when no target is in sight, in the end out of the battle.</summary>
+    /// <summary>Walks on, in the end out of the battle. Idles in modes where nobody walks without a target.</summary>
     protected float BeginGoOn()
     {
         if (IsAwayFromBattlefield())

@@ -28,7 +28,7 @@ public partial class ZombieBehaviour
         }
     }
 
-    /// <summary>Walks on. A zombie that has walked off the far end of the road is gone.</summary>
+    /// <summary>Walks on, and removes the zombie once it has walked off the road.</summary>
     protected IEnumerator<float> CoWalkOn()
     {
         yield return Timing.WaitFor(CoWalk());

@@ -6,7 +6,6 @@ namespace Skelmoor;
 /// <summary>The buffs of one battle: spends them, lets one at a time act, and ends it when its time is up.</summary>
 public sealed class BuffActionsManager : IDisposable
 {
-    /// <summary>Units on the road are enhanced one after the other.</summary>
     const float SecondsBetweenEnhancements = 0.5f;
 
     const float SecondsToFirstDrop = 1;

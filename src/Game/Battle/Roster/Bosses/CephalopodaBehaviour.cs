@@ -183,7 +183,6 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         }
     }
 
-    /// <summary>Kills all zombies on the road: by fire, or by a blow if fire can't hurt them.</summary>
     void KillOwnSide()
     {
         // Far more than any unit has, and short enough to be read over its head.

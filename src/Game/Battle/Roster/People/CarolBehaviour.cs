@@ -45,7 +45,6 @@ public sealed class CarolBehaviour : HumanBehaviour
         return !GameController.Instance.FireZonesTracker.IsInAnyFireZone(landingArea, out _);
     }
 
-    /// <summary>Whether the target has come out from behind its base.</summary>
     bool CheckIfUnitPassedEnemyBase(ICommonBehaviour unit) => Team switch
     {
         UnitTeam.Left => GameController.Instance.RightTeam.Base is not { } right || unit.XZ.X < right.Left,

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A shooter who, every other time, leaps out of reach in place of striking. Nothing hurts him in the air.</summary>
+/// <summary>A shooter who leaps out of reach instead of about every other blow. Nothing hurts him in the air.</summary>
 [BehaviourOf(CreatureType.h_judi)]
 public class DodgeableBehaviour : HumanRangeBehaviour
 {

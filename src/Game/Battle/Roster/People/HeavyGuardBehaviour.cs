@@ -26,7 +26,7 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
     /// <summary>Returns the critical blow or the first one. The second belongs to the time without the shield.</summary>
     protected override int GetMeleeClip() => ClipMeleeCritical != 0 && IsNextMeleeAttackCritical ? ClipMeleeCritical : MeleeAttackClips[0];
 
-    /// <summary>Whether the guard saves his bullets and strikes: he does with all that can't move.</summary>
+    /// <summary>Whether the guard saves his bullets and strikes: on bases and things.</summary>
     protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target is CommonBaseBehaviour;
 
     void OnHealthChanged()

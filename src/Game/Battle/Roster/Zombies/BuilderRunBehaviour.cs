@@ -12,7 +12,6 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
 {
     const int RunDamage = 2;
 
-    /// <summary>The runner has to touch its victim.</summary>
     const float RunReach = 1;
 
     const float BloodAhead = 30, WarningDistance = 160;
