@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The details of one hit. Made anew for each, so that a hit within a hit leaves the outer one alone.</summary>
+/// <summary>The details of one hit. Each hit has its own, so that a hit within a hit leaves the outer one alone.</summary>
 public sealed class AttackOptions
 {
     public bool Critical { get; set; }

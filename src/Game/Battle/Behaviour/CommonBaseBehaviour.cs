@@ -82,7 +82,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     {
         if (Masks.Count == 0)
             return;
-        // Under siege one hit follows another: more white than this, and nobody would see the bus for it.
+        // Under siege one hit follows another, and whiter blinks would hide the bus.
         var white = Color.White.WithAlpha(0.3f);
         var blink = new Sequence();
         foreach (var mask in Masks)

@@ -27,7 +27,7 @@ public abstract partial class CommonUnitBehaviour
             int clip = ClipData.Hash(ClipData.StringMelee + number);
             if (animator.HasState(clip))
                 destList.Add(clip);
-            // The plain one usually stands for the first.
+            // "Melee" usually stands for "Melee1".
             else if (number > 1)
                 return;
         }

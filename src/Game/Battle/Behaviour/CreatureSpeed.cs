@@ -126,7 +126,7 @@ public sealed class CreatureSpeed
         CalculateValue();
     }
 
-    /// <summary>Works all speeds out anew. A unit whose own speed is 0 never moves, whatever drives it.</summary>
+    /// <summary>Updates all speeds. A unit whose own speed is 0 never moves, whatever drives it.</summary>
     public void CalculateValue()
     {
         float speed = CustomSpeed ?? DefaultSpeed;

@@ -9,7 +9,7 @@ public static class CreaturesOffsets
     /// <summary>Returns the height of the health bar and the speech balloon over the unit's feet.</summary>
     public static float GetSpawnBarOffset(CreatureType creature) => Find(creature)?.BarHeight ?? 0;
 
-    /// <summary>Returns the way from the unit's feet to the middle of its fallen body, for one that looked right.</summary>
+    /// <summary>Returns where the middle of the fallen body is, from the feet of a unit that looked right.</summary>
     public static float GetCorpseOffsetInFrame(CreatureType corpseType) => Find(corpseType)?.CorpseX ?? 0;
 
     static Figure? Find(CreatureType creature) => Figures.TryGet(creature.ToString(), out var figure) ? figure : null;

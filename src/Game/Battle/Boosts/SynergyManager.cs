@@ -32,7 +32,7 @@ public sealed class SynergyManager : CommonReader
         return true;
     }
 
-    /// <summary>Makes the synergy of a row; null if a part is missing. The other rows hold all the same.</summary>
+    /// <summary>Makes the synergy of a row; null if a part is missing.</summary>
     static Synergy? Create(ConfigValues row, SynergyConfig config)
     {
         if (config.MissingKind is { } missing)

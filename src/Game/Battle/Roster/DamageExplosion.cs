@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>A unit whose blasts also poison those whom they hurt.</summary>
+/// <summary>A unit whose blasts also poison.</summary>
 public interface IPoisonExplosionApplyer
 {
     int PoisonDamage { get; }
 }
 
-/// <summary>A blast on the road. It hurts everybody whom it touches while it lasts, on either side; bases are spared.</summary>
+/// <summary>A blast on the road. It hurts all units that it touches while it lasts, on either side, but no bases.</summary>
 public sealed class DamageExplosion : Component, IFixedStep
 {
     /// <param name="DamageValue">the damage of a blast of medium strength</param>

@@ -31,7 +31,7 @@ static class CorpseLook
         return look;
     }
 
-    /// <summary>Gives a corpse its colours back, for a unit is about to rise from it.</summary>
+    /// <summary>Gives a corpse its colours back, because a unit is about to rise from it.</summary>
     public static void Revive(FigureRenderer body) => Fade(body.Material!, 0, body.Object);
 
     static void Fade(Material look, float goal, SceneObject remains) =>

@@ -14,7 +14,7 @@ public sealed partial class FireManager
 
     static GameController Battle => GameController.Instance;
 
-    /// <summary>Returns the way from the unit's feet to where the fallen body burns.</summary>
+    /// <summary>Returns where the fallen body burns, from the unit's feet.</summary>
     /// <param name="directionX">to which side the feet of the body point</param>
     public static Vector3 GetDeadFireOffset(int directionX) => new(directionX * -DeadFireOffset, 0, 0);
 

@@ -28,7 +28,7 @@ public sealed partial class FireManager
 
     readonly List<TimedDamageInfo> fires = [];
 
-    // A hit can set a unit on fire or put it out while the fires are gone through.
+    // A hit can set a unit on fire or put it out while Burn goes through the fires.
     readonly List<TimedDamageInfo> firesToAdd = [];
     readonly List<ICommonBehaviour> targetsToForget = [];
     readonly List<ICommonBehaviour> burning = [];

@@ -38,7 +38,7 @@ public sealed class FireZoneEffect : Component
 
     public required FireType Type { get; init; }
 
-    /// <summary>The number of flames: at most 20, for no two stand in one place.</summary>
+    /// <summary>The number of flames: at most 20, because each has a place of its own.</summary>
     public required int FiresCount { get; init; }
 
     /// <summary>Lays the oil where the area is, and sets it on fire: a barrel's at once, a bottle's when it bursts.</summary>

@@ -139,7 +139,7 @@ public sealed class UnitRandomizer
     {
         if (CurrentBonus != Bonus.Rage)
             return;
-        // Nearer to the viewer than the unit, to stand before the crowd; but no lower for that.
+        // Nearer to the viewer than the unit, so that no crowd hides the text, but at the same height.
         var offset = new Vector3(0, TextHeight + ApplySpriteOffsetY.Get(TextNearer), -TextNearer);
         GameController.Instance.BattleEffects.ShowEarnedRage(Unit.XYZ + offset, rageCount);
     }

@@ -12,7 +12,7 @@ public sealed partial class UnitMover
     /// <summary>Room between the corner and the body of the bus.</summary>
     public const float BusExtraCornerSpaceX = 6, BusExtraCornerSpaceZ = 8;
 
-    /// <summary>The way from the middle of the bus to the corner round which people walk.</summary>
+    /// <summary>Distance from the middle of the bus to the corner round which people walk.</summary>
     public const float OffsetToBusCornerX = BusBehaviour.BusHalfWidth + BusExtraCornerSpaceX;
 
     /// <summary>From here on the unit counts as past the corner.</summary>
@@ -21,7 +21,7 @@ public sealed partial class UnitMover
     /// <summary>Room that the unit needs beside a fire on top of its own width.</summary>
     const float Gap = 0.1f;
 
-    /// <summary>For a step that is tried before it is taken. One is enough, for units move one after the other.</summary>
+    /// <summary>Tries a step before it is taken. All units share it, because they move one after the other.</summary>
     static readonly BoundsDummy boundsDummy = new();
 
     static readonly Vector2 busCorner = new(BusCornerX, BusCornerZ);
@@ -32,7 +32,7 @@ public sealed partial class UnitMover
     /// <summary>1 to the back of the road, -1 to its front, 0 before the unit has chosen.</summary>
     int obstacleAvoidingDirectionZ;
 
-    /// <summary>How far across the road the unit goes before it chooses anew.</summary>
+    /// <summary>How far across the road the unit goes before it chooses again.</summary>
     float obstacleAvoidingDistance;
     Vector2 lastObstaclePosition;
 
@@ -91,14 +91,14 @@ public sealed partial class UnitMover
         return from.Y > BusCornerZ ? StepTowards(from, busCorner) : to with { Y = BusCornerZ };
     }
 
-    /// <summary>Returns how far back a unit can walk there.</summary>
+    /// <summary>Returns the greatest depth at which a unit can walk there.</summary>
     float BackEdgeAt(float x) => IsBesideBus(x) ? BusCornerZ : GameController.RoadMaxZ;
 
     bool IsInBus(Vector2 place) => IsBesideBus(place.X) && place.Y > BusCornerZ;
 
     bool IsBesideBus(float x) => avoidBus && x < BusCornerX - CornerMargin;
 
-    /// <summary>Pauses before a fire, then walks across the road to pass it. After some way the unit chooses a side anew.</summary>
+    /// <summary>Pauses before a fire, then walks across the road to pass it. After some distance the unit chooses a side again.</summary>
     MoveResult WalkRound(IBounds fire, Vector2 old)
     {
         if (!unexpectedObstacleAhead)
@@ -122,7 +122,7 @@ public sealed partial class UnitMover
             return MoveResult.Stunned;
         }
         float z = Math.Clamp(old.Y + StepLength * obstacleAvoidingDirectionZ, GameController.RoadMinZ, BackEdgeAt(old.X));
-        // A second fire may close the gap at the edge: the unit turns round there, and doesn't tread on the spot.
+        // A second fire may close the gap at the edge: the unit turns round there instead of walking on the spot.
         if (z == old.Y && StepLength > 0)
             obstacleAvoidingDirectionZ = -obstacleAvoidingDirectionZ;
         return TrySetNewPositionAvoidingFire(old, new Vector2(old.X, z), out _) ? MoveResult.AvoidingObstacle : MoveResult.NotMoved;

@@ -30,7 +30,7 @@ public sealed partial class UnitMover
 
     const float SamePlace = 0.0001f;
 
-    /// <summary>The way from the middle of the bus to where people can strike it.</summary>
+    /// <summary>Distance from the middle of the bus to where people can strike it.</summary>
     const float BusFrontOffsetX = 100;
 
     ICommonBehaviour owner = null!;
@@ -122,7 +122,7 @@ public sealed partial class UnitMover
         // The target arrives while the unit is still crossing the road, or is there already.
         if (x == 0 || MathF.Abs(z) / speed > x / targetSpeed)
             return new Vector2(at.X, target.Y);
-        // Both walk equally long, the unit aslant: sqrt(way * way + z * z) / speed = (x - way) / targetSpeed.
+        // Both walk for the same time, the unit at an angle: sqrt(way * way + z * z) / speed = (x - way) / targetSpeed.
         float ratio = speed / targetSpeed;
         float square = ratio * ratio;
         float way = MathF.Abs(ratio - 1) < 0.01f

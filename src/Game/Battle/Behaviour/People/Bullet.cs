@@ -22,7 +22,7 @@ public sealed class Bullet : Component, IFixedStep
 
     ICommonBehaviour dealer = null!;
 
-    // Copies: what becomes of the gun after the shot doesn't reach the bullet.
+    // Copies, so that changes to the gun after the shot don't affect the bullet.
     Damage dmg = null!;
     float bulletSpeed;
     float bulletMaxDist;

@@ -57,7 +57,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>Returns a jump for joy, or now and then a rest. The unit may shout as it jumps.</summary>
     int DrawCheerClip()
     {
-        // The fight is over, so its dice have no say.
+        // The fight is over, so this doesn't draw from its dice.
         int cheer = BattleUnit.GetClip(ClipData.HashCheer);
         if (cheer == 0 || Luck.Shared.Next(4) == 0)
             return ClipIdle;

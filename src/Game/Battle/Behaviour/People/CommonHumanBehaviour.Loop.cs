@@ -110,7 +110,7 @@ public abstract partial class CommonHumanBehaviour
         HealthBar?.HiddenByPreparing = false;
     }
 
-    /// <summary>Replaces the unit's next decision.</summary>
+    /// <summary>Replaces the unit's next decision. No other action may be waiting.</summary>
     public void SetCustomMainLoopAction(IEnumerator<float> action)
     {
         if (CustomMainLoopAction != null)

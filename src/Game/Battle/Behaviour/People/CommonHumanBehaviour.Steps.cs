@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>How people turn to a new target, which may confuse them, and the single steps of their ways.</summary>
+/// <summary>How people turn to a new target, which may confuse them, and the single steps that they take.</summary>
 public abstract partial class CommonHumanBehaviour
 {
     /// <summary>Turns to a target and takes it on. It costs no time if the unit fights that target already.</summary>

@@ -16,7 +16,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     float enemyBaseReachedPositionX;
     float enemyBaseCheckedSpawnerX;
 
-    // Made once, for they are handed on at every step.
+    // Made once, because they are passed on at every step.
     public HumanRangeBehaviour()
     {
         isDistantTarget = IsDistantTarget;

@@ -17,7 +17,7 @@ public sealed class UnitShootingUtils
 
     int Direction => Targeter.MoveDirectionX;
 
-    /// <param name="getBulletSpawnPos">asked anew each time</param>
+    /// <param name="getBulletSpawnPos">asked each time</param>
     /// <param name="shootAngle">the whole cone, in degrees</param>
     public void Init(UnitTargeter targeter, Func<Vector2> getBulletSpawnPos, float weaponRangeRadius, float shootAngle)
     {

@@ -85,7 +85,7 @@ public sealed partial class UnitTargeter
 
     float DistanceTo(ICommonBehaviour target) => Vector2.Distance(owner.XZ, GetTargetFrontPoint(target));
 
-    /// <summary>Returns the nearest enemy right behind the unit, who can't be seen, but heard.</summary>
+    /// <summary>Returns the nearest enemy close behind the unit, which hears it without seeing it.</summary>
     public ICommonBehaviour? FindCloseBehind()
     {
         ICommonBehaviour? nearest = null;

@@ -20,7 +20,7 @@ public sealed partial class UnitTargeter
             return false;
         float x = owner.XZ.X;
         float reach = MeleeZoneX - MathF.Min(MeleeZoneX - LeastReach, reduceZoneByX);
-        // Only that half of the target counts which is turned to the unit.
+        // Only the half of the target that faces the unit counts.
         float overlap = MoveDirectionX == -1
             ? UnitMath.GetIntersectionSizeOf2Segments(x - reach, x, target.XZ.X, target.Right)
             : UnitMath.GetIntersectionSizeOf2Segments(x, x + reach, target.Left, target.XZ.X);

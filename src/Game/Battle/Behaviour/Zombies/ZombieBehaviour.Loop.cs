@@ -52,7 +52,7 @@ public partial class ZombieBehaviour
         LookAhead();
         if (!WaitingBeforeMoving)
             yield break;
-        // Only the picture turns, so the battle's dice have no say.
+        // Only the picture turns, so this doesn't draw from the battle's dice.
         Scale = new Vector2(Luck.Shared.Next(2) * 2 - 1, 1);
         yield return Timing.WaitFor(CoWaitBeforeMoving());
     }

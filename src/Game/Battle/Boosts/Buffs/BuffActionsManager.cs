@@ -90,7 +90,7 @@ public sealed class BuffActionsManager : IDisposable
             battle.CooldownManager.SetBuffActive(true);
     }
 
-    /// <summary>Ends the buff. Units that it has enhanced stay so.</summary>
+    /// <summary>Ends the active buff. Units that it has enhanced stay so.</summary>
     public void DeactivateBuff(Buff type)
     {
         if (type != ActiveBuff)

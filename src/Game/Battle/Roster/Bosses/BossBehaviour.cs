@@ -75,7 +75,7 @@ public sealed class BossBehaviour : ZombieBehaviour
         IsMortal = false;
         for (int left = WalkCycles; left > 0 && !IsDead;)
         {
-            // A cycle ends at once when a target is within reach, so one that doesn't count has to take its time.
+            // A cycle ends at once when a target is within reach, so one that doesn't count needs a pause.
             if (IsOnRoad)
                 left--;
             else

@@ -5,7 +5,7 @@ public sealed class GroundWave : Component, IFixedStep
 {
     const float Speed = 900, Reach = 480, PuffEvery = 45;
 
-    /// <summary>The way from the feet of a boss to where his blow lands.</summary>
+    /// <summary>Distance from the feet of a boss to where his blow lands.</summary>
     const float ArmsLength = 42;
 
     float travelled;

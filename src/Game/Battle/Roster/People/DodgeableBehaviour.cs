@@ -8,7 +8,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
 {
     const float LeapSeconds = 0.7f;
 
-    /// <summary>Moves the health bar along with the leap, for until the landing only the clip moves the shooter.</summary>
+    /// <summary>Moves the health bar along with the leap, which until the landing only the clip shows.</summary>
     Tween? dodgeTween;
 
     /// <summary>For developers: the shooter leaps once, as soon as no enemy is within reach.</summary>

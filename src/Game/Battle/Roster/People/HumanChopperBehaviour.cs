@@ -21,7 +21,7 @@ public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
     {
         base.InitHuman(info);
         float heal = BattleParams.Instance.ChopperPercentForHeal * Creature.HealthPoints.Max;
-        // A share that rounds to nothing would have him drink without end.
+        // If a gulp healed nothing, he would drink without end.
         healPerEvent = Math.Max(1, (int)MathF.Round(heal / HealEvents));
         Special =
             Object.Add(new ManualSpecial { ButtonType = BattleUnitButton.Type.Chopper, Action = CoHeal, IsOfUse = () => CanHealByHP });

@@ -9,7 +9,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_welder)]
 public sealed class WelderBehaviour : CommonHumanBehaviour
 {
-    /// <summary>The way from the front of the welder's own base to where he kneels, along the road and across it.</summary>
+    /// <summary>Distance from the front of the welder's own base to where he kneels, along the road and across it.</summary>
     const float BesideBase = 10;
 
     /// <summary>How near the welder has to be to that spot, and to a machine.</summary>
@@ -21,7 +21,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
 
     Vector2 baseRepairPosition = new(0, GameController.RoadMiddleZ);
 
-    // Made once, for they are handed on at every step.
+    // Made once, because they are passed on at every step.
     public WelderBehaviour()
     {
         repairBaseFilter = it => it.Type == UnitType.Base && NeedsRepair(it) && !IsPointBehind(baseRepairPosition);

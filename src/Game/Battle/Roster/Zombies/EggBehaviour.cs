@@ -33,7 +33,7 @@ public sealed class EggBehaviour : ZombieBehaviour
 
     protected override IEnumerator<float> CoMain()
     {
-        // Only its picture turns, so the battle's dice have no say.
+        // Only the picture turns, so this doesn't draw from the battle's dice.
         int side = WaitingBeforeMoving ? Luck.Shared.Next(2) * 2 - 1 : MoveDirectionX;
         Scale = new Vector2(side, 1);
         while (!IsDead)

@@ -34,7 +34,7 @@ public sealed class FxBoomerPart : Component
         targetArea.Add(new Footprint { Size = ground }).Entered += OnEntered;
         yield return Timing.WaitForSeconds(ImpactSeconds);
         targetArea.Destroy();
-        // From now on it is drawn beneath all who walk there.
+        // From now on the piece is drawn beneath all units.
         if (picture != null)
             effects.StackedEffects.Push(Object);
         yield return Timing.WaitForSeconds(LifeTime);

@@ -58,7 +58,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
             yield break;
         Mover.SetAndLookAtForcedTarget(victim);
         SetOnRoad(true, bonus);
-        // A bonus comes on top each time it is given, so a raging one would grow stronger with every leap.
+        // Each new bonus adds to the last, so an enraged insect would grow stronger with every leap.
         state.Restore(this);
     }
 
