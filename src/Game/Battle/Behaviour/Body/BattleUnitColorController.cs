@@ -10,10 +10,10 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <summary>The tint of a unit that has just begun to burn.</summary>
     public static readonly Color BurningInitialColor = Color.FromHex("25201848");
 
-    /// <summary>The tint of a burning unit that has no health left: light enough to tell who it is.</summary>
+    /// <summary>The tint of a burning unit that has no health left, transparent enough to tell who it is.</summary>
     public static readonly Color BurningFullColor = BurningInitialColor.WithAlpha(0.6f);
 
-    /// <summary>The tint of a unit that burns to ashes: light enough to stand out from the road.</summary>
+    /// <summary>The tint of a unit that burns to ashes. A little of the drawing shows, or it would be lost against the road.</summary>
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
     /// <summary>How long a hit lights the unit up, and the least pause after that: its own colours must show most of the time.</summary>
