@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The rules that may differ from one mode to the next. The rest of the game asks here, and never which mode it is. Each answer is the
-/// campaign's until a mode gives its own.
+/// The rules that may differ from one mode to the next. The rest of the game asks these, and never which mode is running. A mode overrides
+/// what differs from the campaign.
 /// </summary>
 public abstract partial class BattleMode
 {
@@ -18,9 +18,7 @@ public abstract partial class BattleMode
     /// <summary>Whether only developers can start this mode.</summary>
     public virtual bool IsMeasurement => false;
 
-    /// <summary>
-    /// Whether the player places a team before each wave. Between two waves he puts it together anew, and during one no unit joins it.
-    /// </summary>
+    /// <summary>Whether the player puts his team together before each wave, and no unit joins it during the wave.</summary>
     public virtual bool IsWaveByWaveGameplay => false;
 
     /// <summary>Whether the other side has a deck like the player's.</summary>
@@ -41,7 +39,7 @@ public abstract partial class BattleMode
     /// <summary>Whether the last wave comes again and again.</summary>
     public virtual bool FinalWaveLoops => false;
 
-    /// <summary>Whether the player's people may be elite when they come. Not for new players: they have enough to learn.</summary>
+    /// <summary>Whether the player's people may come as elites. New players have enough to learn without that.</summary>
     public virtual bool MayHumansBeElite => Battle.TutorialManager.AllowsElites;
 
     /// <summary>Whether the player earns rage with each enemy that dies.</summary>
@@ -55,7 +53,7 @@ public abstract partial class BattleMode
     /// <summary>Seconds between two grenades, if the player throws these in place of the minigun; null leaves him the minigun.</summary>
     public virtual float? GrenadeCooldown => null;
 
-    /// <summary>The sets whose synergy is useless here, for there is nothing to hire, to fill or to mend.</summary>
+    /// <summary>The sets whose synergy is of no use here.</summary>
     public virtual IReadOnlyList<UnitSet> IdleSets => [];
 
     /// <summary>Whether full rage calls the gunner of the bus to her gun.</summary>
@@ -73,25 +71,25 @@ public abstract partial class BattleMode
     /// <summary>Whether the player's people who have walked off the road come back for the next wave.</summary>
     public virtual bool ComesBackFromRoadEnd => false;
 
-    /// <summary>Whether people who rise on their own side do so at once, and don't lie on the road first.</summary>
+    /// <summary>Whether people who rise on their own side do so at once, without lying on the road first.</summary>
     public virtual bool RisesAtOnce => false;
 
-    /// <summary>Whether two units may stand face to face and never hurt each other, for something else ends the battle.</summary>
+    /// <summary>Whether two units that can't hurt each other may stand face to face for ever: something else ends the battle.</summary>
     public virtual bool AllowsStandoff => true;
 
-    /// <summary>Whether people have more to say, with longer pauses, for the player only watches.</summary>
+    /// <summary>Whether people say more, but with longer pauses: the player only watches.</summary>
     public virtual bool IsTalkative => false;
 
-    /// <summary>Whether the battle opens with a picture of its own, and not with a look along the road.</summary>
+    /// <summary>Whether the battle opens with a scene of its own instead of the look at the bus.</summary>
     public virtual bool HasOwnOpening => Mission is { Cutscene.Empty: false };
 
     /// <summary>Whether the bus brakes without a sound, so that a scene, a lesson or an announcement is heard.</summary>
     public virtual bool IsArrivalQuiet => false;
 
-    /// <summary>Whether the player may pause while the stripes show. Elsewhere somebody talks then, and isn't interrupted.</summary>
+    /// <summary>Whether the player may pause while the black stripes show. Elsewhere somebody talks then and isn't interrupted.</summary>
     public virtual bool MayPauseUnderStripes => false;
 
-    /// <summary>Whether this buff helps here. One for water or for hiring does nothing in a mode without that.</summary>
+    /// <summary>Whether this buff is of any use here.</summary>
     public virtual bool IsBuffAvailable(BuffManager.Type type) => true;
 
     /// <summary>Whether the player has buttons for the special actions of this side's people.</summary>

@@ -47,7 +47,9 @@ public abstract partial class BattleMode
     /// <summary>Begins the fight. Called in the first fixed step.</summary>
     public abstract void Begin();
 
-    /// <summary>Writes the outcome into the player's progress and saves. Called the moment it is decided, but not for trials.</summary>
+    /// <summary>
+    /// Writes the outcome into the player's progress and saves. Called as soon as the battle is decided, except in trials.
+    /// </summary>
     public abstract void RecordResult();
 
     /// <summary>What the player loses if he leaves before the end, in words.</summary>

@@ -1,9 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Plays the music with which the mode opens. It changes when the fight gets hard: with the last wave, or when the barricade is about to
-/// fall before that.
-/// </summary>
+/// <summary>Plays the mode's music, and that of the last wave early if the barricade is about to fall.</summary>
 sealed class BattleMusic : Component
 {
     const float LastStandPercent = 30, ChangeSeconds = 0.4f;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tells the rest of the game what happens in battles: quests, achievements, the encyclopedia. It outlives them, so a listener that belongs
-/// to one battle must stop listening with it.
+/// Tells quests, achievements and others what happens in battles. It outlives them, so a listener that belongs to one battle must stop
+/// listening with it.
 /// </summary>
 public sealed class Events
 {
@@ -13,10 +13,10 @@ public sealed class Events
     public event Action<CommonUnitBehaviour> UnitKilled = delegate { };
     public event Action ZombieKilledByBarrel = delegate { };
 
-    /// <summary>Raised when a unit has been paid and waits at the door.</summary>
+    /// <summary>Raised when a unit has been paid for and waits at the door.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
-    /// <summary>Raised when something that drops onto the road has been paid: a thing, or a unit with a parachute.</summary>
+    /// <summary>Raised when something that drops onto the road has been paid for: a thing, or a unit with a parachute.</summary>
     public event Action<CreatureType> ActionHired = delegate { };
 
     /// <summary>Raised when a battle of the campaign begins, with the number of its mission.</summary>

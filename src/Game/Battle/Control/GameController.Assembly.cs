@@ -42,7 +42,7 @@ public sealed partial class GameController
         BattleLoot = new BattleLoot(UnitRegister);
     }
 
-    /// <summary>Makes the managers that only a battle with hiring needs. The teams must stand already.</summary>
+    /// <summary>Makes the managers that only a battle with hiring needs. The teams must exist already.</summary>
     public void InitHiring(IReadOnlyList<CreatureType> deck)
     {
         CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds, BattleMode.Mission?.RestShare ?? 1);
@@ -66,7 +66,9 @@ public sealed partial class GameController
         bus.ShowWithBill(water);
     }
 
-    /// <summary>Makes the left team: people leave this car for water that trickles in. If its base falls, the battle is lost.</summary>
+    /// <summary>
+    /// Makes the left team, whose people are hired with water and get off this car. If its base falls, the battle is lost.
+    /// </summary>
     WaterManager MakePlayersSide(HumanSpawner spawner, CommonBaseBehaviour carBase, CommonCar car)
     {
         var water = new WaterManager(BattleParams.Instance.WaterGainSpeedPer10Seconds / 10f);
@@ -123,7 +125,7 @@ public sealed partial class GameController
         return new TeamContent(team, spawner);
     }
 
-    /// <summary>Begins the battle with the first fixed step, so that the first frame may be as short or long as it likes.</summary>
+    /// <summary>Begins the battle. Called in the first fixed step, so that the length of the first frame doesn't matter.</summary>
     void BeginBattle()
     {
         battleStartTime = Clock.Fixed;

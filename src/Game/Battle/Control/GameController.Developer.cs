@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>For developers who want to see things blow up: red barrels rain on the far half of the road once the bus has halted.</summary>
+/// <summary>For developers: red barrels rain on the far half of the road once the bus has halted.</summary>
 public sealed partial class GameController
 {
     const int RedBarrelCount = 6;

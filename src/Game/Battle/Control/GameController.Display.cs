@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What a battle has for the eye. Without a window most of it is missing, and nothing that decides the fight asks for it.
+/// The parts of a battle that are only seen. Without a window most of them are missing, so nothing that decides the fight may need them.
 /// </summary>
 public sealed partial class GameController
 {
@@ -36,7 +36,7 @@ public sealed partial class GameController
         return stack;
     }
 
-    /// <summary>Lets the bus stand at its stop from the start, and the camera in its place. Call it before the first step.</summary>
+    /// <summary>Puts the bus at its stop and the camera in its place, without their arrival. Call it before the first step.</summary>
     public void SkipBusSlowingAnimation()
     {
         (LeftTeam.BattleBus as BattleBus)?.SkipSlowingAnimation();
@@ -51,7 +51,7 @@ public sealed partial class GameController
             leaves.SpawnForFinalWave();
     }
 
-    /// <summary>Lets the camera bend its picture. Most battles never need it.</summary>
+    /// <summary>Lets the camera distort its picture. Most battles never need this.</summary>
     public void InitDisplacementShader()
     {
         if (BattleEffects.Camera is { } camera && camera.Exists() && camera.Object.Get<DisplacementShader>() == null)

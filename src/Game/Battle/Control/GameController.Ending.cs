@@ -26,7 +26,7 @@ public sealed partial class GameController
         _ => false,
     };
 
-    /// <summary>How many stars a win is worth now; only the campaign gives any.</summary>
+    /// <summary>How many stars a win is worth now.</summary>
     public int Stars => BattleMode.Stars;
 
     /// <summary>Lets this team lose the battle as soon as its base falls.</summary>
@@ -55,7 +55,7 @@ public sealed partial class GameController
         LeftTeam.Spawner.Stop();
         RightTeam.Spawner.Stop();
         SoundManager.Instance?.FadeBattleSounds();
-        // Before the fight is booked: that saves, and a game that is killed later has no more than the save.
+        // Before the result is recorded: that saves, and a game that is killed later has only the save.
         PayFinds();
         if (!Settings.IsTrial)
             BattleMode.RecordResult();

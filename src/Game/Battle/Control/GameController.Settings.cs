@@ -6,7 +6,7 @@ public sealed partial class GameController
 {
     public enum Mode { None, Campaign, PvP, CornFarm, WallMart, Halloween, Xmas, Rage, DPS }
 
-    /// <summary>What the next battle is to be, filled in by the map. What its mode doesn't use may be left from an older one.</summary>
+    /// <summary>Describes the next battle, filled in by the map. What its mode doesn't use may be left from an older battle.</summary>
     public static GameControllerSettings Settings { get; } = new();
 
     public static bool IsWeeklyEventMode(Mode mode) => BattleMode.Examples.TryGetValue(mode, out var example) && example.IsWeeklyEvent;
@@ -33,7 +33,7 @@ public sealed partial class GameController
 
         public IReadOnlyList<CreatureType> PlayerDeck => Deck ?? UnitsManager.Instance.UnitsSelectedForBattle;
 
-        /// <summary>Whether a tool or test fights: whatever comes of the battle, the player wins and loses nothing.</summary>
+        /// <summary>Whether a tool or test fights, so that the result isn't recorded.</summary>
         public bool IsTrial => Deck != null;
 
         /// <summary>Leaves the lessons out, for tools and tests that play as the player does.</summary>

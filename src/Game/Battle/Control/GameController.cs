@@ -24,7 +24,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     /// <summary>The battle that is on; null outside of one. Code that may outlive a battle asks whether this exists.</summary>
     public static GameController Instance { get; private set; } = null!;
 
-    /// <summary>All sides that there are, also those without units in this battle.</summary>
+    /// <summary>All sides, even those that this battle doesn't have.</summary>
     public static IReadOnlyList<UnitTeam> Sides { get; } = [UnitTeam.Left, UnitTeam.Right, UnitTeam.Neutral];
 
     public static Vector3 BarricadePosition => new(DefaultBarricadePositionX, 0, 0);
@@ -108,7 +108,7 @@ public sealed partial class GameController : SceneController, IFixedStep
         _ => throw new ArgumentOutOfRangeException(nameof(team), team, "has no other side"),
     };
 
-    /// <summary>Returns the factors on damage to this side. They stay when its base falls, for the units behind the next one.</summary>
+    /// <summary>Returns the factors on damage to this side. They outlast its base, and hold for the next one's units too.</summary>
     public TeamDamageModificationManager GetDamageModifications(UnitTeam team) => damageModifications[team];
 
     public bool IsTeamWon(UnitTeam team) => BattleState switch

@@ -2,9 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Lets a battle that is decided wait for what is only there to be seen, but not for ever: the player must get his result.
-/// </summary>
+/// <summary>Lets a decided battle wait for what is only shown, but not for ever: the player must get his result.</summary>
 public static class Patience
 {
     /// <summary>The first words of the warning, by which trials find it.</summary>
@@ -13,7 +11,7 @@ public static class Patience
     /// <summary>Twice what the longest show of a usual battle takes.</summary>
     const double UsualSeconds = 20;
 
-    /// <summary>Waits until this is over. After so many seconds it gives up, and says so in the log.</summary>
+    /// <summary>Waits until this is over, or gives up after so many seconds with a warning in the log.</summary>
     /// <param name="what">for the log</param>
     public static IEnumerator<float> CoAwait(string what, Func<bool> isOver, double seconds = UsualSeconds)
     {

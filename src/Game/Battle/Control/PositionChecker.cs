@@ -6,7 +6,10 @@ public static class PositionChecker
     /// <summary>Between these the camera can show the road.</summary>
     const float LeftEnd = -382, RightEnd = 384;
 
-    /// <summary>Width at either end that a usual window shows only after a pull. Not the real one: this decides who leaves water.</summary>
+    /// <summary>
+    /// Width at either end that a usual window shows only when the player scrolls. It is the same for every window, because it decides
+    /// which enemies may drop water.
+    /// </summary>
     const float HalfElasticZone = 63;
 
     /// <summary>Whether this place is behind the side's line, where units aren't shot at.</summary>

@@ -4,8 +4,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor;
 
 /// <summary>
-/// A set that keeps its order: a newcomer takes the place that was vacated last, or a new one at the end. All ties of a fight are
-/// decided by this order. It may change while it is being enumerated; copy first if that matters.
+/// A set that keeps its order: a newcomer takes the place that was vacated last, or a new one at the end. This order decides all ties of a
+/// fight. The set may change while it is enumerated; copy it first if that matters.
 /// </summary>
 public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
 {

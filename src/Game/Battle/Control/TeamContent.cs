@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One side of a battle: who brings its people, what it defends, what it pays with, and what happens to it.</summary>
+/// <summary>One side of a battle: its spawner, its base, what it pays with, and events about its units.</summary>
 public sealed class TeamContent
 {
     /// <summary>Raised when a unit of this side was killed. It is still in the register.</summary>

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Ends of whole sides, for developers and special endings.</summary>
+/// <summary>Kills whole sides, for developers and special endings.</summary>
 public sealed partial class UnitRegister
 {
     const int MoreThanAnybodyHas = int.MaxValue / 2 - 1;
@@ -30,7 +30,7 @@ public sealed partial class UnitRegister
         }
     }
 
-    /// <summary>Strikes past the shield, of which a single point would swallow any blow.</summary>
+    /// <summary>Hits the unit past its shield: a single point of that would swallow any blow.</summary>
     static void Kill(ICommonBehaviour unit, int damage, DamageType how, int direction)
     {
         // A base ignores hits without a dealer, so it counts as its own.

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Marks a figure of the gunner outside the bus. As long as there is one, her hatch stays shut.</summary>
+/// <summary>Marks a figure of the gunner outside the bus. While there is one, her hatch stays shut.</summary>
 public sealed class BillReference : Component
 {
     /// <summary>Kept, for the battle may be gone before the figure is.</summary>

@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Where the faces of all who fight are seen in this frame. Bars, signs, numbers and balloons keep off them, for a player tells people by
-/// their faces.
+/// Where the faces of all units are on the screen. Bars, signs, numbers and balloons keep off them: players tell people by their faces.
 /// </summary>
 public sealed class CrowdFaces
 {

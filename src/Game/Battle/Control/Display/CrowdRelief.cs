@@ -2,8 +2,8 @@ namespace Skelmoor;
 
 /// <summary>
 /// Makes bodies that cover one another easy to tell apart. In a crush the player's people have a light edge, which reddens as their health
-/// goes, for there is no room for all bars. Enemies in front have a light rim, those farther back lie in haze; a boss, and whoever is at
-/// his trick, has an edge instead. Of shields that overlap only the nearest is whole.
+/// goes: there is no room for all bars. Enemies in front have a light rim, those farther back lie in haze; bosses and enemies in the middle
+/// of a special attack have an edge instead. Of shields that overlap only the nearest is drawn.
 /// </summary>
 public sealed class CrowdRelief : Component, ILate
 {
@@ -30,7 +30,7 @@ public sealed class CrowdRelief : Component, ILate
     /// <summary>How much haze lies over the farthest, from 0 to 1. A face must still be told.</summary>
     const float Haziest = 0.27f;
 
-    /// <summary>Whoever is so many times as tall as usual towers over the crowd, and is what the player looks for.</summary>
+    /// <summary>Enemies more than so many times the usual height stand out: the player looks for them.</summary>
     const float Towering = 1.35f;
 
     /// <summary>Shares of the health between which the edge turns from light to red.</summary>
@@ -43,7 +43,7 @@ public sealed class CrowdRelief : Component, ILate
     static readonly Color edgeOfDying = Color.FromHex("ff2a18"), edgeOfPulse = Color.FromHex("ff9a80");
     static readonly Color edgeOfShield = Color.FromHex("8fe4ff"), edgeOfFoes = Color.FromHex("d9ccf4"), rimOfFoes = Color.FromHex("d6c9bb");
 
-    /// <summary>The clips that everybody plays. An enemy who plays another one is at his trick.</summary>
+    /// <summary>The clips that every unit has. An enemy that plays another one is in the middle of a special attack.</summary>
     static readonly HashSet<int> ordinaryClips =
     [
         ClipData.HashIdle, ClipData.HashMove, ClipData.HashSpawn, ClipData.HashMelee, ClipData.HashMelee2,
@@ -77,7 +77,7 @@ public sealed class CrowdRelief : Component, ILate
         body.Sprite.Rim = Color.Clear;
     }
 
-    /// <summary>Whether the player should look after this one of his people now.</summary>
+    /// <summary>Whether the unit is one of the player's people and has little health left.</summary>
     public static bool IsNearlyDead(CommonUnitBehaviour unit) =>
         unit.Team == UnitTeam.Left && unit.Creature.HealthPoints.CurrentInFraction <= NearlyDead;
 
@@ -108,7 +108,7 @@ public sealed class CrowdRelief : Component, ILate
         body.Sprite.Rim = isInCrush && !isFriend && near is { Before: < 2, Behind: > 0 } ? rimOfFoes : Color.Clear;
         body.Shield?.IsHidden = near.IsShieldBefore;
 
-        // Once it shows, an edge stays until no enemy is near. Whoever is nearly dead needs no crush for one.
+        // An edge that shows already stays until no enemy is near. The nearly dead have one even outside a crush.
         bool keepsEdge = body.Sprite.Edge.A > 0 || IsNearlyDead(unit);
         bool wantsEdge = near.Foes > 0 && (isInCrush || keepsEdge);
         if (near.IsShieldBefore && body.Shield != null)

@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Places what hangs over a crowd's heads: health bars, and the signs of fear and rage. None lies on another, or on a face.
-/// </summary>
+/// <summary>Places what hangs over a crowd's heads: health bars, and the signs of fear and rage. None covers another, or a face.</summary>
 public sealed class CrowdSigns
 {
     static readonly Vector2 barSize = new(20, 5);
@@ -10,7 +8,7 @@ public sealed class CrowdSigns
     /// <summary>How quickly a bar glides to its place.</summary>
     const float BarRate = 14;
 
-    /// <summary>Least distance of two bars, aside and above. Nearer ones would be a stack, of which nobody knows whose is which.</summary>
+    /// <summary>Least distance of two bars, aside and above. In a closer stack nobody could tell whose bar is whose.</summary>
     const float BarsApartX = 27, BarsApartY = 15;
 
     /// <summary>In a heap a bar is close to its owner's head, or on his hat, and never so far aside that it could be another's.</summary>
@@ -36,7 +34,7 @@ public sealed class CrowdSigns
     /// <summary>Least distance of two signs of morale. One that shows already may stay a little nearer, or it would flicker.</summary>
     const float SignsApart = 34, SignsApartOnceShown = 28;
 
-    /// <summary>For so long after a hit an enemy in a heap shows a bar.</summary>
+    /// <summary>Seconds for which an enemy in a heap shows its bar after a hit.</summary>
     const double FreshSeconds = 1;
 
     /// <summary>From the barricade's middle: a unit farther right than this is still behind it, and shows no bar.</summary>
@@ -68,7 +66,7 @@ public sealed class CrowdSigns
         LeadNumbers();
     }
 
-    /// <summary>Leads the numbers of hits past all that. They come last, for they alone can go anywhere.</summary>
+    /// <summary>Moves the damage numbers clear of all other signs. They come last because only they can go anywhere.</summary>
     void LeadNumbers()
     {
         var effects = GameController.Instance.BattleEffects;
@@ -95,7 +93,9 @@ public sealed class CrowdSigns
         }
     }
 
-    /// <summary>Shows the unit's bar where there is room. In a heap only the player's people have one, and enemies just hurt.</summary>
+    /// <summary>
+    /// Shows the unit's bar where there is room. In a heap only the player's people and enemies that were just hit have one.
+    /// </summary>
     void PlaceBar(CommonUnitBehaviour unit, bool standsFree)
     {
         if (unit.IsDead || unit.HealthBar is not { IsHealthVisible: true } bar)
@@ -172,8 +172,8 @@ public sealed class CrowdSigns
     }
 
     /// <summary>
-    /// Shows the sign of the unit's fear or rage, unless one shows nearby. These seize many at once, and the light behind each unit tells
-    /// the rest.
+    /// Shows the sign of the unit's fear or rage, unless a face or another sign is in the way. The light behind each unit still tells its
+    /// mood.
     /// </summary>
     void PlaceSign(CommonUnitBehaviour unit)
     {

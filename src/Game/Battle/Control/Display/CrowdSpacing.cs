@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Draws units a little apart, for they don't block each other, and a fight piles up on a few spots. Where a unit stands for the rules
-/// stays as it is. <see cref="CrowdSigns"/> then places what hangs over them.
+/// Draws units a little apart that stand on one spot. For the rules they stay where they are. <see cref="CrowdSigns"/> then places what
+/// hangs over them.
 /// </summary>
 public sealed class CrowdSpacing : Component, ILate
 {
@@ -30,18 +30,18 @@ public sealed class CrowdSpacing : Component, ILate
     /// <summary>A unit that strikes another stays near its spot, or the blows wouldn't seem to land.</summary>
     const float ReturnRateInDuel = 0.8f;
 
-    /// <summary>The dying are back on their spot before their corpse takes it.</summary>
+    /// <summary>Quick, so that the dying are back on their spot before their corpse appears there.</summary>
     const float ReturnRateOfDying = 5;
 
-    /// <summary>Highest speed of a picture whose unit takes no steps, in units a second. Nobody must see it glide.</summary>
+    /// <summary>Highest speed of a picture whose unit takes no steps, in units a second: slow enough not to be seen gliding.</summary>
     const float SpeedWithoutSteps = 6;
 
     /// <summary>The crowd pushes no picture of the player's people nearer than this to the enemy's base.</summary>
     const float BeforeWall = 16;
 
     /// <summary>
-    /// An enemy's picture runs ahead of him out of the barricade, so that the player soon sees who comes: it sets off so far behind the
-    /// edge, and gains so much at most.
+    /// An enemy's picture comes out of the barricade ahead of him, so that the player sees early who is coming: from so far behind the
+    /// edge, and by so much at most.
     /// </summary>
     const float HurriesFrom = 100, FarthestAhead = 22;
 
@@ -109,18 +109,19 @@ public sealed class CrowdSpacing : Component, ILate
         Nudge(other, push * (2 - share), areBosses);
     }
 
-    /// <summary>Returns how much of the way the first one makes: none if only he stands still.</summary>
+    /// <summary>Returns the first unit's share of the way that both are pushed apart: 0 if only it has to stand still.</summary>
     static float ShareOfWay(CommonUnitBehaviour one, CommonUnitBehaviour other)
     {
-        if (StandsStill(one) == StandsStill(other))
+        bool standsStill = StandsStill(one);
+        if (standsStill == StandsStill(other))
             return 0.5f;
-        return StandsStill(one) ? 0 : 1;
+        return standsStill ? 0 : 1;
     }
 
     /// <summary>Whether the unit strikes, shoots or reloads. One that walks or falls may drift on the way.</summary>
     static bool StandsStill(CommonUnitBehaviour unit) => !unit.IsDead && !unit.BattleUnit.IsPlayingClip(unit.ClipMove);
 
-    /// <summary>Returns how tall the two units are; 1 if both have the usual height.</summary>
+    /// <summary>Returns how tall the two are on average: 1 is the usual height, and 1.4 the most.</summary>
     static float SizeOf(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
         Math.Min(1.4f, (one.SpawnBarOffset + other.SpawnBarOffset) / (2 * CreaturesOffsets.UsualHeight));
 

@@ -5,7 +5,7 @@ public sealed class BattleHireCostManager
 {
     readonly Dictionary<CreatureType, MutableCreatureCost> costs = [];
 
-    /// <summary>Returns the price of the moment. All callers get the same object, and see its changes.</summary>
+    /// <summary>Returns the current price. All callers get the same object and see its changes.</summary>
     public MutableCreatureCost GetCost(CreatureType creatureType)
     {
         if (costs.TryGetValue(creatureType, out var cost))

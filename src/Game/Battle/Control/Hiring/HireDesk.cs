@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
-/// <summary>Hires a unit from the bus or throws something from its roof for the player, whichever screen shows the cards.</summary>
+/// <summary>Hires units from the bus and drops things from its roof, for whichever screen shows the cards.</summary>
 public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
 {
     readonly HumanSpawner spawner = (HumanSpawner)team.Spawner;
 
-    /// <summary>Raised when a unit was hired or something thrown.</summary>
+    /// <summary>Raised when something was hired, by the door or onto the road.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
     /// <summary>Whether the player has sent somebody onto the road in this battle, by the door or with a parachute.</summary>

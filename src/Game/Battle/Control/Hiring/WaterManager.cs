@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What the player hires with: water, which trickles in, and rage, which comes from the fallen.</summary>
+/// <summary>What the player hires with: water, which trickles in, and rage, which killed enemies bring.</summary>
 public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDependant
 {
     /// <summary>Is told of each change of a resource.</summary>
@@ -47,7 +47,7 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     /// <summary>Lets water come in, or halts it. What has come in of the next point is kept.</summary>
     public void SetActive(bool active) => IsActive = active;
 
-    /// <summary>Adds each point of water when it is due. In fixed steps, for it decides the fight. A full tank keeps the rhythm.</summary>
+    /// <summary>Adds each point of water when it is due. A full tank loses the point, but keeps the rhythm.</summary>
     void Trickle()
     {
         if (!IsActive)
@@ -102,8 +102,8 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     }
 
     /// <summary>
-    /// Whether full rage is for sale now: once a fight, and late, for more of it, or the minigun against the first crowd, would win any
-    /// fight alone. Nor is it sold while the minigun is about to burn it all.
+    /// Whether full rage is for sale now: once a fight and late in it, or the minigun would win any fight alone. It isn't while the bar is
+    /// full or the minigun burns it.
     /// </summary>
     public bool CanBuyRage => !WasRageBought && SecondsUntilRageOffer <= 0 && !RunsOver(Resource.Rage);
 

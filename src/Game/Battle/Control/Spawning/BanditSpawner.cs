@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Plays the waves where the bandits have a bus of their own: the living get off through its door, one round of the wave each time that it
-/// halts, and zombies walk in beside it.
+/// Plays the waves of a battle with a bandits' truck: bandits get off through its door, one round of the wave each time that it halts, and
+/// zombies walk in beside it.
 /// </summary>
 public sealed class BanditSpawner : ZombieSpawner
 {

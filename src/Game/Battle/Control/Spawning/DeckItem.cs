@@ -13,8 +13,10 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
 
     public static DeckItem Delay(int seconds) => new(ItemType.Delay, CreatureType.None, seconds, 0);
 
-    /// <summary>Reads "5" or "3z_naked^2". Only names whose first "_" is their second letter can be written.</summary>
-    /// <param name="amount">how often the card is laid</param>
+    /// <summary>
+    /// Reads a pause such as "5", or creatures such as "3z_naked^2". The first "_" of a name has to be its second character.
+    /// </summary>
+    /// <param name="amount">how many of the creature come</param>
     /// <returns>null if there is no such creature</returns>
     public static DeckItem? FromString(string token, out int amount)
     {

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Brings people through the door of the player's bus. They are paid when they are called, and get off when it opens.</summary>
+/// <summary>
+/// Brings people through the door of the player's bus. They are paid for when they are called, and get off when it opens.
+/// </summary>
 public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
 {
     public sealed class HumanSpawnerInitOptions : CarDoorInitOptions
@@ -14,7 +16,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     const float StepBack = 13, StepWidth = 30;
     const float StepNearZ = 52, StepFarZ = 64;
 
-    /// <summary>Where a person is drawn who hops down from the doorway, counted from the door's place.</summary>
+    /// <summary>Where a person lands who hops down from the doorway, from the door's place.</summary>
     const float LandsAt = -2;
 
     AudioSource doorAudio = null!;
@@ -61,7 +63,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     public void HoldDoorOpen()
     {
         isDoorWanted = true;
-        // The fight grows faint, but not what comes after it.
+        // The sounds of the fight fade out now, but not this one.
         SoundManager.SetMasterMixerGroupToSource(doorAudio);
         if (!IsDoorHeldOpen && CarController.Door is { } door && (!door.Playing || door.Ended))
             PlayDoorAnimator();

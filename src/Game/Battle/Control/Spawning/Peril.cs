@@ -3,12 +3,11 @@ using System.Reflection;
 namespace Skelmoor;
 
 /// <summary>
-/// What makes an enemy more than one of the crowd, so that other people are needed against him. Each names a text; what matters most comes
-/// first.
+/// What makes an enemy dangerous, so that other people are needed against him. Each names a text; the most important come first.
 /// </summary>
 public enum Peril { Armour, Shell, Hide, Padding, Bursts, FromAfar, Quick, Rises, Fireproof, Blastproof }
 
-/// <summary>Says what a trick means for the player's people. It holds for derived classes, too.</summary>
+/// <summary>Says what makes an enemy with this behaviour dangerous. Holds for derived classes, too.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class PerilAttribute(Peril peril) : Attribute
 {
@@ -18,16 +17,17 @@ public sealed class PerilAttribute(Peril peril) : Attribute
 /// <summary>Finds the perils of an enemy in his numbers, and in the class of his trick.</summary>
 public static class Perils
 {
-    /// <summary>Share of the damage that an enemy holds off, from which on hands, guns or fire are all but useless.</summary>
+    /// <summary>Resistance from which hands, guns or fire are all but useless against an enemy.</summary>
     const float Useless = 0.8f;
 
-    /// <summary>The same share, from which on the player notices it: with guns, with hands, with barrels.</summary>
+    /// <summary>Resistance that the player notices: against guns, hands and barrels.</summary>
     const float Felt = 0.3f, FeltByHands = 0.15f, FeltByBarrels = 0.5f;
 
-    /// <summary>Faster than most people.</summary>
     const int QuickSpeed = 8;
 
-    /// <summary>Returns the enemy's perils. One who has to be shot is kept away, so nothing is said of his reach.</summary>
+    /// <summary>
+    /// Returns the enemy's perils. For one who has to be shot his own range is left out: people keep away from him anyway.
+    /// </summary>
     public static IEnumerable<Peril> Of(CreatureTemplate enemy) =>
         Enum.GetValues<Peril>().Where(it => Has(enemy, it) && !(it == Peril.FromAfar && Has(enemy, Peril.Hide)));
 

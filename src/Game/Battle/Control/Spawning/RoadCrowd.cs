@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Who waits at a mission's road, as its row says, and how much of the crowd each kind is.</summary>
+/// <summary>The enemies of a mission, read from its row, and how much of the crowd each kind is.</summary>
 public sealed class RoadCrowd
 {
     readonly Dictionary<CreatureType, double> health = [];
@@ -19,7 +19,7 @@ public sealed class RoadCrowd
         risers = CreaturesIn(mission.SpawnUnderTheRoad, out _).Select(static it => it.CreatureType).Except(health.Keys);
     }
 
-    /// <summary>Those who make up most of the crowd come first, those who climb out of the road last.</summary>
+    /// <summary>The kinds of enemies: those that make up most of the crowd first, those that climb out of the ground last.</summary>
     public IReadOnlyList<CreatureType> Kinds =>
         [.. health.OrderByDescending(static it => it.Value).Select(static it => it.Key), .. risers];
 

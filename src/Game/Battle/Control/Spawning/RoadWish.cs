@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tells a beaten player whom the road wanted that he didn't bring, or what he could have done with those he had. "./workbench balance"
-/// holds what it says about hands and guns against fights.
+/// Chooses the advice after a defeat: whom the player should bring, or how to use those he has. "./workbench balance" compares what it says
+/// about hands and guns with fights.
 /// </summary>
 public static class RoadWish
 {
@@ -17,7 +17,7 @@ public static class RoadWish
 
     const int FewestGuns = 2, FewestFireproof = 2;
 
-    /// <summary>People farther behind the deck than this are no help, whatever they carry.</summary>
+    /// <summary>People who are more levels than this behind the deck are no help.</summary>
     public const int MostLevelsBehind = 5;
 
     /// <summary>Share of the road's health that must wear armour or hide before other people are needed.</summary>
@@ -27,8 +27,8 @@ public static class RoadWish
     public static bool IsAboutDeck(Wish wish) => wish is not (Wish.None or Wish.Company);
 
     /// <summary>
-    /// Finds out whether the deck lacks hands or guns. Where many wear armour, no larger share of the people should shoot than that of the
-    /// enemies whom bullets hurt, and so with hides and hands. The workbench's players choose whom to bring by this, too.
+    /// Finds out whether the deck lacks hands or guns. The share of people who shoot should be no larger than that of the enemies whom
+    /// bullets hurt; the same goes for hands and blows. The workbench's players choose their decks by this, too.
     /// </summary>
     /// <returns>what is missing, blows or bullets; null if the deck will do</returns>
     public static DamageType? FindMissing(MissionInfo mission, IEnumerable<CreatureType> deck)
@@ -55,7 +55,7 @@ public static class RoadWish
         return crowd.ShareOf(Peril.Armour) - crowd.ShareOf(Peril.Hide);
     }
 
-    /// <summary>Whether bullets hurt enough of the crowd that guns are worth their seats.</summary>
+    /// <summary>Whether bullets hurt enough of the crowd to be worth bringing guns.</summary>
     public static bool DoBulletsHurt(MissionInfo mission) => MeasureArmour(mission) < LeastThatCounts;
 
     /// <summary>Whether blows hurt enough of the crowd: those of hands, and of barrels, which strike as they land.</summary>
@@ -90,7 +90,9 @@ public static class RoadWish
         return couldBringThing && DoBlowsHurt(mission) ? Wish.RoofRack : Wish.None;
     }
 
-    /// <summary>Returns what the player could bring instead: it is his or could be at once, and not too far behind the deck.</summary>
+    /// <summary>
+    /// Returns the units and things that the player could bring instead: he has them or can buy them now, and their level isn't too low.
+    /// </summary>
     public static CreatureType[] FindOthers(IReadOnlyCollection<CreatureType> deck)
     {
         double level = deck.Select(UnitsManager.GetPersonOrItemLevel).DefaultIfEmpty().Average();

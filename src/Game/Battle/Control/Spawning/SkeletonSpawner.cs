@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets one kind come up from under the road again and again, written as "z_skeleton 20".</summary>
+/// <summary>Lets one more creature climb out of the road every so many seconds, written as "z_skeleton 20".</summary>
 public sealed class SkeletonSpawner : Component
 {
     public void Init(string text)
@@ -11,7 +11,9 @@ public sealed class SkeletonSpawner : Component
         this.RunRoutineOnSceneObject(CoSpawn(creature, seconds), Segment.FixedStep);
     }
 
-    /// <summary>Reads one creature and one pause, in either order. Without a pause there would be no end of creatures.</summary>
+    /// <summary>
+    /// Reads one creature and one pause, in either order. Throws if the pause is missing: creatures would come without end.
+    /// </summary>
     public static (DeckItem Creature, int Seconds) Parse(string text)
     {
         var cards = Spawner.ParseDeckFromString(text);

@@ -1,11 +1,11 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Waves as people write them: "5 3z_naked^2 z_cop" waits five seconds, then brings three Waders of level 2 and a constable.
+/// Waves as people write them: "5 3z_naked^2 z_cop" waits five seconds, then brings three z_naked of level 2 and a z_cop.
 /// </summary>
 public abstract partial class Spawner
 {
-    /// <summary>Reads a wave; an empty text is one, too. What can't be read throws a <see cref="FormatException"/> that names it.</summary>
+    /// <summary>Reads a wave, which may be empty. Throws a <see cref="FormatException"/> that names what it can't read.</summary>
     public static List<DeckItem> ParseDeckFromString(string text)
     {
         var deck = new List<DeckItem>();

@@ -43,14 +43,14 @@ public abstract partial class Spawner
         /// <summary>The corpse from which the unit rises, if it does.</summary>
         public CorpseManager.ResurrectFromInfo? ResurrectFrom { get; set; }
 
-        /// <summary>How often this one has got up before.</summary>
+        /// <summary>How many times the unit has risen from the dead.</summary>
         public int ResurrectCounter { get; set; }
 
-        /// <summary>The unit was on the road before the bus, and waits.</summary>
+        /// <summary>Whether the unit waits on the road from the start.</summary>
         public bool FromStartWave { get; set; }
         public bool FromFinalWave { get; set; }
 
-        /// <summary>The unit steps down from a car first.</summary>
+        /// <summary>Whether the unit steps down from a car first.</summary>
         public bool FromDoor { get; set; }
         public UnitRandomizer.Bonus Bonus { get; set; }
 

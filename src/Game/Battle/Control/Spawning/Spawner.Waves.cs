@@ -19,7 +19,7 @@ public abstract partial class Spawner
     public IReadOnlyList<DeckItem> CurrentWave => mainWave;
     public int CurrentCardIndex { get; private set; }
 
-    /// <summary>Whether all waves are over. The door of the bus, which plays none, is stopped too, but people still come from it.</summary>
+    /// <summary>Whether the waves have begun and are all over. Never true for a spawner without waves, such as the bus's door.</summary>
     public bool HaveWavesEnded => haveWavesBegun && IsStopped;
 
     /// <summary>Holds the wave at its beginning.</summary>
@@ -28,9 +28,10 @@ public abstract partial class Spawner
     /// <summary>Seconds from the beginning of the final wave to its first creature; 0 without such a wave.</summary>
     public int FinalWavePrepareTime => SecondsOf(finalWave.TakeWhile(static it => it.Type == DeckItem.ItemType.Delay));
 
-    /// <summary><see cref="int.MaxValue"/> if there is no final wave.</summary>
+    /// <summary>Seconds until the first creature of the final wave; <see cref="int.MaxValue"/> without such a wave.</summary>
     public int SecondsFromStartToFinalWave => finalWave.Count == 0 ? int.MaxValue : missionTime + FinalWavePrepareTime;
 
+    /// <summary>Seconds that one round of the main wave takes.</summary>
     public int GetCurrentWaveSpawnTime => SecondsOf(mainWave);
 
     static bool FinalWaveLoops => GameController.Instance.BattleMode.FinalWaveLoops;

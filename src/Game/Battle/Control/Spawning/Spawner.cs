@@ -1,14 +1,10 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Brings all units of one side onto the road. The other parts of this class are what it is asked for, which side a unit is on, and
-/// the waves that it plays.
-/// </summary>
+/// <summary>Brings all units of one side onto the road. The other parts of this class hold its options, the sides and the waves.</summary>
 public abstract partial class Spawner : Component
 {
     public enum SpawnerState { Stopped, Starting, Active }
 
-    /// <summary>How a spawner begins.</summary>
     public class InitOptions
     {
         public required UnitTeam Team { get; init; }
@@ -25,7 +21,7 @@ public abstract partial class Spawner : Component
     /// <summary>Knows the level and skin of each kind.</summary>
     public CreatureUpgradesProvider UnitUpgradesProvider { get; private set; } = CreatureUpgradesProvider.Zero;
 
-    /// <summary>Place along the road of the line before the own base behind which units aren't shot at.</summary>
+    /// <summary>X of a line before the own base. Units behind it aren't shot at.</summary>
     public abstract float XPosUnderShooterFire { get; }
 
     protected void Init(InitOptions options)
@@ -84,10 +80,7 @@ public abstract partial class Spawner : Component
             options.Look ??= DrawLook(options.VisualType);
     }
 
-    /// <summary>
-    /// Picks one of the looks that the fewest of this kind wear now. Kinds that come in crowds, or are hired again and again, have several,
-    /// which differ in nothing else.
-    /// </summary>
+    /// <summary>Picks one of the looks that the fewest units of this kind wear now. Only kinds that come in numbers have several.</summary>
     static int DrawLook(CreatureType type)
     {
         List<int> looks = [UnitSkinsManager.DefaultSkinId];
@@ -115,7 +108,9 @@ public abstract partial class Spawner : Component
     /// <summary>Returns the figure of a unit with these options.</summary>
     public Figure? LoadFigure(Options of) => LoadUnitDataItem(of.VisualType, of.Look is > 0 and var look ? look : of.Skin);
 
-    /// <summary>Returns the figure of a unit in this skin; -1 is the one that it wears.</summary>
+    /// <summary>
+    /// Returns the unit's figure in this skin, or else its usual one; null if it has none. -1 is the skin that the unit wears.
+    /// </summary>
     public Figure? LoadUnitDataItem(CreatureType visualUnitId, int overrideSkin = Options.UnsetSkin)
     {
         int skin = GetUnitSkinCheckOverride(visualUnitId, overrideSkin);

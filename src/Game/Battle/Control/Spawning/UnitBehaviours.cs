@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Skelmoor;
 
 /// <summary>
-/// Knows how each kind of creature fights. Those with tricks have a class that names them with <see cref="BehaviourOfAttribute"/>, here
-/// or in a program that builds on the game; the others share three.
+/// Knows the behaviour class of each creature. One with a trick has a class that names it with <see cref="BehaviourOfAttribute"/>, here or
+/// in a program that builds on the game; the others share three.
 /// </summary>
 public static class UnitBehaviours
 {

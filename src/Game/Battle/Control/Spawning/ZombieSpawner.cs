@@ -52,7 +52,7 @@ public class ZombieSpawner : Spawner
         StartX = ownBase == null ? EntryWithoutBase : ownBase.WorldPosition.X + EntryBehindBase;
     }
 
-    /// <summary>Lets no zombie wait on the road. Call it before <see cref="BeginSpawn"/>.</summary>
+    /// <summary>Leaves out the zombies that wait on the road from the start. Call it before <see cref="BeginSpawn"/>.</summary>
     public void CancelStartWave() => isStartWaveCancelled = true;
 
     public void BeginSpawn(MissionInfo mission) => BeginSpawn(
@@ -102,7 +102,7 @@ public class ZombieSpawner : Spawner
         return new Vector2(x, place.Z ?? defaultZ);
     }
 
-    /// <summary>Adds stray zombies to the road, which no wave of the mission names.</summary>
+    /// <summary>Puts stray zombies on the road, by chance, in addition to the mission's waves.</summary>
     public void SpawnRandomZombies()
     {
         var mission = GameController.Settings.Mission;
@@ -159,6 +159,6 @@ public class ZombieSpawner : Spawner
 
     public static Vector3 ClampToRoadXZ(float x, float z) => new(ClampRoadX(x), 0, ClampRoadZ(z));
 
-    /// <summary>Draws a depth anywhere on the road.</summary>
+    /// <summary>Draws a random depth on the road.</summary>
     public static float GetConstRandomZ() => Dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
 }
