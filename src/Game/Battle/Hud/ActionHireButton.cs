@@ -34,7 +34,7 @@ public sealed class ActionHireButton : CommonHireButton
         base.OnDestroy();
     }
 
-    /// <summary>Whether the mouse drags the card, so that the keys are free for others.</summary>
+    /// <summary>Whether the mouse drags the card. The keys can hire others meanwhile.</summary>
     public bool IsDragged => state == HireState.Drag;
 
     protected override bool IsInHand => state != HireState.None;

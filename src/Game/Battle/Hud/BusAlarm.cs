@@ -1,27 +1,24 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Calls the player to the bus while enemies strike it. Its health and its shield show beside the cards, wherever the player looks, and a
-/// click leads to the bus. The driver says how bad it is, over her roof if that is in the picture. Once half the health is gone, the bar
-/// beats like a heart.
+/// Calls the player to the bus while enemies strike it. Its health and shield show beside the cards, and a click on them leads to the bus.
+/// The driver says how bad it is. Once half the health is gone, the bar beats like a heart.
 /// </summary>
 public sealed class BusAlarm : Component, IFrame
 {
     /// <summary>The place of the bar, over those of water and rage.</summary>
     const float X = 22, Y = 55, Width = 96, Height = 15;
 
-    /// <summary>For so long after a blow the bar stays.</summary>
+    /// <summary>How long the bar stays after a hit.</summary>
     const double SecondsOfAlarm = 5;
 
     const double SecondsOfWords = 3, SecondsBetweenBeats = 1;
     const float FadeSeconds = 0.2f;
 
-    /// <summary>Where the driver's words hang: over the gunner's cap. At the door below they would hide those who fight there.</summary>
+    /// <summary>Where the driver's words hang. Lower down, at the door, they would hide those who fight there.</summary>
     const float WordsX = -262, WordsY = 172, WordsWidth = 104;
 
-    /// <summary>
-    /// What the driver says when the health has fallen to this share. She repeats herself only in another attack.
-    /// </summary>
+    /// <summary>What the driver says when the health has fallen to this share, each once in an attack.</summary>
     static readonly (float Share, string Words)[] warnings = [(0.25f, "last"), (0.5f, "half"), (1, "struck")];
 
     static readonly Color alarm = Color.FromHex("ff6a4b");

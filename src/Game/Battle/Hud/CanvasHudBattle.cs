@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The interface of a battle: water, rage and bars at the edges of the picture, the cards below the road, and the touches on the road
-/// itself. It goes when the battle is decided.
+/// itself. It fades when the battle is decided.
 /// </summary>
 public sealed class CanvasHudBattle : Component
 {
@@ -14,7 +14,7 @@ public sealed class CanvasHudBattle : Component
     /// <summary>The canvas for all that lies over the battle.</summary>
     public SceneObject Canvas { get; private set; } = null!;
 
-    /// <summary>Lies over the road and under all panels, for modes that are seen through something.</summary>
+    /// <summary>A picture over the road and under all panels, hidden until a mode wants one.</summary>
     public Image ScreenMask { get; private set; } = null!;
 
     public CanvasGroup TopLeftPanels { get; private set; } = null!;
@@ -69,7 +69,7 @@ public sealed class CanvasHudBattle : Component
             buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByTutorial, areShown);
     }
 
-    /// <summary>Adds cards, bars and all else for which a player who only watches has no use.</summary>
+    /// <summary>Adds cards, bars and all else that a player who only watches doesn't need.</summary>
     void AddHiring()
     {
         var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });

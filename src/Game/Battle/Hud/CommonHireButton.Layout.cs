@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>What a card looks like: in colour when it can be used, brown and lower when it can't.</summary>
-/// <remarks>A card that is too dear fills up with its resource. One that rests has a shutter, and counts its seconds.</remarks>
+/// <remarks>A card that is too dear fills up with its resource. One that rests has a shutter, and counts down.</remarks>
 public partial class CommonHireButton
 {
     public const float Width = 44, Height = 54.5f;
@@ -106,9 +106,9 @@ public partial class CommonHireButton
         edge.Color = lamp;
     }
 
-    /// <summary>They stand beside the unit's face, by which a player chooses whom to send next.</summary>
     void AddSeconds(SceneObject face)
     {
+        // Beside the unit's face, by which players choose whom to send next.
         secondsPlate = face.AddImage("ui/price-tag", TextAnchor.UpperLeft, 1, -30, 17, 13);
         secondsPlate.CatchesPointer = false;
         secondsLeft = secondsPlate.Object.AddBold("", 9.5f, TextAnchor.MiddleCenter, 0, 0.3f);
@@ -201,7 +201,7 @@ public partial class CommonHireButton
 
     void PlaceFace() => offsetTransform.AnchoredPosition = new Vector2(0, sunkTo + hopped);
 
-    /// <summary>Lets the card hop under an arrow, for a player who doesn't know yet what to do.</summary>
+    /// <summary>Hints at the card: it hops once, and an arrow dips over it a few times or until the card is bought.</summary>
     public void ShowPressHint()
     {
         const float high = 34, low = 22, dip = 0.3f, fade = 0.15f;
@@ -219,7 +219,6 @@ public partial class CommonHireButton
         dips.Append(arrow.TweenAlpha(0, fade)).TiedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
     }
 
-    /// <summary>Lets the card hop once, to say that the unit is ready.</summary>
     void Hop()
     {
         TweenUtils.KillAndNull(ref hop);

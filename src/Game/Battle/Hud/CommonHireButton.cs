@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A card of the battle: a unit or thing that can be bought with water or rage. It knows whether it can be bought and shows it;
-/// what buying means is for the <see cref="UnitsPanel"/>.
+/// A card of the battle: a unit or thing that costs water or rage. It shows whether it can be bought; the <see cref="UnitsPanel"/> buys it.
 /// </summary>
 public partial class CommonHireButton : Component, IFrame
 {
@@ -132,7 +131,7 @@ public partial class CommonHireButton : Component, IFrame
 
     public bool IsOnCooldown() => CooldownInfo is { IsCooldownOver: false };
 
-    /// <summary>Whether the minigun is spending all the rage, so that nothing else can be bought with it.</summary>
+    /// <summary>Whether the card costs rage while the minigun is using all of that up.</summary>
     public bool IsBuyBlockedByXRay() => CostInfo.Rage >= 1 && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
 
     public virtual void OnFrame()
@@ -170,7 +169,7 @@ public partial class CommonHireButton : Component, IFrame
 
     void TintCover() => SetCooldownBuffActive(CooldownInfo is { HasMultipliers: true });
 
-    /// <summary>All rage is reserved for the minigun before the gunner fires it.</summary>
+    // A requested minigun reserves all rage at once, before the gunner fires and the amount changes.
     void OnSpecialActivated(XRayManager.SpecialsType special, Vector3 place) => UpdateElements();
 
     void OnCostChanged(MutableCreatureCost cost, object? sender, int oldAmount)
@@ -188,6 +187,6 @@ public partial class CommonHireButton : Component, IFrame
             BlinkFor(owner);
     }
 
-    /// <summary>Shows a blink on the card if a synergy has changed its price or its rest.</summary>
+    /// <summary>Flashes up the synergy's badge on the card if a synergy has changed the price or the rest.</summary>
     void BlinkFor(object? sender) => (sender as SynergyActivity)?.Synergy.SpawnFxSynergyBlinkOnUI(offsetTransform);
 }

@@ -29,8 +29,8 @@ public sealed class CountdownBanner : Component
     public static CountdownBanner Add(SceneObject parent, string titleKey, TextAnchor side, float x) =>
         parent.AddRect("countdown", side, x, -8, Width, Height).Object.Add(new CountdownBanner { TitleKey = titleKey });
 
-    /// <summary>Returns a movement of two beats, the second one weaker, as they are heard.</summary>
-    /// <param name="swell">is told how strong the beat is at each moment, from 0 to 1</param>
+    /// <summary>Returns the animation of one heartbeat: two beats, the second one weaker.</summary>
+    /// <param name="swell">called all the time with the beat's strength, from 0 to 1</param>
     public static Sequence Heartbeat(Action<float> swell)
     {
         float now = 0;
@@ -85,7 +85,7 @@ public sealed class CountdownBanner : Component
         glow.Color = alarm.WithAlpha(0.6f * beat);
     }
 
-    /// <summary>Lights the blind up, for the time has come.</summary>
+    /// <summary>Lights the blind up for good: the time has come.</summary>
     public void Flash()
     {
         flash.Color = lamp;

@@ -1,14 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The marker on the road that goes with the pointer while something is being placed. It is green where that may land, and struck out
-/// elsewhere.
+/// The marker that follows the pointer over the road while something is being placed: green where that may land, struck out elsewhere.
 /// </summary>
 public sealed class DropAreaViewer : Component, IFrame
 {
     const float FadeSeconds = 0.2f;
 
-    /// <summary>How high over its place the pointer holds a thing. One that is dropped on a unit's body so hits that unit.</summary>
+    /// <summary>How high the pointer is over the place where a thing lands. So what is dropped on a unit's body hits that unit.</summary>
     public const float GripHeight = 14;
 
     /// <summary>The drawing order over all units.</summary>
@@ -41,7 +40,7 @@ public sealed class DropAreaViewer : Component, IFrame
     /// <summary>The view of the road, which stands still while something is placed.</summary>
     public required ScrollBattle Scroll { get; init; }
 
-    /// <summary>Whether the marker stays where it was put, and green: for what has been placed and is yet to fall.</summary>
+    /// <summary>Whether the marker stays green and where it was put, for something that is about to fall there.</summary>
     public bool ManualMode { get; set; }
 
     /// <summary>Whether the pointer is on the road, or near enough to it.</summary>
@@ -70,7 +69,7 @@ public sealed class DropAreaViewer : Component, IFrame
         Appear(type, canBuyCardFunction);
     }
 
-    /// <summary>Shows the marker in the middle of the road, for the arrow keys to move. The mouse takes over when it stirs.</summary>
+    /// <summary>Shows the marker in the middle of the road, for the arrow keys to move. The mouse takes over when it moves.</summary>
     public void ShowForKeys(CreatureType type, Func<bool> canBuyCardFunction)
     {
         restingPointer = Input.Pointer;
@@ -94,7 +93,8 @@ public sealed class DropAreaViewer : Component, IFrame
     void SetType(CreatureType type)
     {
         MaxX = GameController.DefaultBarricadeBorderX;
-        if ((type == XRayManager.Grenade ? grenade : UnitsManager.NatureOf(type).Marker) is not { } marker)
+        var marker = type == XRayManager.Grenade ? grenade : UnitsManager.NatureOf(type).Marker;
+        if (marker == null)
         {
             if (!UnitsManager.IsSpawnedByDropArea(type) || !UnitsManager.IsAnyHumanPerson(type))
                 throw new InvalidOperationException($"{type} isn't dropped on the road.");
@@ -159,7 +159,7 @@ public sealed class DropAreaViewer : Component, IFrame
         strike.Visible = color != VisibleIconColor && color.A > 0 && hideTween == null;
     }
 
-    /// <summary>Whether the pointer is near enough to the road. One that has been there may stray farther from it.</summary>
+    /// <summary>Whether the pointer is near enough to the road. Once it has been, it may stray a little farther.</summary>
     bool IsInZone(Vector3 point)
     {
         float aside = wasVisible ? 40 : 20;

@@ -9,7 +9,7 @@ public sealed partial class FinalWaveUI
 
     Graphic dread = null!;
 
-    /// <summary>The blind's place: at the right edge, or beside the buffs once the player has come to them.</summary>
+    /// <summary>X of the blind: at the right edge, or beside the buffs once the player has them.</summary>
     public static float BlindX => BuffManager.Instance.IsFeatureAvailable ? -114 : -8;
 
     public CountdownBanner Blind { get; private set; } = null!;
@@ -26,7 +26,7 @@ public sealed partial class FinalWaveUI
     {
         const float tallest = 1000;
         Object.Add(new CanvasGroup { CatchesPointer = false });
-        // Half of a gradient, on the side from which they will come.
+        // Half of a gradient, on the side from which the enemies will come.
         var edge = Object.AddRect("dread", TextAnchor.MiddleRight, DreadWidth, 0, 2 * DreadWidth, tallest).Object;
         dread = edge.Add(new ImageGradient { Color = Color.Clear });
         edge.Active = false;
@@ -50,7 +50,7 @@ public sealed partial class FinalWaveUI
             .OnComplete(() => dread.Object.Active = false);
     }
 
-    /// <summary>Stamps the words on the sky, where they shudder with the road and then lift.</summary>
+    /// <summary>Stamps the words "final wave" on the sky for two seconds.</summary>
     void ShowBanner()
     {
         var place = Object.AddRect("banner", TextAnchor.UpperCenter, 0, BannerY, 0, 0);

@@ -79,7 +79,7 @@ public sealed partial class FinalWaveUI : Component
         return tweenerFade = Blind.Group.TweenOpacity(opacity, seconds).Eased(opacity > 0 ? Ease.OutQuad : Ease.InQuad);
     }
 
-    /// <summary>Begins the last wave.</summary>
+    /// <summary>Shows that the last wave begins, and tells the rest of the game.</summary>
     void Begin()
     {
         Blind.Flash();
@@ -107,7 +107,7 @@ public sealed partial class FinalWaveUI : Component
         }
     }
 
-    /// <summary>Turns the light brown. Happens once in a battle.</summary>
+    /// <summary>Turns the light brown. Only the first call counts.</summary>
     public void ShowFinalWaveOverlay()
     {
         if (isShownFinalWaveOverlay)

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>Sends what the player picks up on the road to where it is counted. It flies below the screens, so a pause covers it.</summary>
+/// <summary>Lets what the player picks up on the road fly to the bar that counts it. A pause covers it.</summary>
 public sealed class FlyingFinds : Component
 {
-    /// <summary>In a fight the player has no time to watch them drift.</summary>
+    /// <summary>Short, because in a fight nobody has time to watch.</summary>
     const float DriftSeconds = 0.2f, FlySeconds = 0.45f, SecondsApart = 0.08f;
 
-    /// <summary>More pieces than these wouldn't look like more.</summary>
+    /// <summary>More pieces wouldn't look like more.</summary>
     const int MostPieces = 3;
 
     const FlyingMoney.Options Briskly = FlyingMoney.Options.SkipDelay | FlyingMoney.Options.SkipExplosion;
@@ -17,7 +17,7 @@ public sealed class FlyingFinds : Component
 
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>Sets where finds of this kind fly.</summary>
+    /// <summary>Sets where finds of this kind fly to.</summary>
     /// <param name="icon">on the bar that counts them</param>
     /// <param name="landed">called when the last piece arrives</param>
     public void SetGoal(BattleLoot.InBattleItemType type, Rect icon, Action landed) => goals[type] = (icon, landed);

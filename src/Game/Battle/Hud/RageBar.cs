@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The bar of rage. Once in a fight a tap on it stops the battle for an offer to fill it, for premium currency or for an advert. At other
-/// times the tap tells when there is one.
+/// The bar of rage. Once in a fight a tap on it opens an offer to fill it, for premium currency or an advert. At other times the tap tells
+/// why there is none.
 /// </summary>
 public sealed class RageBar : WaterBar, IFrame
 {
@@ -48,7 +48,7 @@ public sealed class RageBar : WaterBar, IFrame
         moreGroup.Opacity = HasOffer ? 1 : OpacityOfLater;
     }
 
-    /// <summary>Pauses the battle for the offer, or tells when there is one.</summary>
+    /// <summary>Pauses the battle for the offer, or says why there is none now.</summary>
     public void OnClick()
     {
         var battle = GameController.Instance;
@@ -90,7 +90,7 @@ public sealed class RageBar : WaterBar, IFrame
             FillAndGoOn();
     }
 
-    /// <summary>Takes the offer for an advert. If the player breaks that off, the offer stays.</summary>
+    /// <summary>Takes the offer for an advert. If the player breaks the advert off, the offer stays.</summary>
     public void OnClickvideoSure()
     {
         if (!CanBeTaken)

@@ -14,10 +14,10 @@ public sealed class ScrollBattle : Component, IFrame
 
     const float UnitsPerSecondByKey = 500;
 
-    /// <summary>The left edge of the picture while the minigun is out. A narrow picture would cut off its hatch otherwise.</summary>
+    /// <summary>The left edge of the picture while the minigun is out, or a narrow picture would cut off its hatch.</summary>
     const float BehindHatchX = -336, LeanSeconds = 0.7f;
 
-    /// <summary>The camera stands in the middle of such steps, and so never on the edge of a drawing's pixel.</summary>
+    /// <summary>The camera moves in such steps and stands half a step aside, so never on the edge of a drawing's pixel.</summary>
     const float StepsInUnit = 8, HalfStep = 0.0625f;
 
     Canvas canvas = null!;

@@ -5,7 +5,7 @@ public sealed class SpendResourceFlyingText : Component
 {
     public enum Way { Up = 1, Down = -1 }
 
-    /// <summary>A change begins to fall over the price, for the cards stand on the picture's edge.</summary>
+    /// <summary>A change falls onto the price from above: there is no room below the cards.</summary>
     const float FallsFrom = FxDamageText.MoveDist + 13;
 
     Way way;

@@ -8,7 +8,7 @@ public sealed class UnitsPanel : Component, IFrame
 {
     const float Spacing = 3.5f;
 
-    /// <summary>A card that is ready hops now and then: until the player has used the first, and while the water runs over.</summary>
+    /// <summary>Seconds between two hints at a card, until the player has used one and while the water is full.</summary>
     const float SecondsBetweenReminders = 4;
 
     readonly List<CommonHireButton> buttons = [];
@@ -18,7 +18,7 @@ public sealed class UnitsPanel : Component, IFrame
     double nextReminder = Clock.Scaled + SecondsBetweenReminders;
     bool wasUsed;
 
-    /// <summary>Raised when a unit was hired, or something thrown.</summary>
+    /// <summary>Raised when something was hired, by the door or onto the road.</summary>
     public event Action<CreatureType> UnitHired = delegate { };
 
     public CommonHireButton MinigunButton { get; private set; } = null!;
@@ -64,7 +64,7 @@ public sealed class UnitsPanel : Component, IFrame
             AddGrenade(dropAreaViewer, cooldownManager, team, seat: battleDeck.Count);
     }
 
-    /// <summary>Lets go what the player still holds, and stops all cards, for the battle is decided.</summary>
+    /// <summary>Puts a held card back and stops all cards. Called when the battle is decided.</summary>
     public void Close()
     {
         Enabled = false;
@@ -140,12 +140,13 @@ public sealed class UnitsPanel : Component, IFrame
         && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Default
         && GameController.Instance.BattleMode.HasRoofGun;
 
-    /// <summary>Puts all other cards back. One that the mouse drags stays while the keys hire people.</summary>
+    /// <summary>Puts all other cards back, except one that the mouse drags while the keys hire people.</summary>
     void CancelOthers(CommonHireButton pressed)
     {
         foreach (var button in buttons)
         {
-            if (button != pressed && (pressed is ActionHireButton || button is not ActionHireButton { IsDragged: true }))
+            bool staysInHand = button is ActionHireButton { IsDragged: true } && pressed is not ActionHireButton;
+            if (button != pressed && !staysInHand)
                 button.CancelAction();
         }
     }

@@ -78,7 +78,7 @@ public class WaterBar : Component
             StopBlinking();
     }
 
-    /// <summary>Lights up the part of the bar that was won or lost.</summary>
+    /// <summary>Lights up the part of the bar that was gained or spent.</summary>
     void ShowChange(float share, float delta)
     {
         float room = Bar.Width - 2 * Rim;

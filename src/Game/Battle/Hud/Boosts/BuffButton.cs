@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The button of a kind of buff, with the number that the player has. It sparkles while the player can use it.</summary>
 public sealed class BuffButton : Component, IFrame
 {
-    /// <summary>Reasons to sparkle. The button does while none is missing.</summary>
+    /// <summary>The conditions for sparkling. The button sparkles while all of them hold.</summary>
     public enum ActiveReason { None, ActiveByPanel, ActiveByTutorial, ActiveByTopMenus, ActiveByButtonEnabled }
 
     public const float Size = 32;
@@ -28,7 +28,7 @@ public sealed class BuffButton : Component, IFrame
     public int Count { get; private set; }
     public CanvasGroup CanvasGroup { get; private set; } = null!;
 
-    /// <summary>Adds a button that has its middle there.</summary>
+    /// <summary>Adds a button with its middle at this place.</summary>
     public static BuffButton Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("buff", side, x, y, Size, Size);
@@ -78,7 +78,7 @@ public sealed class BuffButton : Component, IFrame
             particles.Active = missingReasons.Count == 0;
     }
 
-    /// <summary>Leaves only the picture, for a buff that acts already and can't be clicked.</summary>
+    /// <summary>Leaves only the picture, for a buff that is running and can't be clicked.</summary>
     public void SetAsActive()
     {
         buffCircle.Active = false;

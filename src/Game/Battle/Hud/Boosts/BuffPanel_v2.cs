@@ -3,8 +3,8 @@ using Buff = Skelmoor.BuffManager.Type;
 namespace Skelmoor;
 
 /// <summary>
-/// The row of buffs in a corner of the battle. A buff that is tapped lands on the road with a thump. Then it takes the row's place, with
-/// the time that it has left.
+/// The row of buffs in a corner of the battle. A tapped buff lands on the road with a thump, and then takes the row's place, with the time
+/// that it has left.
 /// </summary>
 public sealed class BuffPanel_v2 : Component, IFrame
 {
@@ -49,7 +49,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         Buffs.RestChanged += OnRestChanged;
     }
 
-    /// <summary>Shows the row or the active buff, whichever it is by now: the panel has been away between two waves.</summary>
+    /// <summary>Shows the active buff, or else the row. This may have changed while the panel was hidden between two waves.</summary>
     protected override void OnEnable()
     {
         if (isHidden || !BuffManager.Instance.IsFeatureAvailable)
@@ -60,7 +60,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
             ShowRunning(Buffs.ActiveBuff);
     }
 
-    /// <summary>Cuts short what was about to be shown. Nothing can be added to a panel that is away.</summary>
+    /// <summary>Ends the running animation: it could add nothing to a hidden panel.</summary>
     protected override void OnDisable()
     {
         TweenUtils.KillAndNull(ref sequence);
@@ -178,7 +178,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         Begin(panelCanvas.TweenOpacity(0, FadeTime).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false));
     }
 
-    /// <summary>Shows this next, and cuts short what the panel was in the middle of.</summary>
+    /// <summary>Ends the running animation in favour of this one.</summary>
     void Begin(Tween next)
     {
         TweenUtils.KillAndNull(ref sequence);

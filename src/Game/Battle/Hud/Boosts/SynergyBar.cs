@@ -14,7 +14,9 @@ public sealed class SynergyBar : Component
 
     public IReadOnlyList<GlowingSynergyIcon> Icons => synergyIcons;
 
-    /// <summary>Adds a bar whose first badge has its middle there. The others follow, away from that side of the screen.</summary>
+    /// <summary>
+    /// Adds a bar with the middle of its first badge at this place. The others follow, away from that side of the screen.
+    /// </summary>
     public static SynergyBar Add(SceneObject parent, TextAnchor side, float x, float y) =>
         parent.AddRect("synergies", side, x, y, 0, 0).Object.Add<SynergyBar>();
 
@@ -51,7 +53,7 @@ public sealed class SynergyBar : Component
     }
 }
 
-/// <summary>The badge of a synergy. It glows while the synergy is at work, and blinks whenever that does something.</summary>
+/// <summary>The badge of a synergy. It glows while the synergy is active, and blinks whenever the synergy does something.</summary>
 public sealed class GlowingSynergyIcon : Component, IFrame
 {
     public const float Size = 20;
