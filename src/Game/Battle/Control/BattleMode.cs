@@ -10,7 +10,7 @@ public abstract partial class BattleMode
         .Select(GameTypes.Make<BattleMode>)
         .ToDictionary(static it => it.Id);
 
-    /// <summary>One of each mode without a battle, for code that must know their rules before one begins.</summary>
+    /// <summary>One of each mode, without a battle, for code that must know its rules before a battle begins.</summary>
     public static IReadOnlyDictionary<GameController.Mode, BattleMode> Examples => examples;
 
     public abstract GameController.Mode Id { get; }

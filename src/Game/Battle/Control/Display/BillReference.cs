@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Marks a figure of the gunner outside the bus. While there is one, her hatch stays shut.</summary>
 public sealed class BillReference : Component
 {
-    /// <summary>Kept, for the battle may be gone before the figure is.</summary>
+    /// <summary>Kept because the battle may be gone before the figure is.</summary>
     readonly BillReferenceManager manager = GameController.Instance.BillReferenceManager;
 
     protected override void OnEnable() => manager.RegisterNewBill(this);

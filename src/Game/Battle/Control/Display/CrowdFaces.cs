@@ -12,7 +12,7 @@ public sealed class CrowdFaces
 
     public void AddTo(List<Area> taken) => taken.AddRange(faces);
 
-    /// <summary>Finds the faces of this crowd anew.</summary>
+    /// <summary>Finds where the faces of this crowd are now.</summary>
     public void Look(List<CommonUnitBehaviour> crowd)
     {
         faces.Clear();

@@ -36,7 +36,7 @@ public sealed partial class CooldownManager
 
         public void ForceCooldownEnd() => lastCallTime = Clock.Fixed - cooldownTime;
 
-        /// <summary>Lets the card rest anew.</summary>
+        /// <summary>Starts the card's rest again.</summary>
         /// <param name="delta">when the rest begins, in seconds from now; negative if part of it has passed</param>
         public void UpdateLastCallTime(double delta)
         {

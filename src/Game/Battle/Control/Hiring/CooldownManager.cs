@@ -10,7 +10,7 @@ public sealed partial class CooldownManager
     /// <summary>Whether cards rest at all. Developers can switch it off.</summary>
     public bool CooldownsEnabled { get; set; } = true;
 
-    /// <summary>Whether the energy drink is at work.</summary>
+    /// <summary>Whether the energy drink is active.</summary>
     public bool IsBuffActive { get; private set; }
 
     /// <param name="skipSeconds">how much of the first rest has passed when the battle begins</param>

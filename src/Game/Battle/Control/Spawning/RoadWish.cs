@@ -43,7 +43,7 @@ public static class RoadWish
             double mostGuns = people.Count * (1 - armour);
             return guns > mostGuns ? DamageType.Melee : null;
         }
-        // At least one, for somebody has to break the barricade.
+        // At least one: somebody has to break the barricade.
         double mostHands = Math.Max(1, people.Count * (1 + armour));
         return people.Count - guns > mostHands ? DamageType.Range : null;
     }

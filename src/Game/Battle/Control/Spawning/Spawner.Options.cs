@@ -59,8 +59,8 @@ public abstract partial class Spawner
         public int Skin { get; set; } = UnsetSkin;
 
         /// <summary>
-        /// Which of several figures the unit has in its usual skin, picked at random, for they differ in nothing else. 0 is the usual one,
-        /// the others are numbered after the last skin that can be sold.
+        /// Which of several figures the unit has in its usual skin, picked at random: they differ only in looks. 0 is the usual one, the
+        /// others are numbered after the last skin that can be sold.
         /// </summary>
         public int? Look { get; set; }
 

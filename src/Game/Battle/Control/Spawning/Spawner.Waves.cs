@@ -13,7 +13,7 @@ public abstract partial class Spawner
     int missionTime = -1;
     bool haveWavesBegun;
 
-    /// <summary>Raised when the main wave begins anew.</summary>
+    /// <summary>Raised when the main wave begins again.</summary>
     public event Action WaveRestarting = delegate { };
 
     public IReadOnlyList<DeckItem> CurrentWave => mainWave;

@@ -22,7 +22,7 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
         if (!firstTime)
             return;
         int value = GetDamage(aoe);
-        // A unit that dies of it may take others along.
+        // One death may bring another.
         foreach (var target in aoe.TargetsInArea.OfType<ICommonUnitBehaviour>())
         {
             if (target.IsDead || target.Type == UnitType.Base)

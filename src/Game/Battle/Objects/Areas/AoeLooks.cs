@@ -6,7 +6,7 @@ static class AoeLooks
     const float CrackSeconds = 6, CrackFadeSeconds = 2;
     const float FrostSpreadSeconds = 0.25f, FrostFrom = 0.3f;
 
-    /// <summary>How much larger than the area its picture is, whose ragged edge lies outside.</summary>
+    /// <summary>How much larger the picture is than its area: its ragged edge lies outside.</summary>
     const float Fringe = 1.3f;
 
     public static void ShowCrack(AoeObject area) => ShowCrack(area.XYZ, area.HalfSize);
@@ -18,7 +18,7 @@ static class AoeLooks
         crack.Object.Add(new FxDecal { DurationVisible = CrackSeconds, DurationHiding = CrackFadeSeconds });
     }
 
-    /// <summary>Covers the area with frost, which goes with it: a bottle that is struck again and again mustn't pile it up.</summary>
+    /// <summary>Covers the area with frost, which is removed with it: a bottle that is hit again and again mustn't pile it up.</summary>
     public static void ShowFrost(AoeObject area)
     {
         var frost = Lay("stage/frost-patch", area.XYZ, SizeOnScreen(area.HalfSize)).Object;

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// A piece of the road where something happens to units: a blast, burning ground, frost. Once a second it looks who stands in it and tells
-/// its effects. It goes when its time is over.
+/// its effects.
 /// </summary>
 public sealed class AoeObject : Component, IBounds
 {
@@ -75,7 +75,7 @@ public sealed class AoeObject : Component, IBounds
     /// <summary>Whether a unit or thing is in the area. It is enough to touch the edge.</summary>
     public bool IsObjectInZone(IBounds it) => it.Left <= Right && it.Right >= Left && IsObjectInVerticalMeleeZone(it);
 
-    /// <summary>Whether a unit or thing is as deep in the road as the area, wherever along the road.</summary>
+    /// <summary>Whether a unit or thing overlaps the area in depth, wherever it is along the road.</summary>
     public bool IsObjectInVerticalMeleeZone(IBounds it) => it.Front <= Back && it.Back >= Front;
 
     IEnumerator<float> TargetsUpdater()

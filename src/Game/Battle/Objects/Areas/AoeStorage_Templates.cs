@@ -10,7 +10,6 @@ public sealed class AoeStorage_Templates : Component
     static readonly Aoe.Effect[] burningBlast =
         [Visual_SmallExplosionAnimation, Visual_FireZoneSmall, Visual_DustExplosion, Visual_RoadCrack];
 
-    /// <summary>Built when the battle first needs an area.</summary>
     Dictionary<Aoe.Template, AoeTemplate>? templates;
 
     static Dictionary<Aoe.Template, AoeTemplate> Load()

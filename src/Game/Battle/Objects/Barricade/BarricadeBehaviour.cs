@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The barricade at the right end of the road. Enemies come from behind it, and its fall wins the battle. How it looks is the affair of its
-/// <see cref="BarricadePicture"/>.
+/// The barricade at the right end of the road. Enemies come from behind it, and its fall wins the battle. <see cref="BarricadePicture"/>
+/// shows it.
 /// </summary>
 public sealed class BarricadeBehaviour : CommonBaseBehaviour
 {
@@ -44,7 +44,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(ZombieSpawner, crack => Lose(crack, XYZ)), Segment.FixedStep);
     }
 
-    /// <summary>Sets it up as one of a row: it shows its number, and its wreck is removed.</summary>
+    /// <summary>Sets the barricade up as one of a row: it shows its number, and its wreck is removed.</summary>
     public void InitCornFarmBarricade(int barricadeLevel, int healthPoints)
     {
         InitBarricade(healthPoints, delayedDestroy: 1, isImmortalAfterBattleEnd: true);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A piece of the barricade that a blast throws through the air. Others drop on the road and stay there.</summary>
+/// <summary>A piece of the barricade that a blast throws through the air.</summary>
 public sealed class BarricadeBreakParticle : Component, IFixedStep
 {
     const float Gravity = 420;

@@ -12,7 +12,7 @@ public sealed class BarricadePicture : Component
     /// <summary>The barricade is drawn in front of all units, even at the near edge of the road; its wreck beneath them all.</summary>
     const float Depth = -1, WreckDepth = 91;
 
-    /// <summary>The stakes are drawn behind everybody, for they reach far into the road and would cover faces.</summary>
+    /// <summary>The stakes are drawn behind all units: they reach far into the road and would cover faces.</summary>
     const float StakesDepth = 90.5f;
 
     /// <summary>The picture stands so far back that attackers can be seen.</summary>
@@ -39,7 +39,7 @@ public sealed class BarricadePicture : Component
         Stakes = new SceneObject("stakes", Standing.Object) { Position = new Vector3(0, 0, StakesDepth - Depth) }.Add<SpriteRenderer>();
     }
 
-    /// <summary>Shows the barricade in the state that its health asks for.</summary>
+    /// <summary>Shows the barricade whole, and damaged as soon as half its health is gone.</summary>
     public void Show(SetBattleResourcesAsset resources, string kind, HealthPoints health)
     {
         this.resources = resources;

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The player's bus at the left end of the road, as a car: it rolls in and brakes, its door lets people out, the driver looks out of its
-/// roof. Its health and its end are the affair of its <see cref="BusBehaviour"/>.
+/// roof. <see cref="BusBehaviour"/> holds its health and its end.
 /// </summary>
 public sealed partial class BattleBus : CommonCar
 {
@@ -83,7 +83,7 @@ public sealed partial class BattleBus : CommonCar
         Spawner.Activate();
     }
 
-    /// <summary>Puts the driver below the hatch. If she has no picture, there is no gunner.</summary>
+    /// <summary>Puts the gunner below the hatch, if she has a picture.</summary>
     void CreateBill(WaterManager waterManager)
     {
         var place = new SceneObject(XRayManager.Gunner.ToString(), holder) { Layer = BattleLayers.LeftTeamVictim };
@@ -139,7 +139,9 @@ public sealed partial class BattleBus : CommonCar
 
     protected override void CarStateChanged()
     {
-        BoxCollider.Enabled = wheels.Enabled = CarState == State.Moving;
+        bool hitsOthers = CarState == State.Moving;
+        BoxCollider.Enabled = hitsOthers;
+        wheels.Enabled = hitsOthers;
         if (CarState == State.Moving)
         {
             smokeRoutine ??= Timing.CallDelayed(SecondsUntilSmoke, StartSmoke, Object);

@@ -36,7 +36,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     /// <summary>Plates that broke off in this fight.</summary>
     public IReadOnlyList<CarPartId> LostParts => lostParts;
 
-    /// <summary>Raised when the bus has got its health.</summary>
+    /// <summary>Raised when the bus has its health.</summary>
     public event Action BusInited = delegate { };
 
     public override CreatureType CreatureType => CreatureType.h_base;
@@ -118,7 +118,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         return dealer.XYZ - new Vector3(20, 0, 0);
     }
 
-    /// <summary>Takes from the plates, beginning at the door, what the shield has lost. The player loses a broken plate for good.</summary>
+    /// <summary>Takes what the shield has lost from the plates, beginning at the door. The player loses a broken plate for good.</summary>
     void CheckDamageForShieldParts()
     {
         int lost = lastShieldValue - HealthPoints.ShieldCurrent;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Destroys what the car runs into: a thing breaks at once, a unit takes a blow that few survive.</summary>
+/// <summary>Lets the car hit whatever it runs into: see <see cref="KillByBumper"/>.</summary>
 public sealed class CarBumper : Component
 {
     public const int BumperDamage = 500;
@@ -17,7 +17,7 @@ public sealed class CarBumper : Component
         KilledByBumper(target);
     }
 
-    /// <summary>Does to the target what a car does that hits it. Bases are spared.</summary>
+    /// <summary>Breaks a thing, or deals a unit a blow that few survive. Spares bases.</summary>
     public static void KillByBumper(CommonBehaviour? target)
     {
         if (target is null or { Type: UnitType.Base } or { Disintegrated: true })

@@ -9,7 +9,7 @@ public sealed class CarDamageEffects : Component
     public readonly record struct FireAndSmokeInitInfo(
         int Border, Template FireTemplate, Vector3 OffsetFire, Vector3 OffsetSmokeFront, Vector3 OffsetSmokeBack, bool Smokes = true);
 
-    /// <summary>One thing that shows below so many percent.</summary>
+    /// <summary>One flame or cloud, which shows below so many percent of health.</summary>
     /// <param name="DisableOnZeroHP">a wreck burns, but smokes no more</param>
     /// <param name="DestroyAction">lets it fade; null removes it at once</param>
     public sealed record Info(
@@ -80,7 +80,7 @@ public sealed class CarDamageEffects : Component
 
     public static void SmokeDestroyer(SceneObject smoke) => smoke.Get<FxBlackSmoke>()?.Kill();
 
-    /// <summary>Shows as much fire and smoke as this health asks for.</summary>
+    /// <summary>Lights fire and smoke, or puts them out, to match this health.</summary>
     public void UpdateEffects(HealthPoints hp)
     {
         int percent = (int)hp.CurrentInPercent;

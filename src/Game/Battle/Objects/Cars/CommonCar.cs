@@ -16,7 +16,7 @@ public abstract class CommonCar : Component, IFixedStep
     public readonly record struct CorpseOffsetOptions(
         float TimeStartSlow, float TimeEndSlow, float OffsetCarcassX, float OffsetCarcassY, float DurationCarcassUp);
 
-    /// <summary>Added to the collider where units must not stand, for they need some room themselves.</summary>
+    /// <summary>Added to the collider where units must not stand: they need some room themselves.</summary>
     const float ElbowWidth = 12, ElbowDepth = 30;
 
     const float SecondsUntilGone = 5;
@@ -52,14 +52,13 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>How many seconds the drive out of the battle takes.</summary>
     public float Speed { get; set; } = 3.6f;
 
-    /// <summary>Where that drive ends.</summary>
+    /// <summary>Where the drive out of the battle ends.</summary>
     protected virtual float MaxXPos => 560;
     protected virtual Ease Easing => Ease.InOutCubic;
 
     /// <summary>The ground that the car takes up. It hits others only while the car drives.</summary>
     public Footprint BoxCollider { get; private set; } = null!;
 
-    /// <summary>Plays the sounds of the engine.</summary>
     public AudioSource CarAudioSource { get; private set; } = null!;
 
     /// <summary>The front axle.</summary>
@@ -68,7 +67,7 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>Where dust flies up, from the <see cref="WheelsTransform"/>.</summary>
     protected virtual IReadOnlyList<Vector3> WheelsDustOffsets { get; } = [new(-145, -20, 0), new(0, -20, 0)];
 
-    /// <summary>-1 for a car that drives to the left.</summary>
+    /// <summary>Mirrors the dust: -1 for a car that drives to the left.</summary>
     protected virtual int WheelsDustScaleX => 1;
 
     /// <summary>Moves the layers of the car's picture; null until it is shown.</summary>
@@ -192,7 +191,6 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>Lets the car leave when it is beaten.</summary>
     protected virtual void MoveBack() => UpdateCarcass();
 
-    /// <summary>Leaves the car where it is.</summary>
     public void StopMoving() => moveTweener?.Kill();
 
     /// <summary>Switches the car off, some seconds after it has left.</summary>
@@ -213,7 +211,7 @@ public abstract class CommonCar : Component, IFixedStep
 
     protected virtual void CarStateChanged() { }
 
-    /// <summary>Lets the body give way to a hit.</summary>
+    /// <summary>Lets the body dip after a hit.</summary>
     public virtual void ShakeCarcassOnHit()
     {
         if (Clock.Scaled - timeShakeStart < SecondsBetweenShakes)
@@ -232,7 +230,7 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>Lets the body hop.</summary>
     public virtual void Jump() { }
 
-    /// <summary>Lets the car stand there at once. Has to be called before it arrives.</summary>
+    /// <summary>Puts the car at its place without its arrival. Call it before the car arrives.</summary>
     public virtual void SkipSlowingAnimation() { }
 
     /// <summary>Lets the body lean forward while the car brakes, and then settle.</summary>
@@ -252,7 +250,7 @@ public abstract class CommonCar : Component, IFixedStep
 
     public void RaiseCarSlowsFinished() => CarSlowsFinished();
 
-    /// <summary>Whether a unit at that place of the road would stand in the car.</summary>
+    /// <summary>Whether a unit at this place would stand in the car.</summary>
     public bool IsInsideBus(float x, float z)
     {
         var at = Object.WorldPosition;

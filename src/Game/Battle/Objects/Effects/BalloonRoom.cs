@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// The speech balloons of a battle. No two of them stay over one another, and no small talk over a face: the less important one goes.
-/// </summary>
+/// <summary>The speech balloons of a battle. No two of them overlap for long, and no small talk covers a face.</summary>
 public sealed class BalloonRoom
 {
     /// <summary>The oldest first.</summary>
@@ -34,7 +32,8 @@ public sealed class BalloonRoom
     }
 
     /// <summary>
-    /// Hides the balloon if it is over a face or a balloon that is more important. Asked in every frame, for speakers walk.
+    /// Hides the balloon for good if it is small talk over a face, or overlaps one that matters more; of equals the older goes. Called in
+    /// every frame: speakers walk.
     /// </summary>
     public void MakeWay(FxBalloon balloon)
     {
@@ -63,6 +62,6 @@ public sealed class BalloonRoom
     static bool GivesWayTo(FxBalloon balloon, FxBalloon other, bool isOlder) =>
         IsSmallTalk(balloon) == IsSmallTalk(other) ? isOlder : IsSmallTalk(balloon);
 
-    /// <summary>Whether such a line is only said now and then, as chance will have it.</summary>
+    /// <summary>Whether this kind of line is said only by chance.</summary>
     static bool IsSmallTalk(FxBalloon balloon) => UnitReplics.Instance.Infos[balloon.ReplicType].Chance < 100;
 }

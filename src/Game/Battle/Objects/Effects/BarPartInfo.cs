@@ -12,13 +12,13 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
     public bool IsEmpty => hp.GetCurrentValue(logicalType) == 0;
     public bool IsMax => hp.GetCurrentValue(logicalType) == hp.GetMaxValue(logicalType);
 
-    /// <summary>How much of it is filled, in units.</summary>
+    /// <summary>The width that is filled, in units.</summary>
     public float Width { get; private set; }
 
-    /// <summary>How white it is: 1 at the beginning of a flash.</summary>
+    /// <summary>How white the piece is: 1 at the beginning of a flash.</summary>
     public float Flash { get; private set; }
 
-    /// <summary>Units by which it is taller than usual.</summary>
+    /// <summary>How many units taller than usual the piece is.</summary>
     public float Swelling { get; private set; }
     public Color DefaultColor { get; set; } = color;
     public bool IsHealth => logicalType == HealthPoints.ValueType.HP;

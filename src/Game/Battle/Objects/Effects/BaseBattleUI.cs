@@ -9,7 +9,7 @@ public abstract class BaseBattleUI : Renderer
 
     Tween? fadeTween;
 
-    /// <summary>Whether it fades or has faded.</summary>
+    /// <summary>Whether the element fades or has faded out.</summary>
     public bool IsHiding { get; private set; }
     public bool DestroyOnHide { get; init; }
     public bool ShowAfterBattleEnded { get; init; }
@@ -54,7 +54,7 @@ public abstract class BaseBattleUI : Renderer
             fade.OnComplete(Object.Destroy);
     }
 
-    /// <summary>Shows it again after <see cref="Hide"/>.</summary>
+    /// <summary>Fades in again after <see cref="Hide"/>, unless that removes the object.</summary>
     public void RestoreVisibility()
     {
         if (!DestroyOnHide)

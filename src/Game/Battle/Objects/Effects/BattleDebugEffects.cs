@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows a developer by small crosses where things really are on the road: feet, blows, and where something may land.</summary>
+/// <summary>Marks for developers, by small crosses, where things really are on the road: feet, blows, places to land.</summary>
 public static class BattleDebugEffects
 {
     const int PointsOfCircle = 12;

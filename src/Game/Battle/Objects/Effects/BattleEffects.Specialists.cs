@@ -22,7 +22,7 @@ public sealed partial class BattleEffects
         });
     }
 
-    /// <summary>Shows a knife that flies there. It has hit already, so it is quick.</summary>
+    /// <summary>Shows a knife flying to its target. It is quick, because the hit has been dealt already.</summary>
     public void ShowKnife(Vector3 from, Vector3 to)
     {
         const float seconds = 0.12f, height = 28;

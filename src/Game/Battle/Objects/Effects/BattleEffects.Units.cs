@@ -7,7 +7,7 @@ public sealed partial class BattleEffects
     const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2, CriticalTilt = 1.8f;
     const float TiltOfStriker = 6, UsualBarHeight = 54;
 
-    /// <summary>Whoever is taller is a boss: he has a big bar, which also shows while he is unhurt.</summary>
+    /// <summary>Taller units count as bosses: they have a big bar, which also shows while they are unhurt.</summary>
     const float BossHeight = 90;
 
     /// <summary>Where the middle of a swing is shown, measured from the unit that is struck: below the faces of both.</summary>
@@ -20,7 +20,7 @@ public sealed partial class BattleEffects
 
     const string CritName = "critical words";
 
-    /// <summary>Throws back a unit that was hit, the harder the farther, and makes it flash. Large ones hardly budge.</summary>
+    /// <summary>Tilts the unit's picture back from a hit, and makes it flash. Large ones hardly budge.</summary>
     public void ShowRecoil(BattleUnit unit, int directionX, DamageType dmgType, bool isCritical)
     {
         if (!IsShownOn(unit.Object))
@@ -45,7 +45,7 @@ public sealed partial class BattleEffects
     /// <summary>Returns how many times as tall as people the unit is, at least 1.</summary>
     static float SizeOf(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure.BarHeight / UsualBarHeight);
 
-    /// <summary>Varies how a body falls and how fast, so that those whom one blast kills don't all fall alike.</summary>
+    /// <summary>Varies how a body falls and how fast, so that the victims of one blast don't all fall alike.</summary>
     public static void VaryFall(Animator body)
     {
         if (IsShown)
@@ -92,7 +92,7 @@ public sealed partial class BattleEffects
         Shaker?.ShakeOnBulletShot();
     }
 
-    /// <summary>Shows how the unit drops without a blow. The body lies there to the end, even if the unit is gone.</summary>
+    /// <summary>Shows the unit dropping dead. The body stays to the end, even if the unit is removed.</summary>
     public void ShowCollapse(CommonUnitBehaviour unit)
     {
         if (!IsShown || unit.BattleUnit is not { Animator.FigureOrNull: { } figure, Sprite.Visible: true })
@@ -125,7 +125,7 @@ public sealed partial class BattleEffects
         return buff;
     }
 
-    /// <summary>Makes the unit's health bar; null if the battle isn't drawn.</summary>
+    /// <summary>Makes the unit's health bar, and in the arena the ring under it; null if the battle isn't drawn.</summary>
     public FxHealthBar? MakeHealthBar(CommonUnitBehaviour unit)
     {
         if (!IsShown)
@@ -157,9 +157,7 @@ public sealed partial class BattleEffects
         _ => null,
     };
 
-    /// <summary>
-    /// Puts a ring under a unit where both sides have the same people: a whole one for the player's, a broken one for the rival's.
-    /// </summary>
+    /// <summary>Puts a ring under the unit: a whole one for the player's, a broken one for the rival's.</summary>
     static void MarkSide(BattleUnit unit, bool isLeft) =>
         new SceneObject("side", unit.SpriteContainer) { Position = new Vector3(0, 0, 0.03f) }.Add(new SpriteRenderer
         {

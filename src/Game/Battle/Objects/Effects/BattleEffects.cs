@@ -82,7 +82,7 @@ public sealed partial class BattleEffects
 
     /// <summary>Shows a figure somewhere around a place on the road, drawn as high as its depth asks.</summary>
     /// <param name="figure">such as "fxBigSpark"</param>
-    /// <param name="z">how much nearer than the place; negative is nearer</param>
+    /// <param name="z">how much farther back than the place; negative is nearer</param>
     /// <param name="directionX">mirrors the picture if it is negative</param>
     /// <returns>null if the battle isn't drawn</returns>
     public SceneObject? Show(string figure, Vector3 at, Spread x, Spread y, float z = 0, int directionX = 1)
@@ -114,7 +114,7 @@ public sealed partial class BattleEffects
         new(at.X + x.Any(), at.Y + ApplySpriteOffsetY.Get(at.Z) + y.Any(), at.Z + z);
 
     /// <summary>Shows the number that flies up from a hit.</summary>
-    /// <param name="victim">whose numbers are added up; null leaves this one alone</param>
+    /// <param name="victim">further hits on it are added to the number; null to add nothing</param>
     public void ShowDamage(Vector3 at, int damage, Spread x, Spread y, CommonBaseBehaviour? victim = null) =>
         ShowNumber(at, damage, x, y, Color.White, 1, victim);
 
@@ -129,7 +129,7 @@ public sealed partial class BattleEffects
         else if (isCritical)
             fill = criticalColor;
         var number = ShowOverBar(unit, damage, fill, isCritical ? 1.5f : 1);
-        // Poison's blue would sink into the hedges.
+        // Poison's blue can't be read against the hedges without a light outline.
         if (dmgType == DamageType.Poison)
             number?.ChangeColor(fill, Color.White);
         else if (isCritical)
@@ -173,7 +173,9 @@ public sealed partial class BattleEffects
     FxDamageText? ShowNumber(
         Vector3 at, int number, Spread x, Spread y, Color fill, float scale, CommonBehaviour? victim = null, string sign = "")
     {
-        if (!IsShown || sign == "" && Numbers.AddUp(victim, fill, number))
+        if (!IsShown)
+            return null;
+        if (sign == "" && Numbers.AddUp(victim, fill, number))
             return null;
         var place = new SceneObject("number", EffectsParent) { Position = OnScreen(at, x, y, -0.02f), Scale = new Vector2(scale) };
         var text = place.Add(new FxDamageText { Victim = victim });
@@ -195,7 +197,7 @@ public sealed partial class BattleEffects
         }
     }
 
-    /// <summary>Makes a place from which drawn words rise; null if the battle isn't drawn.</summary>
+    /// <summary>Makes a place from which words such as "CLANG!" rise; null if the battle isn't drawn.</summary>
     /// <param name="watched">each attack on it gets a word</param>
     public FxBusDamage? MakeBusDamage(SceneObject parent, Vector3 at, CommonBaseBehaviour? watched = null) =>
         IsShown ? new SceneObject("words", parent) { Position = at }.Add(new FxBusDamage { BaseBehaviour = watched }) : null;
@@ -204,7 +206,7 @@ public sealed partial class BattleEffects
     public FxSynergyBlink? SpawnSynergyBlinkFx(UnitSet unitSet, Vector2 position) =>
         IsShown ? Blink(unitSet, new SceneObject("blink", EffectsParent) { Position = new Vector3(position, 0) }) : null;
 
-    /// <summary>Flashes up the badge of a set of people in the middle of a part of the interface.</summary>
+    /// <summary>Flashes up the badge of a unit set in the middle of a part of the interface.</summary>
     public void SpawnUISynergyBlinkFx(UnitSet unitSet, Rect parent)
     {
         if (IsShown)

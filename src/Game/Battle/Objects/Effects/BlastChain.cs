@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shows the end of something big: blasts one after another, in fixed steps, for the battle waits for the last.</summary>
+/// <summary>Shows the end of something big: blasts one after another, in fixed steps, because the battle waits for the last.</summary>
 public static class BlastChain
 {
     /// <summary>One blast. Its middle is given on the screen, from the middle of what blows up and from the road's front line.</summary>

@@ -12,7 +12,7 @@ public sealed class FxBalloon : Component, ILate
     /// <summary>How high its tip is over the speaker's health bar.</summary>
     const float OverBar = 6;
 
-    /// <summary>With so many around, the speaker among them, nobody makes small talk.</summary>
+    /// <summary>Where so many units stand, the speaker among them, nobody makes small talk.</summary>
     const int Crush = 8;
     const float CrushReach = 50;
 
@@ -44,7 +44,8 @@ public sealed class FxBalloon : Component, ILate
     }
 
     /// <summary>
-    /// Whether a line that may as well stay unsaid can be said now: not twice in a while, not in a crush, nor over a face or a base's bar.
+    /// Whether small talk is welcome now: it hides no balloon, face or base's bar, the speaker isn't in a crush, and nobody has said such a
+    /// line lately.
     /// </summary>
     public static bool IsFreeForSmallTalk(CommonUnitBehaviour speaker, UnitReplics.ReplicType replicType)
     {

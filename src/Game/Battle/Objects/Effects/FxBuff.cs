@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A ring around a unit that a buff or rage makes stronger, in the colour of that, with light rising from it.</summary>
+/// <summary>A coloured ring around a unit that a buff or rage makes stronger, with light rising from it.</summary>
 public sealed class FxBuff : Component
 {
     const float FadeInTime = 0.1f, LifeTime = 1, GlowFadeOutTime = 1, GradientFadeOutTime = 0.6f;

@@ -11,7 +11,7 @@ public sealed class FxDamageText : BaseBattleUI
     /// <summary>Size of a letter, without its outline.</summary>
     const float DigitWidth = 6, DigitHeight = 9;
 
-    /// <summary>For so long after its first hit, further hits are added to the number.</summary>
+    /// <summary>Seconds for which further hits are added to the number.</summary>
     const float AddsUpSeconds = 0.33f;
     const float SwellScale = 1.3f, SwellSeconds = 0.12f;
 
@@ -31,11 +31,11 @@ public sealed class FxDamageText : BaseBattleUI
 
     public string Text { get; private set; } = "";
 
-    /// <summary>Whose loss it tells; null for a number that stays where it is and alone.</summary>
+    /// <summary>The unit or thing that was hit; null for a number that follows nobody and isn't added to.</summary>
     public CommonBehaviour? Victim { get; init; }
     public Color Fill => fill;
 
-    /// <summary>How high it is drawn. It rises by itself, but <see cref="NumberRoom"/> leads it past whatever is in the way.</summary>
+    /// <summary>How high the number is drawn. <see cref="NumberRoom"/> leads it past whatever is in the way.</summary>
     public float SeenY
     {
         get => seenY ?? Object.Position.Y;
@@ -46,7 +46,7 @@ public sealed class FxDamageText : BaseBattleUI
     public Area Room => Area.Around(
         new Vector2(Object.Position.X, SeenY), Object.Scale * new Vector2(DigitWidth * Text.Length, DigitHeight));
 
-    /// <summary>Whether it is so young that the next hit of the same kind can be added.</summary>
+    /// <summary>Whether the next hit of the same kind can still be added.</summary>
     public bool AddsUp => Clock.Fixed < sumUntil && !IsHiding;
 
     /// <param name="sign">before the number, for what isn't a loss</param>
@@ -57,7 +57,7 @@ public sealed class FxDamageText : BaseBattleUI
         Init($"{sign}{damageValue}", isDebug: false);
     }
 
-    /// <summary>Moves the number along with its victim, or else it would soon be over somebody else.</summary>
+    /// <summary>Moves the number along with its victim.</summary>
     public void FollowVictim()
     {
         if (Victim is not CommonUnitBehaviour { IsDead: false } unit || !unit.Exists())
@@ -102,7 +102,7 @@ public sealed class FxDamageText : BaseBattleUI
             letters.Write(Text, Size, fill, outline);
     }
 
-    /// <summary>Lets it rise, quickly at first, and fade.</summary>
+    /// <summary>Starts the animation in which a text rises, quickly at first, and fades.</summary>
     public static Sequence GetHideTween(Renderer it) => new Sequence()
         .Append(it.Object.TweenY(it.Object.Position.Y + MoveDist, MoveTime).Eased(Ease.OutCirc))
         .Insert(AlphaStartTime, it.TweenAlpha(0, AlphaHideDuration))

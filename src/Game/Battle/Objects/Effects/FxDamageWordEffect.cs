@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows crooked words that say what a hit sounded like. They rise from their owner and fade.</summary>
+/// <summary>Shows crooked words such as "KRAK!", which rise and fade.</summary>
 public abstract class FxDamageWordEffect : Component
 {
     const float PopSeconds = 0.14f, PopFrom = 0.4f;
@@ -55,7 +55,7 @@ public abstract class FxDamageWordEffect : Component
         string text = "";
         float letterSize;
 
-        /// <summary>What it covers on the screen once it has popped up.</summary>
+        /// <summary>What the word covers on the screen at its full size.</summary>
         public Area Room => RoomOf(text, letterSize, Object.WorldPosition);
 
         public static Area RoomOf(string text, float letterSize, Vector3 middle) =>
@@ -72,7 +72,7 @@ public abstract class FxDamageWordEffect : Component
     }
 }
 
-/// <summary>The words of critical hits. A unit keeps this from the first one that it takes.</summary>
+/// <summary>The words of critical hits.</summary>
 public sealed class FxCritEffect : FxDamageWordEffect
 {
     /// <summary>The place of the words, above the number of the same hit.</summary>
@@ -83,7 +83,7 @@ public sealed class FxCritEffect : FxDamageWordEffect
     protected override Color Fill { get; } = Color.FromHex("ffc14d");
 }
 
-/// <summary>The words of attacks on a base, such as "CLANG!", and of the gun in the roof. They are small, for a siege has many.</summary>
+/// <summary>The words of attacks on a base and of the gun in the roof, which are small because there are many.</summary>
 public sealed class FxBusDamage : FxDamageWordEffect
 {
     /// <summary>A word has to rise before the next, or a crowd at the door writes them over one another.</summary>

@@ -3,7 +3,6 @@ namespace Skelmoor;
 /// <summary>A flat picture on the road that stays for a while and fades.</summary>
 public sealed class FxDecal : Component
 {
-    /// <summary>How long it shows, in seconds.</summary>
     public required float DurationVisible { get; init; }
     public required float DurationHiding { get; init; }
 

@@ -27,7 +27,7 @@ public sealed partial class FxHealthBar
 
     public bool IsFaintWhenFull { get; set; }
 
-    /// <summary>What it covers on the screen, with its level; null while nothing of it shows.</summary>
+    /// <summary>What the bar covers on the screen, with its level; null while nothing of it shows.</summary>
     public Area? Room
     {
         get

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Draws a few outlined letters in the world. A crowd has too many numbers to give each a canvas.</summary>
 sealed class Letters
 {
-    /// <summary>From this size on the large font is used, for the small one would blur.</summary>
+    /// <summary>From this size on the large font is used: the small one would blur.</summary>
     const float LargeFrom = 16;
 
     readonly List<Vertex> verts = [];

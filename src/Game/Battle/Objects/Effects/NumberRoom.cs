@@ -9,7 +9,7 @@ public sealed class NumberRoom
     /// <summary>Least distance of two numbers. Nearer ones side by side would be read as one: 13 and 11 as 1311.</summary>
     const float Aside = 6, Above = 1;
 
-    /// <summary>Farther from its victim a number would seem to be somebody else's.</summary>
+    /// <summary>Farther away a number would seem to be somebody else's.</summary>
     const float Farthest = 30;
 
     /// <summary>How far aside a number may go if there is no room over its victim. A step aside counts less than one up or down.</summary>
@@ -36,7 +36,7 @@ public sealed class NumberRoom
     /// <summary>What else has to stay readable, as it was in the last frame.</summary>
     readonly List<Area> signs = [];
 
-    /// <summary>Adds a loss to a number that the same victim has just got. Returns false if there is none.</summary>
+    /// <summary>Adds a loss to the victim's latest number of this colour. Returns false if there is none that still adds up.</summary>
     public bool AddUp(CommonBehaviour? victim, Color fill, int loss)
     {
         if (victim == null)

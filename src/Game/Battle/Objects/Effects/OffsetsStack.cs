@@ -7,7 +7,7 @@ public sealed class OffsetsStack : Component
 {
     public int Capacity { get; private set; }
 
-    /// <summary>The nearest place. Nothing comes nearer than this.</summary>
+    /// <summary>The nearest place that anything may have.</summary>
     public Vector3 Start { get; private set; }
 
     /// <summary>The farthest place, behind all that has ever been pushed.</summary>

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Heals once each unit of one side that is on a piece of the road, or comes there while its ring runs out.</summary>
+/// <summary>Heals each unit of one side that stands on a piece of the road, or steps on it before the object is removed.</summary>
 public sealed class HealExplosion : Component
 {
     /// <summary>Half the depth of the ground that is healed, and its length along the road.</summary>
@@ -15,7 +15,7 @@ public sealed class HealExplosion : Component
     int healValue;
     bool inited;
 
-    /// <summary>Makes a pulse around an urn. <see cref="Init"/> and <see cref="Explode"/> have to follow at once.</summary>
+    /// <summary>Makes the pulse of a medkit. <see cref="Init"/> and <see cref="Explode"/> have to follow at once.</summary>
     public static HealExplosion MakeUnder(SceneObject medkit) =>
         new SceneObject("heal explosion", medkit) { Position = new Vector3(0, 0, -0.01f), Layer = BattleLayers.AllAttacker }
             .Add<HealExplosion>();
@@ -41,7 +41,7 @@ public sealed class HealExplosion : Component
         inited = true;
     }
 
-    /// <param name="onExploded">called when the ring has run out; the pulse heals on until its owner removes it</param>
+    /// <param name="onExploded">called when the ring's clip is over; it has to remove the object, which would heal on</param>
     public void Explode(Action? onExploded)
     {
         MustBeInited();

@@ -16,7 +16,7 @@ public sealed partial class BillBehaviour : IGrenadeThrower
 
     public int GetGrenadeDamage => WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
 
-    /// <summary>Takes the price, and lets the gunner throw the grenade as soon as she is up.</summary>
+    /// <summary>Takes the price, and lets the gunner throw the grenade as soon as she can.</summary>
     void RequestGrenade(Vector3 battlePoint)
     {
         BattleDebugEffects.SpawnDebugCross(battlePoint, GameController.Instance.BattleEffects.EffectsParent, Color.White, autoKill: true);

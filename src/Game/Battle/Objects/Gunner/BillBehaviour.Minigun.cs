@@ -9,7 +9,7 @@ public sealed partial class BillBehaviour
     const int ShotsPerWord = 3;
     const float WordAhead = -25, WordAbove = 42;
 
-    /// <summary>Without a target the shots strike the road, up to so far before the barricade.</summary>
+    /// <summary>How far before the barricade the shots may strike the road if there is no target.</summary>
     const float PloughedRoad = 300;
     const float ChestHeight = 24;
 
@@ -19,7 +19,7 @@ public sealed partial class BillBehaviour
     bool isMinigunRequested;
     int minigunShots;
 
-    /// <summary>Health that this burst has taken of each boss.</summary>
+    /// <summary>Health that this burst has taken from each boss.</summary>
     readonly Dictionary<ICommonBehaviour, int> takenOfBosses = [];
 
     /// <summary>Whether the minigun fires or has been asked for.</summary>
@@ -45,10 +45,7 @@ public sealed partial class BillBehaviour
         XRayManager.Instance.DeactivateSpecial();
     }
 
-    /// <summary>
-    /// Empties the rage bar, and ends with that or with the battle. Rage from enemies killed in the meantime is lost.
-    /// After the battle the gunner is needed elsewhere.
-    /// </summary>
+    /// <summary>Empties the rage bar bit by bit, until it is empty or the battle over. Rage that is earned meanwhile is lost.</summary>
     IEnumerator<float> CoSpendRage(float actionTime)
     {
         var rage = resourceManager.Rage;

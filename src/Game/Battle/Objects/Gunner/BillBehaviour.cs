@@ -94,7 +94,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     protected override void OnMoralDebuffApplied(bool debuffApplied) { }
 
-    /// <summary>The gunner says nothing in a fight: the lines are those of passengers.</summary>
+    /// <summary>Does nothing: the lines are those of passengers, not of the gunner.</summary>
     public override void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false) { }
 
     protected override IEnumerator<float> CoStates()
@@ -186,7 +186,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         }
     }
 
-    /// <summary>Waits while the gunner hesitates, as other units do, but no longer once the player asks for the minigun.</summary>
+    /// <summary>Waits for a moment before a shot, as other units do; no longer once the minigun is wanted or the battle over.</summary>
     IEnumerator<float> CoHesitate()
     {
         bool hasDecided = false;

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The bandits' gunner behind the barricade of their camp. He comes up for a burst at any target, or to throw a grenade, rather at units
-/// that heal or strengthen the others. Each has its own cooldown. Nothing hurts him.
+/// The bandits' gunner behind the barricade of their camp. He comes up for a burst at random targets, or to throw a grenade, preferably at
+/// units that heal or strengthen others. Both have a cooldown. Nothing hurts him.
 /// </summary>
 public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 {
@@ -13,7 +13,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
     const float SecondsBeforeFirstBurst = 5, SecondsInTheAir = 0.5f;
 
-    /// <summary>Without a target the shots strike the road, up to so far before the barricade.</summary>
+    /// <summary>How far before the gunner the shots may strike the road if there is no target.</summary>
     const float PloughedRoad = 300;
 
     /// <summary>The gunner's place on the caravan's roof.</summary>

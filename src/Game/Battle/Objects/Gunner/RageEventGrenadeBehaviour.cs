@@ -7,7 +7,7 @@ public sealed class RageEventGrenadeBehaviour : Component
 {
     const float FallSeconds = 0.55f, LobSeconds = 0.55f;
 
-    /// <summary>So high the jar is out of the picture.</summary>
+    /// <summary>At this height the jar is out of the picture.</summary>
     const float SkyHeight = 340;
     const float Turn = 500;
 
@@ -46,7 +46,7 @@ public sealed class RageEventGrenadeBehaviour : Component
         Object.Destroy();
     }
 
-    /// <summary>Shows the jar on its way up, from the hand out of the picture. It does nothing else.</summary>
+    /// <summary>Only shows the jar on its way up, from the hand out of the picture.</summary>
     public static void ShowLob(Animator thrower, Vector3 aim)
     {
         if (BattleEffects.IsShown && thrower.JointOf("grenade") is { } hand)

@@ -31,7 +31,7 @@ public class BarrelBehaviour : ThingBehaviour
     {
         base.OnCreate();
         Animator.Event += () => onClipEvent?.Invoke();
-        // One can come nearer than its shape says.
+        // Attackers can come nearer than its shape says.
         Width = BoxCollider.Radius;
         Depth = BarrelDepth;
     }

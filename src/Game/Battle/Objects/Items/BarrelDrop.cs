@@ -50,7 +50,7 @@ public sealed class BarrelDrop : Component, ISpawnable
         BoxColliderExplosion.Make(at, layer).Init(Type, (int)damage, overrideColliderSize: null, raiseZombieKilledByBarrel: true);
     }
 
-    /// <summary>Puts the barrel itself in the place of the falling one.</summary>
+    /// <summary>Replaces the falling barrel by one that stands there and can be attacked.</summary>
     void OnHitGround()
     {
         var barrel = new SceneObject(Type.ToString()) { Position = Object.WorldPosition }.Add(barrelInstance());

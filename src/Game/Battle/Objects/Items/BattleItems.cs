@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Something that a <see cref="Spawner"/> puts on the road without walking it there.</summary>
 public interface ISpawnable
 {
-    /// <summary>Sets the thing going. Called once, when it is in its place.</summary>
+    /// <summary>Starts the thing. Called once, when it is in its place.</summary>
     void InitSpawnable(Spawner.SpawnInfo spawnInfo);
 }
 

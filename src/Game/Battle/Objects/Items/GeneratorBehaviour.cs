@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The Parish Pump: now and then it puts water on the road, which costs it a little of its health each time.</summary>
+/// <summary>A generator of water: now and then it puts some on the road, and loses a little health each time.</summary>
 public sealed class GeneratorBehaviour : MachineBehaviour
 {
     const int WaterPerDrop = 25;

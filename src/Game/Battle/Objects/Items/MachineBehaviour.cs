@@ -3,21 +3,22 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A thing that works by itself and wears itself out. If others destroy it, it explodes; worn out, it only falls apart. Its remains stay on
-/// the road. How long each of its actions takes is up to its clips.
+/// A thing that works by itself and wears itself out. If others destroy it, it explodes; worn out, it only falls apart. Its clips decide
+/// how long each action takes.
 /// </summary>
 public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
 {
     /// <summary>The pictures of its remains: after an explosion, and worn out.</summary>
     const string AfterDeath = "wreck", AfterSuicide = "heap";
 
-    /// <summary>Where it looks: 1 or -1.</summary>
+    /// <summary>Where the machine looks: 1 or -1.</summary>
     protected virtual int MoveDirectionX => 1;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        Width = Depth = 2 * BoxCollider.Radius;
+        Width = 2 * BoxCollider.Radius;
+        Depth = 2 * BoxCollider.Radius;
         // No bullet meets it while it is in the air.
         BoxCollider.Enabled = false;
         Animator.Event += OnAnimationEvent;

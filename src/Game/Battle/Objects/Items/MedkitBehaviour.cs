@@ -3,14 +3,14 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A Tea Urn on the road. It pours a few times, each a <see cref="HealExplosion"/> for units of its side near by, and tips over when
-/// it is empty. It can't be attacked.
+/// A medkit on the road, drawn as a tea urn. It heals the units of its side near by a few times, each with a <see cref="HealExplosion"/>,
+/// and tips over. It can't be attacked.
 /// </summary>
 public sealed class MedkitBehaviour : Component, ISpawnable
 {
     const float GreenZoneFadeInTime = 0.8f, GreenZoneFadeOutTime = 0.8f;
 
-    /// <summary>How long a heart is seen. The urn waits for the last one, even in a battle that isn't drawn.</summary>
+    /// <summary>How long a heart is seen. The medkit waits for the last one, even in a battle that isn't drawn.</summary>
     const float HeartSeconds = 0.9f;
     const float HeartSize = 0.6f;
 
@@ -47,7 +47,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
     {
         initCalled = true;
         this.spawnInfo = spawnInfo;
-        // An urn that a unit sets down stands at once; others fall from the roof rack.
+        // A medkit that a unit sets down stands at once; others fall from the roof rack.
         if (spawnInfo.SpawnedByUnit != CreatureType.None)
         {
             OnMedkitDropped();
@@ -93,7 +93,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
 
     void Pour()
     {
-        // The first cup slops over as it lands.
+        // During the first pulse the medkit still plays its landing.
         if (startAnimation.State != ClipData.HashSpawn || startAnimation.NormalizedTime >= 1)
             startAnimation.Play(ClipData.HashSpecial, ClipData.StartTime);
         var spawner = spawnInfo.Spawner;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Lamp Oil, which turns into burning ground in the next step. The <see cref="FireZoneEffect"/> of that shows the lamp's flight.
+/// A molotov, which turns into burning ground in the next step. The <see cref="FireZoneEffect"/> of that shows its flight.
 /// </summary>
 public sealed class MolotovSpawner : Component, ISpawnable, IFixedStep
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A bottle of cold: it freezes the units around it, and again after every hit that it survives.</summary>
+/// <summary>A bottle of nitrogen: it freezes the units around it, and again after every hit that it survives.</summary>
 public sealed class NitrogenBehaviour : BarrelBehaviour
 {
     bool wasFreeze;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A drum of paraffin: it burns when it is destroyed, or when the player taps it.</summary>
+/// <summary>An explosive barrel: it blows up and burns when it is destroyed, or when the player taps it.</summary>
 public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEntity
 {
     const float TapSize = 40;

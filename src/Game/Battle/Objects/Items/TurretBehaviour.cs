@@ -4,7 +4,7 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 namespace Skelmoor;
 
 /// <summary>
-/// The Bird Scarer: it looks for a target ahead, empties its magazine at it, and has to cool down, which costs it health.
+/// A turret: it looks for a target ahead, empties its magazine at it, and has to cool down, which costs it health.
 /// <see cref="TurretLooks"/> shows how hot it is.
 /// </summary>
 public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntity

@@ -58,7 +58,7 @@ sealed class TurretLooks : Component
             .On(TweenClock.Fixed).TiedTo(Object);
     }
 
-    /// <summary>Ends glow and smoke, for the turret is destroyed.</summary>
+    /// <summary>Ends glow and smoke when the turret is destroyed.</summary>
     public void GoOut()
     {
         overheatTween?.Kill();

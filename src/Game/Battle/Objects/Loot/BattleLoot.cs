@@ -45,7 +45,7 @@ public sealed partial class BattleLoot : IDisposable
     /// <summary>Whether this only pays for people, as water and rage do.</summary>
     public static bool IsCurrencyForHiring(InBattleItemType itemType) => itemType is InBattleItemType.Water or InBattleItemType.Rage;
 
-    /// <summary>Whether this helps that side. Only the player picks things up; water and rage help only where he hires people.</summary>
+    /// <summary>Whether this side can use such a find. Only the player can; and water and rage only where he hires people.</summary>
     public static bool IsOfUse(InBattleItemType itemType, TeamContent side) =>
         side.Team == UnitTeam.Left && (side.WaterManagerOrNull != null || !IsCurrencyForHiring(itemType));
 
@@ -65,7 +65,7 @@ public sealed partial class BattleLoot : IDisposable
             SpawnBattleLoot(unit);
     }
 
-    /// <summary>Lets the unit leave something, if the dice want it.</summary>
+    /// <summary>Lets the unit leave something, by chance.</summary>
     public void SpawnBattleLoot(CommonUnitBehaviour unit)
     {
         if (Battle.BattleState == GameController.BattleStateEnum.InProgress && GetRandomInBattleItem(unit) is { } item)

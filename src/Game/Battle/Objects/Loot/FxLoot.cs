@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Something on the road that the player picks up with a tap. Coins and fuel are his after a while in any case; water and rage are lost if
-/// nobody taps them.
+/// Something on the road that the player picks up with a tap. Coins and fuel come to him by themselves after a while; water and rage are
+/// lost if nobody taps them.
 /// </summary>
 public sealed class FxLoot : Component, IFixedStep
 {
@@ -19,13 +19,13 @@ public sealed class FxLoot : Component, IFixedStep
     Renderer? icon, light;
     Tween? hideTween;
 
-    /// <summary>Raised when a parcel is opened. The listener pays what is in it.</summary>
+    /// <summary>Raised when a parcel is opened. The listener pays its content.</summary>
     public event Action Claimed = delegate { };
 
     /// <summary>Whether the player has got it, so that it only fades.</summary>
     public bool IsCollected { get; private set; }
 
-    /// <summary>Whether the tank can't take it now.</summary>
+    /// <summary>Whether this is water or rage that would be lost now.</summary>
     public bool RunsOver => Resource is { } resource && Tanks?.RunsOver(resource) == true;
 
     WaterManager.Resource? Resource => resType switch
@@ -91,8 +91,8 @@ public sealed class FxLoot : Component, IFixedStep
             HideItem(FadeOnVictory);
     }
 
-    /// <summary>Gives it to the player, if he hasn't got it yet.</summary>
-    /// <param name="instant">whether it vanishes without a number</param>
+    /// <summary>Gives the find to the player, if he hasn't got it yet.</summary>
+    /// <param name="instant">whether the find vanishes at once, without a number</param>
     public void Collect(bool instant)
     {
         if (IsCollected)
@@ -131,7 +131,7 @@ public sealed class FxLoot : Component, IFixedStep
         }
     }
 
-    /// <summary>Lets it fade and removes it. If it fades already, it goes on from there.</summary>
+    /// <summary>Fades the find and removes it. Takes over from a fade that is running.</summary>
     public void HideItem(float duration)
     {
         hideTween?.Kill();

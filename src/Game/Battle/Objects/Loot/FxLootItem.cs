@@ -27,7 +27,7 @@ public sealed class FxLootItem : Component, IFixedStep
     /// <summary>Raised when the content has been seen and the trunk has faded.</summary>
     public event Action Opened = delegate { };
 
-    /// <summary>Makes an empty trunk. An Init has to follow at once.</summary>
+    /// <summary>Makes an empty trunk. Call one of the Init methods at once.</summary>
     public static FxLootItem Make(Vector3 at) => new SceneObject("loot item") { Position = at }.Add<FxLootItem>();
 
     protected override void OnCreate()

@@ -2,14 +2,14 @@ namespace Skelmoor;
 
 public sealed partial class BattleLoot
 {
-    /// <summary>Something that may fall a few times in a battle.</summary>
+    /// <summary>Something that enemies may drop a few times in a battle.</summary>
     /// <param name="ChanceWeight">how likely it is drawn, against the others</param>
     public sealed record InBattleItem(InBattleItemType Type, int AmountPerDrop, int ChanceWeight)
     {
         public int RemainingDropCount { get; set; }
     }
 
-    /// <summary>What a mission lets fall, written as "coins 3 2 50;stamina 1 2 10": kind, how often, how much, weight.</summary>
+    /// <summary>What the enemies of a mission drop, written as "coins 3 2 50;stamina 1 2 10": kind, how often, how much, weight.</summary>
     public sealed class InBattleItemsPool
     {
         readonly List<InBattleItem> pool = [];

@@ -33,8 +33,8 @@ public sealed class LootRegister
         loot.Where(static kind => BattleLoot.IsCurrencyForHiring(kind.Key)).SelectMany(static kind => kind.Value);
 
     /// <summary>
-    /// What the player should tap next, if anything. Water and rage come first, for they can be lost, and of a kind the oldest. What
-    /// the tanks can't take now has to wait.
+    /// What the player should tap next, if anything: water and rage first, because they can be lost, and of each kind the oldest. What
+    /// there is no room for now has to wait.
     /// </summary>
     public FxLoot? Next => loot
         .OrderByDescending(static kind => BattleLoot.IsCurrencyForHiring(kind.Key))

@@ -10,7 +10,7 @@ static class TapArea
     /// <param name="size">in units; a finger is wider than a coin</param>
     public static void AddTo(SceneObject parent, float size, Action onTouch) => Add(parent, size)?.PointerDown += _ => onTouch();
 
-    /// <summary>Adds an area that answers when the finger lets go.</summary>
+    /// <summary>Adds an area that answers when the finger lets go. Returns null if the battle isn't drawn.</summary>
     public static SceneObject? AddButtonTo(SceneObject parent, float size, Action onClick)
     {
         var events = Add(parent, size);

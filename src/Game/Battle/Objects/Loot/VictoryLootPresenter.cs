@@ -20,7 +20,7 @@ public sealed class VictoryLootPresenter(GameController battle)
 
     int itemsToOpen;
 
-    /// <summary>Raised when all have been opened, or at once if there are none.</summary>
+    /// <summary>Raised when all things have been opened, or at once if there are none.</summary>
     public event Action Finished = delegate { };
 
     /// <param name="centerSpawnPos">the middle of the base that fell</param>

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The small car of the events that are fought wave by wave, on either side of the road. Nobody gets off it. Its health and its end are
-/// the affair of its <see cref="MinivanBehaviour"/>.
+/// The small car of the events that are fought wave by wave, on either side of the road. Nobody gets off it. <see cref="MinivanBehaviour"/>
+/// holds its health and its end.
 /// </summary>
 public sealed class Minivan : CommonCar
 {
@@ -88,7 +88,7 @@ public sealed class Minivan : CommonCar
         Presenter.Break();
     }
 
-    /// <summary>Does nothing, for the mode that sends the minivan in also moves it.</summary>
+    /// <summary>Does nothing: <see cref="MinivanBehaviour.MoveFromBack"/> moves the minivan.</summary>
     protected override IEnumerator<float> CoSlow()
     {
         yield return Timing.WaitForFrame;

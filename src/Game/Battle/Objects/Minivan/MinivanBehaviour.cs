@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// A minivan as the base of a side. While its shield lasts, a hit costs one point of that, and nearly always kills the unit that struck.
+/// A minivan as the base of a side. While its shield lasts, each hit costs one point of shield and nearly always kills the attacker.
 /// Between two waves the event moves the minivan by the methods here.
 /// </summary>
 public sealed class MinivanBehaviour : CommonBaseBehaviour

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The gunner in the roof of the bandits' bus. He pops up, fires a burst and ducks again. Nothing hurts him, and nobody aims at him.
+/// The gunner in the roof of the bandits' truck. He pops up, fires a burst and ducks again. Nothing hurts him, and nobody aims at him.
 /// </summary>
 public sealed class BanditBillBehaviour : HumanRangeBehaviour
 {

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The bandits' bus as the enemy's base, whose fall wins the battle. It also decides when the bus makes an attack run.</summary>
+/// <summary>
+/// The bandits' truck as the enemy's base, whose fall wins the battle. It also decides when the truck makes an attack run.
+/// </summary>
 public sealed class BanditTruckBehaviour : CommonBaseBehaviour
 {
     public const float TruckWidth = 246, TruckDepth = 10;
@@ -16,7 +18,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
 
     public BanditTruckController Truck { get; private set; } = null!;
 
-    /// <summary>Seconds for which the bus has waited since its last attack run.</summary>
+    /// <summary>Seconds for which the truck has waited since its last attack run.</summary>
     public float AttackTimer { get; private set; }
 
     public override CreatureType CreatureType => CreatureType.z_base;
@@ -85,7 +87,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
             options.DamagePastShield);
     }
 
-    /// <returns>whether that destroys the bus</returns>
+    /// <returns>whether that destroys the truck</returns>
     bool Lose(int damage, Vector3 where, bool pastShield = false)
     {
         HealthPoints.Subtract(damage, pastShield);

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The bandits' own bus, as a car: it drives in, and again and again it rams, backs off, lets some of its bandits out and returns to its
-/// place. Its health and its end are the affair of its <see cref="BanditTruckBehaviour"/>.
+/// The bandits' truck, as a car: it drives in, and again and again it rams, backs off, lets some of its bandits out and returns to its
+/// place. <see cref="BanditTruckBehaviour"/> holds its health and its end.
 /// </summary>
 public sealed partial class BanditTruckController : CommonCar
 {
@@ -15,7 +15,7 @@ public sealed partial class BanditTruckController : CommonCar
     const float RamSeconds = 1.4f, StunSeconds = 1, BackSeconds = 1, BeforeDoorSeconds = 0.2f, BackwardsWheels = -0.6f;
     const float LeavingX = 484 + BanditTruckBehaviour.TruckWidth, LeavingSeconds = 2;
 
-    /// <summary>From its near side to the back of the road: units that pass before it are spared.</summary>
+    /// <summary>The ground that the truck rams, from its near side to the back of the road. Units that pass in front are spared.</summary>
     static readonly Vector2 ground = new(BanditTruckBehaviour.TruckWidth, 40), groundCentre = new(0, 12);
 
     static readonly CorpseOffsetOptions braking = new(0.7f, ArrivalSeconds, -2, -3, 0.2f), crash = new(0, 0.2f, -2, -3, 0.2f);
@@ -23,7 +23,7 @@ public sealed partial class BanditTruckController : CommonCar
     RoutineHandle? attackRun;
     Tween? attackSequence;
 
-    /// <summary>Where the bus stands. Its bumper is about where a barricade would be.</summary>
+    /// <summary>Where the truck stands between two attack runs. Its bumper is about where a barricade would be.</summary>
     public static Vector3 Place { get; } = new(300, 0, 64);
 
     public BanditTruckBehaviour Behaviour { get; private set; } = null!;
@@ -69,7 +69,7 @@ public sealed partial class BanditTruckController : CommonCar
         body.BehaviourAdded();
     }
 
-    /// <summary>Returns the depth up to which units can pass in front of the bus and not walk through it.</summary>
+    /// <summary>Returns the depth up to which units can pass in front of the truck.</summary>
     public float GetSafePositionZ() => Object.WorldDepth - SafeOffsetZ;
 
     /// <summary>Picks a random place in front of the door.</summary>
@@ -95,10 +95,10 @@ public sealed partial class BanditTruckController : CommonCar
         CarState = State.Waiting;
     }
 
-    /// <summary>Makes an attack run.</summary>
+    /// <summary>Makes an attack run, and waits for its end.</summary>
     protected override IEnumerator<float> CoMove()
     {
-        // A routine of its own, so that a change of state ends it wherever the bus is.
+        // A routine of its own, so that a change of state ends it wherever the truck is.
         attackRun = this.RunRoutineOnSceneObject(CoAttackRun(), Segment.FixedStep);
         while (attackRun != null)
             yield return Timing.WaitForFrame;
@@ -135,14 +135,14 @@ public sealed partial class BanditTruckController : CommonCar
         attackRun = null;
     }
 
-    /// <summary>Lets the driver speak, for the gunner has ducked.</summary>
+    /// <summary>Lets the driver speak, because the gunner has ducked.</summary>
     void Announce(UnitReplics.ReplicType type)
     {
         if (FxBalloon.CanSpawnBalloon(ignoreCooldown: true) && UnitReplics.Instance.GetReplic(type) is { Length: > 0 } line)
             FxBalloon.Spawn(holder, cabWindow, line, type);
     }
 
-    /// <returns>the wait until the bus is there</returns>
+    /// <returns>the wait until the truck is there</returns>
     float Drive(float x, float seconds, Ease ease, float wheelsSpeed)
     {
         UpdateCarcass();
