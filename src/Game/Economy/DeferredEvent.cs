@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tells of gains; while it is held, only once, when it is released. Flying icons hold it until they land or the next scene begins, for
-/// bars don't show yet what they bring.
+/// Raises an event now or, while it is held, once on release. Flying icons hold it, so that bars don't show early what they bring.
 /// </summary>
 public sealed class DeferredEvent(Action tell)
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>An amount of every currency, in their order. All of them are always there, if only with 0.</summary>
+/// <summary>The amount of each currency, also of those at 0.</summary>
 public sealed class InGameCurrenciesList : SortedList<InGameCurrencies, int>
 {
     public InGameCurrenciesList()

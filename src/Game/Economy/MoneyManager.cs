@@ -39,7 +39,6 @@ public sealed class MoneyManager : IHoldings
         }
     }
 
-    /// <summary>Called once, at the start.</summary>
     public void Init()
     {
         foreach (var amount in amounts.Values)

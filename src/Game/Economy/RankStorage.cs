@@ -19,7 +19,7 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     public static RankStorage Instance { get; } = new();
 
-    /// <summary>Raised when bars should show other XP: with these, and how many came.</summary>
+    /// <summary>Raised when bars should show other XP: with the new sum, and the gain.</summary>
     public event StashedAmount.ChangedDelegate ExpGained = delegate { };
 
     /// <summary>Raised when the rank that is shown went up.</summary>
@@ -33,10 +33,10 @@ public sealed class RankStorage : CommonReader, IHoldings
     public int XP => xp.Shown;
     public int PlayerLevel => GetPlayerLevel(XP);
 
-    /// <summary>XP in all for the next rank; at the last one, those that the player has.</summary>
+    /// <summary>The XP at which the next rank begins; at the last rank, the player's own.</summary>
     public int RequiredXP => PlayerLevel == MaxPlayerLevel ? XP : ranks[PlayerLevel].RequiredXP;
 
-    /// <summary>Text for bars, counted from the player's rank: what he has gained, and what the next rank takes.</summary>
+    /// <summary>Text for bars: XP gained since the player's rank began, of those that the next one takes.</summary>
     public string Progress
     {
         get
@@ -61,7 +61,6 @@ public sealed class RankStorage : CommonReader, IHoldings
         xp.ShownChanged += OnShown;
     }
 
-    /// <summary>Called once, at the start.</summary>
     public void Init() => xp.RevealWithEachScene();
 
     public override bool LoadItems(ConfigValues dict)
@@ -94,7 +93,7 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     public int GetPlayerLevel(int valueXP) => ranks.LastOrDefault(rank => rank.RequiredXP <= valueXP)?.Id ?? DefaultPlayerLevel;
 
-    /// <summary>Returns the rank that so many XP bring, and how far it is to the next, from 0 to 1.</summary>
+    /// <summary>Returns the rank that so many XP bring, and the share of the way to the next one; 1 at the last.</summary>
     public (float Percent, int Level) GetPlayerXpInfo(int xp)
     {
         int level = GetPlayerLevel(xp);
@@ -152,9 +151,9 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     public void CleanupBeforeOnLoad() => xp.Load(0);
 
-    /// <summary>The ranks may have changed since the XP were saved.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
+        // The configuration may have fewer ranks than when the game was saved.
         xp.Load(Math.Min(loaderServer.LoadItem(XPKey, 0), MaxXP));
         LevelToTakeReward = Math.Min(loaderServer.LoadItem(LevelToTakeRewardKey, DefaultPlayerLevel + 1), PlayerLevel + 1);
     }

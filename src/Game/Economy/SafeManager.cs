@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Coins that the player has earned, but may only spend once he buys the safe open.</summary>
+/// <summary>Coins that the player has earned, but can only spend once he has paid to open the safe.</summary>
 public sealed class SafeManager : IHoldings
 {
     const string CoinsItem = "SafeManager.Coins";
@@ -38,7 +38,6 @@ public sealed class SafeManager : IHoldings
         coins.ShownChanged += (current, _) => VisualCoinsChanged(current);
     }
 
-    /// <summary>Called once, at the start.</summary>
     public void Init() => coins.RevealWithEachScene();
 
     public void AddCoinsToSafe(int value)
@@ -57,7 +56,7 @@ public sealed class SafeManager : IHoldings
     public static QuestReward CalculateSafeCoinsReward(int earned) =>
         new() { SafeCoins = earned * WebConfigParams.Instance.SafeMultiplier };
 
-    /// <summary>Gives the player the safe's coins, for he has paid for it.</summary>
+    /// <summary>Gives the player the coins of the safe, which he has paid to open.</summary>
     public void PaymentReceived()
     {
         var contents = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Coins);
@@ -65,7 +64,7 @@ public sealed class SafeManager : IHoldings
         TakeCoinsFromSafe();
     }
 
-    /// <summary>Empties the safe. Its coins go to nobody here.</summary>
+    /// <summary>Empties the safe, without giving its coins to the player.</summary>
     public void TakeCoinsFromSafe()
     {
         int taken = Coins;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Says what it costs not to wait any longer: less and less, along a line through the configured points.</summary>
+/// <summary>The price of skipping a wait. It falls with the time left, along a line through the configured points.</summary>
 public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(configPrefix)
 {
     /// <param name="Counter">seconds that are left</param>
@@ -8,7 +8,7 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
 
     List<Point> points = [];
 
-    /// <summary>The price of opening a box at once that would open by itself.</summary>
+    /// <summary>Prices for opening a time box at once.</summary>
     public static SkipForCurrencyCalc TimeBoxes { get; } = new("timeBoxes_buffSkipForPrem_");
 
     public override bool LoadItems(ConfigValues dict)
@@ -23,7 +23,7 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
 
     public override void ClearLoadedItems() => points = [];
 
-    /// <summary>Returns the price of so long a wait; null if there is nothing to wait for.</summary>
+    /// <summary>Returns the price of skipping so long a wait; null if there is nothing to wait for.</summary>
     public QuestReward? Calculate(int remainingSeconds)
     {
         if (remainingSeconds < 1 || points.Count == 0)

@@ -17,7 +17,7 @@ public sealed class StaminaManager : ISaveable
     readonly AdvertRow adverts = new("StaminaManager.adverts.",
         static () => WebConfigParams.Instance.VideoCoinsMaxRewardsInARow, static () => WebConfigParams.Instance.VideoCoinsCooldown);
 
-    /// <summary>Since when the next unit has been on its way. Means nothing while the tank is full.</summary>
+    /// <summary>When the wait for the next unit began. Means nothing while the tank is full.</summary>
     DateTime lastGainTime;
 
     public static StaminaManager Instance { get; } = new();
@@ -25,9 +25,9 @@ public sealed class StaminaManager : ISaveable
     public event Action<int> StaminaVisualChanged = delegate { };
     public event Action<int, int> StaminaChanged = delegate { };
 
-    internal Func<DateTime> Now { get; set; } = static () => TrustedDate;
+    internal Func<DateTime> Now { get; set; } = static () => ConfigAndDateLoader.TrustedDate;
 
-    /// <summary>Up to here the tank fills by itself.</summary>
+    /// <summary>The fuel up to which the tank fills by itself.</summary>
     public static int MaxStamina => WebConfigParams.Instance.MaxStamina;
 
     public static QuestReward OneStaminaCost => QuestReward.Parse(WebConfigParams.Instance.StaminaCostForOne);
@@ -39,13 +39,8 @@ public sealed class StaminaManager : ISaveable
     /// <summary>The time until the next unit of fuel comes by itself.</summary>
     public TimeSpan RemainingTime => StoredDate.Begin(ref lastGainTime, Now()) + Period - Now();
 
-    /// <summary>The time until the pump gives fuel for an advert again.</summary>
+    /// <summary>The time until an advert can bring fuel again.</summary>
     public TimeSpan AdvertPauseLeft => adverts.GetPauseLeft(Now());
-
-    /// <summary>
-    /// The date that can be relied on. The game always has one before it loads a save; tools that never asked for it have this machine's.
-    /// </summary>
-    static DateTime TrustedDate => ConfigAndDateLoader.TrustedDate;
 
     static TimeSpan Period => TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain);
 
@@ -55,7 +50,6 @@ public sealed class StaminaManager : ISaveable
         stamina.ShownChanged += (current, _) => StaminaVisualChanged(current);
     }
 
-    /// <summary>Called once, at the start.</summary>
     public void Init()
     {
         stamina.RevealWithEachScene();
@@ -72,7 +66,7 @@ public sealed class StaminaManager : ISaveable
 
     public void AddFromStash(int amount) => stamina.Reveal(amount);
 
-    /// <summary>Spends fuel. The next unit sets out when the tank stops being full.</summary>
+    /// <summary>Spends fuel. The wait for the next unit begins when the tank stops being full.</summary>
     public void Remove(int amount)
     {
         if (IsFull)
@@ -80,13 +74,13 @@ public sealed class StaminaManager : ISaveable
         stamina.Remove(amount);
     }
 
-    /// <summary>Counts an advert that was watched at the pump.</summary>
+    /// <summary>Counts an advert that was watched for fuel.</summary>
     public void CountAdvert() => adverts.Count(Now());
 
     public TimeSpan GetTimeUntilStaminaFill() => IsFull ? TimeSpan.Zero : Period * (MaxStamina - Stamina - 1) + RemainingTime;
 
     /// <summary>
-    /// Adds the fuel that has come by now: a unit for each whole period. What is left of the last one counts for the next.
+    /// Adds a unit of fuel for each whole period that has passed, up to a full tank. The rest of the time counts for the next one.
     /// </summary>
     public void OnNTPBasedDateChanged(DateTime now)
     {
@@ -95,7 +89,7 @@ public sealed class StaminaManager : ISaveable
             Add(gained);
     }
 
-    /// <summary>Returns the units that have come by now and still fit, and counts on from there.</summary>
+    /// <summary>Returns the units that have come by now and still fit, and starts the next wait.</summary>
     int TakePeriods(DateTime now)
     {
         if (IsFull)

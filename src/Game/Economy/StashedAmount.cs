@@ -33,7 +33,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         Stash = 0;
     }
 
-    /// <summary>From now on, shows the whole stash whenever a scene begins: all that the last one's icons still carried.</summary>
+    /// <summary>From now on, shows the whole stash whenever a scene begins: the icons of the last one no longer bring it.</summary>
     public void RevealWithEachScene() => Game.Instance.SceneControllerChanged += _ => Reveal(Stash);
 
     public void Add(int amount)
@@ -56,7 +56,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         Raise(HeldChanged, Held, added);
     }
 
-    /// <summary>Takes something out of sight that was shown already, so that an animation can bring it again.</summary>
+    /// <summary>Stops showing an amount, so that an animation can bring it again.</summary>
     public void Hide(int amount)
     {
         Stash += amount;

@@ -43,7 +43,7 @@ public sealed class BarButton : Component
         switch (barType)
         {
             case MenuManager.Bar.FuelBar:
-                // The bar lies in front of the pump's window too.
+                // The bar lies in front of this screen, too.
                 if (MenuManager.Instance.CurrentMenu is not BuyFuelMenu)
                     MenuManager.Instance.Present<BuyFuelMenu>();
                 break;

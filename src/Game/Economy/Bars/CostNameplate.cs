@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A price that turns red as soon as the wallet shows less, its currency struck out, and back when the missing coin lands. Buttons
-/// listen to it, and shine only while the player can pay.
+/// A price that turns red, with its currency struck out, while the wallet shows less. Buttons listen to it, and shine only while the player
+/// can pay.
 /// </summary>
 public sealed class CostNameplate : Component
 {

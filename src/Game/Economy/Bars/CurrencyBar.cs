@@ -23,7 +23,7 @@ public class CurrencyBar : Component
         set => timer.Color = value;
     }
 
-    /// <summary>Adds a bar on the parent's upper right corner. It stays inactive until its owner has called Init, and wakes it.</summary>
+    /// <summary>Adds a bar on the parent's upper right corner. It is inactive: its owner first calls Init, and then activates it.</summary>
     public static CurrencyBar Add(SceneObject parent, float width)
     {
         const string anyIcon = "icons/award_coins";

@@ -54,7 +54,7 @@ public sealed class FuelBar : Component
         return room.Add(new BarFillingEffect { Target = room.Add(new FillBar { Fill = fill, Rim = 0 }) });
     }
 
-    /// <param name="clickable">whether a tap opens the pump</param>
+    /// <param name="clickable">whether a tap opens the screen where fuel is sold</param>
     public void Init(bool clickable)
     {
         PlusIconSetActive(clickable);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Puts up the small plates that things carry: level shields, prices on torn tickets, slots for things.</summary>
+/// <summary>Adds small plates: level shields, prices on torn tickets, slots for things.</summary>
 public static class Tickets
 {
     /// <summary>Adds a shield with a level on it; x and y are its middle.</summary>

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Shows rewards as chests that the player taps open, each into a card, and lets the cards fly to the bars. All is his from the moment
-/// the chests appear, so the stage may close at any time.
+/// Shows rewards as chests that the player taps open, each into a card, and lets the cards fly to the bars. The rewards are given when the
+/// chests appear, so the screen may close at any time.
 /// </summary>
 public sealed class ChestPlace : Component
 {
@@ -33,7 +33,7 @@ public sealed class ChestPlace : Component
     public static ChestPlace Add(SceneObject parent) =>
         parent.AddRect("chests", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add<ChestPlace>();
 
-    /// <summary>Returns places on a circle, from the right against the clock. A single chest lies in the middle.</summary>
+    /// <summary>Returns places on a circle, anticlockwise from the right. A single chest lies in the middle.</summary>
     public static Vector3[] GetChestPositions(int count)
     {
         if (count == 1)
@@ -64,7 +64,7 @@ public sealed class ChestPlace : Component
         return places;
     }
 
-    /// <summary>To be called before every opening; then the caller sets the two options.</summary>
+    /// <summary>Readies the place for another opening. Both options are off then, and the caller sets them.</summary>
     public void Prepare()
     {
         SkipManualOpen = false;
@@ -198,7 +198,7 @@ public sealed class ChestPlace : Component
     }
 
     /// <summary>Lets the cards fly to the bars.</summary>
-    /// <param name="immediate">all in one moment; else one after the other, also when the screen is closing</param>
+    /// <param name="immediate">all at once; else one after the other, which goes on while the screen closes</param>
     public void SendAllRewards(bool immediate)
     {
         if (immediate)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One chest of a <see cref="ChestPlace"/>: it shows of what kind its reward is, until it is tapped.</summary>
+/// <summary>One chest of a <see cref="ChestPlace"/>. It shows the kind of its reward until it is tapped.</summary>
 public sealed class FxLootPackItem : Component
 {
     const float TapSize = 84, FadeSeconds = 0.2f;

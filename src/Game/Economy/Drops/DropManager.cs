@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// Draws all that the player wins. Important draws have a saved sequence each, so that leaving the game doesn't draw them again.
+/// Draws all that the player wins. Important draws have a saved sequence each, so that a restart doesn't change what they bring.
 /// </summary>
 public sealed class DropManager : ISaveable
 {
@@ -18,7 +18,7 @@ public sealed class DropManager : ISaveable
 
     public DropManager() => CleanupBeforeOnLoad();
 
-    /// <summary>Draws one of the candidates, each as likely as it weighs. If none weighs anything, it is the last one.</summary>
+    /// <summary>Draws one of the candidates by weight. If none weighs anything, it is the last one.</summary>
     public static T? GenerateDrop<T>(int count, Func<int, T> dropFunc, Func<int, int> weightFunc) =>
         Instance.GenerateBySeed(count, dropFunc, weightFunc, RandomSeed.Common);
 
@@ -40,7 +40,7 @@ public sealed class DropManager : ISaveable
         return dropFunc(count - 1);
     }
 
-    /// <summary>Draws a number from the least up to one below the end.</summary>
+    /// <summary>Draws a whole number from min to max - 1.</summary>
     public int RandomInt(int min, int max, RandomSeed seed) => randomGenerators[seed].Next(min, max);
 
     public float RandomFloat(float min, float max, RandomSeed seed) =>

@@ -3,7 +3,7 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 namespace Skelmoor;
 
 /// <summary>
-/// What can come out of a box, a wheel or the seller's van: rewards, each with its weight. A generator draws from the table, and a
+/// What can come out of a box, a wheel or the seller's stock: rewards, each with its weight. A generator draws from the table, and a
 /// resolver makes of the drawn rows what the player gets.
 /// </summary>
 /// <param name="name">of the rows; "_" and a number follow</param>
@@ -27,7 +27,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
 
     public interface IGenerator
     {
-        /// <summary>Draws that many rows, or fewer if there aren't enough.</summary>
+        /// <summary>Draws that many rows; fewer if there aren't enough, more if more are guaranteed.</summary>
         List<ConfigData> Draw(IReadOnlyList<ConfigData> rows, int count, Seed seed);
     }
 

@@ -74,7 +74,7 @@ public sealed class SubtractiveRandom
         return bytes;
     }
 
-    /// <summary>Draws a number from the least up to one below the end; the least if there is nothing between.</summary>
+    /// <summary>Draws a whole number from min to end - 1; min if both are equal.</summary>
     public int Next(int min, int end)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(end, min);

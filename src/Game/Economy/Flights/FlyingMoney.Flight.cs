@@ -25,12 +25,12 @@ public sealed partial class FlyingMoney
     /// <summary>How wide the light behind a thing is.</summary>
     const float LightSize = 66;
 
-    /// <summary>Flights, bursts and pulses. While there are any, the window shows its most frames.</summary>
+    /// <summary>Flights, bursts and pulses. While there are any, the game runs at its highest frame rate.</summary>
     readonly List<Tween> activeTweens = [];
 
     double lastAnimationTime;
 
-    /// <summary>The screen over which the last flight set out. Whatever opened later has nothing to do with it.</summary>
+    /// <summary>The screen that was open when the last flight started.</summary>
     public CommonMenu? From { get; private set; }
 
     /// <summary>Whether nothing flies, waits for its turn or pulses.</summary>
@@ -45,8 +45,8 @@ public sealed partial class FlyingMoney
     }
 
     /// <summary>
-    /// Returns the seconds until a new flight may start, and keeps that turn for it: flights that are asked for together start one after
-    /// the other.
+    /// Returns the seconds until a new flight may start, and reserves that moment: flights that are asked for together start one after the
+    /// other.
     /// </summary>
     public float GetDelay(Options options)
     {
@@ -78,10 +78,12 @@ public sealed partial class FlyingMoney
         return tween;
     }
 
-    /// <summary>Returns even shares, one for each begun measure up to the most. The last one takes what is left over.</summary>
-    static IEnumerable<(int Index, int Share)> Split(int amount, int measure, int most)
+    /// <summary>
+    /// Splits an amount into even shares of the usual size; into larger ones if there would be too many. The last one takes the remainder.
+    /// </summary>
+    static IEnumerable<(int Index, int Share)> Split(int amount, int usualShare, int maxCount)
     {
-        int count = Math.Min(most, (amount - 1) / measure + 1);
+        int count = Math.Min(maxCount, (amount - 1) / usualShare + 1);
         for (int i = 0; i < count; i++)
         {
             int rest = i == count - 1 ? amount % count : 0;

@@ -14,7 +14,7 @@ public sealed partial class FlyingMoney
         SkipExplosion = 2,
     }
 
-    /// <summary>Where things fly that no bar of the screens counts: mostly to buttons.</summary>
+    /// <summary>Where things fly that have no bar: mostly to buttons.</summary>
     public enum Goal { Team, BusUpgrade, Boxes, SafeCoins, Shop, Event, TimeBoxes, SetChange, Quests, News }
 
     /// <param name="amountInStep">what that piece carries</param>

@@ -9,7 +9,7 @@ namespace Skelmoor;
 /// <remarks>A flight that is cut short loses nothing: the next scene begins with all that it still carried.</remarks>
 public sealed partial class FlyingMoney : Component
 {
-    /// <summary>How many coins, batteries or points of XP fly as one piece.</summary>
+    /// <summary>How many coins, premium currency or XP fly as one piece.</summary>
     const int Handful = 5;
 
     readonly Dictionary<Goal, Image> goals = [];
@@ -21,7 +21,7 @@ public sealed partial class FlyingMoney : Component
     static MenuManager Menus => MenuManager.Instance;
     static SpriteHolder RewardsIcons => Game.RewardResources.AwardIcons;
 
-    /// <summary>Says where such things fly in this scene. What has nowhere to fly to is there at once.</summary>
+    /// <summary>Sets where such things fly in this scene. Without a goal they appear there at once.</summary>
     public void SetGoal(Goal goal, Image image) => goals[goal] = image;
 
     public AnimPosition? FindGoal(Goal goal, Vector2 localShift = default) =>

@@ -24,7 +24,7 @@ public sealed class FlyingRewardAnimator
 
     public delegate void CurrencyStepCompletedCallback(InGameCurrencies currency, int amount);
 
-    /// <summary>How far below their buttons things land while a screen hides these: they leave the picture there.</summary>
+    /// <summary>How far below their buttons things land while a screen hides the buttons: they fly off its lower edge.</summary>
     public const float ItemsShiftY = -70;
 
     static readonly Dictionary<InGameCurrencies, RewardType> currencyTypes = new()
@@ -54,7 +54,7 @@ public sealed class FlyingRewardAnimator
         [FeatureTypes.News] = Goal.News,
     };
 
-    /// <summary>Raised in place of a flight when the safe that gets coins shows full already.</summary>
+    /// <summary>Raised instead of a flight if the safe already shows as full.</summary>
     public event Action SafeOverflowed = delegate { };
 
     /// <summary>Shows new units and skins, and calls back when they have been seen. Null in a scene without greetings.</summary>

@@ -65,7 +65,7 @@ public sealed partial class RewardResources
 
     sealed class QRResourcesHandler(RewardResources resources, bool hideResolved) : IQuestRewardHandler
     {
-        /// <summary>Things are small, and would drown in a whole light.</summary>
+        /// <summary>The size of the light behind items and parts, which are small and would drown in a full one.</summary>
         const float ThingLight = 0.8f;
 
         public List<Data> Storage { get; } = [];

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The row of counters with which screens show a reward or a price. All that a bundle can hold is folded into twelve of them, and those
-/// at zero stay away. They can count up one after the other, and icons fly from them and to them.
+/// The row of counters with which screens show a reward or a price. All that a bundle can hold is folded into twelve of them, and those at
+/// zero are hidden. They can count up one after the other, and icons fly from them and to them.
 /// </summary>
 public sealed partial class RewardPanel : Component
 {
@@ -21,7 +21,7 @@ public sealed partial class RewardPanel : Component
     bool showPlusSign;
     bool showImages = true;
 
-    /// <summary>Raised when the player wants to know which items these are, or has seen enough.</summary>
+    /// <summary>Raised when the player opens or closes the list of these items.</summary>
     public event Action<Toggle> ToggleInfoClicked = delegate { };
 
     public bool ShowImages
@@ -131,7 +131,7 @@ public sealed partial class RewardPanel : Component
             state.View.Object.Active = false;
         var due = Array.FindAll(States, static state => state.TargetValue != 0);
         var routine = this.RunRoutineOnSceneObject(CoAnimateNumbers(due, lastItemAppearedCallback));
-        // With less than two counters it is over already.
+        // With fewer than two counters it is over already.
         if (due.Length > 1)
             numbersRoutine = routine;
     }

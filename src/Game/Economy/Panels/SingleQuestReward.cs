@@ -64,7 +64,7 @@ public sealed partial class SingleQuestReward : Component
         if (isShopCard)
             itemIcon.Rect.AnchoredPosition = data.Position;
         else
-            Enlarge(data.IconScale);
+            ScaleIcon(data.IconScale);
         if (data.RequirePartBG)
             UI.Activate(Element.carPartBg);
         if (data.RequireRewardPanel)
@@ -87,8 +87,8 @@ public sealed partial class SingleQuestReward : Component
         ShowPortrait(data.Unit);
     }
 
-    /// <summary>A coin and a wheel are drawn at very different sizes, and shall weigh about the same here.</summary>
-    void Enlarge(Vector2 scale)
+    /// <summary>Scales the icon to about the same size for all: a coin is drawn much smaller than a wheel.</summary>
+    void ScaleIcon(Vector2 scale)
     {
         UI.LocalScale(Element.itemIconRect, scale);
         if (!itemIcon.Enabled)

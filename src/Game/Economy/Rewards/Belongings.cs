@@ -3,8 +3,8 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 namespace Skelmoor;
 
 /// <summary>
-/// All that a player can own and the wallet doesn't hold, as rewards see it: what there is, what the player has, and who takes what is
-/// given. Here rewards meet the managers of the other rooms. Tests put a small world in its place.
+/// What rewards ask of the managers of other rooms: what there is, what the player has, and to take what is given. Tests put a small world
+/// in its place.
 /// </summary>
 public class Belongings
 {
@@ -101,6 +101,6 @@ public class Belongings
     /// <summary>What the seller asks for the common box.</summary>
     public virtual QuestReward PriceOfBox => SellerManager.Instance.PackCoinsCost;
 
-    /// <summary>The kind of what a feature opens, such as "Set".</summary>
+    /// <summary>Returns what kind of thing a feature opens, such as "Set".</summary>
     public virtual string TypeOfFeature(string feature) => FeaturesLocker.Instance.GetTypeByID(feature).ToString();
 }

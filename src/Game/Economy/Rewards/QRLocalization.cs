@@ -1,7 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Describes one thing of a reward in the player's language: what kind it is, its name, and a line about it. Of several it is the last.
+/// Describes one thing of a reward in the player's language: what kind it is, its name, and a line about it. Of several things it describes
+/// the last.
 /// </summary>
 public sealed class QRLocalization : IQuestRewardHandler
 {
@@ -12,7 +13,7 @@ public sealed class QRLocalization : IQuestRewardHandler
 
     QRLocalization() { }
 
-    /// <param name="visit">hands one thing to the describer that it is given</param>
+    /// <param name="visit">calls the method for the thing that is to be described</param>
     /// <returns>null for an empty reward</returns>
     public static HandleResult? Describe(Action<QRLocalization> visit)
     {

@@ -7,7 +7,7 @@ public sealed partial class QuestReward
     /// <summary>Gives all of it to the player. What is random is drawn first, and the bundle then holds what was drawn.</summary>
     /// <param name="animate">whether icons will bring it: bars and counters show it when those land</param>
     /// <param name="markAsGiven">whether it can be given only once</param>
-    /// <returns>the bundle as it was, with the coins that the safe really took</returns>
+    /// <returns>a copy from before anything was drawn, but with the coins that the safe really took</returns>
     public QuestReward Give(bool animate, bool markAsGiven, DropManager.RandomSeed seed)
     {
         var before = Clone();

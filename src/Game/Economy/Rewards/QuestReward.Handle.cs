@@ -2,9 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class QuestReward
 {
-    /// <summary>
-    /// Leads a handler through all parts, in the order in which screens show them. What goes into the safe is no part of its own.
-    /// </summary>
+    /// <summary>Calls the handler for each part, in the order in which screens show them. Coins for the safe are left out.</summary>
     public void Handle(IQuestRewardHandler handler)
     {
         if (XP != 0)

@@ -46,7 +46,7 @@ public sealed partial class QuestReward
     /// <summary>If there are any, one person of one of these rarities is still to be drawn.</summary>
     public List<CreatureTemplate.CreatureRarity> RandomUnitTypes { get; private set; } = [];
 
-    /// <summary>What a price is paid in.</summary>
+    /// <summary>The currency of a price: the first with an amount, drawn or not; coins if there is none.</summary>
     public InGameCurrencies CurrencyType =>
         Currencies.Where(static amount => amount.Value != 0).Select(static amount => amount.Key)
             .Concat(RandomCurrencies.Where(static range => !range.Value.IsZero).Select(static range => range.Key))
@@ -91,7 +91,7 @@ public sealed partial class QuestReward
 
     public void ClearCurrencies() => Currencies = [];
 
-    /// <summary>Returns the text that it can be read from.</summary>
+    /// <summary>Returns the text for <see cref="Parse"/>.</summary>
     public override string ToString() => QuestRewardSaveToString.SaveToString(this);
 
     static bool HasNone(IEnumerable<int> counts) => counts.All(static count => count == 0);

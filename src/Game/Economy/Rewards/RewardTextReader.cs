@@ -3,8 +3,8 @@ using static Skelmoor.QuestReward;
 namespace Skelmoor;
 
 /// <summary>
-/// Reads a reward text into a bundle: tokens parted by ";", each a kind and its values, such as "Coins 100;unit h_cop;RandomItems 2".
-/// What it doesn't know, it reports and leaves out. A number that is none, or an item that stands twice, spoils the whole text.
+/// Reads a reward text into a bundle: tokens parted by ";", each a kind and its values, such as "Coins 100;unit h_cop;RandomItems 2". What
+/// it doesn't know, it reports and leaves out. A bad number, or an item that is listed twice, fails the whole text.
 /// </summary>
 sealed class RewardTextReader(Action<string> logFail)
 {
@@ -20,7 +20,7 @@ sealed class RewardTextReader(Action<string> logFail)
         [QuestRewardTokens.UnitSkin] = static (it, values) => it.ReadSkins(values),
     };
 
-    /// <summary>Kinds that have one value, and are nothing without it.</summary>
+    /// <summary>Kinds that need exactly one value.</summary>
     static readonly Dictionary<string, Action<RewardTextReader, string>> singles = new(StringComparer.OrdinalIgnoreCase)
     {
         [QuestRewardTokens.Xp] = static (it, value) => it.reward.XP = ContentNumber.Whole(value),
