@@ -9,7 +9,7 @@ public sealed partial class BusManager
 
     public enum FeatureLevel { None, Current, Next }
 
-    /// <summary>The health of the bus in battle.</summary>
+    /// <summary>The health of the bus in battle, with its parts.</summary>
     public int Durability => GetFeatureValue(Feature.Durability, FeatureSource.Full, FeatureLevel.Current);
 
     /// <summary>The damage of one shot from the hatch.</summary>

@@ -16,7 +16,6 @@ public sealed partial class CarPartsManager : IHoldings
 
     public int OwnedPartsCount => ownedParts.Count;
 
-    /// <summary>Called once, at the start.</summary>
     public void Init()
     {
         // the slots are loaded later than the parts
@@ -24,11 +23,9 @@ public sealed partial class CarPartsManager : IHoldings
         Game.Instance.SceneControllerChanged += _ => ResumeEventPartsChanged();
     }
 
-    // what there is
-
     public IEnumerable<OwnedPart> GetOwnedParts(Func<OwnedPart, bool> predicate) => ownedParts.Where(predicate);
 
-    /// <summary>Returns the parts in the boot.</summary>
+    /// <summary>Returns the parts that aren't fitted, but lie in the boot.</summary>
     public IEnumerable<OwnedPart> GetFreeParts() => GetEquippedParts(CarId.None);
 
     /// <summary>Returns how many of each kind lie in the boot, in the order in which the kinds first came.</summary>
@@ -60,8 +57,6 @@ public sealed partial class CarPartsManager : IHoldings
 
     /// <summary>Whether something in the boot could be fitted at once.</summary>
     public bool HasPartToFit => GetFreeParts().Any(part => HavePositionFor(part.Category));
-
-    // coming and going
 
     public OwnedPart AddOwnedPart(CarPartId partId)
     {
@@ -110,8 +105,6 @@ public sealed partial class CarPartsManager : IHoldings
     public void SuspendEventPartsChanged() => partsNews.Hold();
 
     public void ResumeEventPartsChanged() => partsNews.Release();
-
-    // fitting
 
     /// <summary>Fits a part, which is no longer new then. The caller has taken off the one that was there.</summary>
     public void EquipPart(CarId carId, OwnedPart part, CarPartPositionId? positionID)

@@ -36,7 +36,7 @@ public sealed partial class CarPartsManager : CommonReader
 
     public CarPartsManager() : base("carpart_") => partsNews = new DeferredEvent(() => PartsChanged());
 
-    /// <summary>Whether it is none, or only marks where a category ends.</summary>
+    /// <summary>Whether the id is None or only marks where a category ends.</summary>
     public static bool IsMetaPartId(CarPartId id) => id == CarPartId.None || Array.Exists(categories, it => it.End == id);
 
     public static CarPartCategory GetCategory(CarPartId id)

@@ -20,7 +20,7 @@ public sealed class OwnedPart(CarPartId id)
     public CarPartCategory Category => CarPartsManager.GetCategory(id);
     public CarPartsManager.CarPartInfo? Info => CarPartsManager.Instance.GetCarPartInfo(id, error: false);
 
-    /// <summary>How much it takes before it breaks; 0 stops nothing.</summary>
+    /// <summary>How much damage the part takes before it breaks; 0 for parts that protect nothing.</summary>
     public int Shield => Info?.Shield ?? 0;
 
     /// <summary>Makes a part that is fitted at this place of the bus.</summary>

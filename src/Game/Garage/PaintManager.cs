@@ -14,7 +14,7 @@ public sealed partial class PaintManager : IHoldings
     const string UnlockedItem = SavablePrefix + "Unlocked", CurrentItem = SavablePrefix + "Current";
     const string NewItem = SavablePrefix + "HaveNewPaint";
 
-    /// <summary>The paints of festivals. No draw brings them.</summary>
+    /// <summary>The paints of seasonal events. No draw brings them.</summary>
     public static readonly HashSet<Paint> UnusualPaints = [Paint.christmas, Paint.halloween, Paint.xmas19];
 
     static readonly Paint[] all = [.. Enum.GetValues<Paint>().Where(static paint => paint != Paint.none).Order()];
@@ -48,12 +48,11 @@ public sealed partial class PaintManager : IHoldings
 
     public PaintManager() => paintsNews = new DeferredEvent(() => PaintsChanged());
 
-    /// <summary>Called once, at the start.</summary>
     public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventPaintsChanged();
 
     public bool IsPaintUnlocked(Paint paint) => unlocked.Contains(paint);
 
-    /// <summary>Whether the paint can be picked at random: it is of no festival, and no product has it.</summary>
+    /// <summary>Whether the paint can be picked at random: it belongs to no seasonal event, and no product has it.</summary>
     public static bool IsUsualPaint(Paint paint) => !UnusualPaints.Contains(paint) && !ProductsManager.Instance.HasProductWithPaint(paint);
 
     public bool IsUsualLockedPaint(Paint paint) => !IsPaintUnlocked(paint) && IsUsualPaint(paint);

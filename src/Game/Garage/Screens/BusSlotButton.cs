@@ -80,11 +80,11 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         shieldLabel.Text = $"+{part?.Shield}";
     }
 
-    /// <summary>Marks the slot if there are new parts for it. Paint has a mark of its own.</summary>
-    public void SetNewParts(IReadOnlyCollection<OwnedPart> parts)
+    /// <summary>Marks the slot if there are new parts for it. Does nothing for paint.</summary>
+    public void SetNewParts(IReadOnlyCollection<OwnedPart> fittingParts)
     {
         if (!IsPaint)
-            notification.Active = parts.Count > 0;
+            notification.Active = fittingParts.Count > 0;
     }
 
     bool Fits(CarPartId part) => slot.AvailablePositionIDs.Any(position => IsPositionFor(position, part));
