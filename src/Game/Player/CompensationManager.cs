@@ -20,7 +20,6 @@ public sealed class CompensationManager : ISaveable
 
     public static CompensationManager Instance { get; } = new();
 
-    /// <summary>Called once, at the start.</summary>
     public void Init() =>
         SaveGameService.Instance.LoadedMultiple += _ => Add(CompensationReason.StarsRoad, StarsManager.Instance.TakeCompensation());
 

@@ -2,9 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>
-/// What the driver has for the player now and then. The local service that grants rewards hands them over, and says when.
-/// </summary>
+/// <summary>Reads the driver's occasional gifts for the local service that grants them.</summary>
 public sealed class DriverGifts() : CommonReader("driverGift_")
 {
     public static DriverGifts Instance { get; } = new();

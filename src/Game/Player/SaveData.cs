@@ -44,10 +44,10 @@ public sealed class SaveData : IComparable<SaveData>
     /// <summary>When the profile was last played, on the player's own calendar; null if it doesn't say.</summary>
     public DateTime? LastPlayed { get; private init; }
 
-    /// <summary>Whether there is something in it to lose.</summary>
+    /// <summary>Whether the profile has any progress to lose.</summary>
     public bool HasBegun => Missions > 0 || XP > 0;
 
-    /// <summary>What two profiles are compared by. What is hardest to get again comes first.</summary>
+    /// <summary>What two profiles are compared by, in this order: what is hardest to get again comes first.</summary>
     (int, int, int, int, int, int) Worth => (Units, XP, Missions, Stars, Prem, Coins);
 
     /// <summary>Returns the progress that is being played.</summary>

@@ -39,7 +39,7 @@ public sealed class UserDataServerManager : ISaveable
 
     public bool IsWaitingForAnswer => activeCommands.Count > 0;
 
-    /// <summary>The name of the player's account; empty until the first sync.</summary>
+    /// <summary>The id of the player's cloud account; empty until the first sync.</summary>
     static string IdentityId => SyncManager.Instance.CurrentAccount?.IdentityIdOrEmpty ?? "";
 
     public void Init()
@@ -57,7 +57,7 @@ public sealed class UserDataServerManager : ISaveable
             QueryRewards();
     }
 
-    /// <summary>Asks for rewards, unless it did so lately, whether or not it got an answer.</summary>
+    /// <summary>Asks the service for rewards, at most twice a day, and keeps the answer for <see cref="GetUnclaimedRewards"/>.</summary>
     public void QueryRewards()
     {
         var now = ConfigAndDateLoader.TrustedDate;

@@ -2,10 +2,10 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
-/// <summary>Keeps the platform's list and the profile level: whichever is ahead tells the other.</summary>
+/// <summary>Keeps the platform's list and the profile in step: each takes over what the other has more of.</summary>
 public sealed partial class AchievementService
 {
-    /// <summary>The platform rounds, so a smaller lead is none.</summary>
+    /// <summary>The smallest lead that counts, because the platform rounds.</summary>
     const float LeastLeadInPercents = 0.1f;
 
     bool didLoadAchs;
@@ -31,7 +31,9 @@ public sealed partial class AchievementService
             Load();
     }
 
-    /// <summary>Loads the platform's list, and makes it and the profile level.</summary>
+    /// <summary>
+    /// Loads the platform's list. The profile takes over steps that it lacks, and the platform is sent those that it lacks.
+    /// </summary>
     public void Load()
     {
         if (!SyncManager.Instance.IsLoggedInAndSynced)
@@ -45,7 +47,7 @@ public sealed partial class AchievementService
             NativeAchs.LoadAllAsSteps(remote => OnAchievementsLoaded(load, remote, MergeSteps));
     }
 
-    /// <param name="merge">takes what the platform is ahead, and says whether the profile is</param>
+    /// <param name="merge">takes over the steps that the profile lacks, and returns whether the platform lacks some</param>
     void OnAchievementsLoaded<T>(object load, IReadOnlyDictionary<string, T> remote, Func<AchInfo, T, bool> merge)
         where T : struct
     {

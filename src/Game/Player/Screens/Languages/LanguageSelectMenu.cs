@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>All languages that this machine can show, each by its own name. Another one begins the scene anew.</summary>
+/// <summary>All languages that this machine can show, each by its own name. Choosing another one reloads the scene.</summary>
 public sealed class LanguageSelectMenu : CommonMenu
 {
     const float Width = 420, ViewHeight = 246.5f, Rim = 12, Gap = 3;

@@ -8,7 +8,7 @@ public sealed class ConflictSaveMenu : WindowMenu
 
     public enum FacebookTransferResult { UseFacebook, UseGameCenter, Canceled }
 
-    /// <summary>Both kinds of result count alike: the first card, the second, neither.</summary>
+    /// <summary>The values of both result types: the first card, the second, neither.</summary>
     const int First = 0, Second = 1, Neither = 2;
 
     const string Keys = "gui.conflictmenu.";

@@ -46,7 +46,11 @@ public sealed class SaveView : Component
 
     /// <summary>Shows the card as usual, or grey, with a note that its progress is kept as a file.</summary>
     /// <param name="isOn">false for the card that isn't chosen</param>
-    public void SetDisableStyle(bool isOn) => warning.Active = grey.Enabled = !isOn;
+    public void SetDisableStyle(bool isOn)
+    {
+        grey.Enabled = !isOn;
+        warning.Active = !isOn;
+    }
 
     void AddFigure(int row, int column, int columns, string icon, string text)
     {
@@ -56,7 +60,7 @@ public sealed class SaveView : Component
         cell.AddCaption(text, 11, width - 23, TextAnchor.MiddleLeft, 20, 0);
     }
 
-    /// <summary>Returns day and hour. Of another year the hour says nothing, so the year stands there.</summary>
+    /// <summary>Returns day and time; the date with its year if that isn't this year.</summary>
     internal static string Describe(DateTime date)
     {
         var culture = LocalizationManager.Instance.Culture;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows the progress on this machine beside another one, and asks with which of them the player goes on. Closed without an answer, it
-/// comes again. It answers once.
+/// Shows the progress on this machine beside another one, and asks with which of them the player goes on. It answers once, and its owner
+/// closes it. Without a choice the question comes again.
 /// </summary>
 [HighPriorityMenu]
 public sealed class SwitchAccountMenu : WindowMenu
@@ -32,7 +32,9 @@ public sealed class SwitchAccountMenu : WindowMenu
         buttonTake.Clicked = Take;
     }
 
-    /// <summary>Shows both progresses. The one that has come further has the brighter button.</summary>
+    /// <summary>
+    /// Shows both progresses, and pauses a battle until the answer. The one that has come further has the brighter button.
+    /// </summary>
     public void InitConflict(SaveData own, SaveData other, Action<SwitchAccountMenu, Result> decided)
     {
         callback = decided;
@@ -60,7 +62,7 @@ public sealed class SwitchAccountMenu : WindowMenu
 
     public override void OnBackKeyPressed() => Cancel();
 
-    /// <summary>Called while the answer is carried out.</summary>
+    /// <summary>Greys the buttons out while the answer is carried out.</summary>
     public void LockButtonsAndMenu()
     {
         foreach (var button in (GreenButton[])[buttonKeep, buttonTake])
