@@ -10,8 +10,7 @@ public sealed partial class UnitsManager
     bool wasAnyBattleUnitRageable;
 
     /// <summary>
-    /// All that the player has, as long as these are no more than six. From the seventh on he chooses; if there aren't six then, it is
-    /// filled anew.
+    /// The deck. With up to six units the player takes them all; with more he chooses. A chosen deck of fewer than six is filled anew.
     /// </summary>
     public IReadOnlyList<CreatureType> UnitsSelectedForBattle
     {
@@ -67,11 +66,9 @@ public sealed partial class UnitsManager
     public bool CanUnitReplaceSomeone(CreatureType unitId) =>
         UnitsSelectedForBattle.Count == MaxUnitsForBattle && !UnitsSelectedForBattle.Contains(unitId);
 
-    // the rest of the people, beside the deck
-
     public IEnumerable<CreatureType> GetAvailableUnselectedUnits() => InOrder(AvailableUnits).Except(UnitsSelectedForBattle);
 
-    /// <summary>Returns the units that could be hired now: first those for stars, beginning with whoever needs fewest.</summary>
+    /// <summary>Returns the locked units that could be hired now: first those for stars, the cheapest first.</summary>
     public IEnumerable<CreatureType> GetLockedUnitsAvailableToHire() =>
         UnavailableUnits.Where(CanGetLockedUnit)
             .OrderBy(static unit => StarsManager.Instance.StarsToUnlockUnit(unit.UnitId) ?? int.MaxValue)

@@ -41,7 +41,7 @@ public sealed partial class UnitsManager
 
     public static bool IsBase(CreatureType type) => type is CreatureType.h_base or CreatureType.z_base;
 
-    /// <summary>Returns what the kind is besides its numbers, as the player sees it.</summary>
+    /// <summary>Returns the traits of a kind that aren't numbers. A kind that is only a look of another has its own.</summary>
     public static CreatureNature NatureOf(CreatureType visualType)
     {
         if (Instance.guises.TryGetValue(visualType, out var guise))
@@ -64,11 +64,11 @@ public sealed partial class UnitsManager
     /// <summary>Whether the unit lands where the player points, and doesn't come by the door.</summary>
     public static bool IsSpawnedByDropArea(CreatureType type) => IsHumanItem(type) || NatureOf(type).IsParachutist;
 
-    /// <summary>The same for now: parachutists can't jump into a sandstorm.</summary>
+    /// <summary>Whether the unit can land where the player points now: parachutists can't in a sandstorm.</summary>
     public static bool CanSpawnUnitByDropArea(CreatureType type, bool isSandstorm) =>
         IsHumanItem(type) || NatureOf(type).IsParachutist && !isSandstorm;
 
-    /// <summary>Returns the kind that gives level, skin and price: another one, if this is only a look of it.</summary>
+    /// <summary>Returns the kind whose level, skin and price the unit has: another one, if this is only a look of it.</summary>
     public static CreatureType GetRealType(CreatureType visualType) => Instance.guises.GetValueOrDefault(visualType)?.Of ?? visualType;
 
     public static CreatureTemplate.CreatureGender GetGender(CreatureType type) => NatureOf(type).Gender switch

@@ -68,8 +68,6 @@ public sealed partial class UnitsManager
             SetUnitOwned(unit.UnitId);
     }
 
-    // levels
-
     /// <summary>Returns the level of a person or thing; 0 for anybody else.</summary>
     public static int GetPersonOrItemLevel(CreatureType unitId)
     {

@@ -45,11 +45,9 @@ public sealed partial class UnitsManager
         static UnitLockedFlags If(bool isLocked, UnitLockedFlags flag) => isLocked ? flag : UnitLockedFlags.Zero;
     }
 
-    /// <summary>Whether the player's rank is too low. One that can't be reached locks no unit.</summary>
+    /// <summary>Whether the player's rank is too low. A rank beyond the last one locks no unit.</summary>
     static bool NeedsRank(CreatureTemplate creature) =>
         RankStorage.Instance.PlayerLevel < creature.PlayerRank && creature.PlayerRank <= RankStorage.Instance.MaxPlayerLevel;
-
-    // the ways in
 
     public bool CanGetLockedUnitByInGameCurrency(CreatureTemplate creature)
     {
@@ -110,8 +108,6 @@ public sealed partial class UnitsManager
     public bool CanBuyOrUnlockAnyUnit => HumanUnits.Any(unit => CanBuyOrUnlockUnitNow(unit.UnitId));
     public bool CanBuyAnyHumanPersonRankTaken => CollectableHumanPeople.Any(unit => CanBuyHumanPersonRankTaken(unit.UnitId));
 
-    // units by rank
-
     /// <summary>Returns the units that are locked for all of these reasons, lower ranks first.</summary>
     public IEnumerable<CreatureTemplate> GetUnavailableUnitsLockedByAllFlags(UnitLockedFlags flags) =>
         UnavailableUnits.Where(unit => GetUnitUnlockInfo(unit).IsAllCheckingFlagsLocked(flags)).OrderBy(static unit => unit.PlayerRank);
@@ -120,7 +116,7 @@ public sealed partial class UnitsManager
     public IEnumerable<CreatureType> GetUnitsUnlockedAtPlayerRank(int playerRank) =>
         InOrder(UnavailableUnits.Where(unit => unit.PlayerRank == playerRank));
 
-    /// <summary>Fills the list with the units that only higher ranks unlock.</summary>
+    /// <summary>Fills the list with the units that only higher ranks unlock, by rank.</summary>
     public void GetUnavailableUnits_NeedPlayerRank(SortedList<int, List<CreatureType>> listToFill)
     {
         listToFill.Clear();

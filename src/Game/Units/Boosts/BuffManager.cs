@@ -35,14 +35,13 @@ public sealed partial class BuffManager : CommonReader, IHoldings
 
     public static IEnumerable<Type> All { get; } = [Type.EnhancedTeam, Type.ImprovedGenerator, Type.EnergyDrink];
 
-    /// <summary>Whether the player has come to buffs on the stars road.</summary>
+    /// <summary>Whether the player has unlocked buffs on the stars road.</summary>
     public bool IsFeatureAvailable => !FeaturesLocker.Instance.IsLocked("Feature.Buffs");
 
     public int TotalBuffCount => buffStorage.Values.Sum();
 
     public BuffManager() : base("buff_") => storageNews = new DeferredEvent(() => BuffStorageChanged());
 
-    /// <summary>Called once at the start.</summary>
     public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventItemAdded();
 
     public override void ClearLoadedItems() => buffInfos.Clear();

@@ -5,7 +5,7 @@ public sealed class Dice(int seed)
 {
     readonly Random random = new(seed);
 
-    /// <summary>Draws a number from the first up to one below the second.</summary>
+    /// <summary>Draws a whole number from min to end - 1.</summary>
     public int Next(int min, int end) => random.Next(min, end);
 
     /// <summary>Draws 0 to 99. Something with a chance in percent happens if the chance is greater.</summary>
@@ -19,6 +19,6 @@ public sealed class Dice(int seed)
     /// <summary>Draws 1 or -1.</summary>
     public int Direction() => random.Next(2) * 2 - 1;
 
-    /// <summary>Draws one of these, each as likely.</summary>
+    /// <summary>Draws one of these, all equally likely.</summary>
     public T Any<T>(IReadOnlyList<T> choice) => choice[random.Next(choice.Count)];
 }

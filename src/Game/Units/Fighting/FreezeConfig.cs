@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <param name="Strength">the share of speed that is taken away; 1 stuns</param>
 public sealed record FreezeConfig(IReadOnlyList<DamageType> DamageTypes, float DurationSeconds, float Strength)
 {
-    /// <param name="text">"Melee Range;2;0.5": kinds of damage, seconds, strength. If one of them comes to nothing, so does all.</param>
+    /// <param name="text">"Melee Range;2;0.5": kinds of damage, seconds, strength. Null if any of them is empty or 0.</param>
     public static FreezeConfig? Parse(string text)
     {
         if (text == "")

@@ -49,7 +49,6 @@ public sealed partial class ItemStorage : CommonReader
         UnitReservedItems.ItemsRemoved += _ => RaiseRemoved();
     }
 
-    /// <summary>Called once at the start.</summary>
     public void Init()
     {
         SaveGame.SaveGameService.Instance.LoadedMultiple += _ => UnitReservedItems.OnSaveGameLoaded();

@@ -94,7 +94,7 @@ public sealed partial class UnitUpgradeManager
 
         static int Clamped(int value) => Math.Clamp(value, ItemStorage.MinItemLevel, ItemStorage.MaxItemLevel);
 
-        /// <summary>Gives each level one point, and what is left to the highest ones.</summary>
+        /// <summary>Gives each level one point, then fills up the highest levels with what is left.</summary>
         static int[] Spread(int total, int level)
         {
             if (total < level * ItemStorage.MinItemLevel || total > level * ItemStorage.MaxItemLevel)

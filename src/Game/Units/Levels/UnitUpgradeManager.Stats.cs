@@ -7,7 +7,7 @@ public sealed partial class UnitUpgradeManager
 
     public const int UpgradeSlotCount = 3;
 
-    /// <summary>A blow that is a point harder is felt on the road. A point of health alone isn't.</summary>
+    /// <summary>The health that one point from items gives: a single one wouldn't be felt on the road.</summary>
     const int HealthPerPoint = 3;
 
     /// <summary>Returns what points from items add to a stat.</summary>

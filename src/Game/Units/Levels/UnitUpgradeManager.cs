@@ -25,7 +25,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     public UnitUpgradeManager() : base("") { }
 
-    /// <summary>Keeps golden people at the level of the bus. Called once at the start.</summary>
+    /// <summary>Keeps golden people at the level of the bus.</summary>
     public void Init()
     {
         SaveGame.SaveGameService.Instance.LoadedMultiple += _ => ReUpgradeSpecialUpgradableUnit();
@@ -146,7 +146,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return true;
     }
 
-    /// <summary>Raises a golden unit to a level. Others pay for theirs.</summary>
+    /// <summary>Raises a golden unit to a level, and does nothing for others.</summary>
     public void Upgrade(CreatureType unitId, CreatureTemplate.CreatureUpgradeCategory upgradeCategory, int targetLevel)
     {
         if (upgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)

@@ -35,7 +35,7 @@ public sealed partial class UnitParamPanel
 
     protected override void OnCreate() => nextValue.Alignment = TextAnchor.MiddleCenter;
 
-    /// <summary>Lets a click on the icon tell what luck is good for, which isn't seen on the road.</summary>
+    /// <summary>Lets a click on the icon explain luck, whose effect can't be seen on the road.</summary>
     void ExplainFortune()
     {
         if (aboutFortune == null)

@@ -37,7 +37,7 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
     /// <summary>The cross that says that a tap takes the thing out.</summary>
     public Image CloseIcon { get; private set; } = null!;
 
-    /// <summary>Bears all that sinks with a press, and that is gone while the slot is invisible.</summary>
+    /// <summary>Holds all that sinks when pressed, and that is hidden while the slot is invisible.</summary>
     protected SceneObject Face => button.Face;
 
     /// <summary>The middle of the slot, in the world.</summary>

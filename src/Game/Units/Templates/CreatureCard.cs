@@ -47,7 +47,9 @@ public sealed record CreatureCard
 
     static string[] WordsOf(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>Reads "Aim:0.1 MeleeLoop+Welding"; null if the row says nothing.</summary>
+    /// <summary>
+    /// Reads clips, each with its seconds and its effect if it has one: "Aim:0.1 MeleeLoop+Welding". Null if the row says nothing.
+    /// </summary>
     static Step[]? ReadSteps(ConfigValues row, string name)
     {
         var steps = row.Parsed(name, ParseSteps, "", "list of clips \"Aim:0.1 Melee+Saw\"");

@@ -16,7 +16,7 @@ public sealed record CreatureNature
 
     // who it is
 
-    /// <summary>What texts call it. None is as usual: people are men, all others nothing.</summary>
+    /// <summary>The gender in texts. None is as usual: people are male, all others have none.</summary>
     public CreatureTemplate.CreatureGender Gender { get; private init; }
 
     public CreatureSize Size { get; private init; }
@@ -24,7 +24,7 @@ public sealed record CreatureNature
     /// <summary>The kind that always comes along; None if it works alone.</summary>
     public CreatureType Partner { get; private init; }
 
-    /// <summary>Whether it stands in for the barricade: the mission gives it that one's health, and its death ends the battle.</summary>
+    /// <summary>Whether it stands in for the barricade: it gets the barricade's health, and its death ends the battle.</summary>
     public bool StandsForBase { get; private init; }
 
     // how it comes onto the road

@@ -82,7 +82,7 @@ public sealed partial class CreatureTemplate
     public bool IsRanged => Weapon != null;
     public bool IsMeleeUnit => Weapon == null;
 
-    /// <summary>What the player reads as luck: agility and the chance of critical blows.</summary>
+    /// <summary>The luck that the player reads, made up of agility and the chance of critical blows.</summary>
     public int Fortune => (int)((MeleeDamage.CritChance * 10 + Agility) * 0.5f + 0.5f);
 
     /// <summary>Returns a stat before any level.</summary>

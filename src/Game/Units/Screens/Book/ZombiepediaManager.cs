@@ -55,7 +55,6 @@ public sealed class ZombiepediaManager : ISaveable
     public static bool IsZombiepediaUnit(CreatureType type) =>
         UnitsManager.IsEvilUnit(type) && UnitsManager.Instance.GetCreature(type) is { PresentationOrderId: not 0 };
 
-    /// <summary>Called once at the start.</summary>
     public void Init()
     {
         Events.Instance.AppearedOnBattlefield += behaviour => TryRegisterUnit(behaviour.CreatureType);

@@ -3,12 +3,14 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 namespace Skelmoor;
 
 /// <summary>
-/// Says what a new level changes on the road. A point more says little, so the player is told of an enemy at the next stops who now falls
-/// after fewer hits, or needs more of them.
+/// Says what a new level changes on the road. A point more says little, so the player is told of an enemy in the next missions who now
+/// falls after fewer hits, or who needs more hits than before.
 /// </summary>
 sealed class LevelWorth(CreatureTemplate person)
 {
-    /// <summary>Nobody lands more on one enemy. Who resists nearly all damage takes hundreds, and a point more may halve those.</summary>
+    /// <summary>
+    /// The most hits worth telling of. An enemy that resists nearly all damage takes hundreds, and one point more may halve those.
+    /// </summary>
     const int MostHits = 20;
 
     readonly int health = ValueOf(person, 0), attack = ValueOf(person, 1);
@@ -25,21 +27,21 @@ sealed class LevelWorth(CreatureTemplate person)
             var enemy = UnitsManager.TemplateOf(type);
             var bonus = UnitUpgradeManager.BonusBattle.FromZombie(enemy, level);
             int enemyHealth = enemy.MaxHP + bonus.Health;
-            int before = CountHits(enemyHealth, attack, kind, person, enemy);
-            int after = CountHits(enemyHealth, newAttack, kind, person, enemy);
-            if (after is > 0 and <= MostHits && (double)before / after > strongest)
+            int hitsBefore = CountHits(enemyHealth, attack, kind, person, enemy);
+            int hitsNow = CountHits(enemyHealth, newAttack, kind, person, enemy);
+            if (hitsNow is > 0 and <= MostHits && (double)hitsBefore / hitsNow > strongest)
             {
-                strongest = (double)before / after;
-                text = Fill("deals", NameOf(type), after, before);
+                strongest = (double)hitsBefore / hitsNow;
+                text = Fill("deals", NameOf(type), hitsNow, hitsBefore);
             }
             int blow = enemy.IsRanged ? 0 : enemy.MeleeDamage.Value + bonus.MeleeDamage;
-            before = CountHits(health, blow, DamageType.Melee, enemy, person);
-            after = CountHits(newHealth, blow, DamageType.Melee, enemy, person);
+            int blowsBefore = CountHits(health, blow, DamageType.Melee, enemy, person);
+            int blowsNow = CountHits(newHealth, blow, DamageType.Melee, enemy, person);
             // A person who fell at the first hit is still no match for this enemy.
-            if (before > 1 && (double)after / before > strongest)
+            if (blowsBefore > 1 && (double)blowsNow / blowsBefore > strongest)
             {
-                strongest = (double)after / before;
-                text = Fill("takes", NameOf(type), after, before);
+                strongest = (double)blowsNow / blowsBefore;
+                text = Fill("takes", NameOf(type), blowsNow, blowsBefore);
             }
         }
         return text ?? DescribeStat(newHealth, newAttack);
@@ -58,7 +60,7 @@ sealed class LevelWorth(CreatureTemplate person)
     static int ValueOf(CreatureTemplate person, int slot) =>
         UnitUpgradeManager.Instance.GetRankValue(person, UnitUpgradeManager.GetUpgradeTypeForSlot(slot, person));
 
-    /// <summary>Finds enemies whom the player knows, at the next stop of each road.</summary>
+    /// <summary>Finds enemies that the player has killed before, in the next mission of each set.</summary>
     static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => SetManager.Instance.AvailableSets
         .Select(static set => TilesStorage.Instance[set].FindNextMission()).OfType<MissionInfo>()
         .SelectMany(static mission => Spawner.ParseDeckFromString(mission.ZombieMainWave))

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The icon of one ability, which tells about it when it is tapped.</summary>
+/// <summary>The icon of one ability, which a tap explains.</summary>
 public sealed class UnitAbilityButton : InfoToggle
 {
     public const float Size = 28;

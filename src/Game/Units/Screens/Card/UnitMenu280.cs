@@ -8,7 +8,7 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
     /// <summary>Whether the card was opened from the offer that lies below it, and leads back there.</summary>
     public bool IsOverOffer => openedFromOffer && MenuManager.Instance.GetMenuBelow(this) is OfferMenu or ShopMenu;
 
-    /// <summary>Levels cost coins, special powers batteries.</summary>
+    /// <summary>Levels cost coins, and special powers cost premium currency.</summary>
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
 
     public CreatureType UnitId => EssenceId;

@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The icon of a person's special power: with a lock until it is bought, and blank for people who have none. It tells about the power when
-/// it is tapped.
+/// The icon of a person's special power: with a lock until it is bought, and blank for people who have none. A tap explains the power.
 /// </summary>
 public sealed class UnitSpecialAbilityButton : InfoToggle
 {

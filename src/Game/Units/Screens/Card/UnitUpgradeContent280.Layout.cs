@@ -171,7 +171,7 @@ public sealed partial class UnitUpgradeContent280
         starUnit.AddStarSearch(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
     }
 
-    /// <summary>Writes a sentence between these two edges, within which it breaks.</summary>
+    /// <summary>Writes a sentence between these two edges, where it wraps.</summary>
     static void Write(TextV2 sentence, string text, float left, float right)
     {
         sentence.Rect.AnchoredPosition = sentence.Rect.AnchoredPosition with { X = left };

@@ -30,7 +30,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
 
     public abstract void Refresh();
 
-    /// <summary>Makes the page, with all that this class has properties for.</summary>
+    /// <summary>Builds the page, and sets the properties of this class.</summary>
     protected abstract void Build();
 
     protected abstract void OnUpgradeButtonClicked();

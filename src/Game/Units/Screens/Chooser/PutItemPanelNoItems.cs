@@ -12,7 +12,7 @@ public static class PutItemPanelNoItems
     /// <summary>In the order of their buttons. Each returns null if it can't help now.</summary>
     static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [ToSeller, ToBattle, ToShop, ToTimeBoxes];
 
-    /// <returns>the height of all that</returns>
+    /// <returns>the height of words and buttons</returns>
     public static float Add(SceneObject list, PutItemMenuOptions options)
     {
         const float width = PutItemPanel.PanelDefaultWidth;

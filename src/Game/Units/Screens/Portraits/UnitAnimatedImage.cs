@@ -103,7 +103,7 @@ public sealed class UnitAnimatedImage : Component
             PlayIdle(animator);
     }
 
-    /// <summary>A thing that breaks as it lands has no idling. It shows its fall.</summary>
+    /// <summary>Plays the idle clip. A thing that breaks as it lands has none, and shows its fall.</summary>
     static void PlayIdle(Animator animator)
     {
         var clips = animator.Figure.StateNames;
