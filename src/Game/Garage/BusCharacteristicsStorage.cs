@@ -12,7 +12,7 @@ public sealed class BusCharacteristicsStorage : CommonReader
 {
     const string RowPrefix = "BusUpgrade_";
 
-    /// <summary>What the bus has at each level, from 1 without gaps.</summary>
+    /// <summary>The levels from 1, without gaps.</summary>
     readonly List<BusCharacteristics> levels = [];
 
     public static BusCharacteristicsStorage Instance { get; } = new();

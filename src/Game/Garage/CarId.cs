@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The vehicles that parts can be fitted on. The player drives the bus; the others only stand in old saves.</summary>
+/// <summary>The vehicles that parts can be fitted on. The player drives the bus; the others only occur in old saves.</summary>
 public enum CarId { None = -1, Pickup, Pickup2, Bus1, Count }
 
 public static class CarUtils

@@ -100,9 +100,10 @@ public sealed class CostNameplate : Component
     void Compare()
     {
         HasEnoughCurrency = MoneyManager.Instance.CurrencyVisualAmount(currentCurrency) >= cost;
-        // Premium currency can always be bought, so their prices never warn.
-        bool warns = !hasEnoughCurrency && currentCurrency != InGameCurrencies.Prem
-            && (currentCurrency != InGameCurrencies.Coins || Object.GetInParents<CoinsOnSale>() == null);
+        bool areCoinsOnSale = currentCurrency == InGameCurrencies.Coins && Object.GetInParents<CoinsOnSale>() != null;
+        // Premium currency can be bought everywhere.
+        bool canBuyMore = currentCurrency == InGameCurrencies.Prem || areCoinsOnSale;
+        bool warns = !hasEnoughCurrency && !canBuyMore;
         int usual = UsualPalette ?? Colors.GetPaletteIndexForCurrency(currentCurrency);
         if (RealText is { } text)
             text.PaletteIndex = warns ? Colors.WarningRedPaletteIndex : usual;

@@ -40,12 +40,17 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     {
         var reward = row.Reward;
         var player = Belongings.Instance;
-        return (player.HasBuffs || reward.TotalBuffs == 0)
-            && (reward.RandomUnitTypes.Count == 0 || player.UnitsToWin(reward.RandomUnitTypes).Any())
-            && !reward.Paints.Exists(player.HasPaint)
-            && !reward.Units.Exists(unit => player.HasUnit(unit) && !SkinsOf(unit).Any(skin => !player.HasSkin(skin)))
-            && reward.UnitSkins.Keys.All(unit => player.HasUnit(unit) || reward.Units.Contains(unit))
-            && !reward.UnitSkins.Keys.SelectMany(SkinsOf).Any(player.HasSkin);
+        if (reward.TotalBuffs != 0 && !player.HasBuffs)
+            return false;
+        if (reward.RandomUnitTypes.Count > 0 && !player.UnitsToWin(reward.RandomUnitTypes).Any())
+            return false;
+        if (reward.Paints.Exists(player.HasPaint))
+            return false;
+        // A unit that the player has may come again with a new skin.
+        if (reward.Units.Exists(unit => player.HasUnit(unit) && SkinsOf(unit).All(player.HasSkin)))
+            return false;
+        bool haveSkinsTheirUnit = reward.UnitSkins.Keys.All(unit => player.HasUnit(unit) || reward.Units.Contains(unit));
+        return haveSkinsTheirUnit && !reward.UnitSkins.Keys.SelectMany(SkinsOf).Any(player.HasSkin);
 
         IEnumerable<SkinnedCreature> SkinsOf(CreatureType unit) =>
             reward.UnitSkins.GetValueOrDefault(unit, []).Select(skin => new SkinnedCreature(unit, skin));

@@ -21,7 +21,7 @@ public sealed partial class FlyingMoney : Component
     static MenuManager Menus => MenuManager.Instance;
     static SpriteHolder RewardsIcons => Game.RewardResources.AwardIcons;
 
-    /// <summary>Sets where such things fly in this scene. Without a goal they appear there at once.</summary>
+    /// <summary>Sets where such things fly in this scene. Without a goal they land at once.</summary>
     public void SetGoal(Goal goal, Image image) => goals[goal] = image;
 
     public AnimPosition? FindGoal(Goal goal, Vector2 localShift = default) =>

@@ -37,7 +37,7 @@ public sealed class LightsStorage
         _ => throw new ArgumentException("Unknown item type to get lights sprite: " + type),
     };
 
-    /// <summary>Adds a light that turns, for the world.</summary>
+    /// <summary>Adds a turning light to the world.</summary>
     public FxRotatingLight SpawnLight(Color spriteType, SceneObject parent, Engine.Color spriteColor)
     {
         var light = new SceneObject("light", parent).Add<FxRotatingLight>();

@@ -34,7 +34,7 @@ public sealed partial class RewardResources
     public SpriteHolder PaintIcons => SpriteHolder.Of("paints");
     public SpriteHolder HumanItemsIcons => SpriteHolder.Of("items");
 
-    // For what isn't drawn yet, or shall be a surprise.
+    // For rewards that are still random, or are to be a surprise.
     public Sprite? LootIconItems => Assets.GetSprite("rewards/loot_items");
     public Sprite? LootIconBuffs => Assets.GetSprite("icons/menu_buff");
     public Sprite? LootIconFuel => Assets.GetSprite("rewards/loot_fuel");
@@ -58,11 +58,11 @@ public sealed partial class RewardResources
 
     public Sprite? GetShopBoxIcon(Shop.Box box) => AwardIcons.GetSprite(BoxPrefix + box);
 
-    /// <summary>Returns a piece of the set's landscape; a tile of the map if that isn't drawn.</summary>
+    /// <summary>Returns a piece of the set's landscape; a tile of the map if there is no such picture.</summary>
     public static Sprite? GetSetPicture(int set) =>
         Assets.TryGetSprite($"sets/set{set}", out var picture) ? picture : Assets.GetSprite("map/tile4");
 
-    /// <summary>Returns the sign of the button that this feature brings; a key if it brings none.</summary>
+    /// <summary>Returns the icon of the button that this feature brings; a key if it brings none.</summary>
     public Sprite? GetFeatureIcon(FeatureTypes type) =>
         featureIcons.TryGetValue(type, out string? icon) ? Assets.GetSprite(icon) : DefaultRewardIcon;
 

@@ -82,7 +82,7 @@ public sealed partial class RewardPanel
 
         void Show(int amount)
         {
-            // What is on its way to something never reads 0.
+            // A number that is counting up never shows 0.
             DisplayValue = amount == 0 && TargetValue != 0 ? 1 : amount;
             bool isShown = DisplayValue > 0 || DisplayZero && DisplayValue == 0;
             view.Write(FxMoneyFormatter.FormatMoney(DisplayValue, panel.showPlusSign), isShown);

@@ -13,7 +13,7 @@ public sealed partial class RewardPanel : IQuestRewardHandler
 
     public void HandleRewardCurrency(InGameCurrencies currency, int min, int max)
     {
-        // Spins are seen at the wheel alone.
+        // Spins are only shown at the wheel.
         if (currency == InGameCurrencies.Spins)
             return;
         if (min != max)

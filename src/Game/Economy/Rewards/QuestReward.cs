@@ -9,7 +9,6 @@ public sealed partial class QuestReward
     /// <summary>Currencies whose amounts are still to be drawn.</summary>
     internal Dictionary<InGameCurrencies, RandomRange> RandomCurrencies { get; private set; } = [];
 
-    /// <summary>XP, which raise the player's rank.</summary>
     public int XP { get; set; }
 
     /// <summary>Fuel.</summary>
@@ -27,7 +26,7 @@ public sealed partial class QuestReward
     /// <summary>Skins by the unit that wears them.</summary>
     public Dictionary<CreatureType, List<int>> UnitSkins { get; private set; } = [];
 
-    /// <summary>The units in plain clothes, and the skins.</summary>
+    /// <summary>The units, each in its first skin, and then the skins.</summary>
     public IEnumerable<SkinnedCreature> Faces => Units.Select(static unit => new SkinnedCreature(unit, 0))
         .Concat(UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))));
 
@@ -43,7 +42,7 @@ public sealed partial class QuestReward
     public int RandomBuffs { get; set; }
     public int RandomPaints { get; set; }
 
-    /// <summary>If there are any, one person of one of these rarities is still to be drawn.</summary>
+    /// <summary>If there are any, one unit of one of these rarities is still to be drawn.</summary>
     public List<CreatureTemplate.CreatureRarity> RandomUnitTypes { get; private set; } = [];
 
     /// <summary>The currency of a price: the first with an amount, drawn or not; coins if there is none.</summary>
@@ -55,7 +54,7 @@ public sealed partial class QuestReward
     /// <summary>The amount of a price.</summary>
     public int CurrencyAmount => Currencies.Values.FirstOrDefault(static amount => amount != 0);
 
-    /// <summary>The first box of which there is one. Fails if there is none.</summary>
+    /// <summary>The first box that is there exactly once. Fails if there is none.</summary>
     public Shop.Box OneShopBoxBoxType => Packs.First(static pack => pack.Value == 1).Key;
 
     /// <summary>Each item as often as it is there.</summary>
