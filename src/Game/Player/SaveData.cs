@@ -36,7 +36,7 @@ public sealed class SaveData : IComparable<SaveData>
     public int XP { get; }
     public int PlayerLevel { get; }
 
-    /// <summary>The part of the way to the next rank that the player has gone, 0 to 1.</summary>
+    /// <summary>The share of the way to the next rank, 0 to 1.</summary>
     public float RankPercent { get; }
 
     public string UserId { get; }

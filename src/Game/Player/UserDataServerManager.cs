@@ -62,7 +62,8 @@ public sealed class UserDataServerManager : ISaveable
     {
         var now = ConfigAndDateLoader.TrustedDate;
         string asker = IdentityId;
-        if (now < StoredDate.Begin(ref lastRewardRequestTime, now).AddHours(RewardsPollTimeoutHours) || asker == "")
+        var nextRequestTime = StoredDate.Begin(ref lastRewardRequestTime, now).AddHours(RewardsPollTimeoutHours);
+        if (now < nextRequestTime || asker == "")
             return;
         lastRewardRequestTime = now;
         var data = new JsonObject { ["LastIndex"] = lastRewardGot };

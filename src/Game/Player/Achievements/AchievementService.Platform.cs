@@ -2,7 +2,7 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
-/// <summary>Keeps the platform's list and the profile in step: each takes over what the other has more of.</summary>
+/// <summary>Keeps the platform's list and the profile in step: each takes over steps that it lacks.</summary>
 public sealed partial class AchievementService
 {
     /// <summary>The smallest lead that counts, because the platform rounds.</summary>
@@ -31,9 +31,7 @@ public sealed partial class AchievementService
             Load();
     }
 
-    /// <summary>
-    /// Loads the platform's list. The profile takes over steps that it lacks, and the platform is sent those that it lacks.
-    /// </summary>
+    /// <summary>Loads the platform's list, then brings it and the profile to the same state.</summary>
     public void Load()
     {
         if (!SyncManager.Instance.IsLoggedInAndSynced)

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows the progress on this machine beside another one, and asks with which of them the player goes on. It answers once, and its owner
-/// closes it. Without a choice the question comes again.
+/// Asks whether the player goes on with the progress on this machine or with another one. It answers once, and its owner closes it. Without
+/// a choice it comes again.
 /// </summary>
 [HighPriorityMenu]
 public sealed class SwitchAccountMenu : WindowMenu

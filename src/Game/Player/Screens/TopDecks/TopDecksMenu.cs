@@ -2,7 +2,7 @@ using Skelmoor.Services.KORVDex;
 
 namespace Skelmoor;
 
-/// <summary>Lists the decks with which others won a mission. Those that the player can bring come first.</summary>
+/// <summary>Lists the decks with which others won a mission. Those that the player can match best come first.</summary>
 public sealed class TopDecksMenu : WindowMenu
 {
     const float Width = 548, Height = 300, Rim = 12, ListTop = 42, Gap = 4;
