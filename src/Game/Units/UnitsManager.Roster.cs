@@ -8,7 +8,7 @@ public sealed partial class UnitsManager
     readonly SortedSet<CreatureType> owned = [];
     readonly SortedSet<CreatureType> showed = [];
 
-    /// <summary>Raised when a unit was hired, or can be now.</summary>
+    /// <summary>Raised when the player has got a unit.</summary>
     public event Action<CreatureType> UnitLockingChanged = delegate { };
 
     public event Action<CreatureType> UnitShowedFirstTime = delegate { };

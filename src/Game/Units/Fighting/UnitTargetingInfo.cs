@@ -8,7 +8,7 @@ public sealed record UnitTargetingInfo(int VisRadius, IReadOnlyList<CreatureType
     /// <summary>Whether the unit goes for the barricade or the bus.</summary>
     public bool IsEnemyBaseAttacker { get; } = PriorityTargets.Any(UnitsManager.IsBase);
 
-    /// <summary>Reads how far a unit sees ahead, and whom it prefers. Without a radius in its row it sees nothing.</summary>
+    /// <summary>Reads a unit's row. Without a radius there, the unit sees nothing.</summary>
     public static UnitTargetingInfo Read(ConfigValues row)
     {
         if (!row.Has("visRadius"))

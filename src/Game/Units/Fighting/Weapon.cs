@@ -84,7 +84,6 @@ public sealed partial class Weapon
         FriendlyFireMinDist = FriendlyFireMinDist,
     };
 
-    /// <summary>Reads a unit's gun; null if it has none.</summary>
     public static Weapon? Read(ConfigValues row)
     {
         if (!row.Has("WeaponName"))

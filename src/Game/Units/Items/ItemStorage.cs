@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class ItemStorage : CommonReader
 {
-    /// <summary>All items, in the order in which lists show them. The id of each is "item_" and its name in small letters.</summary>
+    /// <summary>All items, in the order in which lists show them. The id of each is "item_" and its name in lower case.</summary>
     public enum Item { None, Bread, Tablets, Brush, Radio, Stew, Drug, Powder, Chocolate, Blood, Flank, Glue, Fizzy }
 
     // the points that an item adds to its stat

@@ -33,7 +33,6 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
     /// <summary>Whether all slots are filled.</summary>
     public bool CanLevelUp(T key) => GetItemsCount(key) == GetSlotCount(key);
 
-    /// <summary>Returns the item in a slot; null if the slot is empty.</summary>
     public CollectableItem? GetItem(T key, int position) => GetItems(key).ElementAtOrDefault(position);
 
     /// <summary>Puts an item into an empty slot. The caller has made sure that the item is free and fits.</summary>

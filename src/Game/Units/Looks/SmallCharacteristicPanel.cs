@@ -28,7 +28,7 @@ public sealed class SmallCharacteristicPanel : Component
     public static void InitUnitParamPanels(CollectableItem item, IReadOnlyList<SmallCharacteristicPanel> panels) =>
         Fill(panels, stats.Select(stat => (stat, UnitUpgradeManager.WorthOf(stat, item.GetValue(stat)))));
 
-    /// <summary>Shows what the part adds to the bus, and how much a shutter holds off.</summary>
+    /// <summary>Shows what the part adds to the health of the bus, and its shield if it has one.</summary>
     public static void InitUnitParamPanels(CarPartId carPart, IReadOnlyList<SmallCharacteristicPanel> panels)
     {
         var part = CarPartsManager.Instance.GetCarPartInfo(carPart, error: true);

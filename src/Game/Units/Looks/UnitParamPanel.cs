@@ -30,7 +30,7 @@ public sealed partial class UnitParamPanel : Component
         if (!UnitsManager.IsAnyHumanPerson(unit))
             throw new ArgumentException("must be human: " + unit);
         var levels = UnitUpgradeManager.Instance;
-        // a shot may be several bullets
+        // A shot may be several bullets.
         bool isVolley = upgradeType == Stat.Ranged && creature.Weapon is { Charges: > 1 };
         string times = isVolley ? $"{creature.Weapon?.Charges} x " : "";
         Show(Keys + upgradeType, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
@@ -52,7 +52,7 @@ public sealed partial class UnitParamPanel : Component
         var levels = BattleItemUpgradeManager.Instance;
         float current = levels.GetParameterValue(creature.UnitId, upgradeType);
         float change = showNextValue ? levels.GetNextParameterValue(creature.UnitId, upgradeType) - current : 0;
-        // a machine takes as long as its clip over each shot and each drop
+        // Each shot and each drop of a machine takes as long as its clip.
         float action = Figures.Get(creature.UnitId.ToString()).SecondsOf(ClipData.HashAction);
         if (upgradeType == ItemStat.FireDuration)
         {
@@ -74,7 +74,7 @@ public sealed partial class UnitParamPanel : Component
         var card = creature.Nature.Card;
         float value = paramType switch
         {
-            // the most that it is on any road: the first cards rest less, and a number that grew would look like a punishment
+            // The longest rest on any road: at first cards rest less, and a number that grew would look like a punishment.
             ParamType.PrepareTime => (float)Math.Round(creature.GetCooldownSeconds(restShare: 1)),
             ParamType.Radius => card.Radius ?? creature.AoeRadius,
             ParamType.Duration => card.Seconds,

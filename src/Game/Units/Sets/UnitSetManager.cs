@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Knows which unit belongs to which set. In another skin it may belong to another one.</summary>
+/// <summary>Knows which unit belongs to which set. In another skin a unit may belong to another set.</summary>
 public sealed class UnitSetManager : CommonReader
 {
     readonly Dictionary<string, UnitSet> stringToUnitSet = [];

@@ -24,7 +24,7 @@ public sealed class UnitSkinsManager : IHoldings
 
     public int GetCurrentSkin(CreatureType realUnitId) => currentSkins.GetValueOrDefault(realUnitId, DefaultSkinId);
 
-    /// <summary>Has a unit wear a skin. Returns false if the player doesn't have it.</summary>
+    /// <summary>Puts a skin on a unit. Returns false if the player doesn't have it.</summary>
     public bool SetCurrentSkin(SkinnedCreature unit)
     {
         if (!IsSkinOwned(unit))

@@ -70,7 +70,7 @@ public sealed record CreatureCard
 
     static Enum[] ParseStats(string text) => Array.ConvertAll(WordsOf(text), ParseStat);
 
-    /// <summary>Reads the name of a figure on the card. A star before it marks one that no level changes.</summary>
+    /// <summary>Reads the name of a stat. A star before it marks one that no level changes.</summary>
     static Enum ParseStat(string word) =>
         word[0] == '*' ? EnumNames.Parse<UnitParamPanel.ParamType>(word[1..]) : EnumNames.Parse<ItemStat>(word);
 }

@@ -37,7 +37,7 @@ public sealed class NewUnitBattleButton : Component, IFrame
 
     void OnUnitFound(CreatureType type)
     {
-        // The photo shows the very one on the road, in the same look.
+        // The photo shows the enemy in the look in which it was met.
         var met = battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>().FirstOrDefault(it => it.CreatureType == type);
         unitsToPresent.Enqueue(new SkinnedCreature(type, met?.SpawnInfo.Options.Look ?? 0));
     }

@@ -75,7 +75,7 @@ static class ZombiepediaPage
         foreach (var (i, stat) in new[] { attack, Stat.Health, Stat.Speed }.Index())
         {
             page.AddIcon("icons/icon_" + stat.ToString().ToLowerInvariant(), TextAnchor.LowerLeft, 26 + 58 * i, 48);
-            // farther on they are stronger, but no faster
+            // In later missions they are stronger, but no faster.
             string more = stat == Stat.Speed ? "" : "+";
             page.AddCaption($"{ValueOf(creature, stat)}{more}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, Ink);
         }

@@ -44,7 +44,7 @@ static class ZombiepediaPhoto
     {
         view.Add(new Image { Sprite = Assets.GetSprite("stage/part0") });
         float horizon = 2 * Ground * room.Y;
-        // the road hides the earth on which it stands
+        // The road hides the ground on which the landmark stands.
         float width = 0.72f * room.Y, left = Math.Max(-0.25f * room.X, (width - room.X) / 2);
         var place = RewardResources.GetSetPicture(ZombiepediaManager.Instance.FirstSetOf(who.CreatureType));
         var landmark = view.AddFitted(place, TextAnchor.LowerCenter, left, horizon + 0.16f * room.Y, width);

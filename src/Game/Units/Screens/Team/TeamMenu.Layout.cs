@@ -21,7 +21,7 @@ public sealed partial class TeamMenu
         defenders = deck.Add(new TeamMenuPanelDefenders { UnitButtonClicked = OnDeckClicked });
         var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", 1.15f);
         items.Clicked = () => ListItems(items.Object);
-        // In white, for a red number would tell of news.
+        // In white, because a red number stands for something new.
         itemsCount = items.Face.AddCaption("", 10, 20, TextAnchor.LowerRight, -4, 9);
         AddSynergies(deck);
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -126, Width - 2 * Rim, Height - 142);

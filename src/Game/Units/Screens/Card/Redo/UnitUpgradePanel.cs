@@ -32,7 +32,6 @@ public sealed class UnitUpgradePanel : Component
 
     QuestReward Cost => UnitUpgradeManager.Instance.GetRequirement(Creature.UnitId, Level).UpgradeCostQR;
 
-    /// <summary>Returns the item in a slot; null if the slot is empty.</summary>
     public CollectableItem? GetItem(int slotIndex) => items[slotIndex];
 
     UnitUpgradeManager.UpgradeType StatOf(int slotIndex) => UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, Creature);
