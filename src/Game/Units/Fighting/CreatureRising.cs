@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>Which kind rises from a unit's corpse, how often, and after how long.</summary>
 /// <param name="To">may be the same kind</param>
-/// <param name="MaxCount">the longest chain of risings that may lead to it</param>
+/// <param name="MaxCount">how often one body can rise, earlier kinds counted</param>
 /// <param name="Seconds">for which the body lies, give or take a tenth</param>
 public sealed record CreatureRising(CreatureType To, int MaxCount, float Seconds)
 {
