@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Puts up the window: the mission's sign stands on its tile, the stars at the tile's foot, the weather in the corner.</summary>
+/// <summary>The mission's sign stands on its tile, the stars at the tile's foot, the weather in the corner.</summary>
 public sealed partial class EnterTheBattleMenu
 {
     const float FeatureStep = 30;

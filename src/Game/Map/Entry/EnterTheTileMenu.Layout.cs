@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Puts up the window: at the left the tile, at the right its name, reward and button, and a tip below the window.</summary>
+/// <summary>At the left the tile, at the right its name, reward and button, and a tip below the window.</summary>
 public abstract partial class EnterTheTileMenu
 {
     public const float Width = 420;
@@ -11,7 +11,7 @@ public abstract partial class EnterTheTileMenu
     Image imageTile = null!;
     HintPanel hint = null!;
 
-    /// <summary>Extra height for what a window has between name and reward, and what it takes from the reward's own.</summary>
+    /// <summary>Height added between name and reward, and height taken from the reward's panel.</summary>
     protected virtual (float Between, float FromReward) Room => default;
 
     float InnerHeight => Height + Room.Between - Top - Rim - 3;

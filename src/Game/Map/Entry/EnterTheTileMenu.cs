@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The window that a tile of the map opens: the tile's picture, what it brings, and one button to get that.</summary>
 public abstract partial class EnterTheTileMenu : WindowMenu
 {
-    /// <summary>The tile that the window is about. The map may show another set by the time that the window opens.</summary>
+    /// <summary>The window's tile, with its set, because the map may show another one when the window opens.</summary>
     protected abstract (int Set, Cell Cell) Tile { get; }
 
     /// <summary>The mission on the tile, if there is one.</summary>

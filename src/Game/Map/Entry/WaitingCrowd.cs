@@ -1,22 +1,22 @@
 namespace Skelmoor;
 
-/// <summary>Shows who waits at a stop, so that the player can choose people for it. A tap says what is special about one.</summary>
+/// <summary>Shows a mission's enemies, so that the player can choose a team. A tap on one tells what makes it dangerous.</summary>
 public sealed class WaitingCrowd : Component
 {
-    /// <summary>An enemy's place in the row, and how far he reaches to both sides of its middle.</summary>
+    /// <summary>An enemy's place in the row, and how far the figure reaches from its middle to both sides.</summary>
     readonly record struct Standing(Rect Place, float Left, float Right);
 
     const float Ground = 4, Headroom = 2.5f, MostPlace = 46, Rim = 4;
 
-    /// <summary>So many perils of an enemy are told. Nobody reads more.</summary>
+    /// <summary>The most dangers that the balloon lists for an enemy. Nobody reads more.</summary>
     const int MostPerils = 3;
 
     const float MostScale = 1.36f;
 
-    /// <summary>The share of the row's height for a face. Below the chin there is room for the shoulders.</summary>
+    /// <summary>The most of the row's height that a face takes. The shoulders need the rest.</summary>
     const float FaceShare = 0.8f;
 
-    /// <summary>How much wider than his place a face may be: a hat may lie before the next one.</summary>
+    /// <summary>How many times as wide as its place a face may be: hats may overlap.</summary>
     const float Crowding = 1.25f;
 
     /// <summary>What stands in the middle of a place: from 0 for the face to 1 for the body with all its load.</summary>
@@ -62,7 +62,7 @@ public sealed class WaitingCrowd : Component
         var face = figure.MeasureWithHung("head") ?? whole;
         float scale = FindScale(whole, face, size);
         float feet = Math.Min(Ground, size.Y - Headroom - (whole.Top - whole.Bottom) * scale);
-        // whoever would bow out of sight stands still
+        // an enemy who would bow out of the picture stands still
         if (figure.MeasureWay("head") is { } way && feet + (way.Bottom - whole.Bottom) * scale < 0)
             animator.Speed = 0;
 

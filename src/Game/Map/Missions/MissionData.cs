@@ -21,7 +21,7 @@ public sealed class MissionData(int id)
     /// <summary>Vehicles that the player has emptied; they stay open.</summary>
     public IReadOnlyList<string> OpenedCars => openedCars;
 
-    /// <summary>Which of the mission's items were found; each is found only once.</summary>
+    /// <summary>The items that were found, by their places in the mission's row. Each is found only once.</summary>
     public IReadOnlyList<int> GivenRewardItems => givenRewardItems;
 
     public void AddWin(int stars)

@@ -147,7 +147,7 @@ public sealed partial record MissionInfo
         return car with { Name = reward.Name, ExtraReward = reward.Inside };
     }
 
-    /// <summary>Reads a text like "name(what is inside)"; null if there is none.</summary>
+    /// <summary>Reads a text like "name(what is inside)". Returns null if it is empty, or wrong, which is noted.</summary>
     static (string Name, string Inside)? ReadCall(ConfigValues row, string column, string kind)
     {
         string[] cars = row.Text(column, "", kind).Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Skelmoor;
 
-/// <summary>
-/// A mission of the campaign as its row describes it: who comes, how strong the barricade is, what a win pays, and how the place looks.
-/// Nothing here changes while the game runs; what the player has achieved is in <see cref="MissionsStorage"/>.
-/// </summary>
+/// <summary>A mission of the campaign, as its row describes it. What the player has achieved is in <see cref="MissionsStorage"/>.</summary>
 public sealed partial record MissionInfo
 {
     /// <summary>The mission where a boss takes the barricade's place.</summary>
@@ -32,7 +29,7 @@ public sealed partial record MissionInfo
     public int MissionTimeSeconds => TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.LevelTime);
     public bool MainWaveHasBandits { get; private init; }
 
-    /// <summary>Whether the bus is hurt in any case. If it still stands, a win then earns all stars.</summary>
+    /// <summary>Whether the bus always takes damage here. Any win that it survives then earns all stars.</summary>
     public bool IsBusDamageGuaranteed { get; private init; }
     public int NoiseLevel { get; private init; }
 
@@ -79,10 +76,9 @@ public sealed partial record MissionInfo
     /// <summary>Whether the bandits wait there with a bus of their own.</summary>
     public bool HasBanditTruck => Id == BattleParams.Instance.BanditTruckMissionId;
 
-    /// <summary>The feature that opens it. It has a row only if the mission waits for stars.</summary>
+    /// <summary>The feature that opens the mission. It has a row only if the mission needs stars.</summary>
     public string FeatureID => $"Feature.Mission_{Id}";
 
-    /// <summary>Fuel to get there.</summary>
     public int FuelPrice => IsAdditional ? WebConfigParams.Instance.StaminaSpendSideBattle : WebConfigParams.Instance.StaminaSpendBattle;
 
     /// <summary>Returns the coins and XP that a win pays. Items are drawn apart from them.</summary>

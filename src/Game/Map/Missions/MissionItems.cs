@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The items that a mission may bring, in the order of its row. Each is found once. One that was found leaves its place empty, so that the
-/// others keep theirs: finds are saved by place.
+/// The items that a mission may bring, in the order of its row. Each is found once, and leaves its place empty: finds are saved by place.
 /// </summary>
 public sealed class PossibleMissionReward
 {
@@ -17,7 +16,7 @@ public sealed class PossibleMissionReward
     public IReadOnlyList<PossibleRewardItem?> Items { get; }
 
     /// <param name="items">entries of an id and a chance</param>
-    /// <param name="found">places of those that the player has had</param>
+    /// <param name="found">places of the items that the player has found</param>
     public PossibleMissionReward(string items, int wins, IReadOnlyCollection<int> found)
     {
         string[] entries = items.Split(';', StringSplitOptions.RemoveEmptyEntries);
@@ -51,7 +50,7 @@ public sealed class ActualMissionReward
         }
     }
 
-    /// <summary>Their places in the mission's row.</summary>
+    /// <summary>The items' places in the mission's row.</summary>
     public IEnumerable<int> Indices => items.Select(static it => it.Place);
 
     public QuestReward Reward
@@ -65,7 +64,7 @@ public sealed class ActualMissionReward
         }
     }
 
-    /// <summary>Rolls the dice for each item.</summary>
+    /// <summary>Draws each item by its chance.</summary>
     public static ActualMissionReward Draw(PossibleMissionReward possible)
     {
         VictoryMenuDebugRewards.Clear();

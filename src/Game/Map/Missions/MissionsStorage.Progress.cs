@@ -36,7 +36,7 @@ public sealed partial class MissionsStorage : IHoldings
     /// <summary>The won mission whose reward is still owed; 0 if there is none.</summary>
     public int MissionIdToGiveReward { get; set; }
 
-    /// <summary>Which of its items go with that; null if none were drawn.</summary>
+    /// <summary>The places of the items that belong to the owed reward; null if none were drawn.</summary>
     public List<int>? ItemIndicesToGiveAfterMission { get; set; }
 
     /// <summary>Whether the player opened the vehicle in the road, so that its boot is owed, too.</summary>
@@ -54,7 +54,6 @@ public sealed partial class MissionsStorage : IHoldings
     /// <exception cref="KeyNotFoundException">there is no such mission</exception>
     public MissionData this[int missionId] => missionsData[missionId];
 
-    /// <summary>Returns null if there is no such mission.</summary>
     public MissionData? FindMissionData(int missionId) => missionsData.GetValueOrDefault(missionId);
 
     public int GetStarCount(int missionId) => this[missionId].Stars;
@@ -63,10 +62,10 @@ public sealed partial class MissionsStorage : IHoldings
 
     public int GetMissionsWonCount() => missionsData.Values.Count(static data => data.Wins > 0);
 
-    /// <summary>Whether the mission waits for more stars.</summary>
+    /// <summary>Whether the player has too few stars for the mission.</summary>
     public static bool IsMissionLocked(MissionInfo mission) => FeaturesLocker.Instance.IsLocked(mission.FeatureID, defaultResult: false);
 
-    /// <summary>The stars that the player has won on one set's map.</summary>
+    /// <summary>Returns the stars that the player has won in a set.</summary>
     public int GetEarnedStars(int set) => TilesStorage.Instance.GetMissions(set).Sum(GetStarCount);
 
     public static int GetMaxStars(int set) => MaxStars * TilesStorage.Instance.GetMissions(set).Count();
@@ -92,7 +91,7 @@ public sealed partial class MissionsStorage : IHoldings
         return GetStars(percent, StarsSecondBorder, StarsFirstBorder);
     }
 
-    /// <summary>Takes the fuel for the way there. False if there isn't enough, or if a rank's reward waits to be taken first.</summary>
+    /// <summary>Takes the mission's fuel. Returns false if there isn't enough, or if a rank's reward must be taken first.</summary>
     public static bool TryPayFuel(MissionInfo mission)
     {
         if (RankStorage.Instance.NeedTakeReward || StaminaManager.Instance.Stamina < mission.FuelPrice)
@@ -101,7 +100,7 @@ public sealed partial class MissionsStorage : IHoldings
         return true;
     }
 
-    /// <summary>Books a win and saves. Its reward is owed from now on.</summary>
+    /// <summary>Records a win and saves. Its reward is owed from now on.</summary>
     public void AddMissionWin(int missionId, int stars)
     {
         var data = this[missionId];
@@ -124,7 +123,7 @@ public sealed partial class MissionsStorage : IHoldings
         SaveGameService.Instance.SaveUserData("Mission Won");
     }
 
-    /// <summary>Books an attempt that was lost or left early, and saves.</summary>
+    /// <summary>Records an attempt that was lost or left early, and saves.</summary>
     public void AddMissionLossOrExit(int missionId)
     {
         MissionIdToGiveReward = 0;
@@ -154,7 +153,7 @@ public sealed partial class MissionsStorage : IHoldings
         lastPlayedMissionIds = [];
     }
 
-    /// <summary>Missions that the game no longer has are forgotten, and new ones begin at nothing.</summary>
+    /// <summary>Drops missions that the game no longer has, and starts new ones without progress.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         LastFirstWonMissionId = loaderServer.LoadItem("Missions.LastFirstWonMissionId", 0);

@@ -3,14 +3,14 @@ namespace Skelmoor;
 /// <summary>What missions bring. A battle draws the items, and the map gives everything once the bus is back.</summary>
 public sealed partial class MissionsStorage
 {
-    /// <summary>Returns the items still to be found there, with their chances at the next win.</summary>
+    /// <summary>Returns the items that the mission can still bring, with their chances at the next win.</summary>
     public PossibleMissionReward CalcPossibleMissionReward(int missionId)
     {
         var data = this[missionId];
         return new PossibleMissionReward(Missions[missionId].RewardItems, data.Wins, data.GivenRewardItems);
     }
 
-    /// <summary>Draws the items of a win that isn't booked yet, for that raises the chances.</summary>
+    /// <summary>Draws the items of a win. To be called before the win is recorded, which raises the chances.</summary>
     public ActualMissionReward CalcActualMissionReward(int missionId) => ActualMissionReward.Draw(CalcPossibleMissionReward(missionId));
 
     /// <summary>Finds the first mission that the player can enter and that may bring such an item.</summary>
@@ -23,7 +23,7 @@ public sealed partial class MissionsStorage
     MissionInfo? FindOpenMission(Func<int, bool> isWanted) => TilesStorage.Instance.FindClickableMissionIds()
         .Where(isWanted).Select(id => Missions[id]).FirstOrDefault(static it => !IsMissionLocked(it));
 
-    /// <summary>Finds the mission that pays most of it when it is won again.</summary>
+    /// <summary>Finds the won mission that pays most of this currency when it is won again; null if none pays any.</summary>
     public MissionInfo? FindCompletedMissionForLootCurrency(InGameCurrencies currency)
     {
         var won = missionsData.Values.Where(static data => data.Wins > 0).Select(data => Missions[data.Id]);
@@ -40,7 +40,7 @@ public sealed partial class MissionsStorage
         return GetMission(id);
     }
 
-    /// <summary>Returns all that the last win there brought: coins and XP, items, what was in the boot of a van.</summary>
+    /// <summary>Returns what the mission's last win brought: coins, XP, items, and what was in an opened vehicle.</summary>
     public QuestReward GetOwedReward(MissionInfo mission)
     {
         var reward = mission.GetReward(isFirstWin: this[mission.Id].Wins <= 1);
@@ -56,8 +56,8 @@ public sealed partial class MissionsStorage
         : null;
 
     /// <summary>
-    /// Gives what the last win there brought, with the bonus for a video. On a first win the tiles that open pay their XP, too, so the map
-    /// must still be as it was before.
+    /// Gives what the mission's last win brought, with the bonus for a video. On a first win it also gives the XP for tiles that open, so
+    /// the map must still be as it was before.
     /// </summary>
     /// <returns>what to show now: all but that XP</returns>
     public QuestReward GiveReward(MissionInfo mission)

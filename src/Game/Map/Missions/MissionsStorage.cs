@@ -16,14 +16,12 @@ public sealed partial class MissionsStorage : CommonReader
 
     public static MissionsStorage Instance { get; internal set; } = new();
 
-    /// <summary>All missions, by their ids.</summary>
     public SortedDictionary<int, MissionInfo> Missions { get; private set; } = [];
 
     public MissionInfo FirstMission => Missions[FirstMissionId];
 
     public MissionsStorage() : base("mission_") { }
 
-    /// <summary>Returns null if there is no such mission.</summary>
     public MissionInfo? GetMission(int id) => Missions.GetValueOrDefault(id);
 
     /// <summary>Returns the name of a layer's picture: the mission's own, or the usual one.</summary>

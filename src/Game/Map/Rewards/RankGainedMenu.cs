@@ -50,7 +50,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         this.RunRoutineOnSceneObject(CoReveal());
     }
 
-    /// <summary>Takes the reward, too: there is no way past it.</summary>
+    /// <summary>Takes the reward, as the button does: the player can't leave without it.</summary>
     public override void OnBackKeyPressed()
     {
         if (buttonOk.Running && !Locked)

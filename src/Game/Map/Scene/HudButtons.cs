@@ -15,7 +15,7 @@ public sealed class HudButtons : Component, IFrame
     /// <summary>The places of all buttons and words, in pixels.</summary>
     public IReadOnlyList<Area> Areas => areas;
 
-    /// <summary>Whether any of them covers part of this place.</summary>
+    /// <summary>Whether a button or a word covers part of this place.</summary>
     public bool LieOver(Area place)
     {
         for (int i = 0; i < areas.Count; i++)

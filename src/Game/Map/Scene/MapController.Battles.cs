@@ -6,7 +6,6 @@ namespace Skelmoor;
 /// <summary>Launches every battle. The caller has already taken the price.</summary>
 public sealed partial class MapController
 {
-    /// <summary>Whether a battle is about to load.</summary>
     public bool PreparingForBattleLoad { get; private set; }
 
     /// <summary>Notes that a battle is about to load, and stops syncing.</summary>

@@ -101,7 +101,7 @@ public sealed partial class MapController
         invisibleBlocker?.Active = active;
     }
 
-    /// <summary>The same with a sign that says what the game waits for.</summary>
+    /// <summary>Blocks every press and says what the game waits for, or lets them through again.</summary>
     public void SetUIBlockerEnabled(bool enabled, string text = "")
     {
         uiBlocker ??= UIBlocker.Add(CanvasHUD);

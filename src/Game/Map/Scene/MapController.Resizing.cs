@@ -1,12 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Builds the map anew when the window has another size. The player hardly sees that: the last picture stays until the new map stands,
-/// which shows the same place.
-/// </summary>
+/// <summary>Builds the map anew when the window has another size. The last picture stays until the new map shows the same place.</summary>
 public sealed partial class MapController
 {
-    /// <summary>After so many seconds without a change the player no longer drags the window's frame.</summary>
+    /// <summary>Seconds without a change after which the new map is built.</summary>
     const double SecondsUntilResized = 0.3;
 
     /// <summary>What the map before this one showed; null if the player comes from elsewhere.</summary>

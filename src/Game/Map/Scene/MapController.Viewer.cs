@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>The map under the HUD: draws a set, and knows how large it is shown.</summary>
 public sealed partial class MapController
 {
-    /// <summary>After so many seconds the drawing of a set lets a frame pass.</summary>
+    /// <summary>Seconds that the drawing of a set may take in one frame.</summary>
     const double SecondsOfDrawing = 0.1;
 
     /// <summary>Whether a set is being drawn. The next one waits for that.</summary>
@@ -54,7 +54,7 @@ public sealed partial class MapController
     public void ChangeSet(int newSet, Action? onComplete = null) =>
         this.RunRoutineOnSceneObject(CoChangeSet(newSet, onComplete, force: false));
 
-    /// <summary>The same as a routine.</summary>
+    /// <summary>The routine behind <see cref="ChangeSet"/>.</summary>
     /// <param name="force">draws the set even if it is the active one</param>
     public IEnumerator<float> CoChangeSet(int newSet, Action? onComplete, bool force)
     {

@@ -33,7 +33,6 @@ public sealed partial class MapController : SceneController, IFrame
     /// <summary>Whether this is the scene as a player meets it, and not a page of the gallery or part of a test.</summary>
     public bool IsWholeScene { get; private init; }
 
-    /// <summary>Makes the scene as a player meets it.</summary>
     public static void Build() => new SceneObject(nameof(MapController)).Add(new MapController { IsWholeScene = true }).BeginLoading();
 
     protected override void OnCreate()
@@ -94,7 +93,7 @@ public sealed partial class MapController : SceneController, IFrame
         Arrive();
     }
 
-    /// <summary>Puts up the map and the HUD of the player who is loaded. Nothing happens on them yet.</summary>
+    /// <summary>Builds the map and the HUD for the loaded player. The arrival isn't played yet.</summary>
     public IEnumerator<float> CoShow()
     {
         if (Game.Instance.Exists())

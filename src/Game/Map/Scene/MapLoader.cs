@@ -43,7 +43,7 @@ public sealed class MapLoader : Component
     static MapController Map => MapController.Instance;
     static MenuManager Menus => Map.MenuManager;
 
-    /// <summary>What happens on arrival, in this order; each begins when the one before has ended.</summary>
+    /// <summary>What happens on arrival, one after the other.</summary>
     IEnumerable<Func<IEnumerator<float>>> Steps =>
     [
         Map.MapViewer.CoAnimateCompletedMission,
@@ -66,7 +66,7 @@ public sealed class MapLoader : Component
             Menus.Present<EnterTheBattleMenu>(menu => menu.Init(mission, openInfo: false));
     }
 
-    /// <summary>Opens several screens. The last lies on top, and leads back to those below.</summary>
+    /// <summary>Opens several screens, the last one on top.</summary>
     static void OpenAll(params RequestedMenu[] menus) => Array.ForEach(menus, OpenMenu);
 
     /// <summary>Lets a screen open at the next arrival on the map.</summary>
@@ -112,7 +112,7 @@ public sealed class MapLoader : Component
         ShowUnlockables(skipLoadingEffect: !Map.IsWholeScene || MapController.IsBuiltAnew);
     }
 
-    /// <summary>Returns the mission with which a run begins in place of the map: for a new player the first one.</summary>
+    /// <summary>Returns the mission that the program starts with, for a new player the first one; null to start on the map.</summary>
     static MissionInfo? GetMissionToLoad()
     {
         if (!MapController.IsFirstStart || !Map.IsWholeScene || Migration.Instance.PacksToRefund > 0)
@@ -126,7 +126,7 @@ public sealed class MapLoader : Component
     /// <summary>Begins an arrival.</summary>
     public void ShowUnlockables(bool skipLoadingEffect) => this.RunRoutineOnSceneObject(CoShowUnlockables(skipLoadingEffect));
 
-    /// <summary>Plays an arrival, and opens what a link or somebody else has asked for.</summary>
+    /// <summary>Plays an arrival, then opens the screen that a link or <see cref="RequestMenu"/> has asked for.</summary>
     public IEnumerator<float> CoShowUnlockables(bool skipLoadingEffect)
     {
         running = (running ?? 0) + 1;
@@ -225,7 +225,7 @@ public sealed class MapLoader : Component
         staticRequestedMenu = RequestedMenu.None;
     }
 
-    /// <summary>Follows a link that came while another was followed.</summary>
+    /// <summary>Follows a link that had to wait. If there is none, the next one is followed at once.</summary>
     void OnResumed()
     {
         // an arrival that is under way ends with this anyway

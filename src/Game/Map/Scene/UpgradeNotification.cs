@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows marks on the map's buttons where something is to be done. They depend on nearly all that the player owns, so each is checked a few
-/// times a second, and no manager has to tell.
+/// Shows marks on the map's buttons where something is to be done. Each is checked a few times a second, for it may depend on anything
+/// that the player owns.
 /// </summary>
 public sealed class UpgradeNotification : Component, IFrame
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The button that leads to a set or to the arena. It looks as its state says, which its screen sets.</summary>
+/// <summary>The button that leads to a set or to the arena. Its screen sets the state, which decides its looks.</summary>
 public sealed class ClaimableButton : Component
 {
     /// <summary>Claim: the stars road can open it now. Complete: it has a reward to give.</summary>
@@ -36,7 +36,7 @@ public sealed class ClaimableButton : Component
         return claimable;
     }
 
-    /// <summary>If it is closed, says that stars are missing or opens the stars road. Returns false if it isn't.</summary>
+    /// <summary>Returns whether the way in is closed. If so, tells the player that stars are missing, or opens the stars road.</summary>
     public bool Refuse()
     {
         if (state == ClaimableButtonState.Locked)

@@ -29,7 +29,7 @@ sealed class PresentSetScript : CutsceneScript
         var land = scene.During(0, End,
             new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { EnvironmentSprites = ["bg1", "bg2", "bg3"] });
         scene.Director.Add(new NumberTrack(speed => land.Speed = speed, TimelineClips.Through((Brakes, Speed), (Stands, 0))));
-        // They walk to the right of their parent, which looks left.
+        // enemies walk to the right of their parent, which is mirrored
         var locals =
             new SceneObject("locals", land.Road) { Position = new(Way + LocalsFrom + TLSpawnZombies.StartX, 0, 0), Scale = new(-1, 1) };
         scene.During(0, End, new TLSpawnZombies(NewKindsIn(set), locals, delay: 1));
@@ -37,7 +37,7 @@ sealed class PresentSetScript : CutsceneScript
         AddFrame(scene, set, camera);
     }
 
-    /// <summary>Returns some enemies of this set whom no set before it has, the slow ones first.</summary>
+    /// <summary>Returns some enemies that no earlier set has, the slow ones first.</summary>
     static CreatureType[] NewKindsIn(int set)
     {
         var known = Enumerable.Range(1, set - 1).SelectMany(EnemiesIn);

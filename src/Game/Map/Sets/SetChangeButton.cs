@@ -41,7 +41,7 @@ public sealed class SetChangeButton : Component
     protected override void OnEnable()
     {
         Sets.SetChanged += UpdateButton;
-        // sets open and pay in windows
+        // a window may have opened a set, or paid its reward
         menus.OpenMenusChanged += UpdateButton;
         UpdateButton();
         ReportView();

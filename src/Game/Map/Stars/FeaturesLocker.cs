@@ -94,7 +94,7 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
             Log.Warning("Feature without config claimed: " + featureID);
     }
 
-    /// <summary>Tells listeners of each kind that depends on stars, once.</summary>
+    /// <summary>Calls the listeners once for each kind of feature that depends on stars.</summary>
     internal void OnStarsChanged()
     {
         var changed = features.Values.Where(static it => it.AutoLockStars != null || it.AutoUnLockStars != null);

@@ -11,7 +11,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     public const int TutorialSetId = 2;
 
     /// <param name="OpenedTileExp">XP for each tile that opens</param>
-    /// <param name="RewardStr">what all its stars pay</param>
+    /// <param name="RewardStr">the reward for all its stars</param>
     /// <param name="HasCutscene">whether a cutscene introduces it</param>
     /// <param name="MistColor">of the fog over its map</param>
     /// <param name="RoadColor">of the road in the pictures of its tiles</param>
@@ -52,7 +52,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <summary>Whether the player can enter: by the stars road, or because he has won all the way there with too few stars.</summary>
     public static bool IsSetUnlocked(int set) => !FeaturesLocker.Instance.IsLocked(GetFeatureIDbySetID(set)) || IsOpenWithoutStars(set);
 
-    /// <summary>Whether the set before this one is won, which opens this one without stars. Once entered, it stays open.</summary>
+    /// <summary>Whether the player may enter with too few stars, because the previous set is won. Once entered, a set stays open.</summary>
     static bool IsOpenWithoutStars(int set) =>
         IsRoadWon(set - 1) && (StarsManager.Instance.Stars < GetStarsNeeded(set) || !Instance.IsNewSet(set));
 
@@ -64,14 +64,14 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
             .All(id => missions.IsMissionCompleted(id) || missions.GetMission(id) is null or { IsAdditional: true });
     }
 
-    /// <summary>Returns null if stars don't open it.</summary>
+    /// <summary>Returns null if the stars road doesn't open the set.</summary>
     public static int? GetStarsNeeded(int set) => StarsManager.Instance.StarsToUnlockFeature(GetFeatureIDbySetID(set));
 
     public int GetExpForOpenedTile(int set) => infos[set].OpenedTileExp;
 
     public bool SetHasCutscene(int setId) => infos[setId].HasCutscene;
 
-    /// <summary>Returns what all stars of the set pay.</summary>
+    /// <summary>Returns the reward for all stars of the set.</summary>
     public QuestReward ExtractReward(int setId) => QuestReward.Parse(infos[setId].RewardStr);
 
     public bool IsNewSet(int setId) => !showedSets.Contains(setId);
@@ -137,10 +137,10 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
         return true;
     }
 
-    /// <summary>Lets each load check which rewards still count as taken.</summary>
+    /// <summary>Makes every load of a save check which rewards still count as taken.</summary>
     public void Init() => SaveGameService.Instance.LoadedMultiple += _ => CheckRewardClaimedState();
 
-    /// <summary>Lets a set that has grown since its reward was taken be finished once more.</summary>
+    /// <summary>Lets the player earn the reward of a set again if missions were added to it since.</summary>
     void CheckRewardClaimedState() => claimedRewardSets.RemoveAll(static set => !IsSetHaveMaxEarnedStars(set));
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

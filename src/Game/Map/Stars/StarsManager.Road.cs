@@ -34,7 +34,7 @@ public sealed partial class StarsManager
 
     public IReadOnlyList<StarsRoadConfig> RoadElements => roadElements;
 
-    /// <summary>Gifts up to so many stars were taken.</summary>
+    /// <summary>The number of stars up to which all gifts were taken.</summary>
     public int ClaimedProgress { get; private set; }
 
     IEnumerable<StarsRoadConfig> ClaimedElements => roadElements.Where(it => it.Stars <= ClaimedProgress);
@@ -92,7 +92,7 @@ public sealed partial class StarsManager
         Log.Guard(ProgressClaimed);
     }
 
-    /// <summary>Returns what the player gets for a unit that he owns already; null if the gift is none.</summary>
+    /// <summary>Returns what the player gets in place of the gift's unit, if he owns that unit already; otherwise null.</summary>
     public QuestReward? GetAlternativeReward(int configIndex)
     {
         if (FindToClaim(configIndex)?.MainReward.Units is not [var unit, ..] || !Belongings.Instance.HasUnit(unit))
@@ -124,7 +124,7 @@ public sealed partial class StarsManager
         return null;
     }
 
-    /// <summary>Gives units and features that are missing from gifts taken earlier, for these may hold more now.</summary>
+    /// <summary>Gives the player the units and features of taken gifts that he lacks: a new version may have added some.</summary>
     public void CheckUnlockedByStarsFeaturesAndUnits()
     {
         foreach (var reward in ClaimedElements.Select(static it => it.Reward).ToList())

@@ -14,7 +14,6 @@ public sealed partial class StarsManager : CommonReader, ISaveable
     /// <summary>Raised when the player has more stars, or fewer, shown or not.</summary>
     public event Action StarsChanged = delegate { };
 
-    /// <summary>Raised when <see cref="VisualStars"/> may have changed.</summary>
     public event Action VisualStarsChanged = delegate { };
 
     /// <summary>The player's stars; null until a save is loaded.</summary>
@@ -61,7 +60,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
         CalcStars(cheatStarsAdded: true, raiseEvent: true);
     }
 
-    /// <summary>Shows one more star: it has landed.</summary>
+    /// <summary>Shows one more star, which has landed.</summary>
     public void FakeAnimateStarStep()
     {
         StashedStars = Math.Max(0, StashedStars - 1);

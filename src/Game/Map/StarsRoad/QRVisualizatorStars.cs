@@ -3,8 +3,8 @@ using FeatureTypes = Skelmoor.FeaturesLocker.FeatureTypes;
 namespace Skelmoor;
 
 /// <summary>
-/// Finds out how a reward looks as a milestone of a road, and as the small picture on a bar. Of several things it shows the last that it
-/// sees, which is the most special one.
+/// Finds out how a reward looks at a milestone of the stars road, and on its bar. Of several things it shows the last, which is the most
+/// special one.
 /// </summary>
 /// <param name="localization">the words for the same reward</param>
 public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localization) : IQuestRewardHandler
@@ -13,7 +13,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
 
     /// <summary>How a reward looks.</summary>
     /// <param name="Icon">null for a unit, which is shown by its figure</param>
-    /// <param name="ShowPanel">whether its amount is told, and not a text</param>
+    /// <param name="ShowPanel">whether it shows an amount, and not a text</param>
     public sealed record HandleResult(string? MainText, Sprite? Icon, bool ShowPanel)
     {
         public SkinnedCreature? Unit { get; init; }
@@ -94,7 +94,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         var type => new(localization?.Category, Pictures.GetFeatureIcon(type), ShowPanel: false),
     });
 
-    /// <summary>Before the player's first visit there is no event yet, and the calendar will begin with the first kind.</summary>
+    /// <summary>The title of the current or next event. Before the player's first visit that is the first kind.</summary>
     static string NextEvent => WeeklyEventManager.Instance.ActiveOrNext == null
         ? Texts.Get("weeklyevent.menu.title." + EventKind.All[0].Type)
         : WeeklyEventManager.Instance.ActiveOrNextTitle;

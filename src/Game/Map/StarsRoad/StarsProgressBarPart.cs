@@ -81,7 +81,7 @@ public sealed class StarsProgressBarPart : Component
         Button!.Setup();
     }
 
-    /// <summary>Gives a developer all up to here.</summary>
+    /// <summary>Gives a developer the stars and gifts up to here.</summary>
     void DebugClaim()
     {
         Road.AddCheatStars(Math.Max(0, Config.Stars - (Road.Stars ?? 0)));

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Puts up the window: the sky stands still, and before it scroll the hills and the road with its milestones.</summary>
+/// <summary>The hills and the road with its milestones scroll before a sky that stands still.</summary>
 public sealed partial class StarsRewardMenu
 {
     const float Width = 604, Height = 284, Rim = 13;

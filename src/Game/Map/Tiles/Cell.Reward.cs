@@ -11,7 +11,6 @@ public sealed partial class Cell
     public Reward RewardStatus { get; private set; }
     public QuestReward? CellReward { get; private set; }
 
-    /// <summary>Whether the player can take a reward now.</summary>
     public bool HasRewardWaiting => CellColor == Color.Green && RewardStatus == Reward.Waiting;
 
     public void SetReward(QuestReward reward, bool isCollected)

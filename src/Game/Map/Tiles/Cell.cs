@@ -2,9 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Skelmoor;
 
-/// <summary>
-/// A tile of a set's map, and how much of it the fog hides. The rules for that are the grid's. If the tile is drawn, its view is told.
-/// </summary>
+/// <summary>A tile of a set's map, and how much of it the fog hides. The rules of the fog are in <see cref="CellCollection"/>.</summary>
 public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
 {
     public enum Type { Mission, None }
@@ -35,13 +33,11 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     /// <summary>Null while the map isn't shown.</summary>
     public ICellViewer? Viewer { get; private set; }
 
-    /// <summary>What stands on the tile.</summary>
     public ISpecialMapObject? MapObject { get; private set; }
 
     /// <summary>The missions that must be won first; one of them is enough.</summary>
     public IReadOnlyList<Coord> BlockedBy => blockedBy;
 
-    /// <summary>The ways from here to those missions.</summary>
     public IEnumerable<Coord> BlockedByOffsets => blockedBy.Select(blocker => blocker - Coord);
     public Status CellStatus => blockedBy.Count > 0 ? Status.Blocked : Status.Free;
 
@@ -95,7 +91,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         DestroyMapObject();
     }
 
-    /// <summary>Lifts the fog so far, or lowers it again, even on a blocked tile.</summary>
+    /// <summary>Sets how much the fog shows of the tile, more or less than before, even if a mission blocks it.</summary>
     public void ForceUpdateColor(Color color, CellCollection grid)
     {
         // a tile of a closed group never shows more than that it is there
@@ -112,7 +108,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         MapObject?.UpdateByColor(color);
     }
 
-    /// <summary>Lifts the fog so far. Returns false if the tile shows as much already, or if a mission blocks it.</summary>
+    /// <summary>Lets the fog show more of the tile. Returns false if it shows as much already, or if a mission blocks it.</summary>
     public bool UpdateColor(Color color, CellCollection grid)
     {
         if (CellColor >= color || CellStatus == Status.Blocked)
@@ -175,7 +171,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
             Viewer?.TellLocked();
     }
 
-    /// <summary>Takes over its state from a grid that is one step ahead, and shows it.</summary>
+    /// <summary>Takes the state of the same tile in a grid that is one step ahead, and shows it.</summary>
     public void Animate(Cell futureCell, CellCollection grid, bool jump)
     {
         TakeState(futureCell);

@@ -58,7 +58,7 @@ public sealed partial class CellCollection
         DoCellAction(start);
     }
 
-    /// <summary>Opens a tile, and lifts the fog around it.</summary>
+    /// <summary>Opens a tile, and lifts the fog around it. Does nothing if the tile is gone, or has become a mission.</summary>
     public void MakeCellCompleted(TappedTileInfo tile)
     {
         // a new version may have put a mission on a tile that was paid for
@@ -97,7 +97,7 @@ public sealed partial class CellCollection
         }
     }
 
-    /// <summary>Closes the tiles around a mission. Another mission that lies hidden beside it is found, too.</summary>
+    /// <summary>Shows a mission, and closes the tiles around it. Hidden missions beside it are treated alike.</summary>
     void BlockAround(Cell mission)
     {
         mission.ForceUpdateColor(Color.PreGreen, this);

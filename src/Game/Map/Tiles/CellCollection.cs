@@ -4,8 +4,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The tiles of one set, and in which order the player has opened them. Only that is saved. The fog follows from it by the rules in the
-/// other part.
+/// The tiles of one set, and in which order the player has opened them. The fog follows from that order, so it isn't saved.
 /// </summary>
 public sealed partial class CellCollection
 {
@@ -31,7 +30,7 @@ public sealed partial class CellCollection
 
     public IReadOnlyDictionary<int, Coord> MissionCoords => layout.Missions;
 
-    /// <summary>All that the player has opened, in its order.</summary>
+    /// <summary>What the player has opened, first to last.</summary>
     public IReadOnlyList<TappedTileInfo> RawTappedTiles => tappedTiles;
     public IEnumerable<Coord> TappedTiles => tappedTiles.Select(CoordOf);
 
@@ -59,7 +58,6 @@ public sealed partial class CellCollection
         return clone;
     }
 
-    /// <summary>Returns null where there is no tile.</summary>
     public Cell? GetCell(Coord coord) => mainTiles.GetValueOrDefault(coord);
 
     /// <summary>Returns the tile of a mission that is known to lie on this map.</summary>
@@ -71,7 +69,7 @@ public sealed partial class CellCollection
     /// <summary>Whether there is a tile of which at least a dark shape is seen.</summary>
     public bool IsCellVisible(Coord coord) => GetCell(coord) is { CellColor: > Cell.Color.None };
 
-    /// <summary>Returns the mission's tile that lies farthest to the upper left.</summary>
+    /// <summary>Returns the place of the mission with the greatest y, which lies farthest to the upper left.</summary>
     public Coord GetCoordForHighestMission() => layout.Missions.Values.MaxBy(static coord => coord.Y);
 
     Coord CoordOf(TappedTileInfo tile) => tile.IsMission ? layout.Missions[tile.MissionId.Value] : tile.TileCoord;
@@ -104,7 +102,7 @@ public sealed partial class CellCollection
         return layout.Missions.Keys.Where(id => now.CellOfMission(id).IsClickableMission);
     }
 
-    /// <summary>Gives shadows to all tiles that hang over nothing.</summary>
+    /// <summary>Shows shadows below the tiles' lower edges where no neighbour is seen.</summary>
     public void UpdateShadows()
     {
         foreach (var cell in mainTiles.Values.Where(static cell => cell.CellColor != Cell.Color.None))

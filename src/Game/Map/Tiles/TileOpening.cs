@@ -51,7 +51,7 @@ public sealed class TileOpening
     /// <summary>The opening of the last tile on the map that is shown.</summary>
     public static TileOpening OfLastTile() => new(TilesStorage.Instance.CellCollection, SetManager.Instance.ActiveSet);
 
-    /// <summary>Takes the fuel and books the tile as opened. False if it can't be opened, or if there isn't enough.</summary>
+    /// <summary>Takes the fuel and records the tile as opened. Returns false if it can't be opened, or if fuel is missing.</summary>
     public static bool TryOpenForFuel(Cell cell)
     {
         int price = WebConfigParams.Instance.StaminaSpendTile;
@@ -73,7 +73,7 @@ public sealed class TileOpening
         it.Cell.CellColor != it.FutureCell.CellColor || it.Cell.IsPermanentlyBlocked != it.FutureCell.IsPermanentlyBlocked
         || !it.Cell.BlockedBy.SequenceEqual(it.FutureCell.BlockedBy);
 
-    /// <summary>The changed neighbours, beginning behind one that doesn't change.</summary>
+    /// <summary>Returns the changed neighbours, beginning after an unchanged one, or anywhere if all have changed.</summary>
     static List<AnimatedCell> ClockwiseAround(Coord centre, List<AnimatedCell> changed)
     {
         var neighbours = changed.Where(it => TileUtils.AreNeighbours(it.Cell.Coord, centre)).ToDictionary(it => it.Cell.Coord - centre);

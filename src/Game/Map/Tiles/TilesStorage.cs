@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// <summary>The maps of all sets, what lies on their tiles, and how far the player has opened them.</summary>
 public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
 {
-    /// <summary>No such place.</summary>
+    /// <summary>Stands for "no tile".</summary>
     public static readonly Coord FailCoord = new(-999, -999);
 
     /// <summary>A reward that lies on a plain tile. Its text is parsed when the set is drawn.</summary>
@@ -53,10 +53,10 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
             cell.UpdateRewardIcon();
     }
 
-    /// <summary>Returns the left and right end of what is seen, as middles of tiles.</summary>
+    /// <summary>Returns the least and the greatest x of the visible tiles' middles.</summary>
     public Vector2 GetMapHorizontalBorders() => BordersOf(static place => place.X, 0);
 
-    /// <summary>The same for the lower and upper end.</summary>
+    /// <summary>Returns the least and the greatest y of the visible tiles' middles.</summary>
     public Vector2 GetMapVerticalBorders() => BordersOf(static place => place.Y, TileUtils.TileHeight / 2);
 
     Vector2 BordersOf(Func<Vector2, float> side, float toMiddle)

@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// Knows what the player has been taught. A tutorial is named by its id; most are passed or not, and two count how often the player did
-/// something. Screens ask before they show a hint, and say when he has done what it asked for.
+/// Knows what the player has been taught. Most tutorials are passed or not; two count how often the player did something. Screens ask
+/// before they show a hint, and say when he has done what it asked for.
 /// </summary>
 public sealed class TutorialStorage : ISaveable
 {

@@ -41,7 +41,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     /// <summary>Colours the tile. The caller destroys the light.</summary>
     public TileLight AddLight(Color color) => AddLight(new TileLight(picture) { Color = color });
 
-    /// <summary>The same with a light that comes and goes.</summary>
+    /// <summary>Colours the tile with a light that comes and goes. The caller destroys it.</summary>
     public TileLight AddPulse(Color color) => AddLight(new TileLight(picture) { Color = color, Pulses = true });
 
     TileLight AddLight(TileLight light) => new SceneObject("light", Object) { Position = new Vector3(0, 0, -0.2f) }.Add(light);
@@ -140,7 +140,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
             UpdateStaminaTutorialBalloon();
     }
 
-    /// <summary>Only the tile that leads on explains itself: a balloon on each would hide their prices.</summary>
+    /// <summary>Whether the tile shows the hint for new players. Only one does, the way on: more balloons would hide prices.</summary>
     bool NeedsTutorial => IsCellWithStamina && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialStaminaTile)
         && cell == TilesStorage.Instance.CellCollection.FindWayOn();
 

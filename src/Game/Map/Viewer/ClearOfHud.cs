@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class ClearOfHud : Component, ILate
 {
-    /// <summary>How soon it is where it wants to be: the higher, the sooner.</summary>
+    /// <summary>How fast the sign moves and fades: the higher, the faster.</summary>
     const float Pull = 14;
 
     /// <summary>How far the sign may move from the tile's middle, where 1 is the rim.</summary>
@@ -21,7 +21,7 @@ public sealed class ClearOfHud : Component, ILate
     /// <summary>The size of what must be clear, in units of the map.</summary>
     public required Vector2 Size { get; init; }
 
-    /// <summary>Whether it keeps its place and fades, for nobody has to click it.</summary>
+    /// <summary>Whether a covered sign fades in its place and doesn't move, because nobody has to tap it.</summary>
     public bool Stays { get; init; }
 
     static MapController Controller => MapController.Instance;
@@ -40,7 +40,7 @@ public sealed class ClearOfHud : Component, ILate
         Object.Position = home + new Vector3(offset, 0);
     }
 
-    /// <summary>Finds the shortest way to a free place; zero if nothing covers it, or all ways lead off the tile.</summary>
+    /// <summary>Returns the way to the nearest free place, zero if the sign stays, and notes whether it stays covered.</summary>
     Vector2 FindWayOut()
     {
         var camera = Controller.MainCamera;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Draws the country all round the known tiles, out to the edges of the picture: dim villages, fields and woods, as deep below the map as
-/// its walls reach. Tiles that the player hasn't found are among them, without their missions.
+/// Draws dim land all round the known tiles, out to the edges of the picture and as deep below the map as its walls reach. Tiles that the
+/// player hasn't found are among it, without their missions.
 /// </summary>
 public sealed class FarLand : Renderer
 {

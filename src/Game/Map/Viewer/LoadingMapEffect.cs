@@ -8,7 +8,7 @@ public sealed class LoadingMapEffect : PatternGraphic
 
     const float CameraSeconds = 1.3f, MaskSeconds = 0.9f;
 
-    /// <summary>The width of the soft edge, in halves of the picture's diagonal as the hole's radius is.</summary>
+    /// <summary>The width of the soft edge. Like the hole's radius, it is measured in halves of the picture's diagonal.</summary>
     const float SoftEdge = 0.35f;
 
     const string Hole = """

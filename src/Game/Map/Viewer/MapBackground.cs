@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Draws the dusk under the map, lighter in the middle. The far land lies on it, and mist drifts over that.</summary>
 public sealed class MapBackground : Renderer
 {
-    /// <summary>The far land lies before the dusk, and the mist before that.</summary>
+    /// <summary>The far land lies in front of the dusk, and the mist in front of that.</summary>
     public const float LandDepth = -1, MistDepth = -2;
 
     const string Dusk = """
@@ -39,7 +39,7 @@ public sealed class DriftingMist : Renderer
     /// <summary>Units a second.</summary>
     const float Drift = 2.5f;
 
-    /// <summary>The share of the camera's way that the mist goes along, for it lies deep below the tiles.</summary>
+    /// <summary>How far the mist moves along with the camera, from 0 to 1: it lies deep below the tiles.</summary>
     const float Follows = 0.35f;
 
     /// <summary>There is one bank somewhere in each field of this size.</summary>

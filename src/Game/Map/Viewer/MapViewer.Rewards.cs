@@ -8,15 +8,15 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class MapViewer
 {
-    /// <summary>By then the picture has come up, and the player has seen where the tile is.</summary>
+    /// <summary>Time for the picture to fade in, and for the player to find the tile.</summary>
     const float SecondsBeforeReward = 0.9f;
 
     const float SecondsPerWaveStep = 0.2f;
 
-    /// <summary>Whether a tile opens just now, or its XP still fly.</summary>
+    /// <summary>Whether a tile is opening, or its XP are still flying.</summary>
     public bool IsAnimatingTileReward { get; private set; }
 
-    /// <summary>Gives what the mission brought that was just won, if there is one. A first win then opens its tile.</summary>
+    /// <summary>Gives and shows the reward of a mission that was just won. A first win then opens its tile.</summary>
     public IEnumerator<float> CoAnimateCompletedMission()
     {
         if (Missions.TakeMissionToReward() is not { } mission)

@@ -15,7 +15,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
 
     const int ZoomSteps = 2, LargestScale = 9;
 
-    /// <summary>Upwards or downwards, in units a second. A press that stops a faster map is no tap.</summary>
+    /// <summary>Vertical speed in units a second. A press that stops a faster map is no tap.</summary>
     const float FastestTap = 150;
 
     const float KeyUnitsPerSecond = 260, GlidePull = 4;
@@ -23,7 +23,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     /// <summary>The part of the screen, round its middle, where all that stands on a tile is clear of the HUD.</summary>
     static readonly Vector2 clearShare = new(0.45f, 0.3f);
 
-    /// <summary>How soon the zoom is where the wheel has sent it: the higher, the sooner.</summary>
+    /// <summary>How fast the zoom follows the wheel: the higher, the faster.</summary>
     const float ZoomPull = 22;
 
     GesturesBlocker[] gesturesBlockers = [];
@@ -51,7 +51,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
 
     public View Seen => new(LookedAt, wantedInView, wantedMiddle);
 
-    /// <summary>Adds the map under the HUD, asleep until a set is drawn.</summary>
+    /// <summary>Adds the map under the HUD, inactive until a set is drawn.</summary>
     public static ScrollMap Add(SceneObject parent, Camera guiCamera)
     {
         var canvas = new SceneObject("map scroller", parent, active: false) { Layer = SceneLayers.Interface };
@@ -73,7 +73,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
             blocker.Enabled = Controller.MenuManager.CurrentMenu == null;
     }
 
-    /// <summary>Makes it ready for the set that was just drawn.</summary>
+    /// <summary>Lets the player scroll the set that was just drawn, and shows the mission that he played last.</summary>
     public void Init()
     {
         Object.Active = true;
@@ -250,7 +250,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         Stop();
     }
 
-    /// <summary>Returns the zoom that is so many steps away from the initial one.</summary>
+    /// <summary>Returns the initial zoom plus this many steps of 1, within the limits.</summary>
     public static float ScaleAt(float step) =>
         Math.Clamp(MapViewer.InitialScaleFactor + Math.Clamp(step, -ZoomSteps, ZoomSteps), 1, LargestScale);
 

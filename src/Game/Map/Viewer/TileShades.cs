@@ -54,7 +54,7 @@ public static class FogMaterials
 /// <summary>Draws a tile without the walls that its neighbours hide. Where no graphics card helps, every pixel counts.</summary>
 sealed class TileRenderer(Sprite? picture) : Renderer
 {
-    /// <summary>So much of a hidden wall is drawn, for it shows while the neighbour jumps.</summary>
+    /// <summary>How much of a hidden wall is drawn: it shows while the neighbour jumps.</summary>
     const float Rim = 12;
 
     public bool IsLeftWallShown { get; set; } = true;

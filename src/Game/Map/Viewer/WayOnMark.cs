@@ -13,7 +13,7 @@ public sealed class WayOnMark : Component, ILate
     /// <summary>The middle of all that the player has to see of the tile, from its lowest corner.</summary>
     static readonly Vector2 middle = new(0, 45);
 
-    /// <summary>Known land counts the less for the picture, the farther away it lies: at so many units, 0.6.</summary>
+    /// <summary>Distance in units at which a known tile counts 0.6 when the picture is centred. Farther tiles count less.</summary>
     const float Near = 130;
 
     SceneObject arrow = null!;
