@@ -12,7 +12,7 @@ public sealed class MovingScenery : Renderer
     readonly Vector2 at;
     readonly int copies;
 
-    // Notes of the picture, each for one kind of movement. Draw names their numbers; an empty note does nothing.
+    // Notes of the picture, each for one kind of movement. The methods that use them name their numbers; an empty note does nothing.
     readonly float[] turn, sway, way, leap, round, grow, fade, flash, glow;
 
     MovingScenery(Sprite picture, Sprite strip, IReadOnlyList<float> stripPieces, TweenClock clock)
@@ -71,51 +71,81 @@ public sealed class MovingScenery : Renderer
             Draw(batch, now, (double)copy / copies);
     }
 
+    /// <param name="ahead">the share of a round by which this copy is ahead of the first</param>
     void Draw(SpriteBatch batch, double now, double ahead)
     {
-        var place = at;
-        float angle = turn is [var speed] ? (float)(now * speed % 360) : 0;
-        float size = 1, opacity = 1;
-        if (sway is [var x, var y, var degrees, var swaySeconds])
-        {
-            float side = Wave(now, swaySeconds);
-            place += new Vector2(x, y) * side;
-            angle += degrees * side;
-        }
-        if (round is [var radiusX, var radiusY, var roundSeconds, var start])
-        {
-            var (sin, cos) = Math.SinCos((now / roundSeconds + ahead + start) * Math.Tau);
-            place += new Vector2(radiusX * (float)cos, radiusY * (float)sin);
-        }
-        if (way is [var fromX, var fromY, var toX, var toY, var seconds, var pause])
-        {
-            if (ShareOf(now, ahead, seconds, pause) is not { } share)
-                return;
-            place += Vector2.Lerp(new(fromX, fromY), new(toX, toY), share);
-            if (leap is [var height])
-            {
-                place.Y += 4 * height * share * (1 - share);
-                var straight = new Vector2(toX - fromX, toY - fromY);
-                angle += DirectionOf(straight with { Y = straight.Y + 4 * height * (1 - 2 * share) }) - DirectionOf(straight);
-            }
-            if (grow is [var first, var last])
-                size = float.Lerp(first, last, share);
-            if (fade is [var rise, var fall])
-                opacity = Math.Min(1, Math.Min(share / Math.Max(rise, 0.001f), (1 - share) / Math.Max(fall, 0.001f)));
-        }
-        if (flash is [var flashSeconds, var dark])
-        {
-            if (ShareOf(now, ahead, flashSeconds, dark) is not { } share)
-                return;
-            opacity *= Flicker(share);
-        }
-        if (glow is [var least, var glowSeconds])
-            opacity *= float.Lerp(least, 1, (Wave(now, glowSeconds) + 1) / 2);
+        var look = new Look(at);
+        if (turn is [var speed])
+            look.Degrees = (float)(now * speed % 360);
+        Sway(ref look, now);
+        Circle(ref look, now, ahead);
+        if (!Travel(ref look, now, ahead) || !Flash(ref look, now, ahead))
+            return;
+        Glow(ref look, now);
 
-        var pose = Matrix3x2.CreateScale(size) * Matrix3x2.CreateRotation(float.DegreesToRadians(angle));
-        uint tint = Color.White.WithAlpha(opacity).Premultiplied;
+        var pose = Matrix3x2.CreateScale(look.Size) * Matrix3x2.CreateRotation(float.DegreesToRadians(look.Degrees));
+        uint tint = Color.White.WithAlpha(look.Opacity).Premultiplied;
         foreach (float piece in pieces)
-            batch.Draw(picture, pose * Matrix3x2.CreateTranslation(place.X + piece, place.Y) * Object.World, tint);
+            batch.Draw(picture, pose * Matrix3x2.CreateTranslation(look.Place.X + piece, look.Place.Y) * Object.World, tint);
+    }
+
+    void Sway(ref Look look, double now)
+    {
+        if (sway is not [var x, var y, var degrees, var seconds])
+            return;
+        float side = Wave(now, seconds);
+        look.Place += new Vector2(x, y) * side;
+        look.Degrees += degrees * side;
+    }
+
+    void Circle(ref Look look, double now, double ahead)
+    {
+        if (round is not [var radiusX, var radiusY, var seconds, var start])
+            return;
+        var (sin, cos) = Math.SinCos((now / seconds + ahead + start) * Math.Tau);
+        look.Place += new Vector2(radiusX * (float)cos, radiusY * (float)sin);
+    }
+
+    /// <summary>Moves the picture along its way. Returns false in the pauses, when it isn't drawn.</summary>
+    bool Travel(ref Look look, double now, double ahead)
+    {
+        if (way is not [var fromX, var fromY, var toX, var toY, var seconds, var pause])
+            return true;
+        if (ShareOf(now, ahead, seconds, pause) is not { } share)
+            return false;
+        look.Place += Vector2.Lerp(new(fromX, fromY), new(toX, toY), share);
+        if (leap is [var height])
+            Leap(ref look, new Vector2(toX - fromX, toY - fromY), height, share);
+        if (grow is [var first, var last])
+            look.Size = float.Lerp(first, last, share);
+        if (fade is [var rise, var fall])
+            look.Opacity = Math.Min(1, Math.Min(share / Math.Max(rise, 0.001f), (1 - share) / Math.Max(fall, 0.001f)));
+        return true;
+    }
+
+    /// <summary>Bends the straight way into an arc, and turns the picture along it.</summary>
+    static void Leap(ref Look look, Vector2 straight, float height, float share)
+    {
+        look.Place.Y += 4 * height * share * (1 - share);
+        var onArc = straight with { Y = straight.Y + 4 * height * (1 - 2 * share) };
+        look.Degrees += DirectionOf(onArc) - DirectionOf(straight);
+    }
+
+    /// <summary>Lights the picture up. Returns false in the dark between, when it isn't drawn.</summary>
+    bool Flash(ref Look look, double now, double ahead)
+    {
+        if (flash is not [var seconds, var dark])
+            return true;
+        if (ShareOf(now, ahead, seconds, dark) is not { } share)
+            return false;
+        look.Opacity *= Flicker(share);
+        return true;
+    }
+
+    void Glow(ref Look look, double now)
+    {
+        if (glow is [var least, var seconds])
+            look.Opacity *= float.Lerp(least, 1, (Wave(now, seconds) + 1) / 2);
     }
 
     static float DirectionOf(Vector2 way) => float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
@@ -135,6 +165,14 @@ public sealed class MovingScenery : Renderer
         return share is >= 0 and <= 1 ? (float)share : null;
     }
 
-    /// <summary>Returns the brightness of a lightning, which flashes twice before it fades.</summary>
+    /// <summary>Returns the brightness of a lightning flash, which dims for a moment before it fades.</summary>
     static float Flicker(float share) => share is > 0.2f and < 0.35f ? 0.25f : Math.Min(1, (1 - share) * 2);
+
+    /// <summary>How the picture is drawn at one moment.</summary>
+    struct Look(Vector2 place)
+    {
+        public Vector2 Place = place;
+        public float Degrees;
+        public float Size = 1, Opacity = 1;
+    }
 }
