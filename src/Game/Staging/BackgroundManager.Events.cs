@@ -16,7 +16,7 @@ public sealed partial class BackgroundManager
     public SceneObject? XmasPrepareMask { get; private set; }
 
     /// <summary>Builds the road, and what stands in front of it.</summary>
-    /// <param name="foregroundFollows">the share of the camera's way that the foreground goes along</param>
+    /// <param name="foregroundFollows">how far it goes along with the camera, as a share</param>
     public void InitEvent(string folder, string foreground, float foregroundFollows = 0)
     {
         Build(SetBattleResourcesAsset.First, road, folder + "/road");

@@ -8,11 +8,10 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class BackgroundManager : Component, ILate
 {
-    /// <summary>One strip.</summary>
     /// <param name="Follows">share of the camera's way that the strip goes along</param>
     sealed record ParallaxObject(ParallaxLayer Layer, int LayerOrder, float Follows);
 
-    /// <summary>The tint of what stands beyond the road, so that it isn't taken for a part of the crowd before it.</summary>
+    /// <summary>The tint of what stands beyond the road, so that it isn't taken for a part of the crowd in front of it.</summary>
     static readonly Color haze = Color.FromHex("3b2f4a66");
 
     /// <summary>The camera's height over the road's near edge. The road then fills the lower third of the picture.</summary>
@@ -21,7 +20,7 @@ public sealed partial class BackgroundManager : Component, ILate
     const int SkyLayerOrder = -105, FarForestsLayerOrder = -104, ForestsLayerOrder = -103, RoadsLayerOrder = -102;
     const float Width = 768;
 
-    /// <summary>Depth of what stands beyond the road: behind all units, before the strips.</summary>
+    /// <summary>Depth of what stands beyond the road: behind all units, in front of the strips.</summary>
     const float FarVerge = 110;
 
     /// <summary>Depth of the near side, just below the picture. The cards lie here, so only dark weeds reach up into view.</summary>
@@ -107,7 +106,7 @@ public sealed partial class BackgroundManager : Component, ILate
         LetMove(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
     }
 
-    /// <summary>Tints a strip like the dust that lies before it.</summary>
+    /// <summary>Tints a strip like the dust in front of it.</summary>
     static void Veil(SceneObject strip, float thickness)
     {
         foreach (var piece in strip.GetInChildren<Renderer>())

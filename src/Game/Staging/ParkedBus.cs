@@ -6,7 +6,7 @@ static class ParkedBus
     /// <summary>Where the bus's middle is on the road of a battle. People can pass in front of it.</summary>
     static readonly Vector3 place = new(-347, 98, 64);
 
-    /// <summary>Builds the bus at the left end of a road, with plates on its windows from the fifth on.</summary>
+    /// <summary>Builds the bus at the left end of a road, with plates on all windows but the four rear ones.</summary>
     public static BusPresenter Build(SceneObject parent) => Build(parent, place, 0, 0, 0, 0, 2, 1, 4, 3, 2);
 
     /// <param name="plates">the kind of plate on each window, from the rear to the door; 0 is a window without one</param>

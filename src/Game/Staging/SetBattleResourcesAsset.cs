@@ -8,7 +8,6 @@ public sealed record SetBattleResourcesAsset(int SetId)
 {
     public static SetBattleResourcesAsset First { get; } = new(1);
 
-    /// <summary>Returns the picture; null if there is none.</summary>
     public Sprite? Find(string key) =>
         Assets.TryGetSprite($"set{SetId}/{key}", out var sprite)
         || Assets.TryGetSprite($"set{First.SetId}/{key}", out sprite)

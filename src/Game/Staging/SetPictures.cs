@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Skelmoor;
 
 /// <summary>
-/// Frees textures of sets. Each set has its own, from folders such as "set2" and "set2-map". They are large, so only those of the set that
-/// the player is in stay loaded.
+/// Frees the textures of sets, which lie in folders such as "set2" and "set2-map". They are large, so only those of the player's set stay
+/// loaded.
 /// </summary>
 public static partial class SetPictures
 {

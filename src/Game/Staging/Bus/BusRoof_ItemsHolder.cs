@@ -63,7 +63,6 @@ public sealed class BusRoof_ItemsHolder : Component
     }
 }
 
-/// <summary>One pile on the rack.</summary>
 public sealed class BusRoof_Item : Component
 {
     public required BusRoof_ItemsHolder.ItemType Type { get; init; }

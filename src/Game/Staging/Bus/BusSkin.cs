@@ -89,7 +89,6 @@ public sealed class BusSkin : Component
 
     SpriteHolder Pictures(params IEnumerable<string> names) => new([.. names.Select(Picture)]);
 
-    /// <summary>Returns the first layer of a type; null if there is none.</summary>
     public CarLayer? GetLayerWithType(CarLayer.LayerType type) => layers.Find(it => it.Type == type);
 
     /// <summary>Prepares the hatch to open or close. It waits at the first picture until it is played.</summary>
@@ -117,7 +116,7 @@ public sealed class BusSkin : Component
     /// <summary>Turns the destination blind round, so that it can be read on a bus that is drawn mirrored.</summary>
     public void ShowMirroredBlind() => AddBlind("blind-away", blindPlace with { X = 97 }).Scale = new Vector2(-1, 1);
 
-    /// <summary>Adds a destination blind, before the parts and older blinds.</summary>
+    /// <summary>Adds a destination blind in front of the parts and of older blinds.</summary>
     SceneObject AddBlind(string picture, Vector2 place)
     {
         var blind = Add(LayerMiddle, picture, place.X, place.Y).Object;
@@ -125,7 +124,6 @@ public sealed class BusSkin : Component
         return blind;
     }
 
-    /// <summary>Makes <see cref="LayerEffects"/> anew.</summary>
     /// <param name="wheels">stay on the road when the body moves</param>
     public void CreateLayerEffects(SceneObject wheels)
     {

@@ -15,7 +15,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     Sequence? jump;
     bool isKilled;
 
-    /// <summary>Puts the layers at rest, with the body this many units higher.</summary>
+    /// <summary>Raises the body by this many units, with its back one unit higher and its front one unit lower.</summary>
     public void SetRollToDown(int offsetY)
     {
         if (isKilled)

@@ -22,7 +22,7 @@ public sealed class Actor
         picture.Add<FigureRenderer>();
     }
 
-    /// <summary>Lets the actor walk from place to place, along the road and across it, and be at each at its second.</summary>
+    /// <summary>Lets the actor walk from place to place, and reach each at its second.</summary>
     /// <param name="pace">units a second, to which the steps are timed</param>
     public Actor Walks(float pace, params (double At, float X, float Z)[] way)
     {

@@ -11,7 +11,7 @@ public sealed class Cutscene : Component
 
     public event Action<Cutscene> Stopped = delegate { };
 
-    /// <summary>Raised when the cutscene's object is destroyed, whoever did it.</summary>
+    /// <summary>Raised when the cutscene's object is destroyed.</summary>
     public event Action<Cutscene> Ended = delegate { };
 
     public required CutsceneManager.CutsceneId Id { get; init; }

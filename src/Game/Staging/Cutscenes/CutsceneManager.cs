@@ -13,7 +13,6 @@ public sealed partial class CutsceneManager : IDisposable
 
     public event Action<bool> MainCutscenePlayStateChanged = delegate { };
 
-    /// <summary>The parent of all cutscenes.</summary>
     public SceneObject Root { get; }
     public Cutscene? MainCutscene { get; private set; }
 

@@ -22,7 +22,7 @@ public static class FinalCutScene
 
     const float RunSpeed = 190;
 
-    /// <summary>Seconds after which the story ends, whoever is still on the road.</summary>
+    /// <summary>Seconds after which the scene ends, even if people are still on the road.</summary>
     const float LongestBoarding = 12;
 
     /// <summary>Plays the scene in fixed steps; the victory screen waits for it.</summary>

@@ -1,6 +1,5 @@
 namespace Skelmoor;
 
-/// <summary>Builds the driver's balloon, with all its pictures.</summary>
 public sealed partial class BalloonAppear
 {
     const float Width = 264, Margin = 14, HeightOfWords = 84, HeightOfPicture = 66;

@@ -203,7 +203,7 @@ public sealed class DriverMoveFromBus : Component
         sprites.Active = false;
     }
 
-    /// <summary>Opens the door and waits until it is open. If it is moving for other people, that is awaited first.</summary>
+    /// <summary>Opens the door and waits until it is open. If it is moving for other people, waits for that first.</summary>
     IEnumerator<float> CoOpenDoor()
     {
         if (Bus.Spawner.IsDoorHeldOpen)

@@ -13,7 +13,7 @@ public abstract class BattleTutorialStep
     /// <summary>The tutorial's id in the <see cref="TutorialStorage"/>.</summary>
     public abstract string TutorialName { get; }
 
-    /// <summary>Whether the tutorial is due now. Only those that may open a battle are asked.</summary>
+    /// <summary>Whether the tutorial opens this battle. Those that come later in a battle aren't asked.</summary>
     public virtual bool CanStart => !IsPassed();
 
     protected GameController Battle { get; } = GameController.Instance;

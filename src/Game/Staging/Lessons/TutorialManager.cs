@@ -49,7 +49,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         battle.BattleEnded += Dispose;
     }
 
-    /// <summary>Starts the lesson that opens the battle, and returns whether there is one. It starts the waves itself.</summary>
+    /// <summary>Starts the lesson that opens the battle, and returns whether there is one. The lesson then starts the waves.</summary>
     public bool ActivateOnMissionStart()
     {
         if (!inited)

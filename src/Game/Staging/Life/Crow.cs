@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A crow that flies by from right to left. Crows flee so before the last wave.</summary>
+/// <summary>A crow that flies by from right to left, as crows do before the last wave.</summary>
 public sealed class Crow : Component, IFixedStep
 {
     const float MinVelocity = 50, MaxVelocity = 200;

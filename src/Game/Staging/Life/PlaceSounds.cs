@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Plays the sounds of a battle's county: its version of the music, a quiet background, and now and then a call.</summary>
+/// <summary>Plays the sounds of a battle's set: its version of the music, a quiet background, and now and then a call.</summary>
 public sealed class PlaceSounds(int setId) : Component, IFrame
 {
     /// <summary>Seconds between two calls.</summary>

@@ -121,7 +121,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         }
     }
 
-    /// <summary>Whether a fire or a medkit is near, which no list of fighters has, or the battle is won: the bus soon drives on.</summary>
+    /// <summary>Whether a fire or a medkit is near, or the battle is won and the bus soon drives on.</summary>
     bool IsDisturbed(GameController battle)
     {
         if (battle.BattleState == GameController.BattleStateEnum.LeftTeamWon)

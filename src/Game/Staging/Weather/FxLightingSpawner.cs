@@ -7,7 +7,7 @@ public sealed class FxLightingSpawner
 {
     const float ExplosionPause = 0.1f, ExplosionSeconds = 0.1f, ShakeLightningDuration = 2;
 
-    /// <summary>Strikes this unit, which also counts as the one who dealt the damage.</summary>
+    /// <summary>Strikes this unit, which also counts as the attacker.</summary>
     public void DoLightStikeByUnit(CommonUnitBehaviour dealerUnit) => Strike(dealerUnit.XYZ, dealerUnit, dealerUnit.BattleUnit.AudioSource);
 
     public void DoLightStikeByXYZ(Vector3 strikeXYZ, AudioSource audioSource) => Strike(strikeXYZ, null, audioSource);

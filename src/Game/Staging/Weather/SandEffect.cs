@@ -15,7 +15,7 @@ public sealed class SandEffect : IDisposable
     /// <summary>The colours between which the light changes. At full opacity friend and foe would be the same orange.</summary>
     public static readonly Color OverlayColor1 = Color.FromHex("82551880"), OverlayColor2 = Color.FromHex("5f603c80");
 
-    /// <summary>The depths of the veils: behind the road, in its middle and before it.</summary>
+    /// <summary>The depths of the veils: behind the road, in its middle and in front of it.</summary>
     public static readonly float[] DesertLevels = [100, 50, WeatherManager.ForegroundDepth];
 
     static readonly (float Calm, float Intensity)[] gusts = [(1.5f, 1.1f), (0.3f, 1.2f), (0.5f, 1.1f), (0.1f, 1.1f), (0.1f, 1.2f)];

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class WeatherManager : Component
 {
-    /// <summary>Depth of what flies before all fighters, but behind their bars.</summary>
+    /// <summary>Depth of what flies in front of all fighters, but behind their bars.</summary>
     internal const float ForegroundDepth = -50;
 
     /// <summary>Half the width of weather effects: more than the widest window shows, wherever the camera stands.</summary>

@@ -67,7 +67,7 @@ public sealed class TLSpawnSprite(Sprite sprite, SceneObject? spawnAt, Vector3 s
             .Add(new SpriteRenderer { Sprite = sprite });
 }
 
-/// <summary>Shows one of some pictures, which rises and fades as the number of a hit does, each time that this is switched on.</summary>
+/// <summary>Shows one of the pictures at random each time that this is switched on. It rises and fades like the number of a hit.</summary>
 public sealed class TLSpawnFloatingSprite(IReadOnlyList<Sprite> sprites, SceneObject? spawnAt, Vector3 spawnOffset = default) : Component
 {
     SceneObject? spawnedObject;

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The land of a set that moves past a driving bus: its strips, and what stands beside and on the road.</summary>
 public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera camera) : Component, IFrame
 {
-    /// <summary>Where the things beside the road stand: behind all units, before the strips.</summary>
+    /// <summary>Where the things beside the road stand: behind all units, in front of the strips.</summary>
     const float VergeDepth = 190, VergeHeight = 55;
 
     const float SceneryDistance = 520;

@@ -104,7 +104,7 @@ public sealed class TLPlaySound(Action<SoundsBattle, AudioSource> play) : Compon
     }
 }
 
-/// <summary>Gives the smoke beside it a preset, once that has been made.</summary>
+/// <summary>Gives a preset to the smoke on the same object, once that has been made.</summary>
 public sealed class TLConfigureBlackSmoke(FxBlackSmoke.SmokeSettings blackSmokeSettings) : Component
 {
     protected override void OnStart() => Object.Require<FxBlackSmoke>().Setup(blackSmokeSettings);
