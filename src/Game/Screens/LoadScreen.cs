@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Covers everything while the game loads. The blind of the bus fills with light, and a notice says something useful, or what went
-/// wrong. What it looks like stands in the other half.
+/// Covers everything while the game loads. The blind of the bus fills with light, and a notice says something useful, or what went wrong.
 /// </summary>
 public sealed partial class LoadScreen : Component, IFrame
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Keeps the canvas beside it 360 units high, so that a painted picture fills the window from edge to edge.</summary>
+/// <summary>Keeps the canvas of its object 360 units high, so that a painted picture fills the window from edge to edge.</summary>
 sealed class PictureScaler : Component
 {
     protected override void OnCreate()

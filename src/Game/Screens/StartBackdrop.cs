@@ -49,7 +49,7 @@ sealed class StartBackdrop : Component
     {
         AddStrip("stage/part0", -316, 5, 156);
         Add(picture, "stage/sun", 552, 210, 1.25f);
-        // The steeple stands before the sun.
+        // the steeple stands in front of the sun
         AddStrip("stage/part1", -606, 2, 124);
         Add(picture, "stage/sun-glitter", 552, 183);
         AddStrip("stage/road", -356, 5, -26);

@@ -41,7 +41,7 @@ public sealed class BattleScreens : Component
         menus.ShowSkipper.Surprise();
     }
 
-    /// <summary>The fuel bar isn't needed during the fight.</summary>
+    /// <summary>Adds the fuel bar, hidden: the fight doesn't need it.</summary>
     void AddFuelBar()
     {
         menus.AddBars(MenuManager.Bar.FuelBar);

@@ -2,7 +2,7 @@ using static Skelmoor.MissionsStorage;
 
 namespace Skelmoor;
 
-/// <summary>The end of a lost trip: the bus stands at night with a flat tyre, its people at the windows, and the dead look in.</summary>
+/// <summary>The picture of a defeat: the bus at night with a flat tyre, its people at the windows, and zombies that look in.</summary>
 sealed class BrokenBus : Component
 {
     /// <summary>The picture is drawn for this height and goes on at both sides.</summary>
@@ -130,7 +130,7 @@ sealed class BrokenBus : Component
         }
     }
 
-    /// <summary>Words and buttons lie on the lower half.</summary>
+    /// <summary>Darkens the lower half, on which words and buttons lie.</summary>
     static void AddShade(SceneObject frame)
     {
         const float height = 164;

@@ -33,7 +33,7 @@ public sealed partial class DefeatMenu
         AddLink();
     }
 
-    /// <summary>What the panel asks for comes before any other step.</summary>
+    /// <summary>Adds the hint that fits the panel's advice, or else the next one in turn.</summary>
     void AddLink()
     {
         const float x = -12, y = -44;
@@ -87,7 +87,7 @@ public sealed partial class DefeatMenu
             AddDuration(tray);
     }
 
-    /// <summary>Shows what was left of the barricade: so near it was.</summary>
+    /// <summary>Shows what was left of the barricade.</summary>
     void AddBarricade(SceneObject tray, float share)
     {
         string words = Texts.Fill("gui.menu.defeat.left", (int)MathF.Ceiling(share * 100)).ToCapitals();
@@ -112,9 +112,7 @@ public sealed partial class DefeatMenu
     /// <summary>Whether the player has hired nobody, though he could.</summary>
     bool HasStayedIn => battle.HasHiring && !battle.HireDesk.HasHired;
 
-    /// <summary>
-    /// Returns the tip that the stop's window has for this road alone, or null. It comes before what is said of many roads.
-    /// </summary>
+    /// <summary>Returns the tip for this mission alone, or null. It comes before advice that fits many missions.</summary>
     string? FindRoadTip()
     {
         if (GameController.Settings.MissionOrNull is not { } mission || HasStayedIn || wish == RoadWish.Wish.Company)
@@ -136,7 +134,7 @@ public sealed partial class DefeatMenu
     public static void AddRemark(SceneObject tray, float x, string key) =>
         tray.AddNote(Texts.Get(key), tray.Rect.Size.X - x - 12, TextAnchor.LowerLeft, x, 14.5f, TextColorPalette.Note);
 
-    /// <summary>Where no barricade bars the road, holding out is all that can be measured.</summary>
+    /// <summary>Shows how long the player held out, where no barricade shows how near he was.</summary>
     void AddDuration(SceneObject tray)
     {
         string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
@@ -145,7 +143,7 @@ public sealed partial class DefeatMenu
         AddAdvice(tray, 12, "heldOutNote");
     }
 
-    /// <summary>Shows who waits on the road, without a panel: one between two buttons would pass for a third.</summary>
+    /// <summary>Shows the mission's enemies, without a panel: between two buttons it would look like a third.</summary>
     static void AddCrowd(SceneObject place, MissionInfo mission)
     {
         const float heading = 13;
@@ -159,7 +157,7 @@ public sealed partial class DefeatMenu
 
     Button? wayHome;
 
-    /// <summary>Without another try the way home is the big button. The big one answers the enter key.</summary>
+    /// <summary>Adds the ways on. If no other try is offered, the way home is the big button, which the enter key presses.</summary>
     void AddButtons(SceneObject row)
     {
         const float x = 119, y = -303, width = 218, height = 50;
@@ -168,7 +166,7 @@ public sealed partial class DefeatMenu
         var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -182, -306, 92, 44);
         home.Clicked = OnButtonMapClicked;
         side.Clicked = OnButtonMapClicked;
-        // Whoever tries again at once doesn't pass the stop's window, which says who waits.
+        // A player who tries again at once doesn't see the mission's window, which shows the enemies.
         var crowd = row.AddRect("crowd", TextAnchor.UpperCenter, -63, y, 134, height).Object;
         if (GameController.Settings.MissionOrNull is { } mission)
             AddCrowd(crowd, mission);

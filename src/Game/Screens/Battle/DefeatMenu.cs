@@ -27,7 +27,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
 
     protected override void OnDisable() => retryButtonsController.Unsubscribe();
 
-    /// <summary>Fills the screen. The battle has counted and saved the loss by now.</summary>
+    /// <summary>Names the mission, if there is one, and offers another try. The loss is counted and saved already.</summary>
     public void Init(bool isCampaign)
     {
         this.isCampaign = isCampaign;
@@ -73,7 +73,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         retryButtonsController.UpdateButtons();
         yield return Timing.WaitForSeconds(pause);
         Reveal(tripPanel);
-        // The trombone has its say first.
+        // the music waits for the sound of the defeat
         yield return Timing.WaitForSeconds(pause);
         AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.Menu, new(MusicFadeSeconds, 0, 1));
     }

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows which parts were torn off the bus, after a victory as after a defeat. Or the player would find an empty slot in the garage one
-/// day, and wonder.
+/// Shows which parts were torn off the bus, after a victory as after a defeat, so that the player doesn't wonder about empty slots in the
+/// garage.
 /// </summary>
 static class LostPartsPaper
 {

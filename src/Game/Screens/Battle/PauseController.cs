@@ -25,7 +25,7 @@ public sealed class PauseController : Component, IFrame
             ActivatePauseMenuIfNeeded();
     }
 
-    /// <summary>Pauses without being asked by the player. So a battle that rests, or is watched at another speed, stays as it is.</summary>
+    /// <summary>Pauses by itself, but not at another speed than the usual one, or during a lesson or an important cutscene.</summary>
     public void ActivatePauseMenuIfNeeded()
     {
         if (!Running || battle.IsBattlePaused || battle.BattleSpeed != 1)

@@ -26,7 +26,7 @@ public sealed partial class PauseMenu
         AddButtons();
     }
 
-    /// <summary>Without another try, the button to carry on takes its room.</summary>
+    /// <summary>Adds the buttons. If no other try is offered, the one that carries on takes its room.</summary>
     void AddButtons()
     {
         const float x = -14, width = 140, height = 52, resumeHeight = 64, gap = 9;

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The screen of a battle that rests. The player sees how it stands, and carries on, begins again, or goes home.</summary>
+/// <summary>The screen of a paused battle. The player sees how it stands, and carries on, begins again, or goes home.</summary>
 public sealed partial class PauseMenu : CommonMenu
 {
     /// <summary>Frames a second: nothing moves behind it.</summary>

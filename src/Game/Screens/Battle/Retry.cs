@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What another try at a battle means, whichever button asks for it.</summary>
+/// <summary>The price, the captions and the start of another try, for all buttons that offer one.</summary>
 static class Retry
 {
     /// <summary>The price of another try, in fuel.</summary>
@@ -10,7 +10,7 @@ static class Retry
 
     public static string AdvertCaption => Texts.Capitals("gui.btn.retry");
 
-    /// <summary>Begins the battle anew, and takes the price for it. The way out is taken once, so a second click pays nothing.</summary>
+    /// <summary>Begins the battle anew, and takes the price for it. A second click does nothing.</summary>
     public static void PayAndRestart(int price) => GameController.Instance.ExitFromBattle(restart: true, beforeFade: () =>
     {
         StaminaManager.Instance.Remove(price);

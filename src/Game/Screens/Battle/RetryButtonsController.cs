@@ -25,7 +25,6 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
         videoButton.LockUserFeedbackChanged += OnLockUserFeedbackChanged;
     }
 
-    /// <summary>Fuel that came while the window rested is told like any other.</summary>
     public void Subscribe()
     {
         StaminaManager.Instance.StaminaChanged += OnStaminaChanged;
@@ -38,7 +37,7 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
         battle.ExitProcessBegin -= OnExitProcessBegin;
     }
 
-    /// <summary>Shows the button that the player's fuel allows. Once he has chosen, nothing moves under his finger.</summary>
+    /// <summary>Shows the button that the player's fuel allows. Does nothing once he has chosen one.</summary>
     public void UpdateButtons()
     {
         if (battle.ExitProcessStarted || lockedByRetryVideoButton)

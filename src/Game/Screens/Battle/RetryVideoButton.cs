@@ -24,7 +24,7 @@ public sealed class RetryVideoButton : Component
         this.costStamina = costStamina;
         isOnDefeat = defeat;
         Object.Require<GreenButton>().Clicked = OnButtonWatchVideoClicked;
-        // It isn't shown before it is known whether it is wanted.
+        // hidden until it is known whether it is needed
         SetActive(false);
         Object.Add(new Impression { Sort = "Ad", Position = Place });
     }

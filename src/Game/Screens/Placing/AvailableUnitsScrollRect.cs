@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A row of cards. A drag along it scrolls; one that goes upwards, however flatly, pulls the card out.</summary>
+/// <summary>A row of cards. A drag along it scrolls; one that goes far enough upwards pulls the card out.</summary>
 public sealed class AvailableUnitsScrollRect : ScrollRect
 {
     /// <summary>The height of the list, with room for hats.</summary>
@@ -68,7 +68,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <summary>Glides on by as many cards as are in view, and from the last ones back to the first.</summary>
     void Turn()
     {
-        // A hand that clicks twice means one click: the second would turn back.
+        // a double click counts as one: the second would turn back
         if (turning != null && (aim == 0 || IsAtEnd(aim)))
             return;
         float from = turning == null ? Scrolled : aim;
@@ -102,7 +102,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         Object.Rect.OffsetMax = new Vector2(turner.Active ? -TurnerWidth - rest : 0, 0);
         turner.Rect.AnchoredPosition = new Vector2(-rest, CardsY);
         arrow.Angle = IsAtEnd(Scrolled) ? 180 : 0;
-        // Who doesn't know that rage buys things won't look for them there.
+        // for a player who doesn't know that rage buys things
         thingsSign.Active = buttons.Exists(card => card.IsItem && IsOutOfView(card));
 
         bool IsOutOfView(PVPHireButton card) => card.Object.Rect.AnchoredPosition.X + Scrolled + Pitch / 2 > Object.Rect.Size.X;

@@ -45,7 +45,7 @@ public sealed class BattleUnitCell : Component
         Show(Mark.None, isLifted: false);
     }
 
-    /// <summary>Lets level and set stand beside the unit on this cell from now on.</summary>
+    /// <summary>Shows level and set beside the unit from now on.</summary>
     public void AddLabels() => labels = Object.AddRect("labels", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
 
     void WriteLabels(SceneObject labels)

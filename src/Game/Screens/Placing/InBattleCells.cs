@@ -52,9 +52,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         it.Scale = new Vector2((beside.X - at.X) / Object.World.M11);
     }
 
-    /// <summary>
-    /// Warns the player of a unit that is useless here: whoever marches on a barricade strikes nobody where there is none.
-    /// </summary>
+    /// <summary>Warns the player of a unit that only attacks a barricade, where there is none.</summary>
     protected override void OnPlaced(CreatureType unit)
     {
         if (GameController.Instance.RightTeam.Base == null && UnitsManager.TemplateOf(unit).Targeting.IsEnemyBaseAttacker)

@@ -25,7 +25,7 @@ public sealed class PVPHireButton : Component
     public bool Blocked => BlockedByCell || BlockedByWater;
 
     /// <summary>
-    /// Whether the unit may take somebody's place on the grid: what comes back for him would pay for it, or he changes into this skin.
+    /// Whether the unit may replace one on the grid: the refund would pay for it, or it is the same unit in another skin.
     /// </summary>
     public bool CanReplace { get; set; }
 

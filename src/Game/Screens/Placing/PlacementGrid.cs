@@ -96,11 +96,11 @@ public class PlacementGrid : Component
         return cell.Unit.IsNone || cell == origin ? BattleUnitCell.Mark.Takes : BattleUnitCell.Mark.Replaces;
     }
 
-    /// <summary>Whether the unit of a card may be put there. Nobody stands on two cells.</summary>
+    /// <summary>Whether the unit of a card may be put there. A unit stands on one cell only.</summary>
     bool MayTake(SkinnedCreature unit, BattleUnitCell cell) => MissingFor(unit, cell) <= 0
         && !cells.Exists(other => other != cell && other.Unit.CreatureType == unit.CreatureType);
 
-    /// <summary>Returns how much the player lacks for a unit on this cell. What comes back for whoever stands there helps to pay.</summary>
+    /// <summary>Returns how much the player lacks for a unit on this cell. The refund for the unit there helps to pay.</summary>
     int MissingFor(SkinnedCreature unit, BattleUnitCell? cell)
     {
         var cost = costOf(unit.CreatureType);
@@ -220,7 +220,7 @@ public class PlacementGrid : Component
         resources(cost.Resource).Resource += sign * cost.Amount;
     }
 
-    /// <summary>Shows what has become of cells, cards and resources.</summary>
+    /// <summary>Shows which cards can be placed now, after a change of cells or resources.</summary>
     public void Refresh()
     {
         foreach (var card in Row.Buttons)

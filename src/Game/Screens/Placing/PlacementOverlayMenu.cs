@@ -41,7 +41,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     /// <summary>Adds the overlay. In a battle without a window it is there too, unseen.</summary>
     public static PlacementOverlayMenu Add(GameController battle)
     {
-        // The cards are written on, seen or not.
+        // the cards have texts, seen or not
         _ = FontsController.Instance ?? new FontsController();
         var parent = battle.HudOrNull?.BottomPanels.Object ?? new SceneObject("unseen", battle.Object).Add<Rect>().Object;
         var it = parent.AddStretched("placing").Object.Add(new PlacementOverlayMenu { hud = battle.HudOrNull });
@@ -107,7 +107,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     /// <param name="darkness">1 hides the road</param>
     public void FadeTo(float darkness, float seconds) => curtain.TweenAlpha(darkness, seconds).On(TweenClock.Unscaled);
 
-    /// <summary>Lifts the dark curtain between two waves while the battle is paused.</summary>
+    /// <summary>Fades out the curtain between two waves while the battle is paused, and in again afterwards.</summary>
     public void OnFrame()
     {
         float step = Clock.UnscaledDelta / LiftSeconds;

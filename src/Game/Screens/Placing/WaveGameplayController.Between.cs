@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Between two waves the picture goes dark, the road is cleared, and the survivors go back to their cells.</summary>
 public sealed partial class WaveGameplayController
 {
-    /// <summary>Units that run on after a wave stay on this side of the road's end, where they would be gone for good.</summary>
+    /// <summary>How far units may run on after a wave. Beyond the road's end they would be gone for good.</summary>
     const float FarthestX = 340;
 
     Motion? scrolling;

@@ -217,7 +217,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         }
     }
 
-    /// <summary>Moves the camera along the road. Unless it ends at 0, it stays there until the next wave is set out.</summary>
+    /// <summary>Moves the camera along the road. The player can't scroll again before a move ends at 0, as the next wave's does.</summary>
     public void MoveScroller(float from, float to, float duration)
     {
         if (battle.HudOrNull?.Scroll is not { } scroll)

@@ -30,7 +30,7 @@ public sealed class SyncScreens : ISyncScreens
     }
 
     /// <summary>
-    /// The menu goes with its scene. If the other progress couldn't be stored, the scene stays, and the player goes on with his own.
+    /// Locks the menu until the sync is over. It goes with its scene, or closes if the other progress couldn't be stored.
     /// </summary>
     static void LockUntilOver(SwitchAccountMenu menu)
     {
@@ -56,9 +56,7 @@ public sealed class SyncScreens : ISyncScreens
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, load);
     }
 
-    /// <summary>
-    /// Starts a push whose bookkeeping waits for the game to be ended, for developers. The next start must know it for its own.
-    /// </summary>
+    /// <summary>Lets a developer end the game in the middle of a sync. The next start must recognise that sync as its own.</summary>
     public static void ReproduceSyncConflict()
     {
         if (SyncManager.Instance.ConflictWindowOpened != null)

@@ -19,7 +19,7 @@ public sealed class HintPanel : Component
         return paper.Add(new HintPanel { HintContext = context, HintText = text });
     }
 
-    /// <summary>Shows a tip, another one each time; without any the paper stays away.</summary>
+    /// <summary>Shows a tip that is drawn by lot, or hides the paper if there is none.</summary>
     /// <param name="context">its tips come before those of the screen</param>
     /// <param name="road">the mission that the screen is about</param>
     public void ShowTip(string context, MissionInfo? road)

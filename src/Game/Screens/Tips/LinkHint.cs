@@ -25,7 +25,7 @@ public sealed class LinkHint : Component
             HintType.upgradeUnits => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLevelPerson),
             HintType.recruit => HasFreeSeat && UnitsManager.Instance.CanBuyOrUnlockAnyUnit,
             HintType.learnPower => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLearnPower),
-            // Whoever has fitted all he could has only lost them in this battle.
+            // a player who had fitted all his parts has only lost some in this battle
             HintType.fitParts => CarPartsManager.Instance.HasPartToFit
                 && GameController.Instance is not { LeftTeam.Base: BusBehaviour { HasLeftPartsInBoot: false } },
             HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 },
@@ -81,14 +81,14 @@ public sealed class LinkHint : Component
 
     public HintType Type { get; private init; }
 
-    /// <summary>Puts up the hint whose turn it is, if there is one.</summary>
+    /// <summary>Adds the hint whose turn it is, if there is one.</summary>
     public static void AddNext(SceneObject parent, HintCategory category, TextAnchor side, float x, float y)
     {
         if (TipsManager.Instance.GetNextLinkHint(category) is { HintDataType: var type })
             Add(parent, type, side, x, y);
     }
 
-    /// <summary>Puts up this hint, whosever turn it is.</summary>
+    /// <summary>Adds this hint out of turn.</summary>
     public static void Add(SceneObject parent, HintType type, TextAnchor side, float x, float y)
     {
         var paper = parent.AddPaper(side, x, y, Width, Height);

@@ -28,7 +28,7 @@ public sealed class TipsManager() : CommonReader("tip_")
 
     const string MissionContext = "mission";
 
-    /// <summary>What a tip may ask of a road. The last four are so of most roads, and may be said where a screen is about none.</summary>
+    /// <summary>The conditions that a tip may name. The last four hold for most missions, and where a screen is about none.</summary>
     static readonly Dictionary<string, Predicate<MissionInfo?>> roadFeatures = new()
     {
         ["rain"] = static it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
@@ -67,7 +67,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     static string CheckAbout(string text) =>
         text == "" || roadFeatures.ContainsKey(text) ? text : $"{EnumNames.Parse<CreatureType>(text)}";
 
-    /// <summary>Returns the context of the screen before that battle, which may have something of its own to say.</summary>
+    /// <summary>Returns the context of the mission's window: its own, or that of the van while vans are new.</summary>
     public static string EntryContextOf(MissionInfo mission)
     {
         bool hasVan = mission.ExtraCarInfo.Name == nameof(Van);
@@ -75,7 +75,7 @@ public sealed class TipsManager() : CommonReader("tip_")
         return isVanNew ? VanContext : ContextOf(mission);
     }
 
-    /// <summary>Returns the context of the screen before a battle that asks for people of its own.</summary>
+    /// <summary>Returns the context of tips for this mission alone.</summary>
     public static string ContextOf(MissionInfo mission) => $"{MissionContext}{mission.Id}";
 
     /// <summary>Returns the key of a tip's text; null if the player wants no tips, or there is none for this place.</summary>
@@ -89,7 +89,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     }
 
     /// <summary>
-    /// Returns the hint that comes before all others, or the first after the last one shown that fits; null if none does.
+    /// Returns the hint that comes before all others, or else the next one in turn, which counts as shown; null if none fits.
     /// </summary>
     public LinkHint.HintTypeData? GetNextLinkHint(LinkHint.HintCategory category)
     {

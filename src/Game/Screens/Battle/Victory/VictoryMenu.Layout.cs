@@ -54,7 +54,7 @@ public sealed partial class VictoryMenu
         rays.Object.TweenAngle(-360, 36).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
     }
 
-    /// <summary>Adds a line that says how hard it was and how the bus fared.</summary>
+    /// <summary>Adds a line that says how hard the mission was and how the bus fared.</summary>
     void AddRemarks(MissionInfo mission)
     {
         var line = content.AddImage("ui/panel-row", TextAnchor.UpperCenter, 0, -183, MostWidth, 15).Object;

@@ -5,8 +5,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The screen after a victory: the stars land one by one, the reward counts up, and one button leads home. Nothing is given or booked here:
-/// the win is on the disk already, and the map pays for it when the bus is back.
+/// The screen after a victory: the stars land one by one, the reward counts up, and one button leads home. Nothing is given here: the win
+/// is saved already, and the map pays for it.
 /// </summary>
 public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 {
@@ -52,7 +52,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
         FitWindow();
         victoryVideoRewardPanel.Init(rewardPanel);
         HideElements();
-        // The band plays on, but stars and coins have the floor.
+        // so that stars and coins are heard above the music
         AudioPlayer.Instance.DuckFor(this);
         this.RunRoutineOnSceneObject(CoAnimations());
     }
@@ -72,7 +72,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     public override void OnBackKeyPressed() => LeaveBy(buttonOk);
 
-    /// <summary>Keeps the button home selected, so that enter leads there whatever the player has tapped.</summary>
+    /// <summary>Selects the button home while nothing else is selected, so that enter leads there.</summary>
     public void OnFrame()
     {
         if (buttonOk.Running && MenuManager.Instance.CurrentMenu == this

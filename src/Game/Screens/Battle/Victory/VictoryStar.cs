@@ -5,7 +5,7 @@ sealed class VictoryStar
 {
     public const float FallSeconds = 0.2f;
 
-    /// <summary>Where it comes from, seen from where it lands.</summary>
+    /// <summary>Where the star comes from, counted from where it lands.</summary>
     static readonly Vector2 sky = new(70, 110);
 
     /// <summary>Sparks that it throws, in units from its middle.</summary>
