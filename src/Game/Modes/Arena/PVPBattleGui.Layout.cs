@@ -15,7 +15,7 @@ public sealed partial class PVPBattleGui
     Rect dogTag = null!;
     Image dogTagIcon = null!;
 
-    /// <summary>The wins before this fight, for the last fight of a series is counted before its result shows.</summary>
+    /// <summary>The wins before this fight: the last one of a series counts before its result shows.</summary>
     int winsBefore;
 
     void Build()

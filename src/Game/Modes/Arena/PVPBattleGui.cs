@@ -92,7 +92,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         .Append(fightText.Object.Parent.TweenScale(0, 0.2f))
         .TiedTo(Object);
 
-    /// <summary>The tune has an end; a fight that outlasts it gets the sounds of the yard again.</summary>
+    /// <summary>Plays the fight's tune once, and then what played before the fight.</summary>
     void PlayPVPMusic()
     {
         Music.PlayMusic(MusicTrack.PVP);
@@ -131,7 +131,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
             .Join(dogTagIcon.TweenAlpha(0, 0.1f));
     }
 
-    /// <summary>The last fight of a series has a screen for that.</summary>
+    /// <summary>Shows a defeat that no screen follows.</summary>
     void AnnounceDefeat()
     {
         fightText.Text = Texts.Capitals("gui.menu.pvp.endBattle.Defeat");

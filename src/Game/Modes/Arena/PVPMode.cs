@@ -11,7 +11,7 @@ public sealed class PVPMode : BattleMode
 {
     const float BusShadowZ = 7;
 
-    /// <summary>The way from the middle of the road to where nobody leaps back any further.</summary>
+    /// <summary>Distance from the middle of the road beyond which no unit leaps back.</summary>
     const float HalfWidth = 230;
 
     static readonly Vector3 ownBusPlace = new(-164, 141, 145), rivalsBusPlace = new(164, 141, 145);
@@ -91,7 +91,7 @@ public sealed class PVPMode : BattleMode
         }
     }
 
-    /// <summary>The buses only watch. A rival's carries the same load whenever he is met.</summary>
+    /// <summary>Adds the walls and two buses, which only watch. A rival's bus always carries the same load.</summary>
     public override void DressStage(BattleStage stage)
     {
         stage.Background.InitWalled(GameController.Settings.Mission);

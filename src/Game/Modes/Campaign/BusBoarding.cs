@@ -10,22 +10,21 @@ sealed class BusBoarding(BattleBus bus)
 {
     const float CheerSeconds = 1.2f;
 
-    /// <summary>Speeds in units a second. Whoever sets out late, for his last blow took longer, hurries.</summary>
+    /// <summary>Speeds in units a second. People who set out late run faster.</summary>
     const float RunSpeed = 215, TopSpeed = 320;
 
     /// <summary>
-    /// Seconds between two at the door, so that they are seen one by one; and for all of them. A crowd squeezes in: no player waits longer
-    /// for many.
+    /// Seconds between two people at the door, so that they are seen one by one, and the most for all of them: a crowd squeezes in.
     /// </summary>
     const float SecondsEach = 0.26f, SecondsForAll = 2.4f;
 
-    /// <summary>How long the bus waits. Whoever is still held up by then goes on foot.</summary>
+    /// <summary>The most seconds that the bus waits.</summary>
     const float LongestSeconds = 8;
 
-    /// <summary>Distances from the bus's near side to whoever stands at its door, and from its bumper to whoever comes round it.</summary>
+    /// <summary>Distances from the bus at which people stand at its door, and run round its bumper.</summary>
     const float BeforeBus = 4, RoundBumper = 16;
 
-    /// <summary>The door opens so long before the first one is there, and the bus waits until it is nearly shut.</summary>
+    /// <summary>How long before the first arrival the door opens, and how long the bus waits for it to shut.</summary>
     const float OpeningSeconds = 0.45f, ClosingSeconds = 0.25f;
 
     readonly Vector2 door = new(bus.DoorX, BattleBus.NearSide - BeforeBus);
@@ -35,7 +34,7 @@ sealed class BusBoarding(BattleBus bus)
     double firstTurn, lastTurn, doorIsFree;
     int aboard;
 
-    /// <param name="done">called when everybody is on the bus</param>
+    /// <param name="done">called when everybody is on the bus, or it has waited long enough</param>
     public static IEnumerator<float> CoGetOn(GameController battle, Action done)
     {
         if (battle.LeftTeam.BattleBus is BattleBus bus)

@@ -7,7 +7,7 @@ public sealed class CampaignMode : BattleMode
 {
     const float SecondsBeforeResult = 0.4f, MusicFadeSeconds = 3;
 
-    /// <summary>How long the band is silent under the blasts. It sets in again when the barricade has come down.</summary>
+    /// <summary>Seconds before the victory music, while the barricade blows up.</summary>
     const float BlastSeconds = 1.1f;
 
     public override GameController.Mode Id => GameController.Mode.Campaign;

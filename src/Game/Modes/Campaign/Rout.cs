@@ -8,9 +8,7 @@ namespace Skelmoor;
 /// </summary>
 static class Rout
 {
-    /// <summary>
-    /// Seconds between two looks. At each, one in so many units notices that the fight is lost; those that arrive later notice on the road.
-    /// </summary>
+    /// <summary>Seconds between two looks. At each, one unit in <see cref="OneIn"/> gives up.</summary>
     const float SecondsBetweenLooks = 0.12f;
     const int OneIn = 3;
 

@@ -18,7 +18,7 @@ public sealed class DPSMode : BattleMode
 
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) => UnitTeam.Right;
 
-    /// <summary>Measuring the same damage twice gives the same figure.</summary>
+    /// <summary>Returns a fixed seed: the same damage gives the same figure each time.</summary>
     public override int DrawSeed() => 0;
 
     public override void Assemble()

@@ -28,9 +28,7 @@ public abstract partial class BaseEventController
         Game.Instance.ApplicationClosing -= EndWithGame;
     }
 
-    /// <summary>
-    /// Ends the attempt when the window is closed, and sends its score: nobody will see the result that does it otherwise.
-    /// </summary>
+    /// <summary>Ends the attempt when the window is closed, and sends its score unless the result's screen has done so.</summary>
     void EndWithGame()
     {
         Abandon();
@@ -53,7 +51,7 @@ public abstract partial class BaseEventController
     public override IEnumerator<float> CoEndScenario() =>
         Patience.CoAwait("the wreck", () => Battle.LeftExplosionsFinished || schedule is { WasForceBattleExit: true });
 
-    /// <summary>A trial has nothing to show.</summary>
+    /// <summary>Shows the result, or leaves at once after a trial.</summary>
     public override void PresentResult(MenuManager menus)
     {
         isResultShown = true;

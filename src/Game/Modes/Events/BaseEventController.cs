@@ -19,7 +19,7 @@ public abstract partial class BaseEventController : BattleMode
 
     string? endReason;
 
-    /// <summary>Words for why the attempt ended; null if the wreck says it.</summary>
+    /// <summary>Words for why the attempt ended; null for the usual ones.</summary>
     public virtual string? BattleEndReason => endReason == null ? null : Texts.Get("weeklyevent.endBattleMenu." + endReason);
 
     public IReadOnlyList<CommonEventCounter> EventCounters { get; private set; } = [];

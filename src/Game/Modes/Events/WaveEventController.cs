@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What the events share in which the player places a team before each wave.</summary>
+/// <summary>The base of the events in which the player places a team before each wave.</summary>
 public abstract class WaveEventController : BaseEventController
 {
     public override bool IsWaveByWaveGameplay => true;

@@ -114,7 +114,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
     }
 
-    /// <summary>The score counts for the whole event, and so does the place.</summary>
+    /// <summary>Shows the player's place in the whole event.</summary>
     void ShowPlace()
     {
         if (Events.ServerState is not { UserPositionInTop: { } place, Top: { } top })
@@ -146,9 +146,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             Timing.CallDelayed(SecondsBeforeResend, Send, Object, Segment.Realtime);
     }
 
-    /// <summary>
-    /// Shows the buttons once everything is shown and the service has answered. An event that has closed takes no score any more.
-    /// </summary>
+    /// <summary>Shows the way on once the service has answered. A refused score can be sent again until the event closes.</summary>
     void ShowWayOn()
     {
         bool isShown = isRevealed && isAnswered;
@@ -208,7 +206,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             ShowBox();
     }
 
-    /// <summary>The box was given when the battle ended, and waits in the shop.</summary>
+    /// <summary>Shows the box that the score has won. It waits in the shop already.</summary>
     void ShowBox()
     {
         var place = window.AddRect("box", TextAnchor.LowerLeft, 46, 98, 0, 0).Object;

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The corn farm event: behind each barricade stands a stronger one, until the bus falls or its time is up. Only the Toll's men count.
+/// The corn farm event: behind each barricade stands a stronger one, until the bus falls or its time is up. Only bandits count.
 /// </summary>
 public sealed class CornFarmBarricadeController : BaseEventController
 {
@@ -101,7 +101,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
                 .Init(item, count, SecondsToOpenLoot, giveItemOnOpen: true);
     }
 
-    /// <summary>Ends an attempt in time, with the same warnings as before the event's own end.</summary>
+    /// <summary>Ends the attempt when its time is up, with the same warnings as before the event's own end.</summary>
     IEnumerator<float> CoTimeLimit()
     {
         var left = Config.CornFarm.MaxAttemptTime;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Counts pumpkins, from the road and from the necks of the dead. Each is the player's at once.</summary>
+/// <summary>Counts pumpkins, from the road and from zombies that wear one. Each is the player's at once.</summary>
 public sealed class HalloweenEventCounter : KillEventCounter
 {
     public override string IconName => "bar_pumpkin";

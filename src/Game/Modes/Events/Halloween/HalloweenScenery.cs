@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Shows what is only seen of the Halloween event: other trees and braziers for each wave, a night that deepens, and bats.
-/// </summary>
+/// <summary>The scenery of the Halloween event: other trees and braziers for each wave, a night that deepens, and bats.</summary>
 sealed class HalloweenScenery
 {
     const float Left = -384, Width = 768;
@@ -49,7 +47,7 @@ sealed class HalloweenScenery
         return picture;
     }
 
-    /// <summary>Its fire burns on while the player puts people down.</summary>
+    /// <summary>Adds a barrel with a fire that goes on while the battle is paused.</summary>
     void PlaceBarrel(string color, Vector3 at)
     {
         const float rim = 25, behind = 0.5f;

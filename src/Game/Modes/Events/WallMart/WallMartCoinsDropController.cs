@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The Market Hall: zombies come without end, and those of the player's units that get through them may send back coins.</summary>
+/// <summary>The WallMart event: zombies come without end, and units of the player that get through them may send back coins.</summary>
 public sealed class WallMartCoinsDropController : BaseEventController
 {
     public override GameController.Mode Id => GameController.Mode.WallMart;

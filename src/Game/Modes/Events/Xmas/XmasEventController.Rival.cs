@@ -7,7 +7,7 @@ public sealed partial class XmasEventController
 {
     const float SecondsBeforeRetry = 5;
 
-    /// <summary>Most rivals come at once, and need no notice that the game is waiting.</summary>
+    /// <summary>Seconds after which the player is told that the game waits for a rival. Most come sooner.</summary>
     const float SecondsBeforeNotice = 0.5f;
 
     WEXmasDeck? enemy;
@@ -156,7 +156,7 @@ public sealed partial class XmasEventController
     }
 
     /// <summary>
-    /// Returns where the singers are seen until they walk: in rows over the whole depth of the road, each before the gaps of the next, so
+    /// Returns where the singers are seen until they walk: in rows over the whole depth of the road, each in front of gaps in the next, so
     /// that all heads can be counted.
     /// </summary>
     static IEnumerable<Vector2[]> InRows(int count)

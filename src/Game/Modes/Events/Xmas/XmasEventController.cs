@@ -4,7 +4,7 @@ using static Skelmoor.WaveGameplayController;
 namespace Skelmoor;
 
 /// <summary>
-/// Carol Night: wave after wave, the player's units meet those that another player placed for the same wave, with carol singers between
+/// The Xmas event: wave after wave, the player's units meet those that another player placed for the same wave, with singers between
 /// them. The fallen give their water back, but not their cards. It ends with the last wave, or when no unit is left to place.
 /// </summary>
 public sealed partial class XmasEventController : WaveEventController
@@ -37,7 +37,7 @@ public sealed partial class XmasEventController : WaveEventController
 
     public override bool IsBuffAvailable(BuffManager.Type type) => type == BuffManager.Type.EnhancedTeam;
 
-    /// <summary>People wait on the road for a foe who will rise again.</summary>
+    /// <summary>Only after a won wave: before that, a fallen enemy may rise again.</summary>
     public override bool WalksWithoutTarget => isWaveWon;
     public override bool ComesBackFromRoadEnd => true;
 
@@ -117,7 +117,10 @@ public sealed partial class XmasEventController : WaveEventController
         LeaveDeck();
     }
 
-    /// <summary>Whether the wave is over. One in which nobody strikes any more is given up, and fought again.</summary>
+    /// <summary>Whether nobody has struck for so long that the wave is given up, and fought again.</summary>
+    bool IsStuck => Clock.Fixed - lastBlow > Config.BattleEndDelay;
+
+    /// <summary>Returns whether the wave is over and another one follows, or the same again. Ends the attempt if none can.</summary>
     bool CheckWaveEnd(CheckWaveEndReason why)
     {
         if (why == CheckWaveEndReason.BattleStart)
@@ -130,10 +133,10 @@ public sealed partial class XmasEventController : WaveEventController
             return Battle.BattleState == GameController.BattleStateEnum.InProgress;
         }
         if (!Waves.AreAllDead(UnitTeam.Right))
-            return Clock.Fixed - lastBlow > Config.BattleEndDelay;
+            return IsStuck;
         SendRivalAway();
         if (!Waves.AreAllDead(UnitTeam.Neutral))
-            return Clock.Fixed - lastBlow > Config.BattleEndDelay;
+            return IsStuck;
         isWaveWon = true;
         CollectRewards();
         if (Waves.CurrentWave + 1 < Config.Waves.Count)
