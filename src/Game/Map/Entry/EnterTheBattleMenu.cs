@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The window of a mission: who waits there and what a win pays. Its button takes the fuel and starts the battle.</summary>
+/// <summary>The window of a mission: its enemies, and what a win pays. Its button takes the fuel and starts the battle.</summary>
 public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 {
     readonly List<MissionFeatureToggle> activeFeatureToggles = [];

@@ -33,7 +33,7 @@ public sealed class CutsceneMenu : CommonMenu
     }
 
     /// <summary>Plays the cutscene of a set that is new to the player, and then shows its map.</summary>
-    /// <returns>false if it has none, or if he knows the set: some go there before the stars road gives it to them</returns>
+    /// <returns>false if the set has no cutscene, or isn't new to the player</returns>
     public static bool TryIntroduce(int setId, Action onClosed)
     {
         if (!SetManager.Instance.SetHasCutscene(setId) || !SetManager.Instance.IsNewSet(setId))

@@ -24,7 +24,7 @@ public sealed partial class StarsManager
     readonly List<StarsRoadConfig> roadElements = [];
     HashSet<string> claimedRoadElementsIDs = [];
 
-    /// <summary>False for a player from before the road, until he has been given what he had passed.</summary>
+    /// <summary>False for a player who is older than the road, until he has got the gifts that he had passed.</summary>
     bool isOldRoadSettled;
 
     public event Action ProgressClaimed = delegate { };

@@ -55,7 +55,7 @@ public sealed class StarsProgressBarPart : Component
     static bool OpensSet(StarsRoadConfig config) =>
         config.MainReward.Features.Any(static it => FeaturesLocker.Instance.GetTypeByID(it) == FeaturesLocker.FeatureTypes.Set);
 
-    /// <summary>Whether any of the stretch, or of the card at its end, lies there.</summary>
+    /// <summary>Whether any of the stretch, or of the card at its end, lies between these edges.</summary>
     public bool IsBetween(float left, float right) => StartX < right && MilestoneX + Length > left;
 
     protected override void OnCreate()

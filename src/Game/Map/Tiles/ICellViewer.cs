@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Shows one tile. The rules of the fog tell it what has changed, and work as well if there is none.</summary>
+/// <summary>Shows one tile. The rules of the fog also work without it.</summary>
 public interface ICellViewer
 {
     /// <summary>Shows the cell's colour, lock and blockers as they are now.</summary>

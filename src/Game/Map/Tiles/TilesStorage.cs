@@ -66,7 +66,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
         return new Vector2(places.Min(), places.Max());
     }
 
-    /// <summary>Whether there is a tile that isn't a dark shape. One that is wholly hidden counts as free, too.</summary>
+    /// <summary>Whether there is a tile that isn't a dark shape. A wholly hidden tile counts as free, too.</summary>
     public bool IsFreeTile(Coord coord) => CellCollection.GetCell(coord) is { CellColor: not Cell.Color.Black };
 
     /// <summary>Draws a free tile not far from a mission; <see cref="FailCoord"/> if there is none.</summary>

@@ -67,7 +67,7 @@ public sealed class TutorialStorage : ISaveable
             counter.TutorialPassed += id => Log.Guard(TutorialPassed, id);
     }
 
-    /// <summary>Returns null if it isn't one that counts.</summary>
+    /// <summary>Returns null if the tutorial has no counter.</summary>
     public TutorialWithCounter? GetTutorialWithCounter(string id) => Array.Find(counterTutorials, counter => counter.Name == id);
 
     public bool IsTutorialPassed(string id)
@@ -132,7 +132,7 @@ public sealed class TutorialStorage : ISaveable
     {
         testTutorialIndex = Math.Clamp(loaderLocal.LoadItem(TestIndexItem, NoTest), NoTest, BattleTutorialNames.Count - 1);
         passedTutorials = [.. SavedLists.Words(loaderServer.LoadItem(PassedItem, ""), ',')];
-        // One that can't be read begins anew, and the other keeps its place.
+        // a count that can't be read is 0, and the other keeps its place
         string[] counts = SavedLists.Words(loaderServer.LoadItem(CountersItem, ""), ',');
         for (int i = 0; i < counterTutorials.Length; i++)
             counterTutorials[i].Load(SavedLists.Numbers(counts.ElementAtOrDefault(i), ',').FirstOrDefault());

@@ -125,7 +125,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
         UpdateStaminaTutorialBalloon();
     }
 
-    /// <summary>Lets the price fly away, for it is paid.</summary>
+    /// <summary>Lets the price fly away once it is paid.</summary>
     public void SpendStamina()
     {
         if (tileCostInstance == null)

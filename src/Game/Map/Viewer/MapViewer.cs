@@ -54,7 +54,7 @@ public sealed partial class MapViewer : Component
         return wayOn;
     }
 
-    /// <summary>Does what the tile there offers. An arrival that is under way is hurried first.</summary>
+    /// <summary>Does what the tapped tile offers. An arrival that is under way is hurried first.</summary>
     public void OnTapped(Vector2 screenPosition)
     {
         if (!Controller.MapLoader.IsShowUnlockablesFinished)

@@ -14,7 +14,7 @@ static class CrewAdvicePanel
     /// <summary>A crew with this share of people who shoot, or who strike, counts as one of shooters or strikers.</summary>
     const double Most = 0.6;
 
-    /// <summary>If the rival's points are so many times the player's, nothing else about his people matters as much.</summary>
+    /// <summary>From this many times the player's points on, the rival's points are named as the cause.</summary>
     const double MuchBetter = 1.5;
 
     public static void Add(SceneObject sheet, PVPBattleSettings series)

@@ -22,7 +22,7 @@ public sealed class PVPMode : BattleMode
     public override Mode Id => Mode.PvP;
     public override AudioPlayer.MusicTrack? Music => null;
 
-    /// <summary>Null, for a mission only lends its road.</summary>
+    /// <summary>Null: a mission only provides the road.</summary>
     public override MissionInfo? Mission => null;
 
     public override bool HasPvpRightTeam => true;

@@ -7,7 +7,7 @@ public sealed class DPSMode : BattleMode
 
     public override bool IsMeasurement => true;
 
-    /// <summary>Null, for a mission only lends its road.</summary>
+    /// <summary>Null: a mission only provides the road.</summary>
     public override MissionInfo? Mission => null;
 
     public override bool CountsDownToFinalWave => false;

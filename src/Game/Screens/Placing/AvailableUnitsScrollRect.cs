@@ -78,7 +78,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
             .On(TweenClock.Unscaled).TiedTo(Object).OnKill(() => turning = null);
     }
 
-    /// <summary>Returns the nearest place at which the row begins with a whole card. One that a drag has cut off is seen next.</summary>
+    /// <summary>Returns the nearest place further back at which the row begins with a whole card.</summary>
     static float WholeCards(float scrolled) => MathF.Ceiling(scrolled / Pitch - 0.01f) * Pitch;
 
     public override void StopMovement()

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A card that is pulled out of its row and put on a cell. It is lower while it can't be had, and brown too unless it may take somebody's
-/// place.
+/// A card that is pulled out of its row and put on a cell. It is lower while the player can't have it, and brown too unless it may
+/// replace another unit.
 /// </summary>
 public sealed class PVPHireButton : Component
 {

@@ -23,7 +23,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     /// <summary>The screen before a battle.</summary>
     public const string EntryContext = "entry";
 
-    /// <summary>The same screen where a van stands, until the player has opened one.</summary>
+    /// <summary>The screen before a battle with a van, until the player has opened one.</summary>
     public const string VanContext = "van";
 
     const string MissionContext = "mission";
@@ -49,7 +49,7 @@ public sealed class TipsManager() : CommonReader("tip_")
 
     public static bool IsLinkHintsAvailable => Settings.Instance.LocalSave.IsTipsEnabled;
 
-    /// <summary>The hint that was shown last. Every start of the program begins the round anew.</summary>
+    /// <summary>The hint that was shown last. It isn't saved.</summary>
     public LinkHint.HintType LastDefeatLinkHint { get; private set; } = LinkHint.HintType.upgradeUnits;
 
     public override void ClearLoadedItems() => allTips.Clear();

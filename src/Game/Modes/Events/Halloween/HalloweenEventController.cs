@@ -28,7 +28,7 @@ public sealed class HalloweenEventController : WaveEventController
     public override bool CountsDownToFinalWave => false;
     public override bool ComesBackFromRoadEnd => true;
 
-    /// <summary>What lies over the road while units are placed. Not there before the first step.</summary>
+    /// <summary>What lies over the road while units are placed. Null before <see cref="Begin"/>.</summary>
     public PlacementOverlayMenu Overlay { get; private set; } = null!;
 
     static HalloweenReader Reader => WeeklyEventManager.Instance.Config.Halloween;
