@@ -15,7 +15,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     Sequence? jump;
     bool isKilled;
 
-    /// <summary>Raises the body by this many units, with its back one unit higher and its front one unit lower.</summary>
+    /// <summary>Raises the body by this many units, the far layer by one more and the near one by one less.</summary>
     public void SetRollToDown(int offsetY)
     {
         if (isKilled)
