@@ -5,8 +5,8 @@ namespace Skelmoor.Crypt;
 public enum CryptMode { Decrypt, Crypt }
 
 /// <summary>
-/// Scrambles what is written to another stream, or unscrambles what is read from it. Each byte depends on its place there,
-/// so both ways must begin at the same place. It has no check of its own: whatever lies above it notices a wrong key.
+/// Scrambles what is written to another stream, or unscrambles what is read from it. Each byte depends on its place there, so both ways
+/// must begin at the same place. A wrong key isn't noticed here, but by the compression above.
 /// </summary>
 public sealed class CryptStream(Stream stream, CryptMode mode, uint xorKey) : Stream
 {

@@ -2,10 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>
-/// Loads a manager whatever is stored: an item that it can't bear counts as missing, so that it starts from its default and all others
-/// are kept.
-/// </summary>
+/// <summary>Loads a manager whatever is stored: an item that makes it fail counts as missing, and all others are kept.</summary>
 static class ForgivingLoad
 {
     /// <summary>Reads on behalf of a manager, notes what it asks for, and denies some of it.</summary>
@@ -48,7 +45,7 @@ static class ForgivingLoad
         }
     }
 
-    /// <summary>Loads a manager, if need be without the items that it can't bear.</summary>
+    /// <summary>Loads a manager, if need be without the items that make it fail.</summary>
     public static void Load(ISaveable saveable, ILoader local, ILoader profile)
     {
         HashSet<string> denied = [];
@@ -56,7 +53,7 @@ static class ForgivingLoad
             return;
         while (asked.Count > 0)
         {
-            // Mostly it is the one that was read last. If no item is to blame alone, that one goes, and the search begins anew.
+            // Mostly the item that was read last is to blame. If no item is to blame alone, that one goes, and the search begins anew.
             string culprit = asked.AsEnumerable().Reverse().FirstOrDefault(Helps, asked[^1]);
             denied.Add(culprit);
             Log.Warning($"{saveable.GetType().Name} starts without the saved item {culprit}: {error.Message}");

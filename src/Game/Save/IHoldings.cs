@@ -1,11 +1,11 @@
 namespace Skelmoor.SaveGame;
 
 /// <summary>
-/// A manager of what a player can gain or lose. The date, a new version or a mere look around changes much of what the others save, and
-/// nobody would give up a progress for that: so these alone decide whether two progresses are at odds.
+/// A manager of what a player can gain or lose. Only these decide whether two progresses differ: what others save also changes with the
+/// date, a new version or a look around.
 /// </summary>
 public interface IHoldings : ISaveable
 {
-    /// <summary>Those of its items that only note what the player has looked at.</summary>
+    /// <summary>The items that only note what the player has looked at.</summary>
     IEnumerable<string> SeenItems => [];
 }

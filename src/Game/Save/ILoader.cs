@@ -25,12 +25,12 @@ public interface ILoader
 }
 
 /// <summary>
-/// The kinds of items that can be loaded. An item that is missing or of another kind is its default, so that no stored value
-/// can stop a load. Code that needs to know the difference uses the form that answers whether the item was there.
+/// The kinds of items that can be loaded. An item that is missing or of another kind loads as its default. The forms that return a bool
+/// tell whether it was read.
 /// </summary>
 public static class LoadItems
 {
-    /// <summary>The last year of a date that is accepted. Near the last possible date, to add a day would fail.</summary>
+    /// <summary>Dates after this year aren't accepted: near the last possible date, adding a day would fail.</summary>
     const int LastYear = 9000;
 
     delegate bool Reading<T>(JsonNode? stored, out T value);

@@ -10,8 +10,8 @@ using Skelmoor.Services.Datasets;
 namespace Skelmoor;
 
 /// <summary>
-/// Recognises a player of the versions that kept their progress in another database. He keeps his user id, and is owed boxes: as many as a
-/// list says that he had bought, else one.
+/// Recognises a player whose progress lies in the database of earlier versions. He keeps his user id, and is owed the number of boxes that
+/// a list says he had bought, but at least one.
 /// </summary>
 public sealed class Migration : ISaveable
 {
@@ -25,15 +25,13 @@ public sealed class Migration : ISaveable
 
     public static Migration Instance { get; } = new();
 
-    /// <summary>Known during the first load only, in which <see cref="SyncManager"/> takes it over.</summary>
+    /// <summary>The old player's user id; null after the first load, in which <see cref="SyncManager"/> takes it over.</summary>
     public string? UserIdPre110 { get; private set; }
 
     public int PacksToRefund { get; private set; }
     public bool IsPayingUser { get; private set; }
 
-    /// <summary>
-    /// Looks for an old player's database. To be called before the first load. A player with today's database is no old player.
-    /// </summary>
+    /// <summary>Looks for an old player's database, unless there is one of today's. To be called before the first load.</summary>
     public void ReadData()
     {
         if (hasRead)
@@ -102,10 +100,7 @@ public sealed class Migration : ISaveable
         return owed;
     }
 
-    /// <summary>
-    /// Forgets the old user id after the first load: another profile that is loaded later belongs to somebody else. After a kill before the
-    /// first save, the old database still has the id.
-    /// </summary>
+    /// <summary>Forgets the old user id after the first load: a profile that is loaded later belongs to somebody else.</summary>
     public void ClearUserIdPre110() => UserIdPre110 = null;
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
@@ -118,7 +113,9 @@ public sealed class Migration : ISaveable
 
     public void CleanupBeforeOnLoad() { }
 
-    /// <summary>Reads how many boxes are owed. A profile with a user id knows best: its boxes may have been opened long ago.</summary>
+    /// <summary>
+    /// Reads how many boxes are owed. For an old player without a saved profile, <see cref="ReadData"/> has found that out.
+    /// </summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         if (UserIdPre110 != null && loaderServer.LoadItem(UserIdItem, "") is null or "")

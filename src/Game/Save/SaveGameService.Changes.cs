@@ -4,8 +4,7 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.SaveGame;
 
 /// <summary>
-/// Saves by itself: on the map whatever the player gains or spends is on the disk before two seconds have passed, however the program ends.
-/// No manager has to ask for that: the service looks what has changed.
+/// Saves by itself: on the map, what the player gains or spends is on the disk within two seconds. No manager has to ask for it.
 /// </summary>
 public sealed partial class SaveGameService
 {
@@ -24,7 +23,7 @@ public sealed partial class SaveGameService
             SaveChangedProgress();
     }
 
-    // Also in a battle: what waits may be the prize of the one before.
+    // Also in a battle: what isn't saved yet may be the prize of the one before.
     void TrySavingAgain()
     {
         nextLook = Clock.Unscaled + SecondsBetweenTries;
@@ -50,7 +49,7 @@ public sealed partial class SaveGameService
     }
 
     /// <summary>
-    /// Whether the player has now what he wouldn't have in that profile, or the other way round. A flag alone only notes what was seen.
+    /// Whether the player has gained or lost something since that profile. Flags don't count: they only note what was seen.
     /// </summary>
     internal bool HoldsOtherThan(JsonObject profile)
     {
@@ -65,7 +64,7 @@ public sealed partial class SaveGameService
             && !JsonNode.DeepEquals(item.Value, profile[item.Key]));
     }
 
-    /// <summary>Returns the names of items that are new, gone or different. The calendar moves all the time, which is no change.</summary>
+    /// <summary>Returns the names of items that are new, gone or different. The stored date doesn't count.</summary>
     internal static string[] FindChanges(JsonObject before, JsonObject now) =>
     [
         .. now.Concat(before).Select(item => item.Key).Distinct()

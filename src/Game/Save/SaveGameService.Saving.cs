@@ -10,7 +10,7 @@ public sealed partial class SaveGameService
     /// </summary>
     public event Action SavingFailed = delegate { };
 
-    /// <summary>Whether something couldn't be written, and hasn't been since.</summary>
+    /// <summary>Whether a file couldn't be written at the last attempt.</summary>
     public bool HasFailed => unwritten.Count > 0;
 
     readonly HashSet<string> unwritten = [];
@@ -118,7 +118,7 @@ public sealed partial class SaveGameService
     }
 
     /// <summary>
-    /// A full disk or a folder that can't be written to is no reason to end the game: what was saved before still stands.
+    /// Notes which files were written. A failure, such as a full disk, doesn't end the game: what was saved before still stands.
     /// </summary>
     void TakeNote(List<Written> files)
     {

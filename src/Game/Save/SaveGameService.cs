@@ -34,7 +34,7 @@ public sealed partial class SaveGameService : ISaveable
     /// <summary>Raised when the profile was written by a newer game, so that this one must not touch it.</summary>
     public event Action UpdateRequired = delegate { };
 
-    /// <summary>Raised with the name of the profile's file, if that is there but another program keeps it from being read.</summary>
+    /// <summary>Raised with the name of the profile's file if it can't be read now, because another program holds it.</summary>
     public event Action<string> ProfileClosed = delegate { };
 
     static bool IsCrashed => Game.Instance.Exists() && Game.Instance.IsCrashed;
@@ -51,7 +51,7 @@ public sealed partial class SaveGameService : ISaveable
         isFirstLaunch = LocalLoader is SaveGameDefaultLoader;
         if (OpenProfile() is not { } profile)
             return false;
-        // So that developers notice a manager that can't load again.
+        // Loaded twice, so that developers notice a manager that can't load again.
         if (!Game.IsProduction && !IsCrashed)
             profile = SyncManager.Instance.InitialOpenAccount();
         Migration.Instance.ClearUserIdPre110();

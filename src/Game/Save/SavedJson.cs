@@ -5,7 +5,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.SaveGame;
 
-/// <summary>Reads what a player's game has stored, whichever version of it did.</summary>
+/// <summary>Reads the JSON that any version of the game has saved.</summary>
 static partial class SavedJson
 {
     /// <returns>null if it is no object</returns>
@@ -13,8 +13,8 @@ static partial class SavedJson
     public static JsonObject? Parse(string json) => ForgivingJson.Parse(ForeignMinus().Replace(json, "-")) as JsonObject;
 
     /// <summary>
-    /// Earlier versions wrote the minus within texts ("-3:2" for a tile) as the player's country does: Swedes have a longer one, and Arabs
-    /// put marks around theirs that nobody sees.
+    /// Finds minus signs of other countries. Earlier versions wrote numbers within texts ("-3:2" for a tile) by the player's region:
+    /// Swedish has a longer minus, Arabic invisible marks around it.
     /// </summary>
     [GeneratedRegex(@"(\\u(061C|200E|200F))*(-|\\u2212)(\\u200E)*(?=[0-9])", RegexOptions.IgnoreCase)]
     private static partial Regex ForeignMinus();

@@ -20,9 +20,6 @@ public sealed partial class Settings
             public object FirstOf(Type type) => first ?? (type == typeof(string) ? "" : Activator.CreateInstance(type)!);
         }
 
-        /// <summary>Left by a wipe: the developer's game starts once without sync.</summary>
-        const string SyncOffKey = "SyncOff";
-
         static readonly (PropertyInfo Property, object First)[] switches =
         [
             .. from property in typeof(LocalSaveData).GetProperties()
@@ -31,10 +28,10 @@ public sealed partial class Settings
                select (property, mark.FirstOf(property.PropertyType)),
         ];
 
-        /// <summary>Whether the game syncs. Players have a setting of the program for this.</summary>
+        /// <summary>Whether the game syncs. For players, the settings file alone decides.</summary>
         [Switch(true)] public bool IsSyncOn { get; set; } = true;
 
-        /// <summary>Whether a profile of a newer version doesn't stop the sync.</summary>
+        /// <summary>Whether the game also syncs with a profile of a newer version.</summary>
         [Switch] public bool IgnoreRequiredUpdate { get; set; }
         [Switch(true)] public bool DebugSimulation { get; set; }
         [Switch] public bool IsSavingDisabled { get; set; }
@@ -86,11 +83,12 @@ public sealed partial class Settings
             _ => throw NoSwitch(first),
         };
 
+        /// <summary>Whether a wipe asked for one start without sync. Later starts sync again.</summary>
         static bool TakeSyncOff()
         {
-            if (!Preferences.Has(SyncOffKey))
+            if (!Preferences.Has(SaveGameService.SyncOffKey))
                 return false;
-            Preferences.Delete(SyncOffKey);
+            Preferences.Delete(SaveGameService.SyncOffKey);
             Preferences.Save();
             return true;
         }

@@ -2,10 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>
-/// What the player set on this device, and his name, which goes with his profile. A change stands at once for all who read it
-/// and is written by the next save.
-/// </summary>
+/// <summary>The player's settings on this device, and his name, which belongs to his profile.</summary>
 public sealed partial class Settings : ISaveable
 {
     const string PlayerNameItem = "Settings.PlayerName";
@@ -17,7 +14,7 @@ public sealed partial class Settings : ISaveable
 
     public event Action<string> PlayerNameChanged = delegate { };
 
-    /// <summary>Read on first access and kept for the life of the program: a profile that arrives later doesn't touch it.</summary>
+    /// <summary>The settings of this device. Read on first use only: another profile that is loaded later doesn't change them.</summary>
     public LocalSaveData LocalSave => localSave ??= new LocalSaveData(SaveGameService.Instance.LocalLoader, Game.IsProduction);
 
     public string PlayerName

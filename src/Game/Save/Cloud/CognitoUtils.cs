@@ -17,7 +17,7 @@ public static class CognitoUtils
     public static string ConvertToNonNullIdentityId(string? identityId) =>
         string.IsNullOrEmpty(identityId) ? UnassignedIdentityId : identityId;
 
-    /// <summary>Returns the record of a profile. It is plain text in a developer's game, where one wants to look at it.</summary>
+    /// <summary>Returns the record of a profile, which is readable text in a developer's game.</summary>
     public static string ConvertJsonToRecordValue(JsonObject json, bool isProduction)
     {
         string text = json.ToJsonString();

@@ -34,10 +34,7 @@ public static class DeveloperAuthenticatedCredentials
     internal static ServiceRequest RequestTo(string path) =>
         new("POST", $"https://{CloudService.Host}/{(Game.IsProduction ? "prod" : "dev")}/{path}") { Timeout = TimeoutSeconds };
 
-    /// <summary>
-    /// Reads and writes a record as JSON, and masks a secret, on another thread while the game starts. The first time each of that takes
-    /// longer than a frame may.
-    /// </summary>
+    /// <summary>Warms up JSON and the masking of secrets on another thread: their first use takes longer than a frame may.</summary>
     public static void PrepareExchange() => Worker.Run(static () =>
     {
         ServiceJson.TryRead<Reply>(Secrets.Mask("""{ "IdentityId": "", "Token": "", "Expiration": 0 }"""), out _, out _);

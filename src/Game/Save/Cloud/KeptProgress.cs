@@ -6,7 +6,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Keeps a progress that the player gave up, or that can't be read, as a file in the data folder. It is a database like the game's own:
-/// whoever renames it to that name gets the same choice again.
+/// renamed to that name, it offers the same choice again.
 /// </summary>
 static class KeptProgress
 {

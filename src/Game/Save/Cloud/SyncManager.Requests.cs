@@ -77,7 +77,7 @@ public sealed partial class SyncManager
         Synchronize(force: true);
     }
 
-    /// <summary>Waits for a step that is under way to end. No other begins.</summary>
+    /// <summary>Waits for disk work that is under way, but at most a few seconds.</summary>
     void FinishQuit()
     {
         if (context?.Work is { } work && Task.WaitAny([work], longestQuit) < 0)
@@ -172,7 +172,7 @@ public sealed partial class SyncManager
         Saves.LoadWithCustomServerLoader(OpenProfile());
     }
 
-    /// <summary>Goes on with the new account. The next save of the local file names its identity.</summary>
+    /// <summary>Makes the new account the current one. The next save of the local file names its identity.</summary>
     void SwitchAccount(Context run)
     {
         CurrentAccount = run.NewAccount;

@@ -59,7 +59,7 @@ public sealed partial class SyncManager
             run.IsOwnMissing = FindProfile(run.OldAccount.Dataset) == null;
             run.Other = run.IdentityIdChange == IdentityIdChange.NotChanged ? null : FindProfile(run.Dataset);
             run.IsOtherHere = run.Other != null;
-            // What this machine has lost of another identity, it hasn't seen.
+            // Of another identity all is asked for: this machine may have lost what it had.
             seen = run.IdentityIdChange == IdentityIdChange.NotChanged ? run.Dataset.LastSyncCount : 0;
         }));
         if (!run.IsOtherHere)
@@ -114,7 +114,7 @@ public sealed partial class SyncManager
         run.End(SyncResult.Failed, answer.Error);
     }
 
-    /// <summary>Saves what was played until now. If something else may replace it, nothing more is played or saved.</summary>
+    /// <summary>Saves what was played until now. If another progress may replace it, input and further saves are blocked.</summary>
     IEnumerator<float> CoBeginStage4(Context run, bool isChangingLocalData, SyncPolicy required)
     {
         if (isChangingLocalData && Policy < required)
@@ -188,7 +188,7 @@ public sealed partial class SyncManager
     }
 
     /// <summary>
-    /// An empty progress is never offered in place of a full one, and a full one is taken without a word in place of an empty one.
+    /// Decides without the player where he has nothing to lose, as between a progress that has begun and one that hasn't.
     /// </summary>
     /// <returns>whether the other progress goes on; null if the player has to say</returns>
     bool? Judge(Context run, DatasetRecord? own, bool isOwnPush)
@@ -198,17 +198,17 @@ public sealed partial class SyncManager
         if (!Screens.HasBegun(storedProfile))
             return true;
         bool isSamePlayer = run.IdentityIdChange == IdentityIdChange.NotChanged;
-        if (isSamePlayer && own is not { IsModified: true } && IsSameLife(run.OtherProfile))
+        if (isSamePlayer && own is not { IsModified: true } && HasSameUserId(run.OtherProfile))
             return true;
         bool losesNothing = isSamePlayer && isOwnPush || !Saves.HoldsOtherThan(run.OtherProfile);
         return losesNothing ? false : null;
     }
 
     /// <summary>
-    /// Whether the profile has the user id of the one that is being played. If not, another machine has begun anew, because the cloud had
-    /// lost its copy.
+    /// Whether the profile has the user id of the one that is being played. If not, another machine began anew when the cloud had lost its
+    /// copy.
     /// </summary>
-    bool IsSameLife(JsonObject profile) => SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(UserIdItem, UserId) == UserId;
+    bool HasSameUserId(JsonObject profile) => SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(UserIdItem, UserId) == UserId;
 
     IEnumerator<float> CoAsk(Context run, Action<bool?> answered)
     {
@@ -255,8 +255,8 @@ public sealed partial class SyncManager
     }
 
     /// <summary>
-    /// Moves the progress that is being played to the new identity. If the local file never hears of that, the next start finds it all the
-    /// same.
+    /// Moves the progress that is being played to the new identity. The next start finds it there even if the local file isn't saved any
+    /// more.
     /// </summary>
     IEnumerator<float> CoAdoptProgress(Context run)
     {
@@ -283,7 +283,7 @@ public sealed partial class SyncManager
         try
         {
             var pushed = JsonSerializer.Deserialize<LastPutRecordsInfo>(File.ReadAllText(LastPutPath));
-            // The first count of a copy follows no other.
+            // The first push has no count that the cloud's could follow.
             return remote.DeviceLastModifiedDate != null && pushed?.DeviceLastModifiedDate == remote.DeviceLastModifiedDate
                 && (pushed.SyncCount == 0 || pushed.SyncCount == remote.SyncCount - 1);
         }
@@ -293,7 +293,9 @@ public sealed partial class SyncManager
         }
     }
 
-    /// <summary>A push that fails doesn't fail the run: the record stays marked for the next one.</summary>
+    /// <summary>
+    /// Sends the profile to the cloud if it has changed. If that fails, the run doesn't: the record stays marked for the next one.
+    /// </summary>
     IEnumerator<float> CoPush(Context run)
     {
         if (run.NeedReload)
@@ -305,7 +307,7 @@ public sealed partial class SyncManager
             yield break;
         (DatasetUpdates? Taken, ServiceAnswer? Answer) push = default;
         yield return Timing.WaitFor(run.CoAskCloud(listed, [change], (taken, answer) => push = (taken, answer)));
-        // Listed from the record's own count on, whatever stood in its way shows up next time.
+        // Set back to the record's own count, so that the next run is told of the change that stood in its way.
         if (push.Answer?.Code == (int)HttpStatusCode.Conflict)
             yield return Timing.WaitFor(run.CoWork(() => run.Dataset.SaveToLocal(change.SyncCount <= listed ? change.SyncCount : 0, null)));
         if (push.Taken == null)

@@ -31,7 +31,7 @@ public sealed partial class SyncManager : ISaveable
     /// <summary>The account whose record every save of the profile goes to. Opened by the first load.</summary>
     public Account CurrentAccount { get; private set; } = null!;
 
-    /// <summary>The player's own id, which stays the same for his life.</summary>
+    /// <summary>The player's own id, which stays the same when his identity in the cloud changes.</summary>
     public string UserId { get; private set; } = "";
     public DateTime InstallDate { get; private set; }
 
@@ -70,7 +70,9 @@ public sealed partial class SyncManager : ISaveable
         return loader;
     }
 
-    /// <summary>A store that can't be read is put aside. The game begins without it, and the next sync brings the cloud's copy.</summary>
+    /// <summary>
+    /// Opens the last account's profile. A store that can't be read is put aside, and the next sync brings the cloud's copy.
+    /// </summary>
     ILoader OpenLastProfile()
     {
         try
@@ -90,8 +92,8 @@ public sealed partial class SyncManager : ISaveable
     }
 
     /// <summary>
-    /// Opens the account that the local file names. If that file is lost, or older than a change of identity, the progress that was played
-    /// last is the player's.
+    /// Opens the account that the local file names. If that file is lost, or older than a change of identity, opens the one that was played
+    /// last.
     /// </summary>
     void OpenLastAccount()
     {
@@ -112,9 +114,10 @@ public sealed partial class SyncManager : ISaveable
     }
 
     /// <summary>
-    /// A record that can't be read is put aside, and the profile is empty. Then this machine has seen nothing of the cloud's.
+    /// Reads the current account's profile. A record that can't be read is put aside and forgotten, so that the next sync asks for all that
+    /// the cloud has.
     /// </summary>
-    /// <exception cref="InvalidDataException">there was a progress, and nothing is left of it</exception>
+    /// <exception cref="InvalidDataException">the store isn't empty, but this profile is</exception>
     JsonObject ReadCurrentProfile()
     {
         var dataset = CurrentAccount.Dataset;
@@ -148,7 +151,7 @@ public sealed partial class SyncManager : ISaveable
     /// <summary>Whether the player has gained or lost something since the profile was last stored.</summary>
     internal bool HasNews => Saves.HoldsOtherThan(storedProfile);
 
-    /// <param name="isNews">whether the cloud gets it; without news it would only make a conflict of what was played elsewhere</param>
+    /// <param name="isNews">whether the cloud gets it; a save without news would only conflict with what was played elsewhere</param>
     /// <exception cref="IOException">the old profile stands as it was</exception>
     public void SaveToDataset(JsonObject json, bool isNews = true)
     {
@@ -156,7 +159,7 @@ public sealed partial class SyncManager : ISaveable
         storedProfile = json;
     }
 
-    /// <summary>Gives the token from last time while it holds, or else a new one for the player's proof.</summary>
+    /// <summary>Passes on the last token while it is valid, or else asks for a new one.</summary>
     public void GetCognitoDeveloperToken(Action<AuthService.AuthResult, DeveloperAuthToken?, string?> callback)
     {
         if (developerToken is { } token && token.GameCenterId == LeaderboardService.Instance.PlayerId
