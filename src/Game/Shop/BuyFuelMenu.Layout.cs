@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>At the left the driver beside the pump, with her opinion; at the right what there is to be had.</summary>
+/// <summary>At the left the driver beside the pump; at the right what can be bought.</summary>
 public sealed partial class BuyFuelMenu
 {
     const float Width = 392, Height = 226, Rim = 14, Top = 22;

@@ -80,7 +80,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
         Pour(FuelForVideo, buttonVideo.Object);
     }
 
-    /// <summary>Gives the player fuel at once. The bar shows it can by can, as they land.</summary>
+    /// <summary>Gives the player fuel at once. The bar shows it when the cans have flown there.</summary>
     static void Pour(int amount, SceneObject source)
     {
         var fuel = new QuestReward { Stamina = amount };

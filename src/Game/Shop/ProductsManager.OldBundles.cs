@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Bundles that older games sold under other names. After such a save has loaded, they count as the products of today.</summary>
 public sealed partial class ProductsManager
 {
-    /// <summary>Later ones save what was bought by product.</summary>
+    /// <summary>The last version that saved bundles by their old names.</summary>
     const int LastVersionWithOldBundles = 26999;
 
     readonly List<Shop.ObsoleteShopBundleType> oldBundles = [];

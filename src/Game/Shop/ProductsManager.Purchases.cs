@@ -48,7 +48,7 @@ public sealed partial class ProductsManager : ISaveable
     /// <summary>When the player last paid with money.</summary>
     public DateTime LastIapPurchaseDateTime { get; set; } = DateTime.MinValue;
 
-    /// <summary>Called once, at the start.</summary>
+    /// <summary>Begins to hand over what the store has sold, and to convert old bundles after each load.</summary>
     public void Init()
     {
         SaveGameService.Instance.LoadedMultiple += _ => ConvertOldBundles();
@@ -79,7 +79,7 @@ public sealed partial class ProductsManager : ISaveable
         return true;
     }
 
-    /// <summary>Gives the product for which the store has the money.</summary>
+    /// <summary>Gives the product that was paid for in the store.</summary>
     public void OnPurchaseReceived(StoreProductId id)
     {
         var product = GetProductForIap(id) ?? throw new KeyNotFoundException("Nothing is sold as " + id);

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>All that the shop sells. The other parts of this class take payments, hand products over and count them.</summary>
 public sealed partial class ProductsManager : CommonReader
 {
-    /// <summary>The categories that must have products, for screens count on them. The others come and go.</summary>
+    /// <summary>The categories that must have products, because screens count on them.</summary>
     static readonly ProductCategory[] onSale =
     [
         ProductCategory.PremPack, ProductCategory.CoinPack, ProductCategory.UnitBundle,
@@ -69,7 +69,7 @@ public sealed partial class ProductsManager : CommonReader
         return reward;
     }
 
-    /// <summary>Reads what the products cost and bring. The people, items and boxes that they name are known by now.</summary>
+    /// <summary>Reads what the products cost and bring, now that the people, items and boxes in them are known.</summary>
     public override void PostLoadItems()
     {
         foreach (var product in Products)

@@ -10,7 +10,7 @@ public sealed partial class Shop : CommonReader
 
     readonly SortedList<Box, int> chestCounts = [];
 
-    /// <summary>After so many boxes of the festival, the next one brings its unit to a player who hasn't got it.</summary>
+    /// <summary>From this number on, a seasonal box that is opened brings the seasonal unit, if the player doesn't have it.</summary>
     public const int BoxesForSeasonalUnit = 100;
     public const CreatureType SeasonalUnit = CreatureType.h_turbogirl;
 
@@ -60,7 +60,9 @@ public sealed partial class Shop : CommonReader
         return promise;
     }
 
-    /// <summary>Uses up one of the player's boxes. The caller gives what was in it, before anything is saved.</summary>
+    /// <summary>
+    /// Uses up one of the player's boxes, and draws what is in it. The caller gives that to the player before anything is saved.
+    /// </summary>
     /// <returns>null if the player has no such box</returns>
     public List<QuestReward>? TakeBox(Box box)
     {
@@ -68,7 +70,7 @@ public sealed partial class Shop : CommonReader
             return null;
         if (box == Box.HWBox)
             SeasonalEventBoxOpenedCount++;
-        // last, for it tells who shows either number
+        // last, because it raises the event for both numbers
         AddUnopenedPack(box, -1);
         return GenerateRewards(box);
     }

@@ -35,7 +35,7 @@ public sealed partial class Shop : IHoldings
     /// <summary>Whether the player has ever opened the shop by its button.</summary>
     public bool IsViewedByShopButton { get; set; }
 
-    /// <summary>How many boxes of the festival the player has opened.</summary>
+    /// <summary>How many seasonal boxes the player has opened.</summary>
     public int SeasonalEventBoxOpenedCount { get; set; }
 
     public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(static count => count > 0);
@@ -47,14 +47,14 @@ public sealed partial class Shop : IHoldings
 
     static bool HasNews(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
 
-    /// <summary>Called once, at the start.</summary>
+    /// <summary>Marks tickets as new when an event begins, and ends a suspension of box news with the scene.</summary>
     public void Init()
     {
         Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();
         WeeklyEventManager.Instance.CurrentEventIdChanged += static (_, _) => ExplainTickets();
     }
 
-    /// <summary>Marks tickets as new while an event runs, for a player who may not know yet what they are good for.</summary>
+    /// <summary>Marks tickets as new while an event runs, because the player may not know yet what they are for.</summary>
     static void ExplainTickets()
     {
         if (WeeklyEventManager.Instance.ActiveEvent != null)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The words that the three kinds of timed offers share.</summary>
+/// <summary>The types that the three kinds of timed offers share.</summary>
 public static class Discount
 {
     public enum ServiceType { None, ShopBundle, ValuePack, Skin }
@@ -28,7 +28,7 @@ public static class Discount
     }
 }
 
-/// <summary>Units, some with a paint. Not offered to a player who has bought it, or who has all of these.</summary>
+/// <summary>A bundle of units, some with a paint. Not offered to a player who has bought it, or who owns all that is in it.</summary>
 public sealed record DiscountElementShopBundle(Product Product, int Tier) : Discount.IElement
 {
     public Discount.ElementType DiscountType => Discount.ElementType.ShopBundle;

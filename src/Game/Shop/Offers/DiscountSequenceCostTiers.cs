@@ -7,10 +7,10 @@ public sealed record DiscountSequenceItem(int ID, DiscountElementShopBundle Elem
 }
 
 /// <summary>
-/// The ladder of bundles, which chooses the next offer: a step up after a purchase, else along the step and then down. A player who has
-/// never bought anything gets one of the last chances in place of a step down.
+/// Chooses the next bundle: after a purchase one of a higher tier, else one of the same tier, or of the next lower. A player who has never
+/// bought anything gets one of the last chances in place of a lower tier.
 /// </summary>
-/// <param name="ladder">within a tier, earlier ones come first</param>
+/// <param name="ladder">the bundles; within a tier, earlier ones come first</param>
 public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem> ladder, IReadOnlyList<DiscountSequenceItem> lastChances)
 {
     public IReadOnlyList<DiscountSequenceItem> Ladder => ladder;

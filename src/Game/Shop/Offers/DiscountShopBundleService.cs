@@ -31,7 +31,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
     public IReadOnlyList<DiscountSequenceItem> Ladder => sequence.Ladder;
     public IReadOnlyList<DiscountSequenceItem> LastChances => sequence.LastChances;
 
-    /// <summary>Whether the offer opens by itself at the player's next arrival on the map, for he hasn't seen it.</summary>
+    /// <summary>Whether the offer opens by itself at the player's next arrival on the map, because he hasn't seen it.</summary>
     public bool RequireAggressiveBanner { get; private set; }
 
     public void MarkAsWatched()

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Hosts the three kinds of timed offers: it passes on rows and saves, and tells them the time while the map shows.</summary>
+/// <summary>Passes rows, saves and the date on to the three kinds of timed offers.</summary>
 public sealed class DiscountsManager : CommonReader, ISaveable
 {
     const float SecondsBetweenChecks = 1;

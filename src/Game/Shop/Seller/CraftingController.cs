@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Three items and some coins make one better item: a tier above one of the three, for the stat of one of the three.</summary>
+/// <summary>
+/// Makes one better item of three items and some coins. Its tier is one above that of one of the three, and its stat that of one of the
+/// three, both drawn by lot.
+/// </summary>
 public static class CraftingController
 {
     public const int InputItemsCount = 3;
@@ -26,7 +29,7 @@ public static class CraftingController
         var tier = DrawFrom(items).Type + 1;
         var stat = DrawFrom(items).GetPrimaryStat();
         var result = ItemStorage.Instance.AllItems.First(item => item.Type == tier && item.GetPrimaryStat() == stat);
-        // Nothing is taken before it is sure that there is a result.
+        // Only taken now that there is sure to be a result.
         foreach (var item in items)
             ItemStorage.Instance.RemoveItem(item.Id, 1);
         MoneyManager.Instance.RemoveCurrency(GetCraftCost(items), "CraftItem");

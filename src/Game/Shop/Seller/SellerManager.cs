@@ -8,7 +8,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public const int FreeSlotIndex = 0;
     public const string FeatureKey = "Feature.Seller";
 
-    /// <summary>Three rows of the stall.</summary>
+    /// <summary>As many as fill three rows.</summary>
     const int MostSlots = 9;
 
     readonly PossibleRewards possibleRewards = new("seller_drop2", new SimpleRewardGenerator(), TextKinds.Deal);
@@ -69,7 +69,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     IEnumerable<QuestReward> PricesOfSpares => ItemStorage.Instance.AvailableInventory.Select(it => GetBuyFromPlayerPrice(it.Item))
         .Concat(CarPartsManager.Instance.GetStackFreeParts().Keys.Select(GetBuyFromPlayerPrice));
 
-    /// <summary>Called once, at the start.</summary>
+    /// <summary>Draws new deals when the date changes, and tells the shop's red mark of all that concerns it.</summary>
     public void Init()
     {
         var raise = Shop.Instance.RaiseNotificationUpdated;
@@ -100,9 +100,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     public override void ClearLoadedItems() => possibleRewards.ClearLoadedItems();
 
-    /// <summary>
-    /// Draws new deals if a later day has come. A clock that is set back brings none, and today's then last until tomorrow.
-    /// </summary>
+    /// <summary>Draws new deals if a later day has come, and returns whether it has. A clock that is set back brings none.</summary>
     public bool CheckDateForGenerateSlots(DateTime? date = null)
     {
         var day = (date ?? Now).Date;
@@ -194,7 +192,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     static QuestReward BasePriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.BuyPrice;
 
-    /// <summary>Returns the price after so many trades. Steps are rounded up, in the seller's favour, but he pays at least 1.</summary>
+    /// <summary>Returns the price after this many trades. Steps are rounded up, and the seller pays at least 1.</summary>
     /// <param name="direction">+1 if the price rises, -1 if it falls</param>
     static QuestReward Stepped(QuestReward price, int steps, int percent, int direction)
     {

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A store behind the <see cref="StoreService"/>. It answers by events, never within the call that asked, and knows its own ids only.
+/// A store behind the <see cref="StoreService"/>. It answers by events, never within the call that asked, and only knows its own ids.
 /// </summary>
 public abstract class IStore : IDisposable
 {

@@ -16,7 +16,7 @@ public sealed class InApp(StoreProductId productId, StoreSpecificId storeSpecifi
     /// <summary>Returns the currency of this machine's region, or dollars if it has none.</summary>
     public static string GetPlaceholderISO4217()
     {
-        // what a machine without a region calls its own
+        // the name of the region of a machine that has none
         const string nowhere = "IV";
         var region = RegionInfo.CurrentRegion;
         return region.Name == nowhere || region.ISOCurrencySymbol == "" ? "USD" : region.ISOCurrencySymbol;

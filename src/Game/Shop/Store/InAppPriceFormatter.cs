@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor;
 
-/// <summary>Knows for a currency the culture in whose manner its prices are written.</summary>
+/// <summary>Finds the culture that says how prices in a currency are written.</summary>
 public static class InAppPriceFormatter
 {
     /// <param name="Code">the culture's locale number</param>

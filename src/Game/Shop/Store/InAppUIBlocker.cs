@@ -19,7 +19,10 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
     const float MinWaitingTimeDev = 0.1f, MinWaitingTimeProd = 3, DotsAnimTime = 0.5f;
     const int MostDots = 3;
 
-    /// <summary>The player comes from the <see cref="PlayMoneyMenu"/>, and needs no second window if the store answers soon.</summary>
+    /// <summary>
+    /// When the request to wait shows. If the store answers sooner, the player needs no second window after the
+    /// <see cref="PlayMoneyMenu"/>.
+    /// </summary>
     const float SecondsUntilVisible = 1.25f;
 
     SceneObject view = null!;
@@ -29,7 +32,7 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
 
-    /// <summary>The store takes its time.</summary>
+    /// <summary>False: a click doesn't make the store any faster.</summary>
     public override bool CanBeHurried => false;
 
     public bool IsBlocked

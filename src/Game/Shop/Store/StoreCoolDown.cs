@@ -3,7 +3,9 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>The pause after each purchase with play money, which never runs out. Nothing else is sold for it meanwhile.</summary>
+/// <summary>
+/// The pause after each purchase with play money, which has no other limit. Until it is over, nothing else can be bought with play money.
+/// </summary>
 public static class StoreCoolDown
 {
     const string StartItem = "m_coldCount";
@@ -25,7 +27,7 @@ public static class StoreCoolDown
 
     public static bool IsRunning => Remaining > TimeSpan.Zero;
 
-    /// <summary>Begins the pause. Not to be called before the player has the product, for the game may end in between.</summary>
+    /// <summary>Begins the pause. To be called when the player has the product, because the game may end in between.</summary>
     public static void Start()
     {
         Preferences.Set(StartItem, Now.ToString(CultureInfo.InvariantCulture));

@@ -24,7 +24,9 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     public event Action<InApp> ProductInfoReceived = delegate { };
 
-    /// <summary>Raised when something has been paid for. The listener hands it over within the call, as the save follows at once.</summary>
+    /// <summary>
+    /// Raised when something has been paid for. The listener hands it over within the call, because the save follows at once.
+    /// </summary>
     public event Action<StoreProductId> PurchaseReceived = delegate { };
 
     /// <summary>Where the player pays; null until the configuration has loaded.</summary>
@@ -33,7 +35,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
     public int BoughtIAPCount { get; private set; }
     public bool DidReceiveAnyPrice { get; private set; }
 
-    /// <summary>Connects the store when the configuration has loaded. Called once, at the start.</summary>
+    /// <summary>Connects the store when the configuration has loaded, until the game quits.</summary>
     public void Init()
     {
         Game.Instance.ApplicationQuitting += Dispose;
@@ -98,7 +100,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     public string GetDebugPricesText() => string.Join('\n', inApps);
 
-    /// <summary>Sets what keeps the player from other things while he pays. Only the map has that.</summary>
+    /// <summary>Sets what blocks all input while the player pays. Only the map has such a screen.</summary>
     public void SetBlocker(IBlocker? newBlocker) => blocker = newBlocker;
 
     public bool CanMakePayments() => Store?.CanMakePayments() ?? false;
@@ -164,7 +166,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     void Unblock() => blocker?.IsBlocked = false;
 
-    /// <summary>Also called without a payment in this run: a store delivers later what was paid for in an earlier one.</summary>
+    /// <summary>Hands a paid product over. The payment may be one of an earlier run that the store only delivers now.</summary>
     void OnRealStoreItemPurchased(string storeSpecificId, string transactionId)
     {
         if (GetInAppById(new StoreSpecificId(storeSpecificId)) is not { } inApp)
@@ -197,7 +199,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             BoughtIAPCount++;
             SaveGameService.Instance.SaveUserData("OnRealStorePaymentFullyFinished, purchased " + id);
             StoreCoolDown.Start();
-            // last, for the store won't deliver it again after this
+            // last, because the store won't deliver it again after this
             Store!.FinalizeSuccessfulPayment(inApp.StoreSpecificId.StringValue, transactionId);
         }
         if (wasRequested && activeRealPayments.Count == 0)

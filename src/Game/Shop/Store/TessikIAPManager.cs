@@ -3,8 +3,8 @@ using Skelmoor.Services;
 namespace Skelmoor;
 
 /// <summary>
-/// The publisher's till, at which the player agrees to a price before the <see cref="StoreService"/> hands the product over. No money
-/// exists: its store is the <see cref="PlayMoneyMenu"/>, and its catalogue is all that the products cost there.
+/// The publisher's till, at which the player agrees to a price before the <see cref="StoreService"/> hands the product over. No real money
+/// is taken: the player pays in the <see cref="PlayMoneyMenu"/>.
 /// </summary>
 public sealed class TessikIAPManager
 {

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>One box is opened: it falls, bursts, and leaves its chests. Every tap goes one step on, and nothing else does.</summary>
+/// <summary>Shows how a box is opened: it falls, bursts, and leaves its chests. Only taps lead on from step to step.</summary>
 public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen, IFrame
 {
     const float FadeDuration = 0.25f, SecondsUntilChests = 0.1f;
@@ -14,7 +14,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
 
-    /// <summary>What it holds is in the air until the last tap.</summary>
+    /// <summary>False: the player gets to see the contents until his last tap.</summary>
     public override bool CanBeLeftByBars => false;
 
     public bool OffersWayOn => waitingForUserToClick || allChestsOpened || chestPlace.CanOpenNextItem;
@@ -23,7 +23,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
 
     public override void Show()
     {
-        // It may still be going: that showing ends here.
+        // The box before may still be fading out.
         TweenUtils.KillAndNull(ref fade);
         base.Show();
         waitingForUserToClick = allChestsOpened = false;
@@ -33,7 +33,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         fade = group.TweenOpacity(1, FadeDuration).OnComplete(DropCase);
     }
 
-    /// <summary>Takes the keys back after a click on a chest, so that Space goes on, too.</summary>
+    /// <summary>Takes the keyboard back after a click on a chest, so that Space still leads on.</summary>
     public void OnFrame()
     {
         if (MenuManager.Instance.CurrentMenu == this && EventSystem.Selected != customFullscreenButton.Object)
@@ -92,7 +92,9 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         OnClickSound.PlaySound();
     }
 
-    /// <summary>Saves with the box still unopened, and shows the opening: a game that ends after it opens the same box again.</summary>
+    /// <summary>
+    /// Saves while the box still counts as unopened, and shows its contents. If the game ends now, the player can open it again.
+    /// </summary>
     void OnCaseOpened()
     {
         if (boxType == Shop.Box.Shop_Box1)

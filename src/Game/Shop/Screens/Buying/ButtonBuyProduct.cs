@@ -6,15 +6,20 @@ public sealed class ButtonBuyProduct : Component, IFrame
     /// <returns>whether the purchase goes on as usual</returns>
     public delegate bool PreHandlerDelegate(ButtonBuyProduct button);
 
+    const double SecondsBetweenRefreshes = 0.5;
+
     GreenButton currencyButton = null!, wordsButton = null!;
     PreHandlerDelegate? preHandler;
     bool isPriceVisible = true;
-    double nextLook;
+    double nextRefresh;
 
     public Product? Product { get; private set; }
     public bool IsIap => Product is { Cost.IapProductId.IsNone: false };
 
-    /// <summary>Whether the button shows. What is sold out has none.</summary>
+    /// <summary>The price in the game's currencies; null if the product is free or costs money.</summary>
+    QuestReward? CurrencyPrice => Product?.Cost.Cost is { IsEmpty: false } price ? price : null;
+
+    /// <summary>Whether the button shows; false for a product that is sold out.</summary>
     public bool IsPriceVisible
     {
         get => isPriceVisible;
@@ -51,24 +56,24 @@ public sealed class ButtonBuyProduct : Component, IFrame
     /// <summary>Shows how the pause after a purchase with money runs down.</summary>
     public void OnFrame()
     {
-        if (IsIap && Clock.Unscaled >= nextLook)
+        if (IsIap && Clock.Unscaled >= nextRefresh)
             ShowPrice();
     }
 
     void ShowPrice()
     {
-        nextLook = Clock.Unscaled + 0.5;
-        var price = Product?.Cost.Cost;
-        currencyButton.Object.Active = isPriceVisible && price is { IsEmpty: false };
-        wordsButton.Object.Active = isPriceVisible && Product != null && price is not { IsEmpty: false };
-        if (price is { IsEmpty: false })
+        nextRefresh = Clock.Unscaled + SecondsBetweenRefreshes;
+        var price = CurrencyPrice;
+        currencyButton.Object.Active = isPriceVisible && price is not null;
+        wordsButton.Object.Active = isPriceVisible && price is null && Product != null;
+        if (price is not null)
             currencyButton.ShowPrice(price.CurrencyType, price.CurrencyAmount);
         else if (Product != null)
             wordsButton.Text.Text = IsIap ? StoreLabel : Texts.Capitals("gui.btn.free");
         wordsButton.IsGray = IsIap && StoreCoolDown.IsRunning;
     }
 
-    /// <summary>How long the pause lasts, or the word for play money: a price in dollars would frighten the player.</summary>
+    /// <summary>The time that is left of the pause, or the word for play money: a price in dollars would frighten the player.</summary>
     static string StoreLabel =>
         StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : Texts.Capitals("store.playMoney.heading");
 
@@ -83,7 +88,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
             WarningMessageManager.ShowMessage(Texts.Get("store.coolDown"));
         else if (product.Cost.Mar)
             TKRewardAd.Instance.Buy(product.Cost, () => ProductsManager.Instance.RequestPayment(product));
-        else if (product.Cost.Cost is { IsEmpty: false } && MenuManager.Instance.CurrentMenu is not BuyMenu)
+        else if (CurrencyPrice is not null && MenuManager.Instance.CurrentMenu is not BuyMenu)
             MenuManager.Instance.Present<BuyMenu>(menu => menu.Init(product));
         else
             ProductsManager.Instance.RequestPayment(product);

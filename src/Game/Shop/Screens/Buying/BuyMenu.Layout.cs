@@ -83,10 +83,11 @@ public sealed partial class BuyMenu
         stage.AddRays(light, TextAnchor.MiddleCenter, 0, 0, 190);
         var place = stage.AddRect("thing", TextAnchor.MiddleCenter, 0, 0, 70, 70).Object;
         var people = product?.Reward.Units ?? [];
+        float scale = people.Count > 1 ? 1.15f : 1.7f;
         foreach (var (i, unit) in people.Index())
         {
-            Portrait.AddTile(place, new SkinnedCreature(unit, 0),
-                TextAnchor.MiddleCenter, (i - (people.Count - 1) / 2f) * 64, 0, people.Count > 1 ? 1.15f : 1.7f);
+            float x = (i - (people.Count - 1) / 2f) * 64;
+            Portrait.AddTile(place, new SkinnedCreature(unit, 0), TextAnchor.MiddleCenter, x, 0, scale);
         }
         if (people.Count == 0)
             place.AddFitted(picture, TextAnchor.MiddleCenter, 0, 0, Math.Clamp(picture!.Size.X * 1.6f, 72, 104));

@@ -8,7 +8,7 @@ public sealed partial class BuyMenu : WindowMenu
 {
     const string InfoKeys = "shop.productInfo.";
 
-    /// <summary>What the publisher counts, by plain names: three packs of coins and two boxes.</summary>
+    /// <summary>The purchases that the publisher counts, and the names that it knows them by.</summary>
     static readonly Dictionary<string, string> countedPurchases = new()
     {
         ["CoinPack+1"] = "Coin pack 1", ["CoinPack+2"] = "Coin pack 2", ["CoinPack+3"] = "Coin pack 3",
@@ -45,8 +45,8 @@ public sealed partial class BuyMenu : WindowMenu
         ShowPicture(ProductsManager.GetSpriteForProduct(wanted), ProductsManager.GetLightSpriteForProduct(wanted), sparkles);
     }
 
-    /// <summary>Asks for a price that changes meanwhile. The window closes when there is nothing left to pay.</summary>
-    /// <param name="onBuyButtonClicked">false keeps the window open</param>
+    /// <summary>Asks for a price that may change while the window is open. The window closes when there is nothing left to pay.</summary>
+    /// <param name="onBuyButtonClicked">called with the price; false keeps the window open</param>
     public void Init(CostProvider provider, QuestReward reward, string title, Func<QuestReward, bool> onBuyButtonClicked)
     {
         InitNonProduct(provider.GetCost(), reward, title);
@@ -139,7 +139,7 @@ public sealed partial class BuyMenu : WindowMenu
         var cost = wanted.Cost.Cost!;
         var products = ProductsManager.Instance;
         bool isShopOpen = MenuManager.Instance.GetMenuBelow(this) is ShopMenu;
-        // It goes first: what was bought may open a screen of its own.
+        // This window closes first: what was bought may open a screen of its own.
         if (isShopOpen || MoneyManager.Instance.CanPayCost(cost))
             RaiseMenuClosed();
         bool isPaid = products.RequestPayment(wanted);
@@ -149,7 +149,7 @@ public sealed partial class BuyMenu : WindowMenu
             MenuManager.Instance.GetMenu<ShopMenu>().ScrollToCurrency(cost);
     }
 
-    /// <summary>Whether the player has all of this already. If so, the log says it.</summary>
+    /// <summary>Whether the player has all of this already, which is logged.</summary>
     internal static bool WarnIfOwned(Product product)
     {
         bool isOwned = ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Keeps a <see cref="QuestRewardCard"/> true to its product, and hands the product over from there when it is paid for.</summary>
+/// <summary>Shows a product on its <see cref="QuestRewardCard"/>, and hands the product over from there when it is paid for.</summary>
 public abstract class CardRefresher : Component
 {
     public required QuestRewardCard Card { get; init; }

@@ -4,7 +4,7 @@ using static Skelmoor.ProductId;
 namespace Skelmoor;
 
 /// <summary>
-/// One product in the shop: its name, its picture and its price. All of it can be tapped; a refresher says what it shows.
+/// One product in the shop: its name, picture and price. A <see cref="CardRefresher"/> fills it. A tap anywhere on it buys.
 /// </summary>
 public sealed class QuestRewardCard : Component
 {
@@ -93,7 +93,7 @@ public sealed class QuestRewardCard : Component
         openButton.Object.Active = false;
     }
 
-    /// <summary>Shows the boxes that wait to be opened in the place of the price.</summary>
+    /// <summary>Shows how many boxes the player can open, with a button for that in place of the price.</summary>
     internal void ShowWaitingBoxes(int count, Action open)
     {
         ButtonBuy.IsPriceVisible = false;

@@ -2,7 +2,9 @@ using static Skelmoor.ProductId;
 
 namespace Skelmoor;
 
-/// <summary>The card of a box or of one of the seller's deals. While boxes of its kind wait, it opens them and sells none.</summary>
+/// <summary>
+/// Shows a box or one of the seller's deals on its card. While the player has such boxes unopened, the card opens these and sells none.
+/// </summary>
 public sealed class QuestRewardCardRefresher : CardRefresher
 {
     SingleQuestReward singleReward = null!;
@@ -49,7 +51,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
             Card.ShowWaitingBoxes(WaitingBoxes, OpenBox);
     }
 
-    /// <summary>Returns the name of the goods. Two of a kind cost twice as much, so it says if there are several.</summary>
+    /// <summary>Returns the name of the goods, and their number if there are several.</summary>
     internal static string NameWithCount(QuestReward reward)
     {
         string name = Game.RewardResources.GetSingleRewardData(reward, false).Category ?? "";

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Fills the season's section: a night in the turnip field, with the unit that may be in a box, the number of boxes until she is sure, the
-/// box, and what pays for it.
+/// Fills the season's section: the seasonal unit, how many boxes are left until the player is sure to get it, the box, and the currency
+/// that pays for it.
 /// </summary>
 public sealed class SeasonalEventShopContentController : Component
 {
@@ -39,7 +39,7 @@ public sealed class SeasonalEventShopContentController : Component
         UnitsManager.Instance.UnitLockingChanged -= OnUnitLockingChanged;
     }
 
-    /// <summary>The unit from a box comes after the news that the box was opened.</summary>
+    /// <summary>Shows the progress once more: a unit from a box arrives after the news that the box was opened.</summary>
     void OnUnitLockingChanged(CreatureType unit) => ShowProgress();
 
     IEnumerator<float> CoCountDown()

@@ -15,7 +15,7 @@ public sealed class ValuePackCard : Component
     /// <summary>Raised when what was bought has landed.</summary>
     public event Action FinishedBuying = delegate { };
 
-    /// <summary>Whether what was bought still flies.</summary>
+    /// <summary>Whether bought goods are still flying from this card.</summary>
     public bool IsHandingOver { get; private set; }
 
     static DiscountValuePackService Service => DiscountsManager.Instance.ValuePackService;

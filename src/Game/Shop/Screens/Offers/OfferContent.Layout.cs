@@ -39,28 +39,26 @@ public sealed partial class OfferContent
         Object.DestroyChildren();
         AddPeople(product, Object.Rect.SizeDelta.X - ColumnWidth - Gap);
         var column = Object.AddRect("column", TextAnchor.UpperRight, 0, 0, ColumnWidth, Height).Object;
-        string Words(string which) => Texts.Get($"gui.menu.shop.content.{which}.{CurrentContent}");
         if (CurrentContent != Content.None)
-        {
-            column.AddCaption(Words("topTitle").ToCapitals(), 10, ColumnWidth, TextAnchor.UpperCenter, 0, -8, TextColorPalette.Better);
-            column.AddCaption(Words("title").ToCapitals(), 21, ColumnWidth - 8, TextAnchor.UpperCenter, 0, -26, TextColorPalette.Title);
-            column.AddSentence(Words("descr"), TextAnchor.UpperLeft, 6, -41, width: ColumnWidth - 12);
-        }
+            AddWords(column);
         AddExtras(column.AddSunkenPanel(TextAnchor.LowerCenter, 0, 68, ColumnWidth, ExtraSize + 6), product.Reward);
         timer = column.AddCaption("", 11, ColumnWidth, TextAnchor.LowerCenter, 0, 57).Object.Add<ShopBundleTimer>();
         buttonBuy = ButtonBuyProduct.Add(column, TextAnchor.LowerCenter, 0, 0, ColumnWidth, 47, 24);
     }
 
+    void AddWords(SceneObject column)
+    {
+        column.AddCaption(Words("topTitle").ToCapitals(), 10, ColumnWidth, TextAnchor.UpperCenter, 0, -8, TextColorPalette.Better);
+        column.AddCaption(Words("title").ToCapitals(), 21, ColumnWidth - 8, TextAnchor.UpperCenter, 0, -26, TextColorPalette.Title);
+        column.AddSentence(Words("descr"), TextAnchor.UpperLeft, 6, -41, width: ColumnWidth - 12);
+
+        string Words(string which) => Texts.Get($"gui.menu.shop.content.{which}.{CurrentContent}");
+    }
+
     void AddPeople(Product product, float width)
     {
         var panel = Object.AddSunkenPanel(TextAnchor.UpperLeft, 0, 0, width, Height);
-        stage = panel.AddStretched("stage", new Padding(2.5f, 2.5f, 2.5f, FooterHeight)).Object;
-        stage.Add(new ImageWithoutTexture { Color = Color.FromHex(colors[CurrentContent].Wall), CatchesPointer = false });
-        var light = stage.AddStretched("light").Object;
-        light.Add<ClipRect>();
-        light.AddLight(Color.FromHex(colors[CurrentContent].Light), TextAnchor.MiddleCenter, 0, -10, 3.6f);
-        light.AddRect("ground", TextAnchor.LowerCenter, 0, -22, width, 48).Object
-            .Add(new ImageColorCircle { Color = Color.FromHex("140f1a73"), CatchesPointer = false });
+        AddStage(panel, width);
         var units = product.Reward.Units;
         var shared = units.Count > 1 ? UnitAbilitiesManager.Instance.GetAbilitiesForBundle(product) : [];
         float room = width / Math.Max(1, units.Count);
@@ -68,10 +66,28 @@ public sealed partial class OfferContent
         {
             var stand = panel.AddRect(unit.ToString(), TextAnchor.UpperLeft, index * room, 0, room, Height).Object;
             AddPerson(stand, unit, room);
-            AddAbilities(stand, UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.TemplateOf(unit)).Except(shared),
-                TextAnchor.LowerLeft, 47, 4);
+            var own = UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.TemplateOf(unit)).Except(shared);
+            AddAbilities(stand, own, TextAnchor.LowerLeft, 47, 4);
         }
         AddAbilities(panel, shared, TextAnchor.UpperCenter, -(shared.Length - 1) * UnitAbilitiesPanel.Pitch / 2, -6);
+        AddSynergy(panel, units);
+    }
+
+    /// <summary>Adds the wall and the light in the colours of the bundle.</summary>
+    void AddStage(SceneObject panel, float width)
+    {
+        stage = panel.AddStretched("stage", new Padding(2.5f, 2.5f, 2.5f, FooterHeight)).Object;
+        stage.Add(new ImageWithoutTexture { Color = Color.FromHex(colors[CurrentContent].Wall), CatchesPointer = false });
+        var light = stage.AddStretched("light").Object;
+        light.Add<ClipRect>();
+        light.AddLight(Color.FromHex(colors[CurrentContent].Light), TextAnchor.MiddleCenter, 0, -10, 3.6f);
+        light.AddRect("ground", TextAnchor.LowerCenter, 0, -22, width, 48).Object
+            .Add(new ImageColorCircle { Color = Color.FromHex("140f1a73"), CatchesPointer = false });
+    }
+
+    /// <summary>Adds the sign of the first synergy that one of these units belongs to, if any.</summary>
+    static void AddSynergy(SceneObject panel, List<CreatureType> units)
+    {
         var set = units.Select(static unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, 0)))
             .FirstOrDefault(static it => it != UnitSet.None);
         if (set != UnitSet.None)
@@ -106,29 +122,43 @@ public sealed partial class OfferContent
     {
         var row = tray.AddStretched("extras").Object;
         row.Add(new HorizontalLayout { Spacing = 6, ChildAlignment = TextAnchor.MiddleCenter });
-        var pictures = Game.RewardResources;
-        Image AddExtra(Sprite? picture, string words, bool isThere)
-        {
-            var place = row.AddRect("extra", TextAnchor.MiddleCenter, 0, 0, ExtraSize + 60, ExtraSize).Object;
-            place.Active = isThere;
-            place.AddCaption(words, 13, 56, TextAnchor.MiddleLeft, ExtraSize + 4, 0);
-            return place.AddFitted(picture, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
-        }
-        Image AddCounted(Sprite? picture, int count) => AddExtra(picture, $"x{count}", count > 0);
-
-        currencyReward = row.AddRect("currencies", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object
-            .Add(new RewardPanel { Style = RewardPanel.Look.Line });
-        currencyReward.Set(reward.ExtractCurrencies(), showPlusSign: true);
-        currencyReward.Object.Active = !reward.ExtractCurrencies().IsEmpty;
-        milPacksStart = AddCounted(pictures.GetShopBoxIcon(Shop.Box.Shop_Box1), reward.Packs.GetValueOrDefault(Shop.Box.Shop_Box1));
-        legBoxesStart = AddCounted(pictures.GetShopBoxIcon(Shop.Box.LegBox), reward.Packs.GetValueOrDefault(Shop.Box.LegBox));
-        AddCounted(pictures.LootIconItems, reward.RandomItems.Sum(static it => it.Count));
+        currencyReward = AddCurrencies(row, reward.ExtractCurrencies());
+        milPacksStart = AddBoxes(row, Shop.Box.Shop_Box1, reward);
+        legBoxesStart = AddBoxes(row, Shop.Box.LegBox, reward);
+        AddCounted(row, Game.RewardResources.LootIconItems, reward.RandomItems.Sum(static it => it.Count));
         paintsStart = tray;
         foreach (var paint in reward.Paints)
-            paintsStart = AddExtra(pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint)),
-                Texts.Get("gui.menu.shop.content.skinText"), true).Object;
+            paintsStart = AddPaint(row, paint);
         if (!row.Children.Any(static extra => extra.Active))
             tray.AddCaption(Texts.Get("gui.menu.shop.content.abilityDescr"), 11,
                 ColumnWidth - 16, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
+    }
+
+    static RewardPanel AddCurrencies(SceneObject row, QuestReward currencies)
+    {
+        var place = row.AddRect("currencies", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        var panel = place.Add(new RewardPanel { Style = RewardPanel.Look.Line });
+        panel.Set(currencies, showPlusSign: true);
+        place.Active = !currencies.IsEmpty;
+        return panel;
+    }
+
+    static Image AddBoxes(SceneObject row, Shop.Box box, QuestReward reward) =>
+        AddCounted(row, Game.RewardResources.GetShopBoxIcon(box), reward.Packs.GetValueOrDefault(box));
+
+    static SceneObject AddPaint(SceneObject row, PaintManager.Paint paint)
+    {
+        var picture = Game.RewardResources.PaintIcons.GetSprite(PaintManager.SpriteName(paint));
+        return AddExtra(row, picture, Texts.Get("gui.menu.shop.content.skinText"), isShown: true).Object;
+    }
+
+    static Image AddCounted(SceneObject row, Sprite? picture, int count) => AddExtra(row, picture, $"x{count}", isShown: count > 0);
+
+    static Image AddExtra(SceneObject row, Sprite? picture, string words, bool isShown)
+    {
+        var place = row.AddRect("extra", TextAnchor.MiddleCenter, 0, 0, ExtraSize + 60, ExtraSize).Object;
+        place.Active = isShown;
+        place.AddCaption(words, 13, 56, TextAnchor.MiddleLeft, ExtraSize + 4, 0);
+        return place.AddFitted(picture, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
     }
 }

@@ -13,8 +13,8 @@ public sealed class OfferMenu : WindowMenu
         && (price.Cost is not { } cost || MoneyManager.Instance.CanPayCost(cost));
 
     /// <summary>
-    /// Shows a new offer once, if the player can pay it, and goes on when he has closed it. It waits for a quiet moment, so that it lies
-    /// over no prize that he is about to claim, and what he has just earned doesn't fly across it.
+    /// Shows a new offer once, if the player can pay for it, and ends when he has closed it. Waits for a quiet moment, so that the offer
+    /// covers no prize.
     /// </summary>
     public static IEnumerator<float> CoShowIfNew()
     {

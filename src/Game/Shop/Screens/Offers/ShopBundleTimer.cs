@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Counts down an offer on the label beside it.</summary>
+/// <summary>Counts down an offer on the label of the same object.</summary>
 public sealed class ShopBundleTimer : Component
 {
     ProductId? productId;

@@ -7,7 +7,7 @@ public sealed class SafeBar : Component
 
     const float FadeSeconds = 0.2f, SecondsUntilGone = 0.5f, DoorSeconds = 0.25f, JumpStep = 0.1f;
 
-    /// <summary>The door stands open when it is this wide, and turned round.</summary>
+    /// <summary>The width of the open door; below 0, because it shows its other side.</summary>
     const float OpenDoor = -0.35f;
 
     CountingText safeCoinsText = null!;
@@ -76,7 +76,9 @@ public sealed class SafeBar : Component
         safeCoinsText.Written -= Fill;
     }
 
-    /// <summary>Coins that are still in the air when it is emptied leave it below nothing for a moment.</summary>
+    /// <summary>
+    /// Shows how many coins have arrived. The number is below 0 for a moment if the safe is emptied while coins fly there.
+    /// </summary>
     void ShowValue(int coins) => safeCoinsText.Amount = Math.Max(0, coins);
 
     void Fill(int coins) => barFillingEffect.SetValue(coins, 0, SafeManager.MaxSafeValue);
@@ -114,7 +116,7 @@ public sealed class SafeBar : Component
         MenuManager.Instance.MoveBarToBack(MenuManager.Bar.SafeBar);
     }
 
-    /// <summary>Shows the safe on the map and lets it hop, for nothing more fits into it.</summary>
+    /// <summary>Shows the safe on the map and makes it hop, because it is full.</summary>
     public void AnimateFullSafe()
     {
         if (currentSafeTypeView != SafeViewType.Map)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The safe in the shop: what has gathered in it, and the price of the key.</summary>
+/// <summary>The safe in the shop: how full it is, and what it costs to open it.</summary>
 public sealed class SafeMenu : Component
 {
     public const float Height = 100;

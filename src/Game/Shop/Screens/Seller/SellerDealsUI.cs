@@ -11,7 +11,7 @@ public sealed class SellerDealsUI : Component
 
     ShopMenuSection Section => Object.Require<ShopMenuSection>();
 
-    /// <summary>Called when the shop has come up.</summary>
+    /// <summary>Shows today's deals, and begins to count down to the next ones.</summary>
     public void OnShow()
     {
         OnDisable();
@@ -59,7 +59,7 @@ public sealed class SellerDealsUI : Component
     {
         while (true)
         {
-            // Not under a window in which one of yesterday's is being bought.
+            // Not while a window lies over the shop: the player may be buying one of yesterday's deals there.
             if (MenuManager.Instance.CurrentMenu is ShopMenu)
                 Seller.CheckDateForGenerateSlots();
             Section.SetTopRightText(TimeUtils.GetDurationText(Seller.TimeRemainingUntilItemsRefresh, 2));

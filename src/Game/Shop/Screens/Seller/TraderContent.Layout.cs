@@ -5,7 +5,7 @@ public sealed partial class TraderContent
 {
     public const float Height = 150;
 
-    /// <summary>While the seller isn't there: his awning, and a note on it.</summary>
+    /// <summary>The height while the seller is locked: only the awning, with a note on it.</summary>
     const float ClosedHeight = 30;
 
     const float CounterHeight = 42, ButtonHeight = 32, ButtonsY = 3;
@@ -40,13 +40,31 @@ public sealed partial class TraderContent
         shutter = roller.Rect;
         Object.AddImage("stall/counter", TextAnchor.LowerCenter, 0, 0, width, CounterHeight).Tiled = true;
         Object.AddImage("stall/awning", TextAnchor.UpperCenter, 0, 6, width, 35).Tiled = true;
+        AddClosedNote();
+        var front = AddRoom("in front");
+        AddBalloon(front);
+        AddButtons(front);
+        craftPanel = workshop.Object.Add(new TraderCraftPanel { Host = Host, Counter = front });
+        craftPanel.ShowStarted += () => balloon.Active = false;
+        craftPanel.ShowFinished += Refresh;
+    }
+
+    void AddClosedNote()
+    {
         closed = Object.AddStretched("closed").Object;
         var note = closed.AddPaper(TextAnchor.MiddleCenter, 0, -1, 420, 24);
         note.AddSentence(Texts.Get("menu.trader.hello"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 410);
-        var front = AddRoom("in front");
+    }
+
+    void AddBalloon(SceneObject front)
+    {
         balloon = front.AddImage("ui/balloon", TextAnchor.LowerLeft, 116, 52, 132, 64).Object;
         balloon.AddIcon("ui/balloon-arrow-left", TextAnchor.MiddleLeft, -2.5f, -4);
         words = balloon.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 118);
+    }
+
+    void AddButtons(SceneObject front)
+    {
         sellerButtons = front.AddStretched("buttons").Object;
         string sell = Texts.Capitals("menu.trader.sell"), craft = Texts.Capitals("menu.craft.craft");
         sellButton = sellerButtons.AddGreenButton(sell, TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
@@ -57,9 +75,6 @@ public sealed partial class TraderContent
         var back = front.AddBlueButton(backToStore, TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
         back.Clicked = () => SwitchMode(toCraft: false, immediate: false);
         backButton = back.Object;
-        craftPanel = workshop.Object.Add(new TraderCraftPanel { Host = Host, Counter = front });
-        craftPanel.ShowStarted += () => balloon.Active = false;
-        craftPanel.ShowFinished += Refresh;
     }
 
     SceneObject AddRoom(string name) => Object.AddRect(name, TextAnchor.LowerCenter, 0, 0, RoomWidth, Height).Object;
@@ -83,7 +98,7 @@ public sealed partial class TraderContent
         return room.Rect;
     }
 
-    /// <param name="share">0 shows the wares, 1 the mangle, which rises from behind the counter</param>
+    /// <param name="share">0 shows the wares, 1 the crafting machine, which rises from behind the counter</param>
     void Blend(float share)
     {
         wares.AnchoredPosition = new Vector2(0, share * Height);

@@ -10,15 +10,15 @@ public sealed partial class TraderContent : Component
     Motion? switching;
     Sequence? opening;
 
-    /// <summary>The screen that it lies on, which is locked while things move.</summary>
+    /// <summary>The screen that the stall lies on. It is locked while things move.</summary>
     public required CommonMenu Host { get; init; }
 
-    /// <summary>Whether the host has to stay open, for what was crafted is on show.</summary>
+    /// <summary>Whether the host has to stay open, because a crafted item is on show.</summary>
     public bool IsLocked => craftPanel.IsChestActive;
 
     static SellerManager Seller => SellerManager.Instance;
 
-    /// <summary>The keys of what the seller says, and of why he won't buy; null if he will.</summary>
+    /// <summary>The keys of what the seller says, and of why he won't buy; the second is null if he will.</summary>
     static (string Balloon, string? Refusal) Mood
     {
         get
@@ -116,7 +116,7 @@ public sealed partial class TraderContent : Component
         MenuManager.Instance.Present<SellMenu>(menu => menu.Init(sellButton.Object.Rect.ToWorld(new Vector2(0, 0.5f))));
     }
 
-    /// <summary>Lowers the shutter at once, and lets it rattle up.</summary>
+    /// <summary>Lowers the shutter at once, and opens it after a moment.</summary>
     public void AnimateNewDeals()
     {
         TweenUtils.KillAndNull(ref opening);

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>The items fly into the mangle, it works, and a chest comes out. Nothing is spent before the chest is there.</summary>
+/// <summary>
+/// Shows how items are crafted: they fly into the machine, and a chest comes out. Nothing is spent before the chest is there.
+/// </summary>
 public sealed partial class TraderCraftPanel : IFrame
 {
     const float BetweenItems = 0.15f, SoundDelay = 0.53f, ChestDelay = 1.17f;
@@ -69,7 +71,7 @@ public sealed partial class TraderCraftPanel : IFrame
         chestPlace.GiveRewardAndSpawnChests([CraftingController.Craft(InsertedItems)], [Vector3.Zero], DropManager.RandomSeed.Common);
     }
 
-    /// <summary>Takes the keys back after a click on the chest, so that Space goes on.</summary>
+    /// <summary>Takes the keyboard back after a click on the chest, so that Space still leads on.</summary>
     public void OnFrame()
     {
         if (fade != null && MenuManager.Instance.CurrentMenu == Host && EventSystem.Selected != fade)

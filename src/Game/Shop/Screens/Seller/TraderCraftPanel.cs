@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Three slots and the mangle. What lies in a slot stays the player's until it is crafted.</summary>
+/// <summary>The crafting machine and its slots. What lies in a slot stays the player's until it is crafted.</summary>
 public sealed partial class TraderCraftPanel : Component
 {
     const float InsertSeconds = 0.16f, SlotSize = 40, FirstSlotX = 262, SlotStep = 46;
@@ -112,7 +112,7 @@ public sealed partial class TraderCraftPanel : Component
             });
     }
 
-    /// <summary>Empties the slots if a card that lay over the shop has used what is in them.</summary>
+    /// <summary>Empties the slots if the player no longer has what is in them: a card that lay over the shop can use items.</summary>
     void DropWhatIsGone()
     {
         if (ItemStorage.ConvertItemListToInventory(InsertedItems)

@@ -86,7 +86,7 @@ public sealed partial class ShopMenu
         return true;
     }
 
-    /// <summary>A pack that was bought stays until all of it has flown.</summary>
+    /// <summary>Updates the section, unless the goods of a bought pack are still flying from it.</summary>
     void OnValuePackChanged(BaseDiscountService service)
     {
         if (!valuePackCard.IsHandingOver)

@@ -31,7 +31,7 @@ public sealed partial class ShopMenu : ILate
     public static void OpenAt(InGameCurrencies currency)
     {
         var menus = MenuManager.Instance;
-        // A question makes way, so that the shop below it comes into sight.
+        // A question closes, so that the shop below it can be seen.
         var question = menus.CurrentMenu is BuyMenu or PutItemMenu ? menus.CurrentMenu : null;
         var screen = question == null ? menus.CurrentMenu : menus.GetMenuBelow(question);
         if (screen is ShopMenu shop)
@@ -46,7 +46,7 @@ public sealed partial class ShopMenu : ILate
         }
     }
 
-    /// <summary>Whether the currency can be spent now. What only events use is seen between them, too.</summary>
+    /// <summary>Whether the currency can be spent now. Tickets and pumpkins are only of use during an event.</summary>
     static bool IsOfUse(InGameCurrencies currency) => currency switch
     {
         InGameCurrencies.Tickets => WeeklyEventManager.Instance.ActiveEvent != null,
@@ -131,9 +131,7 @@ public sealed partial class ShopMenu : ILate
         if (openState == OpenState.ShopButton && !shop.IsViewedByShopButton)
         {
             shop.MarkAsViewedByShopButton();
-            Position = Bottom;
-            ScrollToPosition(shop.HasUnopenedAssistantPacks ? PositionOf(SectionOf(OpenState.ShopButton)) : 0,
-                TourSeconds, null, TourDelay);
+            ScrollThroughAll(shop.HasUnopenedAssistantPacks);
             return;
         }
         // Boxes that the player has won go first: the deals wait until those are open.
@@ -149,6 +147,14 @@ public sealed partial class ShopMenu : ILate
         };
         if (attemptedSpendAmount is { } amount)
             Timing.CallDelayed(HighlightDelay, () => HighlightCurrencyPack(amount), Object);
+    }
+
+    /// <summary>Scrolls slowly from the bottom up, to the boxes or to the top, so that the player sees what there is.</summary>
+    void ScrollThroughAll(bool endsAtBoxes)
+    {
+        Position = Bottom;
+        float end = endsAtBoxes ? PositionOf(SectionOf(OpenState.ShopButton)) : 0;
+        ScrollToPosition(end, TourSeconds, null, TourDelay);
     }
 
     public void ScrollToCurrency(InGameCurrencies currency)
@@ -174,7 +180,7 @@ public sealed partial class ShopMenu : ILate
             .OnKill(static () => FpsManager.Instance.PopFps(FpsSender));
     }
 
-    /// <summary>Lets the smallest pack jump that is enough for this price, or else the largest.</summary>
+    /// <summary>Makes a pack jump: the smallest that brings what the player lacks for this price, or else the largest.</summary>
     void HighlightCurrencyPack(QuestReward amount)
     {
         int need = amount.CurrencyAmount - MoneyManager.Instance.CurrencyAmount(amount.CurrencyType);

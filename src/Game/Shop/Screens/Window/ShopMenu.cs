@@ -8,12 +8,12 @@ namespace Skelmoor;
 /// <summary>The shop: one long list of sections, which are put up once and come and go with what is on offer.</summary>
 public sealed partial class ShopMenu : WindowMenu
 {
-    /// <summary>Packs differ so little in value that anything less would be a boast.</summary>
+    /// <summary>The smallest discount that gets a badge, in percent. Packs differ too little in value to boast of anything less.</summary>
     const int LeastDiscountShown = 99;
 
     const float Width = 566, Height = 310, Rim = 12;
 
-    /// <summary>From the top, with the products for which each has cards.</summary>
+    /// <summary>The sections from top to bottom, each with the category of the products on its cards.</summary>
     static readonly (SectionType Type, ProductCategory Category)[] shelves =
     [
         (SectionType.SeasonalEvent, ProductCategory.None),
@@ -36,7 +36,7 @@ public sealed partial class ShopMenu : WindowMenu
 
     static ProductsManager Products => ProductsManager.Instance;
 
-    /// <summary>Whether boxes of the season wait to be opened, which is possible after it, too.</summary>
+    /// <summary>Whether the player has unopened seasonal boxes. He can still open them when the season is over.</summary>
     static bool HasSeasonalBoxes => Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.HWBox) > 0;
 
     public ShopMenuSection GetSection(SectionType type) =>
@@ -92,7 +92,7 @@ public sealed partial class ShopMenu : WindowMenu
         yield return Timing.WaitForFrame;
         isFilled = true;
         ShowOffers();
-        // only now it is as high as it stays
+        // only now the list has its full height
         if (openState is OpenState.Skins or OpenState.ValuePack or OpenState.SeasonalEvent or OpenState.Deals)
             Position = PositionOf(SectionOf(openState));
     }

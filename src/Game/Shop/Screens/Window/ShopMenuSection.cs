@@ -22,7 +22,8 @@ public sealed class ShopMenuSection : Component
     /// <summary>The sign on the board for something that the player hasn't seen.</summary>
     public SceneObject ImageNew { get; private set; } = null!;
 
-    float FullHeight => HeaderHeight + contentHeight + (reservedCards + columns - 1) / columns * (Gap + QuestRewardCard.Height);
+    int Rows => (reservedCards + columns - 1) / columns;
+    float FullHeight => HeaderHeight + contentHeight + Rows * (Gap + QuestRewardCard.Height);
 
     float Height
     {
@@ -63,7 +64,7 @@ public sealed class ShopMenuSection : Component
 
     protected override void OnDisable() => TweenUtils.KillAndNull(ref tweenHideOrShow);
 
-    /// <summary>Adds room for something else than cards, above these.</summary>
+    /// <summary>Adds room above the cards for something else.</summary>
     public SceneObject AddContent(float height)
     {
         var holder = Object.AddRect("content", TextAnchor.UpperCenter, 0, -HeaderHeight - contentHeight - Gap, ContentWidth, height);
@@ -72,7 +73,7 @@ public sealed class ShopMenuSection : Component
         return holder.Object;
     }
 
-    /// <summary>Takes all cards away, and makes room for so many new ones: up to four in one row, more in rows of three.</summary>
+    /// <summary>Removes all cards, and makes room for this many new ones: up to four in one row, more in rows of three.</summary>
     public void Clear(int reservedCardsCount)
     {
         cards.ForEach(static card => card.Object.Active = false);
@@ -97,7 +98,7 @@ public sealed class ShopMenuSection : Component
         return card;
     }
 
-    /// <summary>Adds a card that stands in the section's own content to its cards.</summary>
+    /// <summary>Counts a card that lies in the section's own content among its cards.</summary>
     public void Own(QuestRewardCard card) => cards.Add(card);
 
     public void SetTopRightText(string text) => textTopRight.Text = text;
