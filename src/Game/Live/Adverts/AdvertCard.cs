@@ -19,7 +19,7 @@ sealed class AdvertCard : Component, ILate
     /// <summary>Called at the end, with true if the player has heard the whole advert.</summary>
     public required Action<bool> Closed { get; init; }
 
-    /// <summary>Whether an advert is shown. Nobody else may take the back key then.</summary>
+    /// <summary>Whether an advert is shown. No other screen may take the back key then.</summary>
     public static bool IsOpen => open.Exists();
 
     public static void Open(CreatureType sponsor, Action<bool> onClosed) =>

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Holds music and the game's sounds back during an advert. To begin or end twice does no harm.</summary>
+/// <summary>Holds music and the game's sounds back during an advert. Beginning or ending twice does no harm.</summary>
 sealed class AdvertSilence
 {
     bool isSilent;

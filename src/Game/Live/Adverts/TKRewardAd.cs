@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>What screens call to give something for an advert, or for what is paid in place of one.</summary>
+/// <summary>Shows the player an advert or a price, and tells the calling screen when it can give what that brings.</summary>
 public sealed class TKRewardAd
 {
     /// <summary>The item that notes that the player has bought a pack of premium currency.</summary>
@@ -28,7 +28,7 @@ public sealed class TKRewardAd
                 notSuccess?.Invoke();
         }, new TessikVideoPlace(position, position, position));
 
-    /// <summary>Asks the player to pay at the publisher's till.</summary>
+    /// <summary>Asks the player to pay the publisher.</summary>
     /// <param name="success">called when he has agreed to the price</param>
     public void Buy(ProductCost cost, Action success) => TessikIAPManager.Instance.ApplePay(cost.MarIap, () =>
     {

@@ -44,7 +44,7 @@ public sealed class NewsManager : ISaveable
     public IReadOnlyList<SerializedNews>? News { get; private set; }
     public bool IsDownloadFinished { get; private set; }
 
-    /// <summary>Loads the feed, unless that is being done or was done in the last hours.</summary>
+    /// <summary>Loads the feed, unless it is being loaded or was loaded in the last hours.</summary>
     public void StartLoadingNews()
     {
         var now = ConfigAndDateLoader.TrustedDate;
@@ -88,7 +88,7 @@ public sealed class NewsManager : ISaveable
     /// <param name="take">gets the file; not called if there is none</param>
     static IEnumerator<float> CoDownload(string address, Action<byte[]> take)
     {
-        // Developers shall see the screen wait.
+        // So that developers see the screen wait.
         if (!Game.IsProduction)
             yield return Timing.WaitForSeconds(new Spread(1, 3).Any());
         if (!NativeSettings.IsAddressOfPage(address))

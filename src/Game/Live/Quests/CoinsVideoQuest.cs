@@ -2,7 +2,9 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Coins for an advert, and more for each that follows in a row. After the row, or a no, there is a pause.</summary>
+/// <summary>
+/// Coins for an advert, and more for each that follows in a row. After the last of a row, or a refusal, there is a pause.
+/// </summary>
 public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQuestPrefix)
 {
     public int RewardsClaimedInARow { get; private set; }

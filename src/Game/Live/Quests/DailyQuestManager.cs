@@ -58,7 +58,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     DailyQuestManager() : base("quest_") { }
 
-    /// <summary>Called once, at the start.</summary>
+    /// <summary>Begins to count what the player does, and to replace quests whose day has ended.</summary>
     public void Init()
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += CheckExpiry;
@@ -121,6 +121,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     {
         if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
             return;
+        // An end that was noted while the clock was ahead moves back by whole days.
         var stored = expireCurrentQuestDateTime;
         var latest = StoredDate.End(ref stored, duration, now);
         var end = expireCurrentQuestDateTime - duration * PeriodsUntil(latest);
@@ -137,7 +138,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         expireCurrentQuestDateTime += duration * (1 - PeriodsUntil(now));
     }
 
-    /// <summary>How many days to go back from the end to this date, or less than a day before it.</summary>
+    /// <summary>How many days the end has to go back to lie at this date, or less than a day before it.</summary>
     long PeriodsUntil(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
 
     // Each star is won only once. All else can be done again and again.

@@ -29,7 +29,6 @@ public sealed class SpecialQuestManager : ISaveable
 
     SpecialQuestManager() => CreateQuests();
 
-    /// <summary>Called once, at the start.</summary>
     public static void Init() => DailyQuestManager.Instance.Init();
 
     void CreateQuests()

@@ -20,7 +20,9 @@ public static class Podium
     /// <param name="foot">the height of the room below the names</param>
     public static float HeightWith(float foot) => foot + WordsHeight + rises[0] + PersonHeight;
 
-    /// <summary>Returns the dearest of a player's people. If none is known it is anybody, but always the same for a name.</summary>
+    /// <summary>
+    /// Returns the most expensive of a player's people. If none is known, returns one who is always the same for this name.
+    /// </summary>
     public static SkinnedCreature ChampionOf(string nick, params IEnumerable<SkinnedCreature> crew)
     {
         var units = UnitsManager.Instance;
@@ -40,7 +42,8 @@ public static class Podium
     public static (PlaceRow Row, SceneObject Foot) AddPlace(
         SceneObject podium, PlaceRow.Entry entry, SkinnedCreature champion, string sign, float footHeight, float note = 0)
     {
-        float width = podium.Rect.Size.X / Places, rise = rises[entry.Place - 1], top = footHeight + WordsHeight + rise;
+        float width = podium.Rect.Size.X / Places;
+        float top = footHeight + WordsHeight + rises[entry.Place - 1];
         float x = entry.Place switch { 1 => 0, 2 => -width, _ => width };
         var column = podium.AddRect("place", TextAnchor.LowerCenter, x, 0, width, top + PersonHeight).Object;
         column.Add<RaycastableGraphic>();
@@ -48,10 +51,7 @@ public static class Podium
         var step = column.AddRaisedPanel(TextAnchor.LowerCenter, 0, 1, width - 3, top - 1);
         if (entry.IsMe || entry.Place == 1)
             step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? green : gold);
-        var figure = entry.IsMe ? Figures.Get("driver") : Portrait.FigureOf(champion);
-        var person = AddFigure(column, figure, TextAnchor.LowerCenter, 0, top - 3, PersonScale);
-        // With a tall hat the person would rise out of the list.
-        person.Object.Scale = new Vector2(Math.Min(PersonScale, PersonHeight / person.Measure().Top));
+        AddPerson(column, entry.IsMe ? Figures.Get("driver") : Portrait.FigureOf(champion), top);
         LeagueBadge.AddRankSign(column, entry.Rank, TextAnchor.LowerRight, -14, top + 13, 0.7f);
         var number = column.AddRect("number", TextAnchor.LowerLeft, 15, top + 13, 0, 0).Object;
         number.Scale = new Vector2(1.6f);
@@ -67,7 +67,14 @@ public static class Podium
         return (column.Add(new PlaceRow(entry, number, score, counted)), foot);
     }
 
-    /// <summary>Adds a figure that stands at this place, and breathes.</summary>
+    static void AddPerson(SceneObject column, Figure figure, float top)
+    {
+        var person = AddFigure(column, figure, TextAnchor.LowerCenter, 0, top - 3, PersonScale);
+        // With a tall hat the person would rise out of the list.
+        person.Object.Scale = new Vector2(Math.Min(PersonScale, PersonHeight / person.Measure().Top));
+    }
+
+    /// <summary>Adds a figure that stands at this place and breathes.</summary>
     internal static FigureRenderer AddFigure(SceneObject parent, Figure figure, TextAnchor side, float x, float y, float scale)
     {
         var person = parent.AddRect("person", side, x, y, 0, 0).Object;

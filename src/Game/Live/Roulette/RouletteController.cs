@@ -23,7 +23,7 @@ public sealed class RouletteController : Component
     /// <summary>How far the wheel is turned, in degrees within one turn.</summary>
     public float SegmentsRotation { get; private set; }
 
-    /// <summary>The lamps, from three o'clock against the clock.</summary>
+    /// <summary>The lamps, counterclockwise from three o'clock.</summary>
     public IReadOnlyList<RouletteLamp> Lamps => lamps;
 
     public IReadOnlyList<RouletteLamp> SegmentsLamps => segmentsLamps;

@@ -109,7 +109,8 @@ public sealed class RouletteLever : Component, IFrame
     {
         float moved = (Input.Pointer.Y - pointerY) / ScreenUtils.GetZoomForHUD();
         pointerY = Input.Pointer.Y;
-        float target = Math.Clamp(Position + moved * float.Lerp(0.5f, 1, Position) / (BallMaxAnchoredY - BallMinAnchoredY), 0, 1);
+        float ease = float.Lerp(0.5f, 1, Position);
+        float target = Math.Clamp(Position + moved * ease / (BallMaxAnchoredY - BallMinAnchoredY), 0, 1);
         if (target < DisabledStopPosition && !PlayerControlAvailable())
         {
             if (!wasDisabledPositionReached)

@@ -16,7 +16,9 @@ public static class RouletteLightings
 
     static readonly float[] clockTemplate = [0, 0, 0, 1, 1, 1];
 
-    /// <summary>Does a number of steps, one in each interval but at most one in a frame.</summary>
+    /// <summary>
+    /// Calls <paramref name="step"/> with the numbers from 1 to the count, one in each interval but at most one in a frame.
+    /// </summary>
     static IEnumerator<float> CoSteps(int count, float stepTime, Action<int> step)
     {
         float time = 0;
@@ -51,7 +53,7 @@ public static class RouletteLightings
         }
     }
 
-    /// <summary>Lets a snake run round that grows until it fills the ring. A fading one goes on until its tail is gone.</summary>
+    /// <summary>Runs a snake round the ring, which grows until it fills the ring. A fading one goes on until its tail is gone.</summary>
     /// <param name="start">the lamp where its head begins</param>
     /// <param name="growStep">after how many steps it is one lamp longer</param>
     /// <param name="drawn">called at each step, with the number of lamps by which it is too long for the ring</param>

@@ -41,7 +41,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public bool IsRewardPending => NextWinRewardID != UndefinedID;
 
-    /// <summary>Called once, at the start.</summary>
+    /// <summary>Begins to keep <see cref="IsFeatureAvailable"/> up to date.</summary>
     public void Init()
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += _ => CheckFeatureAvailable();

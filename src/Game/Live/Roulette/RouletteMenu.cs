@@ -4,7 +4,8 @@ using Lighting = Skelmoor.RouletteLightingController.Lighting;
 namespace Skelmoor;
 
 /// <summary>
-/// The screen of the daily wheel. The lever turns it, and the prize appears in chests. Whoever leaves too early gets it the next time.
+/// The screen of the daily wheel. The lever turns it, and the prize appears in chests. A player who leaves before that gets the prize the
+/// next time.
 /// </summary>
 [BundleMenu]
 public sealed partial class RouletteMenu : WindowMenu

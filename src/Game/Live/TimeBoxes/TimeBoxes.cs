@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// Boxes that can be opened after some time: first a quick one to learn with, then three for good. They also bring chimes, and for a number
-/// of these the player gets a box of the shop.
+/// Boxes that can be opened after some time: first a quick one to learn with, then three for good. They also bring spins, a currency that
+/// becomes boxes of the shop.
 /// </summary>
 public sealed class TimeBoxes() : CommonReader(""), ISaveable
 {
@@ -21,7 +21,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     TimeBoxInfo? tutorialInfo;
     int clockPointsBox1, clockPointsLegBox, clockRepeatsBox1;
 
-    /// <summary>How many boxes chimes have brought in this round. The first of each round is the better one.</summary>
+    /// <summary>How many boxes spins have brought in this round. The first of each round is the better one.</summary>
     int clockBoxOpenCounter;
 
     /// <summary>A number in the save that the game doesn't use. It is only kept for the next save.</summary>
@@ -54,7 +54,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     public QuestReward? SkipBuffsBoxCost =>
         BuffsBoxInfo is { } box ? SkipForCurrencyCalc.TimeBoxes.Calculate((int)box.TimeRemaining.TotalSeconds) : null;
 
-    /// <summary>The box of the shop that the player gets next, and for how many chimes.</summary>
+    /// <summary>The box of the shop that the player gets next, and for how many spins.</summary>
     public (Shop.Box Box, int NeedClocks) NextClockBox =>
         clockBoxOpenCounter == 0 ? (Shop.Box.LegBox, clockPointsLegBox) : (Shop.Box.Shop_Box1, clockPointsBox1);
 
@@ -115,8 +115,8 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         return true;
     }
 
-    /// <summary>Gives boxes of the shop for the chimes that have flown into their bar. Those left over stay.</summary>
-    /// <returns>what was given; null if there aren't enough chimes</returns>
+    /// <summary>Gives boxes of the shop for the spins that have flown into their bar. Those left over stay.</summary>
+    /// <returns>what was given; null if there aren't enough spins</returns>
     public QuestReward? ProcessClockReward(bool animate)
     {
         var wallet = MoneyManager.Instance;

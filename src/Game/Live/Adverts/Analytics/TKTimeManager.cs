@@ -14,7 +14,7 @@ public static class TKTimeManager
         long.TryParse(CryptoPrefs.GetString(FirstTimeItem), CultureInfo.InvariantCulture, out long first)
         && TimeUtils.ConvertToUnixTimestamp(Clock.MachineDate) - first < TimeSpan.SecondsPerDay;
 
-    /// <param name="now">by this machine's clock, for the trusted date isn't known yet</param>
+    /// <param name="now">by this machine's clock, because the trusted date isn't known yet</param>
     public static void CountLaunch(DateTime now)
     {
         CryptoPrefs.SetInt(LaunchesItem, Math.Min(CryptoPrefs.GetInt(LaunchesItem) + 1, MostLaunchesCounted));
@@ -25,7 +25,7 @@ public static class TKTimeManager
 
     static void CountDay(int today)
     {
-        // Only the last day is kept, for a note for each would pile up without end.
+        // Only the last day is kept, so that the notes don't pile up.
         const string lastDayItem = "Tessik_Login_Day";
         int lastDay = CryptoPrefs.GetInt(lastDayItem);
         if (lastDay >= today)

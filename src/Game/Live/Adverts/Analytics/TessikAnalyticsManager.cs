@@ -75,7 +75,7 @@ public sealed class TessikAnalyticsManager
     public void AppIAPPurchased(string name, string from, string action, string type) =>
         Send("App_IAP_Purchased", ("name", name), ("from", from), ("action", action), ("tpye", type));
 
-    /// <summary>Reports that the player takes something for an advert, and keeps that for the advert's own reports.</summary>
+    /// <summary>Reports that the player wants something for an advert, and notes the place for the advert's own reports.</summary>
     public void AdEvent(string name, string extras, string from, string adsShowCome, string adsShowAdType)
     {
         lastAsked = (adsShowCome, adsShowAdType);

@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Makes a button grey while there is no advert for it, and shows how long that takes in place of the price.</summary>
+/// <summary>Makes a button grey while there is no advert for it, and shows the time until the next one in place of the price.</summary>
 public sealed class AdvertRest : Component, IFrame
 {
-    /// <summary>The text that says how long it takes; empty when there is an advert.</summary>
+    /// <summary>The text with the time until the next advert; empty when there is one.</summary>
     string wait = "";
 
     public required GreenButton Button { get; init; }

@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>The button of a panel that offers something for an advert. Its owner asks for the advert.</summary>
+/// <summary>
+/// The button of a panel that offers something for an advert. The panel shows the advert itself, on <see cref="Clicked"/>.
+/// </summary>
 public sealed class WatchVideoButton : TKButton
 {
     public enum TextType { Get, Watch, SpeedUp }

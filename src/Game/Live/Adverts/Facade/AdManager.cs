@@ -22,7 +22,7 @@ public sealed class AdManager
 
     public event Action<Zone> AdStarted = delegate { };
 
-    /// <summary>Never raised before <see cref="AdFinished"/>, so that the sound is back.</summary>
+    /// <summary>Raised after <see cref="AdFinished"/>, when the sound is back.</summary>
     public event Action<Zone> RewardEarned = delegate { };
 
     /// <summary>Raised for a video of an earlier run of the game.</summary>

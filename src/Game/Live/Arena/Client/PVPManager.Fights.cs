@@ -6,7 +6,7 @@ using static Skelmoor.ServerUnitsSerializer;
 namespace Skelmoor;
 
 /// <summary>
-/// Begins and ends fights. What the arena says of a rival comes from outside: whatever a battle couldn't bear is left out.
+/// Begins and ends fights. What the arena says of a rival comes from outside, so all that a battle couldn't use is left out.
 /// </summary>
 public sealed partial class PVPManager
 {
@@ -49,7 +49,7 @@ public sealed partial class PVPManager
 
     /// <summary>
     /// Notes and saves whom the player has beaten, as soon as a battle is decided. The profile keeps this until <see cref="ReportFight"/>
-    /// has brought the prize: so a game that is killed reports it at its next visit.
+    /// has brought the prize, even if the game is killed.
     /// </summary>
     /// <param name="isOver">false for a series that is broken off: its wins count, too, but pay nothing</param>
     public void NoteFight(PVPBattleSettings fight, IReadOnlyCollection<string> defeated, bool isOver)
@@ -81,7 +81,10 @@ public sealed partial class PVPManager
         }
     }
 
-    /// <summary>Gives the prize and forgets the fight, both in one save.</summary>
+    /// <summary>
+    /// Gives the prize and forgets the fight, both in one save. Returns null if the arena doesn't know the fight, or hasn't answered: then
+    /// the fight is kept.
+    /// </summary>
     QuestReward? TakeEnd(UnpaidFight fight, RoomResponse response)
     {
         // With 400 or 409 the arena says that there was no such fight.
@@ -127,7 +130,7 @@ public sealed partial class PVPManager
             ReportFight(_ => next());
     }
 
-    /// <summary>Reports the fight before, and begins this one. Without a valid password a status brings one first.</summary>
+    /// <summary>Reports the last fight and begins this one. Without a password a status is asked for first, which brings one.</summary>
     void BeforeFight(Action begin, Action giveUp)
     {
         if (HasPassword)

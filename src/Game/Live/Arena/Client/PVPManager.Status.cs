@@ -23,8 +23,8 @@ public sealed partial class PVPManager
     public int PaidResult { get; private set; }
 
     /// <summary>
-    /// The numbers of the last results that were paid, the newest at the end. Each machine may have an arena of its own, which only knows
-    /// what was paid there, while the profile wanders between them.
+    /// The numbers of the last results that were paid, the newest at the end. The profile may move between machines, and each one's arena
+    /// only knows what was paid there.
     /// </summary>
     List<int> paidResults = [];
 
@@ -32,9 +32,7 @@ public sealed partial class PVPManager
 
     public Room? RoomCache { get; set; }
 
-    /// <summary>
-    /// The last room if it is only seconds old, and its period goes on; otherwise null, for there may be news.
-    /// </summary>
+    /// <summary>The last room if it is only seconds old and its period goes on; otherwise null.</summary>
     Room? FreshRoom
     {
         get
@@ -94,7 +92,9 @@ public sealed partial class PVPManager
             raisedFromLeague = 0;
     }
 
-    /// <summary>Calls back with the room. If the service has nothing to say, an untold promotion by a series is the news.</summary>
+    /// <summary>
+    /// Calls back with the room. If the service has no news, passes on a promotion that the player hasn't been told of yet.
+    /// </summary>
     void HandOut(Room? room, int statusCode, StatusData? statusData, GetStatusCallback callback)
     {
         if (room != null && statusCode == StatusData.Nothing && raisedFromLeague > 0)
@@ -107,7 +107,7 @@ public sealed partial class PVPManager
         callback(room, [.. ActiveDeck], statusCode, statusData);
     }
 
-    /// <summary>Hands what was noted of changes over to this room. In a new one no member counts as having come or gone.</summary>
+    /// <summary>Moves the noted changes into this room, which shows them. In a new room no member counts as having come or gone.</summary>
     void ApplyChanges(Room room, bool isNewRoom)
     {
         if (isNewRoom)

@@ -63,7 +63,7 @@ public sealed partial class PVPManager
         }
     }
 
-    /// <summary>Whether the arena knows the player's defence. Only then can it tell how strong rivals are beside his crew.</summary>
+    /// <summary>Whether the arena knows the player's defence. Only then can it tell how strong rivals are compared with him.</summary>
     public bool HasSentDefence => sentDefence != "";
 
     public bool PVPAvailableMenuShowed { get; set; }

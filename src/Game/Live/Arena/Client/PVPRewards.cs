@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>What each league pays. Leagues count from 1; one beyond the last has nothing.</summary>
+/// <summary>What each league pays. Leagues count from 1. For one that doesn't exist, rewards are empty and numbers are -1.</summary>
 public sealed class PVPRewards() : CommonReader("PVPLeague_")
 {
     public enum RewardType
@@ -45,7 +45,9 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
 
     League? Find(int league) => leagues.ElementAtOrDefault(league - 1);
 
-    /// <summary>Returns what a league pays: with what coins add to the safe, but no paint or person that the player has.</summary>
+    /// <summary>
+    /// Returns what a league pays, and what its coins add to the safe. Paints and people that the player has are left out.
+    /// </summary>
     public QuestReward GetReward(RewardType rewardType, int league)
     {
         if (Find(league)?.Rewards[(int)rewardType] is not { } row)

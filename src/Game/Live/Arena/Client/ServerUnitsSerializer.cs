@@ -4,8 +4,7 @@ using static Skelmoor.UnitUpgradeManager;
 namespace Skelmoor;
 
 /// <summary>
-/// Writes decks as lists of bytes, in which they travel and are saved, and reads them. With each go a list of skins and a mask of special
-/// powers.
+/// Turns decks into lists of bytes for requests and saves, and back. With each goes a list of skins and a mask of special powers.
 /// </summary>
 public static class ServerUnitsSerializer
 {
@@ -77,7 +76,9 @@ public static class ServerUnitsSerializer
         }
     }
 
-    /// <summary>Reads a deck, and leaves out units that can't be used. Each of them still takes up its skin and its bit.</summary>
+    /// <summary>
+    /// Reads a deck without the units that can't be used. Each of these still has its place in the skins and special powers.
+    /// </summary>
     /// <param name="skins">null for a compact deck means those that the player has chosen</param>
     public static List<ServerUnit> Deserialize(
         byte[] serializedDeck, ServerUnitsSerializerOptions option, byte[]? skins, uint specialPowers = 0,

@@ -2,7 +2,7 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
-/// <summary>Says what the Depot League is, and leads there if it is open.</summary>
+/// <summary>Explains the arena, and leads there if it is open.</summary>
 [BundleMenu]
 public sealed class PVPAvailableMenu : WindowMenu
 {

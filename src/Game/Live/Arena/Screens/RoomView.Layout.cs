@@ -61,12 +61,12 @@ public sealed partial class RoomView
         list = tray.AddColumnView(new Padding(2, 2, 2, 2));
         list.AddScrollbar();
         failure = tray.AddStretched("silence").Object;
-        AddSilence(failure);
+        AddFailure(failure);
         failure.Active = false;
     }
 
-    /// <summary>Adds what is shown if the arena doesn't answer: the driver at a telephone.</summary>
-    void AddSilence(SceneObject place)
+    /// <summary>Adds what is shown if the arena doesn't answer: the driver at a telephone, and a button to ask again.</summary>
+    void AddFailure(SceneObject place)
     {
         place.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, -50, -16, 1.7f);
         var driver = place.AddRect("driver", TextAnchor.LowerCenter, -62, 78, 0, 0).Object;

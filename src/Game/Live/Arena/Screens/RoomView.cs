@@ -18,7 +18,7 @@ public sealed partial class RoomView : Component
     /// <summary>The sheet of paper under the button to the leagues.</summary>
     SceneObject notice = null!;
 
-    /// <summary>What stands on it: the rules, or why no rival is marked as weak or strong.</summary>
+    /// <summary>The text of the notice: the rules, or why no rival is marked as weak or strong.</summary>
     TextV2 noticeText = null!;
 
     public event Action EditDeckButtonClicked = delegate { }, FightAllButtonClicked = delegate { }, OnLeagueEnded = delegate { };
@@ -110,11 +110,17 @@ public sealed partial class RoomView : Component
                 TextAnchor.UpperCenter, 0, -top - Pitch / 2, TextColorPalette.FaintNote);
             top += Pitch;
         }
-        list.Content.SizeDelta = new Vector2(0, top);
+        SetLength(top, isOwnPlaceOnTop: room.CurUserIdx < winners);
+    }
+
+    /// <summary>Sets the list's length, and scrolls it down to the player's own row if that wouldn't be seen.</summary>
+    void SetLength(float length, bool isOwnPlaceOnTop)
+    {
         const float viewHeight = TrayHeight - 4;
-        list.VerticalScrollbar!.Object.Active = top > viewHeight;
+        list.Content.SizeDelta = new Vector2(0, length);
+        list.VerticalScrollbar!.Object.Active = length > viewHeight;
         float ownEnd = PlaceRow.Height - (me?.Object.Rect.AnchoredPosition.Y ?? 0);
-        list.Content.AnchoredPosition = new Vector2(0, room.CurUserIdx < winners ? 0 : Math.Max(0, ownEnd - viewHeight));
+        list.Content.AnchoredPosition = new Vector2(0, isOwnPlaceOnTop ? 0 : Math.Max(0, ownEnd - viewHeight));
     }
 
     static QuestReward PrizeOf(Room room, PVPRewards.RewardType prize) => PVPRewards.Instance.GetReward(prize, room.League);
@@ -190,7 +196,9 @@ public sealed partial class RoomView : Component
         raise();
     }
 
-    /// <summary>Shows what has happened since the last look, each thing when nothing covers the table.</summary>
+    /// <summary>
+    /// Shows who was promoted since the last look, and then lets tags and coins fly. Waits while something covers the table.
+    /// </summary>
     IEnumerator<float> CoAnnounce(Room room)
     {
         var ownRow = me;

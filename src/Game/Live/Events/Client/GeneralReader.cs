@@ -27,7 +27,7 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     /// <summary>How long before that end the player is warned, the longest time first.</summary>
     public TimeSpan[] BattleWarnings { get; private set; } = [];
 
-    /// <summary>Whether the schedule isn't asked for again as long as its event goes on.</summary>
+    /// <summary>Whether the schedule is asked for only once in each event.</summary>
     public bool UseServerStateCache { get; private set; }
 
     public override bool LoadItems(ConfigValues dict)

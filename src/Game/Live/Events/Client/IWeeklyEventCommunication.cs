@@ -14,7 +14,7 @@ public interface IWeeklyEventCommunication
 
     void RequestStart();
 
-    /// <summary>Keeps a battle's score for saves until it has reached the service.</summary>
+    /// <summary>Notes a battle's score, which stays in the profile until it has reached the service.</summary>
     void NoteResults(int currentBattleScore) { }
 
     void SendResults(int currentBattleScore);

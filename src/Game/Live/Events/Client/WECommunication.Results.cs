@@ -6,8 +6,8 @@ using static Skelmoor.WeeklyEventManager;
 namespace Skelmoor;
 
 /// <summary>
-/// How the score of an attempt reaches the service. Until it has, the profile remembers the score, and this machine the attempt: its token
-/// goes on vouching for it. So a game that was killed sends it at its next visit, and the service counts it once, however often it comes.
+/// Sends the score of an attempt. Until the service has it, the profile keeps the score, and this machine the attempt with its token. So a
+/// game that was killed sends it at its next visit; the service counts each attempt once.
 /// </summary>
 public sealed partial class WECommunication
 {
@@ -39,7 +39,7 @@ public sealed partial class WECommunication
     /// </summary>
     void AfterUnsent(Action next)
     {
-        // Once its event has closed nobody takes a score.
+        // The service takes no score of an event that has closed.
         bool isEventOpen = manager.IsScoreActual(manager.PersonalScore);
         if (unsent is not { } due || !isEventOpen || activeCommands.ContainsKey(ClientCommandID.Post) || !manager.TryNoteRewardByTop())
         {

@@ -20,7 +20,7 @@ public sealed partial class WECommunication
     readonly Dictionary<ClientCommandID, ServiceRequest> activeCommands = [];
     bool nowWaiting, nowGeneratingAuth;
 
-    /// <summary>Counts loads of a player. Answers that an earlier one asked for are dropped.</summary>
+    /// <summary>Goes up with each load of a profile. Answers to requests from before it are dropped.</summary>
     int generation;
 
     static string NameOf(ClientCommandID command)

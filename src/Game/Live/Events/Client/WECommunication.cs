@@ -45,7 +45,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         }
     }
 
-    /// <summary>Makes a reader of answers. One that can't be read is a failure like any other.</summary>
+    /// <summary>Makes a handler that reads an answer first. One that can't be read counts as a failure.</summary>
     static Action<JsonObject> Reading<T>(Action<T> onSuccess, Action<Failure> onFailure) where T : class => answer =>
     {
         if (TryRead<T>(answer) is { } record)

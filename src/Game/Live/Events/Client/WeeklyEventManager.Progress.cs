@@ -79,7 +79,7 @@ public sealed partial class WeeklyEventManager
         BattleReady(eventType);
     }
 
-    /// <returns>the box that this score hasn't reached yet, or the one that it has; null if there is none</returns>
+    /// <returns>with Next the event's box if this score hasn't reached it yet, with Prev if it has; otherwise null</returns>
     public RangedPersonalReward? GetPersonalReward(EventTypes eventType, int currentScore, GetRewardMode mode)
     {
         if (Config.GetScoreForSimpleLootBox(eventType) is not { } threshold)
@@ -113,8 +113,8 @@ public sealed partial class WeeklyEventManager
     }
 
     /// <summary>
-    /// Notes and saves that a prize is due for the player's score. This comes before the score is posted: once the service knows it, a game
-    /// that is killed must know it, too.
+    /// Notes and saves that a prize is due for the player's score. To be called before the score is posted, so that a game that is killed
+    /// after that still claims the prize.
     /// </summary>
     /// <returns>false, and the player is told, if the score's event has closed</returns>
     internal bool TryNoteRewardByTop()
@@ -149,7 +149,10 @@ public sealed partial class WeeklyEventManager
             MoneyManager.Instance.RemoveCurrency(QuestReward.Parse($"{InGameCurrencies.Pumpkin} {left}"), "SeasonalEventEnded");
     }
 
-    /// <summary>Returns the player's deck in the form of <see cref="TopListPlayer"/>. There are no skins if all are the first.</summary>
+    /// <summary>
+    /// Returns the player's rank and deck in the form of <see cref="TopListPlayer"/>. The skins are null if all are the first.
+    /// </summary>
+    /// <param name="needUnitsDeck">false returns the rank alone</param>
     public static (int[] Deck, int[]? Skins) GetBattleDeckInfo(bool needUnitsDeck)
     {
         CreatureType[] units = needUnitsDeck ? [.. UnitsManager.Instance.UnitsSelectedForBattle] : [];

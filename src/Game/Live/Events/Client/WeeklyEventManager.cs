@@ -58,7 +58,7 @@ public sealed partial class WeeklyEventManager
         Communication = new WECommunication(this);
     }
 
-    /// <summary>Called once, at the start.</summary>
+    /// <summary>Begins to follow the date, and to note whether the player buys pumpkins.</summary>
     public void Init()
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += NTPDateChanged;

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The parcels that the player has brought from Carol Night. They wait in the wallet, and are opened on the map.</summary>
+/// <summary>
+/// Opens the parcels that the player has won in the Christmas event. Until he is back on the map they are kept as a currency.
+/// </summary>
 public static class Parcels
 {
     static int Count => MoneyManager.Instance.CurrencyAmount(InGameCurrencies.XmasGifts);

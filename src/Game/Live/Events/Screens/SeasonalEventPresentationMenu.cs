@@ -6,7 +6,7 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
 {
     const EventTypes Season = EventTypes.Halloween;
 
-    /// <summary>The sets of units that aren't poisoned in Turnip Night. Most others are.</summary>
+    /// <summary>The sets of units that aren't poisoned in the Halloween event. Most others are.</summary>
     public static IReadOnlyList<UnitSet> Favoured { get; } = [UnitSet.Patriots, UnitSet.Psychos, UnitSet.North];
 
     GreenButton buttonOk = null!;

@@ -4,7 +4,7 @@ static class Snowfall
 {
     const int Flakes = 30;
 
-    /// <summary>Lets flakes fall in front of all that lies on this object by now.</summary>
+    /// <summary>Adds falling snow in front of all that this object holds so far.</summary>
     public static SceneObject AddSnow(this SceneObject parent, Vector2 size)
     {
         var snow = parent.AddStretched("snow").Object;

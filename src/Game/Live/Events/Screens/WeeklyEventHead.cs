@@ -54,7 +54,7 @@ public sealed class WeeklyEventHead : Component
     public static string IconNameOf(EventTypes type) => type switch
     {
         EventTypes.Rage => "bar_rageHead",
-        // Only the living count.
+        // Only bandits count, and no zombies.
         EventTypes.CornFarm => "menu_skull",
         _ => "bar_kills",
     };

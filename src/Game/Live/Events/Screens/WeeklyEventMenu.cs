@@ -5,7 +5,7 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor;
 
 /// <summary>
-/// The screen of this week's event. It asks the service for the top list, hands out the welcome and a prize that is due, and starts an
+/// The screen of this week's event. It asks the service for the top list, gives the welcome gift and a prize that is due, and starts an
 /// attempt.
 /// </summary>
 [BundleMenu]
@@ -187,7 +187,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         return false;
     }
 
-    /// <summary>Opens the item chooser for tickets. As there are too few, it shows the ways to get some.</summary>
+    /// <summary>Shows where to get tickets, because the player has too few for an attempt.</summary>
     internal void OfferTickets() => MenuManager.Instance.Present<PutItemMenu>(chooser =>
     {
         // The chooser would cover the text but for half a line.

@@ -35,18 +35,27 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         head.SetupManual(score, type, null);
         body.DestroyChildren();
         var own = new PlaceRow.Entry(position, LeaderboardService.Instance.PlayerAlias, score, IsMe: true);
-        var entries = (neighbours ?? []).Select(static it => new PlaceRow.Entry(it.Position, it.Nick, it.Score)).Append(own)
+        AddPlaces(own, neighbours ?? [], type);
+        rewardForEvent = Events.EventRewardsByTop.GetReward(position, type);
+        AddPrize(playersCount);
+    }
+
+    void AddPlaces(PlaceRow.Entry own, WeeklyEvent.Neighbour[] neighbours, EventTypes type)
+    {
+        var entries = neighbours.Select(static it => new PlaceRow.Entry(it.Position, it.Nick, it.Score)).Append(own)
             .OrderBy(static it => it.Place < 1 ? int.MaxValue : it.Place).ToList();
         var tray = body.AddSunkenPanel(TextAnchor.LowerLeft, 10, 36, ListWidth, MostRows * Pitch + 5);
         // The player is in the middle, unless too few come after him.
         int first = Math.Min(entries.IndexOf(own) - MostRows / 2, entries.Count - MostRows);
         foreach (var (i, entry) in entries.Skip(first).Take(MostRows).Index())
             PlaceRow.Add(tray, entry, WeeklyEventHead.SignOf(type), 3 + i * Pitch, ListWidth - 6);
+    }
 
+    void AddPrize(int? playersCount)
+    {
         var side = body.AddRect("prize", TextAnchor.LowerRight, -10, 36, PrizeWidth, 110).Object;
         string players = Texts.Fill("gui.menu.weeklyEvent.main.bottomPanel.totalSurvivors", playersCount?.ToString() ?? "???");
         side.AddCaption(players, 10, PrizeWidth, TextAnchor.UpperCenter, 0, -9);
-        rewardForEvent = Events.EventRewardsByTop.GetReward(position, type);
         if (rewardForEvent == null)
         {
             side.AddSentence(Texts.Get("weeklyevent.RewardMenu.noReward"), TextAnchor.MiddleCenter, 0, 0, width: PrizeWidth - 20);

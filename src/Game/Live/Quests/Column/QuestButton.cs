@@ -20,7 +20,7 @@ public sealed class QuestButton : Component
 
     public required QuestOffer Offer { get; init; }
 
-    /// <summary>Whether there is something to collect of which the entry hasn't told yet.</summary>
+    /// <summary>Whether the entry still has to tell the player that there is something to collect.</summary>
     public bool NeedAnimateAsCompleted => !isShownCompleted && Offer.IsCompleted();
 
     public bool HasRedMark => imageNew.Active;

@@ -29,7 +29,7 @@ public sealed class QuestsPanel : Component, IFrame
         MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.Quests, top);
     }
 
-    /// <summary>Adds an entry for each offer, but for those that are new to the player: they come later, one at a time.</summary>
+    /// <summary>Adds an entry for each offer, except for those that are new to the player: they come later, one at a time.</summary>
     public void Init()
     {
         DailyQuestManager.Instance.CheckExpiry(ConfigAndDateLoader.TrustedDate);
@@ -37,7 +37,7 @@ public sealed class QuestsPanel : Component, IFrame
             AddButton(offer, visibleButtons.Count);
     }
 
-    /// <summary>Lets the panel follow the offers from now on.</summary>
+    /// <summary>Begins to add, announce and remove entries as the offers change.</summary>
     public void AnimateCompletedAndNewQuests() => following ??= this.RunRoutineOnSceneObject(CoFollowOffers());
 
     QuestButton AddButton(QuestOffer offer, int index)
@@ -61,9 +61,12 @@ public sealed class QuestsPanel : Component, IFrame
             visibleButtons[i].Refresh();
             var rect = visibleButtons[i].Object.Rect;
             var way = PlaceOf(i) - rect.AnchoredPosition;
-            // The way to the other column is long. An entry goes it faster, so that it takes no longer.
-            if (way != Vector2.Zero)
-                rect.AnchoredPosition += way * Math.Min(1, Math.Max(Speed, 12 * way.Length()) * Clock.Delta / way.Length());
+            if (way == Vector2.Zero)
+                continue;
+            float distance = way.Length();
+            // Faster on the long way to the other column, so that it takes no longer.
+            float speed = Math.Max(Speed, 12 * distance);
+            rect.AnchoredPosition += way * Math.Min(1, speed * Clock.Delta / distance);
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The screen of the time boxes. Below them are the chimes, and the two ways to open a box at once.</summary>
+/// <summary>The screen of the time boxes. Below them are the spins, and the two ways to open a box at once.</summary>
 public sealed class TimeBoxesMenu : WindowMenu, IFrame
 {
     const float Width = 548, Height = 292, Pitch = TimeBoxesMenuPanel.Width + 6, RowY = 15, RowHeight = 46;
@@ -8,7 +8,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
     const string AdPlace = "SpeedUp";
 
     readonly List<TimeBoxesMenuPanel> panels = [];
-    SceneObject shelves = null!, chimes = null!;
+    SceneObject shelves = null!, spins = null!;
     FillBar clocksBar = null!;
     Image clocksBarPack = null!, clocksBarBigIcon = null!;
     WatchVideoButton buttonWatchVideo = null!;
@@ -32,10 +32,10 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -16, Width, Height);
         window.AddSentence(Texts.Get("menu.TimeBoxes.Subcaption"), TextAnchor.UpperCenter, 0, -21, width: Width - 80);
         shelves = window.AddRect("shelves", TextAnchor.UpperCenter, 0, -37, 0, 0).Object;
-        chimes = window.AddSunkenPanel(TextAnchor.LowerCenter, -Pitch, RowY, width, RowHeight);
-        clocksBar = chimes.AddBar("xp", "", TextAnchor.MiddleCenter, -3, 0, width - 62, 17);
-        clocksBarBigIcon = chimes.AddFitted(FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, 28);
-        clocksBarPack = chimes.AddFitted(FlyingMoney.GetIcon_ShopBox(Shop.Box.LegBox), TextAnchor.MiddleRight, -23, 1, 36);
+        spins = window.AddSunkenPanel(TextAnchor.LowerCenter, -Pitch, RowY, width, RowHeight);
+        clocksBar = spins.AddBar("xp", "", TextAnchor.MiddleCenter, -3, 0, width - 62, 17);
+        clocksBarBigIcon = spins.AddFitted(FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, 28);
+        clocksBarPack = spins.AddFitted(FlyingMoney.GetIcon_ShopBox(Shop.Box.LegBox), TextAnchor.MiddleRight, -23, 1, 36);
         buttonWatchVideo =
             WatchVideoButton.Add(window, WatchVideoButton.TextType.SpeedUp, TextAnchor.LowerCenter, 0, RowY, width, RowHeight);
         buttonWatchVideo.Clicked += WatchVideo;
@@ -65,7 +65,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         if (!panels.Select(static it => it.BoxInfo).SequenceEqual(Boxes.BoxInfos))
             RecreatePanels();
         panels.ForEach(static it => it.Refresh());
-        RefreshChimes();
+        RefreshSpins();
         RefreshSkips();
     }
 
@@ -77,17 +77,17 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         {
             float x = (i - (Boxes.BoxInfos.Count - 1) / 2f) * Pitch;
             panels.Add(shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, TimeBoxesMenuPanel.Width, TimeBoxesMenuPanel.Height)
-                .Add(new TimeBoxesMenuPanel { BoxInfo = box, Index = i, ChimesGoal = clocksBarBigIcon }));
+                .Add(new TimeBoxesMenuPanel { BoxInfo = box, Index = i, SpinsGoal = clocksBarBigIcon }));
         }
         if (!Boxes.IsTutorialDone)
         {
             TimeBoxesMenuPanel.AddDarkShelf(shelves, -Pitch, 1);
             TimeBoxesMenuPanel.AddDarkShelf(shelves, Pitch, 2);
         }
-        chimes.Rect.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Pitch : 0, RowY);
+        spins.Rect.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Pitch : 0, RowY);
     }
 
-    void RefreshChimes()
+    void RefreshSpins()
     {
         if (Boxes.ProcessClockReward(animate: true) is { } boxes)
             Game.FlyingRewardAnimator.AnimateReward(boxes, (_, positions) =>

@@ -17,8 +17,8 @@ public sealed class TimeBoxesMenuPanel : Component
     public required TimeBoxInfo BoxInfo { get; init; }
     public required int Index { get; init; }
 
-    /// <summary>The picture to which the box's chimes fly.</summary>
-    public required Image ChimesGoal { get; init; }
+    /// <summary>The picture to which the box's spins fly.</summary>
+    public required Image SpinsGoal { get; init; }
 
     /// <summary>Adds a dark shelf, with the outline of a box that the player will get later.</summary>
     public static void AddDarkShelf(SceneObject shelves, float x, int index)
@@ -47,10 +47,10 @@ public sealed class TimeBoxesMenuPanel : Component
         picture.Object.Add<Blinker>();
         rewardPanel = Object.AddRect("rewards", TextAnchor.LowerCenter, 0, 49, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.Object.Scale = new Vector2(0.66f);
-        if (BoxInfo.Reward.Currencies[TimeBoxes.BoxCompleteCurrency] is > 0 and var chimes)
+        if (BoxInfo.Reward.Currencies[TimeBoxes.BoxCompleteCurrency] is > 0 and var spins)
         {
-            niche.AddFitted(ChimesGoal.Sprite, TextAnchor.UpperLeft, 14, -14, 16);
-            niche.AddBold($"+{chimes}", 10, TextAnchor.UpperLeft, 24, -14);
+            niche.AddFitted(SpinsGoal.Sprite, TextAnchor.UpperLeft, 14, -14, 16);
+            niche.AddBold($"+{spins}", 10, TextAnchor.UpperLeft, 24, -14);
         }
         bar = ProgressBar.Add(Object, TextAnchor.LowerCenter, 5, 15, Width - 40);
         bar.Color = Colors.CommonEnum.Green;
@@ -89,9 +89,9 @@ public sealed class TimeBoxesMenuPanel : Component
         if (TimeBoxes.Instance.Claim(BoxInfo, animate: true) is not { } reward)
             return;
         picture.Object.Require<Blinker>().Blink();
-        int chimes = reward.Currencies.GetValueOrDefault(TimeBoxes.BoxCompleteCurrency);
+        int spins = reward.Currencies.GetValueOrDefault(TimeBoxes.BoxCompleteCurrency);
         reward.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;
-        MenuManager.Instance.FlyingMoney.AnimateCurrency(new(picture), new(ChimesGoal), chimes, TimeBoxes.BoxCompleteCurrency);
+        MenuManager.Instance.FlyingMoney.AnimateCurrency(new(picture), new(SpinsGoal), spins, TimeBoxes.BoxCompleteCurrency);
         rewardPanel.AnimateFlyingReward(reward);
         Refresh();
     }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The numbers and waves of the Rescue Run, the one event in which the gunner throws grenades.</summary>
+/// <summary>The numbers and waves of the rage event, the only one in which the gunner throws grenades.</summary>
 public sealed class RageReader(ConfigValues rage) : EventReader(rage)
 {
     /// <summary>The people who run for the bus. This wave is repeated without end.</summary>
@@ -11,7 +11,7 @@ public sealed class RageReader(ConfigValues rage) : EventReader(rage)
     /// <summary>The pause between two grenades, in seconds.</summary>
     public int GrenadeCooldown { get; } = rage.Whole("grenadeCooldown", min: 1, max: 60);
 
-    /// <summary>The price of a grenade, in rage. What a run begins with is enough for four at least.</summary>
+    /// <summary>The price of a grenade, in rage. The rage at the start is enough for at least four.</summary>
     public int GrenadeCost { get; } = rage.Whole("grenadeCost", min: 0, max: rage.Limit("startRageValue") / 4);
     public int GrenadeDamage { get; } = rage.Whole("grenadeDamage", min: 1);
     public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(rage, "wave_");
