@@ -10,7 +10,6 @@ public interface ILoader
     /// <summary>The version that this reader understands.</summary>
     int LoaderVersion { get; }
 
-    /// <summary>The version of what was read.</summary>
     int LoadedVersion { get; }
 
     /// <summary>Finds an item in its stored form. Managers call one of the <see cref="LoadItems"/>.</summary>

@@ -21,7 +21,6 @@ public sealed class SaveGameDefaultLoader : ILoader
     public void LeaveSubtree() { }
 }
 
-/// <summary>Readers that need no file.</summary>
 public static class SaveGameLoaders
 {
     public static ILoader Default { get; } = new SaveGameDefaultLoader();

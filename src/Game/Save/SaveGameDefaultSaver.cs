@@ -16,7 +16,6 @@ public sealed class SaveGameDefaultSaver : ISaver
     public void LeaveSubtree() { }
 }
 
-/// <summary>Writers that write nothing.</summary>
 public static class SaveGameSavers
 {
     public static ISaver Default { get; } = new SaveGameDefaultSaver();

@@ -48,7 +48,7 @@ public sealed partial class ProductsManager : ISaveable
     /// <summary>When the player last paid with money.</summary>
     public DateTime LastIapPurchaseDateTime { get; set; } = DateTime.MinValue;
 
-    /// <summary>Begins to hand over what the store has sold, and to convert old bundles after each load.</summary>
+    /// <summary>Begins to hand over what the store sells, and to convert old bundles.</summary>
     public void Init()
     {
         SaveGameService.Instance.LoadedMultiple += _ => ConvertOldBundles();
@@ -87,7 +87,6 @@ public sealed partial class ProductsManager : ISaveable
         ProvidePurchasedProduct(product);
     }
 
-    /// <summary>Raises <see cref="PriceReceived"/> for the product whose price the store has sent.</summary>
     public void OnProductInfoReceived(StoreProductId id)
     {
         if (GetProductForIap(id) is { } product)

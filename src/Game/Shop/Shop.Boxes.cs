@@ -60,9 +60,7 @@ public sealed partial class Shop : CommonReader
         return promise;
     }
 
-    /// <summary>
-    /// Uses up one of the player's boxes, and draws what is in it. The caller gives that to the player before anything is saved.
-    /// </summary>
+    /// <summary>Uses up one of the player's boxes. The caller gives the contents to the player before anything is saved.</summary>
     /// <returns>null if the player has no such box</returns>
     public List<QuestReward>? TakeBox(Box box)
     {

@@ -47,7 +47,7 @@ public sealed partial class Shop : IHoldings
 
     static bool HasNews(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
 
-    /// <summary>Marks tickets as new when an event begins, and ends a suspension of box news with the scene.</summary>
+    /// <summary>Begins to mark tickets as new with each event, and to release held-back news of boxes with each scene.</summary>
     public void Init()
     {
         Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();

@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Tells how long the player waits for the shop's next advert, and for the next gift for his time in the game.</summary>
+/// <summary>The waiting times for the shop's next advert, and for the next gift for time in the game.</summary>
 public sealed partial class TessikAdManager
 {
     /// <summary>Seconds between two adverts in the shop.</summary>
@@ -27,7 +27,7 @@ public sealed partial class TessikAdManager
     /// <summary>The time until the next gift; zero or less when it is due.</summary>
     public TimeSpan TimeToOnlineReward => IndexTime(OnlineRewardIndex) - playTime();
 
-    /// <summary>Returns how long the player must have played for a gift. After the last one the time stays the same.</summary>
+    /// <summary>Returns how long the player must have played for this gift. Numbers after the last one bring the last one's time.</summary>
     public static TimeSpan IndexTime(int index) =>
         TimeSpan.FromMinutes(minutesForReward[Math.Clamp(index, 0, minutesForReward.Length - 1)]);
 

@@ -7,7 +7,6 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>One entry of the news feed.</summary>
 /// <param name="ImageUrl">the address of a picture, or of a video</param>
 public sealed record SerializedNews(string? ImageUrl, string? Title, string? Info,
     string? Status, DateTime Date, SerializedLinkButton?[]? Buttons);
@@ -144,7 +143,6 @@ public sealed class NewsManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => lastSeenNewsVersion = loaderServer.LoadItem(LastSeenNewsVersionKey, 0);
 
-    /// <summary>Loads one picture.</summary>
     public sealed class Texture2DRetriever(ImagesCache cache, string url)
     {
         /// <summary>The picture; null if it couldn't be loaded. The caller releases it.</summary>

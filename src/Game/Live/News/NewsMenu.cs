@@ -2,9 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Lists the entries of the news feed. It asks for the feed once in a run, and builds its list anew each time that it shows.
-/// </summary>
+/// <summary>Lists the entries of the news feed, which is loaded once in a run.</summary>
 public sealed class NewsMenu : WindowMenu
 {
     const float Width = 520, Height = 296, Rim = 14, Top = 22, Gap = 6;

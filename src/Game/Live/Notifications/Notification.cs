@@ -7,8 +7,8 @@ public enum NotificationType
 }
 
 /// <summary>
-/// A reminder that the game could leave with the system when the player goes: whether there is one, when it comes, and what it says. On
-/// this machine reminders aren't shown.
+/// A reminder for a player who has left the game: whether there is one, when it comes, and what it says. On this machine reminders aren't
+/// shown.
 /// </summary>
 /// <param name="cancelOnGameResume">whether the reminder is withdrawn when the player comes back</param>
 public abstract class Notification(NotificationType type, bool incrementsBadgeNumber, bool cancelOnGameResume)

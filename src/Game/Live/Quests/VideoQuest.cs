@@ -31,7 +31,6 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
 
     protected static DateTime Now => ConfigAndDateLoader.TrustedDate;
 
-    /// <summary>What the player gets for the advert.</summary>
     public abstract QuestReward Reward { get; }
 
     protected VideoQuest(string videoQuestPrefix)

@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// One entry of a table of players: place, rank sign, name and score. Most are a line, and the player's own has his face. The first three
-/// may stand on a <see cref="Podium"/> instead.
+/// One entry of a table of players: place, rank sign, name and score. It is a line, or a step of the <see cref="Podium"/>.
 /// </summary>
 public sealed class PlaceRow : Component
 {

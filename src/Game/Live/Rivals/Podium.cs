@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows the first three of a table of players above it, as people on steps, with the best in the middle and highest. At the foot of each
-/// step is room for what the place brings, such as a fight or a prize.
+/// Shows the first three of a table of players above it, as people on steps. At the foot of each is room for a fight or a prize.
 /// </summary>
 public static class Podium
 {
@@ -74,7 +73,6 @@ public static class Podium
         person.Object.Scale = new Vector2(Math.Min(PersonScale, PersonHeight / person.Measure().Top));
     }
 
-    /// <summary>Adds a figure that stands at this place and breathes.</summary>
     internal static FigureRenderer AddFigure(SceneObject parent, Figure figure, TextAnchor side, float x, float y, float scale)
     {
         var person = parent.AddRect("person", side, x, y, 0, 0).Object;

@@ -16,9 +16,7 @@ public static class RouletteLightings
 
     static readonly float[] clockTemplate = [0, 0, 0, 1, 1, 1];
 
-    /// <summary>
-    /// Calls <paramref name="step"/> with the numbers from 1 to the count, one in each interval but at most one in a frame.
-    /// </summary>
+    /// <summary>Calls <paramref name="step"/> with 1, 2 and so on, once in each interval but at most once in a frame.</summary>
     static IEnumerator<float> CoSteps(int count, float stepTime, Action<int> step)
     {
         float time = 0;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Builds the screen: the wheel in the middle of a tent, the lever at its right, a notice at its left.</summary>
+/// <summary>The wheel in the middle of a tent, the lever at its right, a notice at its left.</summary>
 public sealed partial class RouletteMenu
 {
     ChestPlace chestPlace = null!;

@@ -3,10 +3,7 @@ using Lighting = Skelmoor.RouletteLightingController.Lighting;
 
 namespace Skelmoor;
 
-/// <summary>
-/// The screen of the daily wheel. The lever turns it, and the prize appears in chests. A player who leaves before that gets the prize the
-/// next time.
-/// </summary>
+/// <summary>The screen of the daily wheel. A player who leaves before the prize has appeared gets it the next time.</summary>
 [BundleMenu]
 public sealed partial class RouletteMenu : WindowMenu
 {

@@ -2,7 +2,7 @@ using Skelmoor.Services.Datasets;
 
 namespace Skelmoor;
 
-/// <summary>The records of one identity: the player as the store of this machine knows him. Any thread may use it.</summary>
+/// <summary>The records of one identity on this machine. Any thread may use them.</summary>
 public sealed class MyDataset(string datasetName, string identityId, DatasetStore localStorage)
 {
     /// <summary>The identity; a placeholder for a player who has none.</summary>

@@ -187,9 +187,7 @@ public sealed partial class SyncManager
             yield return Timing.WaitFor(takesOther == true ? CoAdoptOther(run) : CoKeepOwn(run, own));
     }
 
-    /// <summary>
-    /// Decides without the player where he has nothing to lose, as between a progress that has begun and one that hasn't.
-    /// </summary>
+    /// <summary>Decides without the player where he has nothing to lose.</summary>
     /// <returns>whether the other progress goes on; null if the player has to say</returns>
     bool? Judge(Context run, DatasetRecord? own, bool isOwnPush)
     {

@@ -20,7 +20,6 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
 
     public Product? CurrentProduct => Current == null ? null : ProductsManager.Instance.GetProduct(Current.Element.ProductId);
 
-    /// <summary>How long such an offer lasts.</summary>
     protected abstract TimeSpan GetDuration(DiscountSaving offer);
 
     /// <summary>Returns when the running offer ends; null between two.</summary>

@@ -21,14 +21,15 @@ public static class Discount
         /// <summary>A bundle's step on the ladder; a value pack's worth, in percent of its price.</summary>
         int Tier { get; }
 
-        /// <summary>Whether it may still be offered.</summary>
         bool IsAvailable { get; }
 
         string Serialize();
     }
 }
 
-/// <summary>A bundle of units, some with a paint. Not offered to a player who has bought it, or who owns all that is in it.</summary>
+/// <summary>
+/// A bundle of units, some with a paint. Not offered to a player who has bought it, or who owns all units and paints in it.
+/// </summary>
 public sealed record DiscountElementShopBundle(Product Product, int Tier) : Discount.IElement
 {
     public Discount.ElementType DiscountType => Discount.ElementType.ShopBundle;

@@ -7,8 +7,8 @@ public sealed record DiscountSequenceItem(int ID, DiscountElementShopBundle Elem
 }
 
 /// <summary>
-/// Chooses the next bundle: after a purchase one of a higher tier, else one of the same tier, or of the next lower. A player who has never
-/// bought anything gets one of the last chances in place of a lower tier.
+/// Chooses the next bundle: of a higher tier after a purchase, otherwise of the same tier or a lower one. A player who has never bought
+/// anything gets one of the last chances in place of a lower tier.
 /// </summary>
 /// <param name="ladder">the bundles; within a tier, earlier ones come first</param>
 public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem> ladder, IReadOnlyList<DiscountSequenceItem> lastChances)

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Makes one better item of three items and some coins. Its tier is one above that of one of the three, and its stat that of one of the
-/// three, both drawn by lot.
+/// Makes one better item of three items and some coins. It is a tier above one of the three, and has the stat of one of them, both drawn by
+/// lot.
 /// </summary>
 public static class CraftingController
 {

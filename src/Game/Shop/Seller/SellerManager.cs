@@ -69,7 +69,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     IEnumerable<QuestReward> PricesOfSpares => ItemStorage.Instance.AvailableInventory.Select(it => GetBuyFromPlayerPrice(it.Item))
         .Concat(CarPartsManager.Instance.GetStackFreeParts().Keys.Select(GetBuyFromPlayerPrice));
 
-    /// <summary>Draws new deals when the date changes, and tells the shop's red mark of all that concerns it.</summary>
+    /// <summary>Begins to draw new deals when the date changes, and to keep the shop's red mark up to date.</summary>
     public void Init()
     {
         var raise = Shop.Instance.RaiseNotificationUpdated;

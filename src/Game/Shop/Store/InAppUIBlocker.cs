@@ -19,10 +19,7 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
     const float MinWaitingTimeDev = 0.1f, MinWaitingTimeProd = 3, DotsAnimTime = 0.5f;
     const int MostDots = 3;
 
-    /// <summary>
-    /// When the request to wait shows. If the store answers sooner, the player needs no second window after the
-    /// <see cref="PlayMoneyMenu"/>.
-    /// </summary>
+    /// <summary>Seconds until the request to wait shows. If the store answers sooner, there is none.</summary>
     const float SecondsUntilVisible = 1.25f;
 
     SceneObject view = null!;
@@ -32,7 +29,7 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
 
-    /// <summary>False: a click doesn't make the store any faster.</summary>
+    /// <summary>False: a click doesn't hurry the store.</summary>
     public override bool CanBeHurried => false;
 
     public bool IsBlocked

@@ -3,9 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>
-/// The pause after each purchase with play money, which has no other limit. Until it is over, nothing else can be bought with play money.
-/// </summary>
+/// <summary>A pause after each purchase with play money, which has no other limit.</summary>
 public static class StoreCoolDown
 {
     const string StartItem = "m_coldCount";

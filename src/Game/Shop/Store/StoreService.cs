@@ -166,7 +166,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     void Unblock() => blocker?.IsBlocked = false;
 
-    /// <summary>Hands a paid product over. The payment may be one of an earlier run that the store only delivers now.</summary>
+    /// <summary>Hands a paid product over, even if it was paid for in an earlier run and is only delivered now.</summary>
     void OnRealStoreItemPurchased(string storeSpecificId, string transactionId)
     {
         if (GetInAppById(new StoreSpecificId(storeSpecificId)) is not { } inApp)

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The publisher's till, at which the player agrees to a price before the <see cref="StoreService"/> hands the product over. No real money
-/// is taken: the player pays in the <see cref="PlayMoneyMenu"/>.
+/// is taken.
 /// </summary>
 public sealed class TessikIAPManager
 {

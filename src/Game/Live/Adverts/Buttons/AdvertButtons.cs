@@ -1,6 +1,5 @@
 namespace Skelmoor;
 
-/// <summary>Adds buttons that offer something for an advert. They look the same on every screen.</summary>
 public static class AdvertButtons
 {
     /// <summary>Adds a yellow button with a radio as its icon, and the price under its text. It needs at least 122 x 46 units.</summary>

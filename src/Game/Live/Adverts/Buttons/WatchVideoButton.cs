@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// The button of a panel that offers something for an advert. The panel shows the advert itself, on <see cref="Clicked"/>.
-/// </summary>
+/// <summary>A button that offers something for an advert. Its panel shows the advert, on <see cref="Clicked"/>.</summary>
 public sealed class WatchVideoButton : TKButton
 {
     public enum TextType { Get, Watch, SpeedUp }

@@ -81,10 +81,7 @@ public sealed partial class PVPManager
         }
     }
 
-    /// <summary>
-    /// Gives the prize and forgets the fight, both in one save. Returns null if the arena doesn't know the fight, or hasn't answered: then
-    /// the fight is kept.
-    /// </summary>
+    /// <summary>Gives the prize and forgets the fight, both in one save. Does nothing if the arena hasn't answered.</summary>
     QuestReward? TakeEnd(UnpaidFight fight, RoomResponse response)
     {
         // With 400 or 409 the arena says that there was no such fight.

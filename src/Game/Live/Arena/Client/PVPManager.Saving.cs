@@ -5,7 +5,7 @@ using static Skelmoor.ServerUnitsSerializer;
 
 namespace Skelmoor;
 
-/// <summary>Saves and loads the player's state in the arena, in the profile; only the room as last seen stays on this machine.</summary>
+/// <summary>Saves the player's state in the profile, and the room as last seen on this machine.</summary>
 public sealed partial class PVPManager : ISaveable
 {
     const string Item = "PVPManager.";

@@ -23,8 +23,7 @@ public sealed partial class PVPManager
     public int PaidResult { get; private set; }
 
     /// <summary>
-    /// The numbers of the last results that were paid, the newest at the end. The profile may move between machines, and each one's arena
-    /// only knows what was paid there.
+    /// The numbers of the last results that were paid, the newest at the end. Each machine's arena only knows what was paid there.
     /// </summary>
     List<int> paidResults = [];
 

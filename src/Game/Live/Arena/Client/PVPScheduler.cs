@@ -11,7 +11,6 @@ public sealed class PVPScheduler : ISaveable
     /// <summary>How long before the end the date is asked for anew.</summary>
     static readonly TimeSpan lead = TimeSpan.FromSeconds(10);
 
-    /// <summary>The longest time for which a room is open.</summary>
     static readonly TimeSpan longestPeriod = TimeSpan.FromSeconds(LeagueRoom.Period);
 
     bool needShowNotification;

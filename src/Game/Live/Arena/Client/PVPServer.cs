@@ -33,7 +33,7 @@ public sealed class PVPServer
         public StatusData? StatusDataObject => Error == null ? Skelmoor.StatusData.FromJson(StatusData) : null;
     }
 
-    /// <summary>The rival's deck and bus; a room in place of them if he has left.</summary>
+    /// <summary>Brings the rival's deck and bus, or a room if he has left.</summary>
     public sealed class BeginFightUserResponse : RoomResponse
     {
         public JsonNode? Deck { get; set; }

@@ -4,10 +4,7 @@ using Prize = Skelmoor.PVPRewards.RewardType;
 
 namespace Skelmoor;
 
-/// <summary>
-/// The screen of the arena. It asks for the player's room, and pays and shows what is due. The room's table, the editor of the defence and
-/// a promotion take turns in it.
-/// </summary>
+/// <summary>The screen of the arena. It asks for the player's room, and pays and shows what is due.</summary>
 [BundleMenu]
 public sealed class PVPMenu : WindowMenu
 {
@@ -120,7 +117,7 @@ public sealed class PVPMenu : WindowMenu
         });
     }
 
-    /// <summary>Shows the arena's answer, and pays what is due. Opens the editor if the arena has no defence of the player's.</summary>
+    /// <summary>Shows the arena's answer, and pays what is due. Opens the editor if the arena needs a defence.</summary>
     public void ApplyStatus(Room? room, List<ServerUnit> deck, int status, StatusData? details)
     {
         Manager.PVPStudied = true;

@@ -1,8 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// What a rival's line in the table, or the foot of his step on the podium, has at its end: the attack button, and his tag while it can be
-/// won.
+/// The end of a rival's line in the table, or of his step on the podium: the attack button, and his tag while it can be won.
 /// </summary>
 public sealed class PVPUserPanel : Component
 {

@@ -65,7 +65,7 @@ public sealed partial class RoomView
         failure.Active = false;
     }
 
-    /// <summary>Adds what is shown if the arena doesn't answer: the driver at a telephone, and a button to ask again.</summary>
+    /// <summary>Adds what shows if the arena doesn't answer, with a button to ask again.</summary>
     void AddFailure(SceneObject place)
     {
         place.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, -50, -16, 1.7f);

@@ -113,7 +113,7 @@ public sealed partial class RoomView : Component
         SetLength(top, isOwnPlaceOnTop: room.CurUserIdx < winners);
     }
 
-    /// <summary>Sets the list's length, and scrolls it down to the player's own row if that wouldn't be seen.</summary>
+    /// <summary>Sets the list's length, and scrolls down if the player's own row wouldn't be seen.</summary>
     void SetLength(float length, bool isOwnPlaceOnTop)
     {
         const float viewHeight = TrayHeight - 4;
@@ -196,9 +196,7 @@ public sealed partial class RoomView : Component
         raise();
     }
 
-    /// <summary>
-    /// Shows who was promoted since the last look, and then lets tags and coins fly. Waits while something covers the table.
-    /// </summary>
+    /// <summary>Shows who was promoted, and then lets tags and coins fly. Waits while something covers the table.</summary>
     IEnumerator<float> CoAnnounce(Room room)
     {
         var ownRow = me;

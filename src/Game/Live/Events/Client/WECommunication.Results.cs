@@ -34,9 +34,7 @@ public sealed partial class WECommunication
         });
     }
 
-    /// <summary>
-    /// Sends the score that an earlier visit couldn't send, so that the list knows it, and then does <paramref name="next"/> in any case.
-    /// </summary>
+    /// <summary>Sends the score that an earlier visit couldn't send, and then does <paramref name="next"/> in any case.</summary>
     void AfterUnsent(Action next)
     {
         // The service takes no score of an event that has closed.

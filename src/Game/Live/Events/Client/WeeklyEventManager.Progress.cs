@@ -113,8 +113,8 @@ public sealed partial class WeeklyEventManager
     }
 
     /// <summary>
-    /// Notes and saves that a prize is due for the player's score. To be called before the score is posted, so that a game that is killed
-    /// after that still claims the prize.
+    /// Notes and saves that a prize is due for the player's score. Comes before the score is posted, so that a game that is killed after
+    /// that still claims the prize.
     /// </summary>
     /// <returns>false, and the player is told, if the score's event has closed</returns>
     internal bool TryNoteRewardByTop()

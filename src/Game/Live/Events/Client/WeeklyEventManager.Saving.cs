@@ -6,7 +6,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>Saves and loads the schedule and the player's progress, but not the top list. Only what has a value is written.</summary>
+/// <summary>Saves the schedule and the player's progress, but not the top list.</summary>
 public sealed partial class WeeklyEventManager : ISaveable
 {
     const string Items = "WeeklyEventManager.", Season = Items + "Halloween2021.";

@@ -5,10 +5,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>
-/// All that the game knows of weekly events. This part keeps the schedule that the service has sent last, and tells from it and the trusted
-/// date which event is on.
-/// </summary>
+/// <summary>Keeps the schedule of weekly events that the service has sent last, and tells by the trusted date which event is on.</summary>
 public sealed partial class WeeklyEventManager
 {
     public const string FeatureKey = "Feature.WeeklyEvent";

@@ -30,7 +30,6 @@ public sealed class WeeklyEventHead : Component
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
-    /// <summary>Adds the banner to the upper end of a window.</summary>
     public static WeeklyEventHead Add(SceneObject window)
     {
         var banner = window.AddImage(BannerOf(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Width, Height);

@@ -4,8 +4,8 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor;
 
 /// <summary>
-/// The best players of an event: the first three on a podium, each with his prize, the others in lines with the prizes between them. A
-/// line is made when it first comes into view. While the player's own line is further down, a copy of it sticks to the lower edge.
+/// The best players of an event: the first three on a podium, the others in lines, with the prizes between them. Lines are made when they
+/// come into view. While the player's own line is further down, a copy of it sticks to the lower edge.
 /// </summary>
 public sealed class WeeklyEventTopList : Component
 {
@@ -30,7 +30,6 @@ public sealed class WeeklyEventTopList : Component
 
     float Length => lines is [.., var last] ? last.Top + last.Height : 0;
 
-    /// <summary>Adds a list that fills a tray of this size.</summary>
     public static WeeklyEventTopList Add(SceneObject tray, Vector2 size)
     {
         var place = tray.AddStretched("top list").Object;

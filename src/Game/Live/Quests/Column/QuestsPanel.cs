@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The quest column at the map's left edge, with an entry for each offer. Entries come, tell that there is something to collect, and go one
-/// at a time. If there are too many for the height, they make a second column.
+/// The quest column at the map's left edge, with an entry for each offer. Changes are shown one at a time. Entries that don't fit make a
+/// second column.
 /// </summary>
 public sealed class QuestsPanel : Component, IFrame
 {
@@ -29,7 +29,7 @@ public sealed class QuestsPanel : Component, IFrame
         MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.Quests, top);
     }
 
-    /// <summary>Adds an entry for each offer, except for those that are new to the player: they come later, one at a time.</summary>
+    /// <summary>Adds an entry for each offer, except for new ones: they come later, one at a time.</summary>
     public void Init()
     {
         DailyQuestManager.Instance.CheckExpiry(ConfigAndDateLoader.TrustedDate);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>One time box on its shelf, what lies in it, and either how long it still takes or the button that opens it.</summary>
+/// <summary>One time box: what lies in it, and either how long it still takes or the button that opens it.</summary>
 public sealed class TimeBoxesMenuPanel : Component
 {
     public const float Width = 168, Height = 190;

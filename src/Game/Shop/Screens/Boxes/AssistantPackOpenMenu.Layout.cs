@@ -54,7 +54,7 @@ public sealed partial class AssistantPackOpenMenu
         ShowHint(null);
     }
 
-    /// <summary>Flashes the whole screen, and dims the box's light, because the cards bring their own.</summary>
+    /// <summary>Flashes, and dims the light behind the box: the cards bring their own.</summary>
     void Flash()
     {
         const float seconds = 0.45f;

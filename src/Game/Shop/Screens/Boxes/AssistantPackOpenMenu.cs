@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Shows how a box is opened: it falls, bursts, and leaves its chests. Only taps lead on from step to step.</summary>
+/// <summary>Shows how a box is opened: it falls, bursts, and leaves its chests. Each tap leads one step on.</summary>
 public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen, IFrame
 {
     const float FadeDuration = 0.25f, SecondsUntilChests = 0.1f;
@@ -14,7 +14,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
 
-    /// <summary>False: the player gets to see the contents until his last tap.</summary>
+    /// <summary>False: the contents are on show until the last tap.</summary>
     public override bool CanBeLeftByBars => false;
 
     public bool OffersWayOn => waitingForUserToClick || allChestsOpened || chestPlace.CanOpenNextItem;
@@ -92,9 +92,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         OnClickSound.PlaySound();
     }
 
-    /// <summary>
-    /// Saves while the box still counts as unopened, and shows its contents. If the game ends now, the player can open it again.
-    /// </summary>
+    /// <summary>Saves while the box still counts as unopened, and shows its contents. After a kill the player can open it again.</summary>
     void OnCaseOpened()
     {
         if (boxType == Shop.Box.Shop_Box1)

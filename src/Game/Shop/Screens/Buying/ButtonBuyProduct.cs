@@ -19,7 +19,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
     /// <summary>The price in the game's currencies; null if the product is free or costs money.</summary>
     QuestReward? CurrencyPrice => Product?.Cost.Cost is { IsEmpty: false } price ? price : null;
 
-    /// <summary>Whether the button shows; false for a product that is sold out.</summary>
+    /// <summary>False hides the button, for a product that is sold out.</summary>
     public bool IsPriceVisible
     {
         get => isPriceVisible;
@@ -73,7 +73,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
         wordsButton.IsGray = IsIap && StoreCoolDown.IsRunning;
     }
 
-    /// <summary>The time that is left of the pause, or the word for play money: a price in dollars would frighten the player.</summary>
+    /// <summary>The time left of the pause, or the word for play money: a price in dollars would frighten the player.</summary>
     static string StoreLabel =>
         StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : Texts.Capitals("store.playMoney.heading");
 

@@ -3,7 +3,7 @@ using static Skelmoor.ProductId;
 namespace Skelmoor;
 
 /// <summary>
-/// Shows a box or one of the seller's deals on its card. While the player has such boxes unopened, the card opens these and sells none.
+/// Shows a box or one of the seller's deals on its card. While the player has unopened boxes of this kind, it opens them and sells none.
 /// </summary>
 public sealed class QuestRewardCardRefresher : CardRefresher
 {

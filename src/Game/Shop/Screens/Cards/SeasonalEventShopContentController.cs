@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Fills the season's section: the seasonal unit, how many boxes are left until the player is sure to get it, the box, and the currency
-/// that pays for it.
+/// Fills the season's section: the seasonal unit, how many boxes are left until the player is sure to get it, and cards for the box and the
+/// seasonal currency.
 /// </summary>
 public sealed class SeasonalEventShopContentController : Component
 {
@@ -39,7 +39,7 @@ public sealed class SeasonalEventShopContentController : Component
         UnitsManager.Instance.UnitLockingChanged -= OnUnitLockingChanged;
     }
 
-    /// <summary>Shows the progress once more: a unit from a box arrives after the news that the box was opened.</summary>
+    // The unit from a box arrives after the news that the box was opened.
     void OnUnitLockingChanged(CreatureType unit) => ShowProgress();
 
     IEnumerator<float> CoCountDown()

@@ -73,7 +73,6 @@ public sealed partial class OfferContent
         AddSynergy(panel, units);
     }
 
-    /// <summary>Adds the wall and the light in the colours of the bundle.</summary>
     void AddStage(SceneObject panel, float width)
     {
         stage = panel.AddStretched("stage", new Padding(2.5f, 2.5f, 2.5f, FooterHeight)).Object;
@@ -85,7 +84,6 @@ public sealed partial class OfferContent
             .Add(new ImageColorCircle { Color = Color.FromHex("140f1a73"), CatchesPointer = false });
     }
 
-    /// <summary>Adds the sign of the first synergy that one of these units belongs to, if any.</summary>
     static void AddSynergy(SceneObject panel, List<CreatureType> units)
     {
         var set = units.Select(static unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, 0)))

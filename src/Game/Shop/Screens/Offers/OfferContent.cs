@@ -27,8 +27,8 @@ public sealed partial class OfferContent : Component
     }
 
     /// <summary>
-    /// Shows the bundle that is on offer, and marks it as seen, so that it doesn't open by itself again. Nothing happens while none is on
-    /// offer, or if the window has closed meanwhile.
+    /// Shows the bundle that is on offer, and marks it as seen, so that it doesn't open by itself again. Does nothing if none is on offer,
+    /// or if the window has closed.
     /// </summary>
     public void InitActiveShopBundle()
     {

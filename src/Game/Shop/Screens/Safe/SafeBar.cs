@@ -26,7 +26,6 @@ public sealed class SafeBar : Component
 
     static SafeManager Safe => SafeManager.Instance;
 
-    /// <summary>Adds a bar with the safe at its left.</summary>
     /// <param name="safeScale">of its picture, which is 80 units wide</param>
     public static SafeBar Add(SceneObject parent, TextAnchor side, float x, float y, float width, float safeScale, float safeY)
     {
@@ -76,9 +75,7 @@ public sealed class SafeBar : Component
         safeCoinsText.Written -= Fill;
     }
 
-    /// <summary>
-    /// Shows how many coins have arrived. The number is below 0 for a moment if the safe is emptied while coins fly there.
-    /// </summary>
+    /// <summary>Shows how many coins have arrived: less than none if the safe is emptied while coins fly there.</summary>
     void ShowValue(int coins) => safeCoinsText.Amount = Math.Max(0, coins);
 
     void Fill(int coins) => barFillingEffect.SetValue(coins, 0, SafeManager.MaxSafeValue);

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Fills a section of the shop with the seller's deals, and counts down to the next ones.</summary>
+/// <summary>The section of the shop with the seller's deals.</summary>
 public sealed class SellerDealsUI : Component
 {
     RoutineHandle? countDown;

@@ -149,7 +149,7 @@ public sealed partial class ShopMenu : ILate
             Timing.CallDelayed(HighlightDelay, () => HighlightCurrencyPack(amount), Object);
     }
 
-    /// <summary>Scrolls slowly from the bottom up, to the boxes or to the top, so that the player sees what there is.</summary>
+    /// <summary>Scrolls slowly up from the bottom, so that the player sees what there is.</summary>
     void ScrollThroughAll(bool endsAtBoxes)
     {
         Position = Bottom;
@@ -180,7 +180,7 @@ public sealed partial class ShopMenu : ILate
             .OnKill(static () => FpsManager.Instance.PopFps(FpsSender));
     }
 
-    /// <summary>Makes a pack jump: the smallest that brings what the player lacks for this price, or else the largest.</summary>
+    /// <summary>Makes the smallest pack jump that brings what the player lacks for this price, or else the largest.</summary>
     void HighlightCurrencyPack(QuestReward amount)
     {
         int need = amount.CurrencyAmount - MoneyManager.Instance.CurrencyAmount(amount.CurrencyType);

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// <summary>The shop: one long list of sections, which are put up once and come and go with what is on offer.</summary>
 public sealed partial class ShopMenu : WindowMenu
 {
-    /// <summary>The smallest discount that gets a badge, in percent. Packs differ too little in value to boast of anything less.</summary>
+    /// <summary>The smallest discount that gets a badge, in percent: packs differ too little in value to boast of less.</summary>
     const int LeastDiscountShown = 99;
 
     const float Width = 566, Height = 310, Rim = 12;
@@ -36,7 +36,7 @@ public sealed partial class ShopMenu : WindowMenu
 
     static ProductsManager Products => ProductsManager.Instance;
 
-    /// <summary>Whether the player has unopened seasonal boxes. He can still open them when the season is over.</summary>
+    /// <summary>Whether the player has unopened seasonal boxes. He can still open them after the season.</summary>
     static bool HasSeasonalBoxes => Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.HWBox) > 0;
 
     public ShopMenuSection GetSection(SectionType type) =>

@@ -1,6 +1,5 @@
 namespace Skelmoor;
 
-/// <summary>The numbers of the corn farm event and of each of its barricades.</summary>
 public sealed class CornFarmReader(ConfigValues camp) : EventReader(camp)
 {
     public sealed class BarricadeLevelData(ConfigValues row)

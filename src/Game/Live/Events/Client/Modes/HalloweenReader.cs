@@ -1,6 +1,5 @@
 namespace Skelmoor;
 
-/// <summary>The numbers and waves of the Halloween event.</summary>
 public sealed class HalloweenReader(ConfigValues night) : EventReader(night)
 {
     public sealed class HalloweenWave(ConfigValues row)

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The numbers and waves of the rage event, the only one in which the gunner throws grenades.</summary>
+/// <summary>The rage event is the only one in which the gunner throws grenades.</summary>
 public sealed class RageReader(ConfigValues rage) : EventReader(rage)
 {
     /// <summary>The people who run for the bus. This wave is repeated without end.</summary>

@@ -1,6 +1,5 @@
 namespace Skelmoor;
 
-/// <summary>The numbers and waves of the WallMart event.</summary>
 public sealed class WallMartReader(ConfigValues hall) : EventReader(hall)
 {
     /// <summary>The chance that a unit that gets through sends back coins, in percent.</summary>

@@ -1,6 +1,5 @@
 namespace Skelmoor;
 
-/// <summary>The numbers and waves of the Christmas event.</summary>
 public sealed class XmasReader(ConfigValues xmas) : EventReader(xmas)
 {
     /// <param name="Wave">zombies that lie on the road, and get up during the fight</param>
