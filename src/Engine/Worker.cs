@@ -30,7 +30,7 @@ public static class Worker
         KeepsPace = false;
     }
 
-    /// <summary>Holds tasks back until <see cref="Work"/>. Code that waits for one before that runs it at once.</summary>
+    /// <summary>Holds tasks back until <see cref="Work"/>. Code that waits for such a task before then runs it at once.</summary>
     sealed class BetweenFrames : TaskScheduler
     {
         readonly ConcurrentQueue<Task> waiting = new();

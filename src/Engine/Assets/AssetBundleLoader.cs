@@ -105,7 +105,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
         loadedBundles.Clear();
     }
 
-    /// <summary>Unloads everything; loads under way and releases come to nothing from now on.</summary>
+    /// <summary>Unloads everything. Loads that are under way and later releases do nothing.</summary>
     public virtual void Dispose()
     {
         if (disposed)

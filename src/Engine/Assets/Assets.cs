@@ -93,7 +93,7 @@ public static class Assets
         return bytes;
     }
 
-    /// <summary>Reads a deflated file and unpacks it, which gives so many bytes.</summary>
+    /// <param name="size">of the unpacked file, in bytes</param>
     public static byte[] Inflate(string file, int size)
     {
         byte[] bytes = new byte[size];

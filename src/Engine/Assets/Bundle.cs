@@ -28,7 +28,7 @@ public sealed class Bundle
         return null;
     }
 
-    /// <summary>Takes the assets away and disposes of those that hold memory of their own.</summary>
+    /// <summary>Empties the bundle and disposes of its disposable assets.</summary>
     public void Unload()
     {
         foreach (var (_, asset) in assets)

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Returns the assets of the bundle with that name (in lower case), or null if there is no such bundle. What can be disposed of ends with
-/// the bundle, so it has to be made anew for each.
+/// Returns the assets of the bundle with that name (in lower case), or null if there is no such bundle. Disposable assets end with the
+/// bundle, so they must be made anew for each.
 /// </summary>
 public delegate IEnumerable<(string Name, object Asset)>? BundleSource(string name);
 

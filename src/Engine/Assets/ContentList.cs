@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A list of files with their sizes and checksums. By it the game notices before it starts if its archive was unpacked only in part, and
-/// when it reads a file, if its bytes have changed.
+/// A list of files with their sizes and checksums. With it the game notices at the start whether its archive was unpacked only in part, and
+/// at each reading whether a file has changed.
 /// </summary>
 public sealed class ContentList
 {
@@ -46,14 +46,14 @@ public sealed class ContentList
     public static string Describe(string name, ReadOnlySpan<byte> content) =>
         string.Create(CultureInfo.InvariantCulture, $"{content.Length} {Checksum(content)} {name}");
 
-    /// <summary>Finds a file that is missing or of another size. No file is read, so this takes but a moment.</summary>
+    /// <summary>Finds a file that is missing or of another size. Quick, because no file is read.</summary>
     /// <returns>its name, or the list's own if that can't be read; null if all are there</returns>
     public string? FindFault() => files.Count == 0 ? list : files.Keys.FirstOrDefault(name => !HasSize(name));
 
     /// <summary>Finds a file that is missing or has changed in any byte. All of them are read.</summary>
     public string? FindDamage() => FindFault() ?? files.Keys.FirstOrDefault(name => !IsWhole(name));
 
-    /// <summary>Whether a file has these bytes. One that isn't listed may have any.</summary>
+    /// <summary>Whether a file's bytes are as listed; true for a file that isn't in the list.</summary>
     public bool IsWhole(string name, ReadOnlySpan<byte> content)
     {
         if (!files.TryGetValue(name, out var file))
@@ -84,7 +84,7 @@ public sealed class ContentList
         return file.Exists && file.Length == files[name].Size;
     }
 
-    /// <summary>Returns a checksum for which processors have an instruction, so that it costs less than the reading.</summary>
+    /// <summary>Returns the CRC-32C: processors have an instruction for it, so it costs less than the reading.</summary>
     /// <param name="sum">of what comes before</param>
     static uint Checksum(ReadOnlySpan<byte> content, uint sum = 0)
     {

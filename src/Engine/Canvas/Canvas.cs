@@ -36,12 +36,12 @@ public sealed class Canvas : Renderer
     /// <summary>Whether the canvas lies in the world, with a size and place of its own, and doesn't fill the picture.</summary>
     public bool IsInWorld { get; set; }
 
-    /// <summary>Whether it is drawn and can be hit. Its objects go on as ever in any case.</summary>
+    /// <summary>Whether the canvas is drawn and can be hit. Its objects keep running either way.</summary>
     internal bool Shows => Running && Visible;
 
     internal override bool IsInCanvas => Object.ParentOrNull?.Canvas != null;
 
-    /// <summary>Returns all canvases, those that are drawn last at the end. One that lies in another is drawn with that one.</summary>
+    /// <summary>Returns all canvases in the order of drawing. One inside another is drawn with that one.</summary>
     internal static List<Canvas> FromBackToFront()
     {
         for (int i = 1; i < all.Count; i++)

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Hides what lies below its object in the tree, and keeps pointers from it, outside the object's rectangle.</summary>
+/// <summary>Hides all parts of an object's descendants that lie outside its rectangle. Pointers don't reach them either.</summary>
 public sealed class ClipRect : Component
 {
-    /// <summary>The rectangle in the world. It is always upright: a turned one counts with all the room that it needs.</summary>
+    /// <summary>The rectangle in the world. If it is turned, the upright box around it.</summary>
     internal Area Area => Object.Rect.Area.Through(Object.World);
 }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>How an <see cref="Image"/> that shows only a share of itself fills up: from one side, or after a clock's hand.</summary>
+/// <summary>How an <see cref="Image"/> that shows only a share of itself fills up: from one side, or round like a clock.</summary>
 public enum ImageFill { All, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise }
 
 /// <summary>

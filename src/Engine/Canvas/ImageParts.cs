@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Draws the uncovered share of a picture.</summary>
+/// <summary>Draws a picture of which only a share shows; see <see cref="ImageFill"/>.</summary>
 static class ImageParts
 {
     /// <summary>Returns the part of an area that shows. With a clock's hand that is all of it.</summary>
@@ -76,7 +76,7 @@ static class ImageParts
         }
     }
 
-    /// <summary>Returns where the hand meets the rim of a square from -1 to 1, after so many eighths of a turn from the top.</summary>
+    /// <summary>Returns where the hand meets the rim of a square from -1 to 1, after this many eighths of a turn from the top.</summary>
     static Vector2 OnRim(float eighths, int direction)
     {
         var (sine, cosine) = MathF.SinCos(eighths * MathF.PI / 4);

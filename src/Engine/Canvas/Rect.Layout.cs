@@ -26,7 +26,7 @@ public sealed partial class Rect
     /// <summary>The width that the object wants by its picture, text, group or <see cref="LayoutElement"/>, measured now.</summary>
     public float PreferredWidth => MeasureNow(0).Preferred;
 
-    /// <summary>The height that the object wants, which may hang on the present width.</summary>
+    /// <summary>The height that the object wants, which may depend on its present width.</summary>
     public float PreferredHeight => MeasureNow(1).Preferred;
 
     /// <summary>Has the layout done again before the next picture.</summary>

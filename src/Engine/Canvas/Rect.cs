@@ -101,7 +101,7 @@ public sealed partial class Rect : Component
         }
     }
 
-    /// <summary>The parent's rectangle. If it has none, this one hangs on the parent's place.</summary>
+    /// <summary>The parent's rectangle; if it has none, an empty one at the parent's place.</summary>
     Area ParentArea => Object.ParentOrNull?.RectOrNull?.Area ?? default;
 
     /// <summary>The point between the anchors from which the place counts, in the parent's units.</summary>

@@ -90,7 +90,7 @@ public sealed class Camera : Component
             batch.FlushUnseen();
     }
 
-    /// <summary>Draws a part of the world into the upper left corner of the target, so many pixels large.</summary>
+    /// <summary>Draws a part of the world into the upper left corner of a target. The size is in pixels.</summary>
     internal void Render(RenderTarget into, Area part, int width, int height)
     {
         Collect(part);
@@ -101,7 +101,7 @@ public sealed class Camera : Component
 
     void Collect(Area seen)
     {
-        // The overlay colours pictures, so a background that shall take it on must be one.
+        // The overlay colours pictures only, so the background is drawn as one.
         if (OverlayIntensity > 0 && Background is { } color)
             batch.Fill(seen, Matrix3x2.Identity, color.Premultiplied);
         RendererList.Draw(batch, Layers);

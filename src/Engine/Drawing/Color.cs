@@ -26,13 +26,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         from.B + (to.B - from.B) * share,
         from.A + (to.A - from.A) * share);
 
-    /// <summary>The colour as a picture takes a tint: premultiplied bytes.</summary>
+    /// <summary>The colour as the tint of a picture: four premultiplied bytes.</summary>
     public uint Premultiplied => Pack(R * A, G * A, B * A, A);
 
     /// <summary>A tint that adds the picture to what lies behind, and covers nothing.</summary>
     public uint Light => Pack(R * A, G * A, B * A, 0);
 
-    /// <summary>The colour as a picture takes a mix: plain bytes, the opacity says how far.</summary>
+    /// <summary>The colour as the mix of a picture: four plain bytes, of which the opacity says how far to mix.</summary>
     public uint Straight => Pack(R, G, B, A);
 
     /// <summary>Returns two tints multiplied into one.</summary>

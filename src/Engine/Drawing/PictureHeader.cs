@@ -14,10 +14,7 @@ static class PictureHeader
         _ => null,
     };
 
-    /// <summary>
-    /// Chunks follow each other, each between its length and a checksum. The first has the size, and some the rows. One kind says that the
-    /// rows are packed in a way of its maker, which nobody could measure here.
-    /// </summary>
+    /// <summary>Reads the size from the first chunk. Returns null if the rows unpack to more than that size needs.</summary>
     static (string, int, int)? ReadPng(ReadOnlySpan<byte> file)
     {
         const int firstChunk = 8;
@@ -35,6 +32,7 @@ static class PictureHeader
             if (length < 0 || length > file.Length - at - chunkFrame)
                 break;
             var kind = file.Slice(at + 4, 4);
+            // Here the rows are packed in a way that can't be measured.
             if (kind.SequenceEqual("CgBI"u8))
                 return null;
             if (kind.SequenceEqual("IDAT"u8))
@@ -69,7 +67,7 @@ static class PictureHeader
         return most < 0;
     }
 
-    /// <summary>Segments follow each other, each with its length, until one begins the picture.</summary>
+    /// <summary>Skips segments until the one that begins the picture, and reads the size from there.</summary>
     static (string, int, int)? ReadJpeg(ReadOnlySpan<byte> file)
     {
         int at = 2;

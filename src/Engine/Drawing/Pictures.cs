@@ -14,7 +14,7 @@ public static class Pictures
         cameras.Add(camera);
     }
 
-    /// <summary>Drops destroyed cameras, which would hold their whole scene.</summary>
+    /// <summary>Drops destroyed cameras, which would keep their whole scene in memory.</summary>
     internal static void Sweep() => cameras.RemoveAll(static it => it.Destroyed);
 
     internal static void Draw()

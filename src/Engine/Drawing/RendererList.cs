@@ -23,7 +23,7 @@ static class RendererList
         all.Add(renderer);
     }
 
-    /// <summary>Drops destroyed renderers, which would hold their whole scene.</summary>
+    /// <summary>Drops destroyed renderers, which would keep their whole scene in memory.</summary>
     internal static void Sweep()
     {
         all.RemoveAll(renderer => renderer.Destroyed);

@@ -13,7 +13,7 @@ sealed class Snapshot
 
     public Snapshot(Renderer renderer) => this.renderer = renderer;
 
-    /// <summary>Whether the snapshot isn't shown any more, so that its room on the page may be taken.</summary>
+    /// <summary>Whether its renderer was destroyed or shows no longer by this snapshot, so that the room on the page is free.</summary>
     public bool IsForgotten => renderer.Destroyed || renderer.Snapshot != this;
 
     public void Draw(SpriteBatch into)

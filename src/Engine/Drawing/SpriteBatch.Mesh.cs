@@ -26,7 +26,8 @@ public sealed partial class SpriteBatch
         Move(room, place);
     }
 
-    /// <summary>Lets an effect change all quads behind the first so many, in the units of the place.</summary>
+    /// <summary>Lets an effect change all quads but the first ones, in the units of the place.</summary>
+    /// <param name="count">how many quads stay as they are</param>
     internal void ChangeAfter(int count, IMeshEffect effect, in Matrix3x2 place)
     {
         // An effect cannot tell the quads of several textures apart.

@@ -128,8 +128,9 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>
-    /// Colours all quads behind the first so many. Those of one colour, as the line around a figure, keep it unless the mix is full too.
+    /// Colours all quads but the first ones. Quads that already have a full mix, as the line around a figure, only take another full one.
     /// </summary>
+    /// <param name="count">how many quads stay as they are</param>
     internal void ColorAfter(int count, Color tint, Color mix)
     {
         var corners = vertices.AsSpan(count * 4, (quads - count) * 4);
@@ -174,7 +175,7 @@ public sealed partial class SpriteBatch
     internal void FlushUnseen() => Flush(quads, default);
 
     /// <summary>Draws the quads and empties the batch.</summary>
-    /// <param name="hidden">so many of the first aren't drawn</param>
+    /// <param name="hidden">how many of the first quads aren't drawn</param>
     void Flush(int hidden, in View view)
     {
         try

@@ -44,7 +44,7 @@ static unsafe class SpriteBuffers
         Rlgl.EnableVertexAttribute(place);
     }
 
-    /// <param name="hidden">so many of the first quads aren't drawn; their textures are loaded all the same</param>
+    /// <param name="hidden">how many of the first quads aren't drawn; their textures are loaded all the same</param>
     public static void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Run> runs, int hidden, in View view)
     {
         if (buffers[0].Array == 0)

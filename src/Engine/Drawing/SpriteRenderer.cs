@@ -8,7 +8,7 @@ public sealed class SpriteRenderer : Renderer
     /// <summary>Whether the picture adds light in place of covering what lies behind.</summary>
     public bool IsLight { get; set; }
 
-    /// <summary>Whether the picture looks the other way. A negative scale of the object does the same.</summary>
+    /// <summary>Whether the picture is flipped left to right. A negative scale of the object does the same.</summary>
     public bool Mirrored { get; set; }
 
     /// <summary>The size to which the picture is stretched, with its pivot in the same share of it; null leaves it as it is.</summary>
@@ -17,7 +17,7 @@ public sealed class SpriteRenderer : Renderer
     /// <summary>Fills <see cref="Size"/> with copies side by side, not with one stretched picture.</summary>
     public bool Tiled { get; set; }
 
-    /// <summary>The upright rectangle over which the picture lies at its own size.</summary>
+    /// <summary>The upright rectangle in the world that the picture covers at its own size, whatever <see cref="Size"/> says.</summary>
     public Area Bounds => Sprite == null ? default : Sprite.Corners.Through(Object.World);
 
     protected internal override void Draw(SpriteBatch batch)

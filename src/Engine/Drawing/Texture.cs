@@ -5,11 +5,12 @@ namespace Skelmoor.Engine;
 /// <summary>Texels that the graphics card holds from the first time they are drawn. Without a window a texture is only its size.</summary>
 public sealed class Texture(string name, int width, int height)
 {
-    /// <summary>So many texels stand for one unit of the world in all baked pictures.</summary>
+    /// <summary>Texels for one unit of the world, in all baked pictures.</summary>
     public const int TexelsPerUnit = 4;
 
     /// <summary>
-    /// A texture goes after so many scenes without it. Map and battle alternate, and what both have done without is hardly needed next.
+    /// A texture is released after this many scenes in a row without it. Map and battle alternate, so what neither used is hardly needed
+    /// next.
     /// </summary>
     const int MostIdleScenes = 2;
 

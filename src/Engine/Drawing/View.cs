@@ -25,7 +25,7 @@ readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Heigh
     {
         var one = Vector2.Transform(new Vector2(Limit(area.Left), Limit(area.Bottom)), ToClip);
         var other = Vector2.Transform(new Vector2(Limit(area.Right), Limit(area.Top)), ToClip);
-        // In a target the picture stands on its head, so either corner may be the lower one.
+        // In a target the picture is upside down, so either corner may be the lower one.
         var low = Vector2.Clamp(Vector2.Min(one, other), -Vector2.One, Vector2.One);
         var high = Vector2.Clamp(Vector2.Max(one, other), -Vector2.One, Vector2.One);
         int left = (int)MathF.Round((low.X + 1) / 2 * Width);

@@ -68,7 +68,7 @@ public sealed class Animator : Component
     /// <summary>Hash of the state that plays; 0 without a figure.</summary>
     public int State => state?.Hash ?? 0;
 
-    /// <summary>Plays of the state so far, never cut off: 1 and more means played to the end, and loops run on past it.</summary>
+    /// <summary>How many times the state has played so far: 1 means played to the end, and loops count on from there.</summary>
     public float NormalizedTime => (float)time;
 
     /// <summary>Whether the state's clip goes on after its first play.</summary>

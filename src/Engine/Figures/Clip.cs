@@ -38,7 +38,7 @@ sealed class Clip
     /// <summary>The movement of each channel, worked out when the first figure asks for it.</summary>
     public Track[] Tracks => tracks ??= [.. baked.Tracks.Select(track => new Track(track.Key, track.Value, baked.Loop))];
 
-    /// <summary>Returns the place in the clip, from 0 to 1, after so many plays.</summary>
+    /// <summary>Returns the place in the clip, from 0 to 1, at a time in plays.</summary>
     public float Wrap(double time)
     {
         if (repeatLength == 0 || time < 1)

@@ -37,7 +37,7 @@ public sealed class Figure
     /// <summary>Where the health bar hangs over the ground.</summary>
     public float BarHeight => baked.BarHeight;
 
-    /// <summary>Middle of the head, when the figure looks right. It isn't 0, as the dead stoop.</summary>
+    /// <summary>Middle of the head, when the figure looks right. It isn't 0, as zombies stoop.</summary>
     public float HeadX => baked.HeadX;
 
     /// <summary>Middle of the fallen body, when the figure looks right.</summary>

@@ -15,7 +15,7 @@ public sealed class FigureRenderer : Renderer
     /// <summary>In units: three copies make an edge all around. Each costs as much as the figure itself.</summary>
     static readonly Vector2[] edgeShifts = [new(0, 1.3f), new(1.15f, -0.65f), new(-1.15f, -0.65f)];
 
-    /// <summary>At so many moments of a state <see cref="MeasureWay"/> measures a part.</summary>
+    /// <summary>How many moments of a state <see cref="MeasureWay"/> looks at.</summary>
     const int Moments = 10;
 
     static readonly SpriteBatch scratch = new();
@@ -83,7 +83,9 @@ public sealed class FigureRenderer : Renderer
         return covered;
     }
 
-    /// <summary>Returns the room that a part passes through while the present state plays. The state starts anew.</summary>
+    /// <summary>
+    /// Returns the room, in the object's own units, that a part passes through while the present state plays. The state starts anew.
+    /// </summary>
     public Area? MeasureWay(string part)
     {
         var covered = Measure(part);

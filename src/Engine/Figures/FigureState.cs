@@ -36,7 +36,7 @@ sealed class FigureState
     /// <summary>Length of one play.</summary>
     public float Seconds { get; }
 
-    /// <summary>Works out the values of all bones after so many plays.</summary>
+    /// <summary>Works out the values of all bones at a time in plays.</summary>
     public void Read(double time, BoneValues[] values)
     {
         still.CopyTo(values, 0);

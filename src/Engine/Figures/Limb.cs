@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 sealed class Limb
 {
-    /// <summary>Stretched out or folded up entirely, a limb would lose the side to which it bends. So much is always left.</summary>
+    /// <summary>Stretched out or folded up entirely, a limb would lose the side to which it bends. This much is always left.</summary>
     const float Slack = 0.0025f;
 
     readonly float upperLength;

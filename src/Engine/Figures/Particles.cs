@@ -2,8 +2,8 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// Smoke, flames, snow, sparkles: many copies of one picture that are born around the object, drift and vanish. They follow the object's
-/// place. They only live while they are looked at, on scaled time, so they cost nothing without a window; and they have dice of their own,
-/// so no fight goes another way because of them.
+/// place. They only live while they are looked at, on scaled time, so they cost nothing without a window; and they draw random numbers of
+/// their own, so they change no fight.
 /// </summary>
 public sealed class Particles : Renderer
 {
@@ -87,18 +87,18 @@ public sealed class Particles : Renderer
 
     public void Stop() => IsPlaying = false;
 
-    /// <summary>Gives birth to that many at once, playing or not.</summary>
+    /// <summary>Adds this many particles at once, playing or not.</summary>
     public void Emit(int count)
     {
         for (int i = 0; i < count; i++)
-            Bear();
+            AddOne();
     }
 
     protected override void OnDisable() => Count = 0;
 
     protected internal override void Draw(SpriteBatch batch)
     {
-        // A second camera finds no time passed; particles that come back into sight after long go on where they were.
+        // A second camera finds no time passed; particles that were out of sight for long go on where they were.
         float seconds = (float)Math.Min(Clock.Scaled - lastDrawn, Clock.LongestFrame);
         lastDrawn = Clock.Scaled;
         if (StayBehind)
@@ -144,7 +144,7 @@ public sealed class Particles : Renderer
         Emit(births);
     }
 
-    void Bear()
+    void AddOne()
     {
         if (Count == Most)
             return;

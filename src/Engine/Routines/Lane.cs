@@ -9,7 +9,7 @@ sealed class Lane(Segment segment)
     readonly List<Routine> resumed = [];
     double moment = -1;
 
-    /// <summary>So many routines had started when the moment began. Those behind them have taken its step already.</summary>
+    /// <summary>How many routines had started when the moment began. Later ones have taken its step already.</summary>
     int startedBefore;
 
     /// <summary>The time that the routines see. It moves once a step, so that all of them agree on it.</summary>

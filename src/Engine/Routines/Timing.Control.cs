@@ -42,7 +42,7 @@ public static partial class Timing
         onDone?.Invoke();
     }
 
-    /// <summary>Holds a routine until it is resumed. The time until then doesn't count for what it waits for.</summary>
+    /// <summary>Holds a routine until it is resumed. The time until then doesn't count towards its wait.</summary>
     public static bool PauseRoutines(RoutineHandle handle) => handle.Routine?.SetPaused(true) ?? false;
 
     public static bool ResumeRoutines(RoutineHandle handle) => handle.Routine?.SetPaused(false) ?? false;

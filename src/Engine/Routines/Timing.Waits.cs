@@ -29,7 +29,7 @@ public static partial class Timing
         return moment.Given;
     }
 
-    /// <summary>Waits for so many seconds of unscaled time, whatever the segment.</summary>
+    /// <summary>Waits on unscaled time, whatever the segment.</summary>
     public static float WaitForSecondsRealtime(float seconds) => WaitFor(UntilUnscaled(Clock.Unscaled + seconds));
 
     static IEnumerator<float> UntilUnscaled(double time)
@@ -49,8 +49,8 @@ public static partial class Timing
     static readonly Never never = new();
 
     /// <summary>
-    /// Starts a child routine on the caller's segment and scene object and waits for its end. The child dies with the caller.
-    /// One that ends in its first step costs the caller no frame.
+    /// Starts a child routine on the caller's segment and scene object and waits for its end. The child dies with the caller. A child that
+    /// ends in its first step costs the caller no frame.
     /// </summary>
     public static float WaitFor(IEnumerator<float> childRoutine) => WaitForChild(childRoutine, Caller().Owner);
 

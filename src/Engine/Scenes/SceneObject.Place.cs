@@ -87,7 +87,7 @@ public sealed partial class SceneObject
                 Position = value;
                 return;
             }
-            // Inside a parent without size all places are one.
+            // Inside a parent without size all places are the same.
             if (!Matrix3x2.Invert(parent.World, out var inverse))
                 inverse = default;
             Position = new Vector3(Vector2.Transform(new Vector2(value.X, value.Y), inverse), value.Z - parent.WorldDepth);

@@ -214,7 +214,7 @@ public sealed partial class SceneObject : IMortal
         Scene.Doom(this);
     }
 
-    /// <summary>Destroys the object after so many seconds of fixed time.</summary>
+    /// <summary>Destroys the object later, on fixed time.</summary>
     public void DestroyAfter(double seconds) => Scene.DoomLater(this, Clock.Fixed + seconds);
 
     public void DestroyChildren()

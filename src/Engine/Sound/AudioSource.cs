@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Plays one sound at a time, while earlier ones may still ring out, and falls silent with its object. No change clicks: a restart, a stop
-/// and a jump glide in the ear too.
+/// Plays one sound at a time, while earlier ones may still ring out, and falls silent with its object. Nothing clicks: restarts, stops and
+/// jumps are faded.
 /// </summary>
 public sealed class AudioSource : Component
 {
@@ -17,7 +17,7 @@ public sealed class AudioSource : Component
     /// <summary>The group whose volume and pause count for this source too, if there is one.</summary>
     public MixerGroup? Group { get; set; }
 
-    /// <summary>The volume: 0 to 1, a factor of the samples.</summary>
+    /// <summary>The volume: 0 to 1, a factor on the samples.</summary>
     public float Volume { get; set; } = 1;
 
     /// <summary>2 plays twice as fast and an octave higher. Counts from the next <see cref="Play"/> on, like <see cref="Loop"/>.</summary>

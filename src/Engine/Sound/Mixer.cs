@@ -14,10 +14,10 @@ public static class Mixer
     /// <summary>Frames in which a change glides to its new value: 10 ms, too fast to hear and too slow to click.</summary>
     const int Block = 480;
 
-    /// <summary>Seconds without a question until the device counts as gone.</summary>
+    /// <summary>Seconds without a request until the device counts as gone.</summary>
     const double Patience = 1;
 
-    /// <summary>Samples above this are pressed together, so that even the loudest stays below 1.</summary>
+    /// <summary>Samples above this are compressed, so that even the loudest stays below 1.</summary>
     const float Ceiling = 0.8f;
 
     static readonly ConcurrentQueue<Voice> coming = new();
@@ -34,7 +34,7 @@ public static class Mixer
 
     internal static void Add(Voice voice) => coming.Enqueue(voice);
 
-    /// <summary>Gives the device what sounds next.</summary>
+    /// <summary>Mixes the next piece of sound for the device.</summary>
     /// <param name="sound">filled with frames of two samples from -1 to 1, left first</param>
     public static void Mix(Span<float> sound)
     {

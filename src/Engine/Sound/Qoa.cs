@@ -132,7 +132,7 @@ public static class Qoa
     }
 
     /// <summary>Decodes the first block into the samples, and returns the blocks that follow it.</summary>
-    // A battle's sounds are decoded at once; in code that is compiled twice, hastily and then well, that takes ten times as long.
+    // All sounds of a battle are decoded together. With tiered compilation that takes ten times as long.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static ReadOnlySpan<byte> DecodeBlock(ReadOnlySpan<byte> block, Span<short> samples, int channels)
     {

@@ -17,10 +17,10 @@ public sealed class SoundClip
         Rate = rate;
     }
 
-    /// <summary>By this name tools say what they hear.</summary>
+    /// <summary>The name by which tools report the sound.</summary>
     public string Name { get; init; } = "";
 
-    /// <summary>The samples of all channels. Who asks before they are decoded waits for them.</summary>
+    /// <summary>The samples of all channels. Waits for them if they aren't decoded yet.</summary>
     public short[] Samples => samples.Value;
 
     public int Channels { get; }

@@ -16,7 +16,7 @@ static unsafe partial class Speaker
     /// </summary>
     const string Reserve = "60";
 
-    /// <summary>So long the program waits for the device to close. One whose service died may never answer.</summary>
+    /// <summary>How long the program waits for the device to close. If the sound service has died, it never does.</summary>
     static readonly TimeSpan longestGoodbye = TimeSpan.FromSeconds(1);
 
     static Task opening = Task.CompletedTask;

@@ -31,7 +31,7 @@ sealed class Voice
         Loops = source.Loop;
         pace = Math.Max(0, source.Pitch) * (double)clip.Rate / Mixer.Rate;
         position = Math.Clamp(from * clip.Rate, 0, clip.Frames);
-        // A beginning is loud at once, or it would lose its edge. From its midst a sound has to swell.
+        // A beginning is loud at once, or it would lose its edge. A sound that begins in its middle fades in, or it would click.
         begun = position > 0;
     }
 

@@ -48,8 +48,8 @@ public static class Clock
     public static double Real => IsLive ? wall.Elapsed.TotalSeconds : Unscaled;
 
     /// <summary>
-    /// Time by which the player's reactions are measured: a hurried game doesn't hasten it, and a frame that took long counts as a short
-    /// one.
+    /// Time by which the player's reactions are measured: <see cref="Engine.Frame.Speed"/> doesn't change it, and no frame counts for more
+    /// than <see cref="LongestFrame"/>.
     /// </summary>
     public static double Hand { get; private set; }
 

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A change that takes its time: a <see cref="Motion"/> of one value, or a <see cref="Sequence"/> of tweens. It runs from
-/// its making on, until its end or until it is killed. <c>OnKill</c> is called for both, <c>OnComplete</c> for the end alone.
+/// A change that takes its time: a <see cref="Motion"/> of one value, or a <see cref="Sequence"/> of tweens. It runs as soon as it is made,
+/// until its end or until it is killed. <c>OnKill</c> is called for both, <c>OnComplete</c> for the end alone.
 /// </summary>
 public abstract class Tween
 {
@@ -66,7 +66,7 @@ public abstract class Tween
     /// <summary>Notes where the tween starts. Called once, when the first round begins.</summary>
     private protected abstract void Begin();
 
-    /// <summary>Shows how things stand so many seconds after a round's start.</summary>
+    /// <summary>Shows the tween as it is this many seconds after a round's start.</summary>
     private protected abstract void Show(double seconds);
 
     /// <summary>Shows the start of a round again.</summary>
@@ -156,7 +156,7 @@ public abstract class Tween
             Kill();
     }
 
-    /// <summary>Shows the tween as it is that many seconds after it set out, and calls what lies between.</summary>
+    /// <summary>Shows the tween as it is this many seconds after it set out, with all calls on the way.</summary>
     internal void Seek(double seconds)
     {
         double end = AllRounds;

@@ -7,10 +7,10 @@ public static class TweenOptions
 
     public static T After<T>(this T tween, float seconds) where T : Tween => tween.With(it => it.Delay = seconds);
 
-    /// <summary>Plays the tween so many times, each time from the start.</summary>
+    /// <summary>Plays the tween this many times, each time from the start.</summary>
     public static T Repeat<T>(this T tween, int rounds = Tween.Endless) where T : Tween => tween.With(it => it.Rounds = rounds);
 
-    /// <summary>Plays the tween so many times, every second time backwards.</summary>
+    /// <summary>Plays the tween this many times, every second time backwards.</summary>
     public static T BackAndForth<T>(this T tween, int rounds = Tween.Endless) where T : Tween => tween.With(it =>
     {
         it.Rounds = rounds;

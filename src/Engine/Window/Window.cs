@@ -219,8 +219,8 @@ public static partial class Window
     }
 
     /// <summary>
-    /// Waits until the next frame is due, and returns that time. It polls all the while, because of clicks and turns of the wheel that
-    /// come between two polls only the last would be noticed.
+    /// Waits until the next frame is due, and returns that time. It keeps polling, because only the last click or turn of the wheel between
+    /// two polls is noticed.
     /// </summary>
     static double Wait(double lastDue)
     {

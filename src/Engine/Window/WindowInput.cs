@@ -88,7 +88,7 @@ static class WindowInput
             down.Add(key);
             if (key == Key.Backspace)
                 Input.Type(Input.TakeBack);
-            else if (key == Key.A && IsOneDown(Key.LeftControl, Key.RightControl))
+            else if (key == Key.A && IsEitherDown(Key.LeftControl, Key.RightControl))
                 Input.Type(Input.ChooseAll);
         }
     }
@@ -102,9 +102,9 @@ static class WindowInput
         }
     }
 
-    static bool SwitchesFullScreen(Key key) => key == Key.F11 || key == Key.Enter && IsOneDown(Key.LeftAlt, Key.RightAlt);
+    static bool SwitchesFullScreen(Key key) => key == Key.F11 || key == Key.Enter && IsEitherDown(Key.LeftAlt, Key.RightAlt);
 
-    static bool IsOneDown(Key left, Key right) => down.Contains(left) || down.Contains(right);
+    static bool IsEitherDown(Key left, Key right) => down.Contains(left) || down.Contains(right);
 
     /// <summary>Turns a place in the window, counted from its upper left corner, into one in the picture.</summary>
     static Vector2 PlaceOf(Vector2 window) => new(window.X - Screen.Left, Screen.WindowHeight - window.Y - Screen.Bottom);

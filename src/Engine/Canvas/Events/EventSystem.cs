@@ -1,11 +1,12 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Runs the scene's <see cref="InputModule"/> before the work of each frame, and remembers the one object that gets the keys.
+/// Runs the scene's <see cref="InputModule"/> before the work of each frame, and remembers the one object that gets the keys (has the
+/// focus).
 /// </summary>
 public static class EventSystem
 {
-    /// <summary>After this many pixels, on a canvas that isn't enlarged, a press is a drag and no click: fingers tremble.</summary>
+    /// <summary>After this many pixels, on a canvas that isn't enlarged, a press is a drag, not a click: fingers tremble.</summary>
     const float DragThreshold = 5;
 
     static readonly List<InputModule> modules = [];
@@ -16,7 +17,7 @@ public static class EventSystem
 
     public static InputModule? Module { get; private set; }
 
-    /// <summary>Whether what happens now is the answer to a click or key.</summary>
+    /// <summary>Whether a click or key is being answered right now.</summary>
     public static bool IsDelivering { get; private set; }
 
     /// <summary>The object that gets the keys now.</summary>

@@ -1,12 +1,12 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Finds the button that lies next in a direction, for keys that go from one to the other.</summary>
+/// <summary>Finds the next button in a direction, for the arrow keys.</summary>
 public static class Neighbours
 {
     /// <summary>A pixel aside counts as much as that many straight on.</summary>
     const float WeightOfAside = 2.5f;
 
-    /// <summary>The largest share of the picture. A larger button is none to go to, but means "press anywhere".</summary>
+    /// <summary>Buttons that cover a larger share of the picture are passed over: they mean "press anywhere".</summary>
     const float LargestShare = 0.5f;
 
     /// <param name="from">where to start; null to find the button nearest to the middle of the picture, in any direction</param>

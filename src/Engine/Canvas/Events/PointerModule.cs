@@ -6,14 +6,16 @@ namespace Skelmoor.Engine;
 /// </summary>
 public class PointerModule : InputModule
 {
-    /// <summary>Seconds between the presses of a double click.</summary>
+    /// <summary>Most seconds between the two presses of a double click.</summary>
     const double DoubleClick = 0.3;
 
     protected PointerData Mouse { get; } = new(PointerData.Mouse);
 
     public override void Process() => ProcessMouse();
 
-    /// <summary>Sends events for all that the mouse did since the last frame, in its order: a click shorter than a frame is one.</summary>
+    /// <summary>
+    /// Sends events for all that the mouse did since the last frame, in order, so that a click within one frame counts too.
+    /// </summary>
     protected void ProcessMouse()
     {
         for (int i = 0; i < Input.Changes.Count; i++)
@@ -48,7 +50,7 @@ public class PointerModule : InputModule
         pointer.Hit = PointerHit.At(to);
     }
 
-    /// <summary>Tells the objects that the pointer left and entered. An object is entered with its children.</summary>
+    /// <summary>Tells the objects that the pointer left or entered. An object stays entered while the pointer is on its children.</summary>
     protected static void Enter(PointerData pointer, SceneObject? to)
     {
         var from = pointer.Entered;

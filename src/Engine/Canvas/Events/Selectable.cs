@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 public enum SelectableState { Normal, Highlighted, Pressed, Selected, Disabled }
 
-/// <summary>Pictures for the states of a control. In normal state, and where one is missing, its image shows its own.</summary>
+/// <summary>Pictures for the states of a control. In the normal state, and where one is missing, the image keeps its own picture.</summary>
 public readonly record struct SpriteState(Sprite? Highlighted, Sprite? Pressed, Sprite? Selected, Sprite? Disabled)
 {
     public Sprite? Of(SelectableState state) => state switch
@@ -15,7 +15,7 @@ public readonly record struct SpriteState(Sprite? Highlighted, Sprite? Pressed, 
     };
 }
 
-/// <summary>What buttons, toggles and scrollbars have in common: they react or don't, and show how they stand.</summary>
+/// <summary>What buttons, toggles and scrollbars have in common: they can be switched off, and show their state.</summary>
 public abstract class Selectable : Component,
     IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler, ISelectHandler, IDeselectHandler
 {

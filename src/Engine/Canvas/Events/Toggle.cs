@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>A switch: each click turns it over. In a group, turning one on turns the others off.</summary>
+/// <summary>A switch that each click flips. In a group, turning one on turns the others off.</summary>
 public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 {
     bool isOn;
@@ -61,11 +61,11 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 
     protected override void OnDestroy() => Group = null;
 
-    public virtual void OnPointerClick(PointerData pointer) => TurnOver();
+    public virtual void OnPointerClick(PointerData pointer) => Flip();
 
-    public virtual void OnSubmit(EventData data) => TurnOver();
+    public virtual void OnSubmit(EventData data) => Flip();
 
-    void TurnOver()
+    void Flip()
     {
         if (Running && IsInteractable)
             IsOn = !IsOn;

@@ -91,7 +91,7 @@ public class GridLayout : LayoutGroup
 
     protected internal override void Arrange(int axis)
     {
-        // The number of columns may hang on the height, so all places are settled with that.
+        // The number of columns may depend on the height, so all places are settled with that.
         if (axis == 0)
             SizeMembers();
         else if (Members.Count > 0)

@@ -1,6 +1,8 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Tells the layout a size for its object, in place of what picture or text want. Numbers below 0 leave that in force.</summary>
+/// <summary>
+/// Sets the size that its object wants in a layout, in place of what its picture or text wants. Numbers below 0 set nothing.
+/// </summary>
 public sealed class LayoutElement : LayoutComponent, ISized
 {
     float minWidth = -1;

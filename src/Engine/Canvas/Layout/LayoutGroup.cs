@@ -43,7 +43,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
         base.OnDisable();
     }
 
-    /// <summary>Finds out how much room the members want, the width first.</summary>
+    /// <summary>Finds out how much room the members want. To be called for the width first.</summary>
     /// <param name="axis">0 for the width, 1 for the height</param>
     internal void Measure(int axis)
     {

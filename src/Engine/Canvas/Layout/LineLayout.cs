@@ -58,8 +58,7 @@ public abstract class LineLayout : LayoutGroup
     }
 
     /// <summary>
-    /// Whether members that are drawn smaller or larger than they are, as texts of odd sizes, take the room that one sees. Not for
-    /// members whose scale moves.
+    /// Whether a scaled member takes the room in which it is drawn, as texts of odd sizes need. Not for members whose scale is animated.
     /// </summary>
     public bool UseChildScale
     {

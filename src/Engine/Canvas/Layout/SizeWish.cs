@@ -9,7 +9,7 @@ public readonly record struct SizeWish(float Min, float Preferred, float Flexibl
     public static SizeWish Prefer(float size) => new(0, size);
 }
 
-/// <summary>A component that knows how large its object wants to be. The height may hang on the width, which is settled first.</summary>
+/// <summary>A component that knows how large its object wants to be. The height may depend on the width, which is settled first.</summary>
 public interface ISized
 {
     SizeWish WishedWidth { get; }

@@ -57,7 +57,10 @@ public partial class ScrollRect
         SetContentAnchoredPosition(Content.AnchoredPosition + way + CalculateOffset(way));
     }
 
-    /// <summary>Returns how far the content, once moved by this much, must go back to cover the view; 0 where it covers it.</summary>
+    /// <summary>
+    /// Returns how far the content, once moved by this much, must go back to cover the view; 0 along an axis that is covered, locked or
+    /// unrestricted.
+    /// </summary>
     public Vector2 CalculateOffset(Vector2 delta)
     {
         if (Movement == MovementType.Unrestricted)

@@ -6,7 +6,7 @@ public partial class ScrollRect
     /// <summary>Content that moves more slowly than this stops.</summary>
     const float SlowestSpeed = 1;
 
-    // What ValueChanged has told last.
+    // What ValueChanged reported last.
     readonly Span[] reportedView = new Span[2];
     readonly Span[] reportedContent = new Span[2];
     Vector2 reportedPosition;
@@ -15,7 +15,7 @@ public partial class ScrollRect
     {
         if (!Content.Exists())
             return;
-        // A screen that opens during a drag with two fingers takes its end away.
+        // The end of a drag with two fingers is lost if a screen opens meanwhile.
         isDragging &= Input.IsHeld || Input.SecondFinger != null;
         EnsureLayout();
         UpdateBounds();

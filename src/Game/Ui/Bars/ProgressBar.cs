@@ -15,7 +15,7 @@ public sealed class ProgressBar : Component
     Button speedButton = null!;
     Caption progressText = null!;
 
-    /// <summary>Shows as much of the fill as is done.</summary>
+    /// <summary>Clips the fill to the share that is done.</summary>
     Rect barMaskRect = null!;
 
     GreenGlow glow = null!;

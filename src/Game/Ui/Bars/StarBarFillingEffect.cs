@@ -42,7 +42,7 @@ public sealed class StarBarFillingEffect : Component
         }
     }
 
-    /// <summary>What the fill is about: star, go and their like.</summary>
+    /// <summary>The fill's picture, such as "star" or "go".</summary>
     public string Kind
     {
         set

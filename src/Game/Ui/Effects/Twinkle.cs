@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets small lights come and go round what lies in its rectangle, for it is precious.</summary>
+/// <summary>Lets sparkles come and go round something precious in its rectangle.</summary>
 public sealed class Twinkle : Component
 {
     public const string Picture = "rewards/sparkle";

@@ -2,12 +2,12 @@ namespace Skelmoor;
 
 /// <summary>
 /// Finds the second press of a double click, which must not cost anything: a hand that clicks twice means one click. Of two quick presses
-/// at the same place the second counts for nothing if it lies on a price, or if the first one did or has paid: what that brought there
-/// wasn't seen yet.
+/// at the same place the second is ignored if either lies on a price, or if the first one has paid: the player hasn't seen yet what that
+/// brought.
 /// </summary>
 public static class DoublePress
 {
-    /// <summary>Most time between the two. Whoever levels something several times on purpose clicks more slowly.</summary>
+    /// <summary>Most time between the two. A player who levels something several times on purpose clicks more slowly.</summary>
     const double Seconds = 0.3;
 
     /// <summary>How far a hand may slip between the two, as a share of the picture's height.</summary>
@@ -19,7 +19,7 @@ public static class DoublePress
 
     static bool hasLastPaid;
 
-    /// <summary>Whether this press counts for nothing. Asked once for each, before it is carried out or noted for later.</summary>
+    /// <summary>Whether this press is to be ignored. Asked once for each press, before it is carried out or noted for later.</summary>
     /// <param name="target">what would be pressed</param>
     /// <param name="at">null for a key</param>
     public static bool IsSecond(SceneObject? target, Vector2? at)
@@ -34,7 +34,7 @@ public static class DoublePress
         return false;
     }
 
-    /// <summary>Notes that the press which is carried out now has paid, even if it lay on no price.</summary>
+    /// <summary>Notes that the press that is being carried out has paid, even if it lay on no price.</summary>
     public static void NotePayment() => hasLastPaid |= EventSystem.IsDelivering;
 
     static bool IsSamePlace(Vector2? at)

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Switches an object between places that its screen knows.</summary>
 public sealed class PositionChanger : Component
 {
-    /// <summary>So near counts as there: anchors are worked out in floats, so a place is never met exactly.</summary>
+    /// <summary>Places closer than this count as the same: anchors are worked out in floats, so none is met exactly.</summary>
     const float Near = 1e-3f;
 
     public required IReadOnlyList<Vector3> Positions { get; init; }

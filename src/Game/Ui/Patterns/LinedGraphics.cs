@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lines in two colours in turn. The pattern is the graphic's own, so its colours can change alone.</summary>
+/// <summary>Lines in two colours in turn. Each graphic has a material of its own, so its colours can change alone.</summary>
 public abstract class LinedGraphic : PatternGraphic
 {
     readonly Material lines;

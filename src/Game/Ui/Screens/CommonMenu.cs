@@ -49,7 +49,7 @@ public abstract partial class CommonMenu : Component
     /// </summary>
     public virtual bool CanBeLeftByBars => !Locked && Running && this is not IRevealingScreen { OffersWayOn: false };
 
-    /// <summary>Seconds in which the screen comes, and again in which it goes.</summary>
+    /// <summary>Seconds that the screen takes to appear, and again to disappear.</summary>
     public float ShowTime { get; protected set; } = UsualShowTime;
 
     /// <summary>Whether the screen opened by itself just now, so that a click or a key can't be meant for it yet.</summary>
@@ -107,7 +107,9 @@ public abstract partial class CommonMenu : Component
         HideFade();
     }
 
-    /// <summary>Notes that something to press has come, for which the next moment's presses weren't meant.</summary>
+    /// <summary>
+    /// Called when something to press has appeared. Presses of the next half second don't count, as they weren't meant for it.
+    /// </summary>
     /// <param name="isAskedFor">the player expects it, and may press it at once</param>
     public void LetBeSeen(bool isAskedFor = false) => seenAt = isAskedFor ? 0 : Clock.Unscaled + SecondsUntilSeen;
 

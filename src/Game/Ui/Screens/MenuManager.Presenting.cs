@@ -85,7 +85,7 @@ public sealed partial class MenuManager
         menu.LetBeSeen(options.HasFlag(PresentMenuOptions.AskedFor));
         initializer?.Invoke(menu);
         menu.InternalShow(options);
-        // before the new one is told that it is on top: if that has become pointless it goes at once, and this one shows again
+        // Before the focus: a new screen that has become pointless closes itself there, and the covered one shows again.
         covered?.IsRendering = false;
         menu.Focus();
         ShowBarsForMenu();
@@ -94,7 +94,7 @@ public sealed partial class MenuManager
     }
 
     /// <summary>
-    /// Puts what still flies under the new screen, and the safe that waits for it too. The next flight is on top again.
+    /// Moves icons that still fly, and the safe that waits for them, below the new screen. The next flight is on top again.
     /// </summary>
     void SinkFlights()
     {

@@ -15,18 +15,18 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     /// <summary>How many times as fast a hurried game runs: ten seconds pass in half a one.</summary>
     const int Speed = 20;
 
-    /// <summary>The same for a show that the player has just seen with somebody else.</summary>
+    /// <summary>The same for a show like one that the player has just seen.</summary>
     const int SpeedOfRepeats = 4;
 
     /// <summary>In seconds of the game. What takes longer waits for something that no hurry brings.</summary>
     const double LongestHurry = 40;
 
-    /// <summary>What the player has pressed, until it can be had.</summary>
+    /// <summary>What the player has pressed, until it can be carried out.</summary>
     /// <param name="Screen">on which he pressed; null is the scene itself</param>
-    /// <param name="IsDue">whether it can be had now</param>
+    /// <param name="IsDue">whether it can be carried out now</param>
     sealed record Wish(CommonMenu? Screen, Func<bool> IsDue, Action Grant);
 
-    /// <summary>A hand that was busy needs so long to notice.</summary>
+    /// <summary>How long a busy player takes to notice a show.</summary>
     const double SecondsToNotice = 1;
 
     readonly List<Graphic> touched = [];
@@ -53,10 +53,10 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
         Hurry();
     }
 
-    /// <summary>Lets what begins now run faster than usual, for the player has just seen its like.</summary>
+    /// <summary>Speeds up the show that begins now, because the player has just seen one like it.</summary>
     public void Shorten() => isRepeat = true;
 
-    /// <summary>Ignores the next presses, for what begins now comes amid other work.</summary>
+    /// <summary>Ignores the presses of the next second, because a show begins while the player is busy.</summary>
     public void Surprise() => noticedAt = Clock.Hand + SecondsToNotice;
 
     void Hurry() => hurryEnd = Clock.Unscaled + LongestHurry;

@@ -12,7 +12,7 @@ public sealed class UIBlocker : Component
         set => Caption.Text = value;
     }
 
-    /// <summary>Adds one over this canvas, hidden at first.</summary>
+    /// <summary>Adds a blocker over this canvas, hidden at first.</summary>
     public static UIBlocker Add(SceneObject canvas)
     {
         var place = canvas.AddStretched("blocker").Object;

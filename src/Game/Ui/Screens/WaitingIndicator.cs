@@ -10,7 +10,7 @@ public sealed class WaitingIndicator : Component
     SceneObject wheel = null!;
     Motion? turning;
 
-    /// <summary>Adds it over a screen; it is hidden at first.</summary>
+    /// <summary>Adds a spinner over a screen, hidden at first.</summary>
     public static WaitingIndicator Add(SceneObject screen) => screen.AddStretched(Name).Object.Add<WaitingIndicator>();
 
     /// <summary>Whether a spinner turns over this element. Its fade keeps only pointers out, not keys.</summary>

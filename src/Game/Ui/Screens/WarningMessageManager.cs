@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Tells the player something in passing: what is missing, or that something was saved. One that comes between two scenes is shown in
+/// Tells the player something in passing: what is missing, or that something was saved. A message that comes between two scenes is shown in
 /// the next.
 /// </summary>
 public sealed class WarningMessageManager : Component

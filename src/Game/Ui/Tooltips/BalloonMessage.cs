@@ -16,7 +16,7 @@ public sealed class BalloonMessage : Component, IFrame
     /// <summary>Units that stay free at the edges of the screen.</summary>
     const float Margin = 4;
 
-    /// <summary>So many square units a balloon may hide, such as a rim or an accent.</summary>
+    /// <summary>Square units that a balloon may hide, such as a rim or an accent.</summary>
     const float MostHidden = 40;
 
     /// <summary>Squared, as a share of the whole way. A list that only trembles isn't scrolled.</summary>

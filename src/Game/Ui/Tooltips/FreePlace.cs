@@ -19,10 +19,10 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
     /// <summary>Width of the arrow, where it lies over what is between the bubble and the source.</summary>
     const float ArrowWidth = 10;
 
-    /// <summary>So many square units may be hidden before the balloon leaves the side that its owner wants, or slides a unit.</summary>
+    /// <summary>Square units that a balloon hides rather than leave the side that its owner wants, or slide by a unit.</summary>
     const float OtherSideCost = 2, SlideCost = 0.01f;
 
-    /// <summary>So many hidden square units are as bad as one of the balloon beyond the edge, where it can't be read.</summary>
+    /// <summary>Hidden square units that are as bad as one of the balloon beyond the edge, where it can't be read.</summary>
     const float OutsideCost = 5;
 
     static readonly CornerType[] sides = [CornerType.Bottom, CornerType.Top, CornerType.Right, CornerType.Left];

@@ -54,7 +54,7 @@ static class Sights
                 return holdsButton;
             // A person who can be tapped may stand in much room: face and name are noted.
             bool isPerson = image == null && at.GetInChildren<FigureRenderer>().Any();
-            // One with nothing to see only widens another button.
+            // A button with nothing to see only widens another one.
             bool isEmpty = image == null && at.Children.Count == 0;
             if (!isPerson && !isEmpty && at.RectOrNull is { } button)
                 Note(button.Area.Through(at.World));

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public static class Bars
 {
     /// <summary>Adds a bar with what the player owns of something. The icon hangs over the left end.</summary>
-    /// <param name="icon">icons/award_coins and its like</param>
+    /// <param name="icon">such as "icons/award_coins"</param>
     public static CountingText AddAmountBar(
         this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y, float width,
         int palette = Colors.CoinsPaletteIndex)

@@ -21,7 +21,7 @@ public class Character : Component
     /// <summary>Dims what lies behind the character.</summary>
     public Graphic? Fade { get; init; }
 
-    /// <summary>Whether the text is still being typed. A key or click only completes it then, and sends nobody away.</summary>
+    /// <summary>Whether the text is still being typed. Then a key or click only completes it.</summary>
     public bool IsSkipNeed { get; set; }
 
     public event Action CharacterStartedDisappearing = delegate { };

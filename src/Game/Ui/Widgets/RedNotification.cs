@@ -27,7 +27,7 @@ public sealed class RedNotification : Component
         set => Label.Text = value;
     }
 
-    /// <param name="x">from the parent's anchor, as the disc hangs on it</param>
+    /// <param name="x">from the disc's anchor in the parent</param>
     public void Attach(SceneObject parent, float x, float y)
     {
         Object.SetParent(parent, keepWorld: false);
