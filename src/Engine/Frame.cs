@@ -8,7 +8,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static class Frame
 {
-    /// <summary>How many times as fast everything goes, for tests and tools. Pictures come as often as ever.</summary>
+    /// <summary>How many times as fast everything goes, for tests and tools. Pictures are drawn no more often.</summary>
     public static int Speed { get; set; } = 1;
 
     /// <summary>Plays one frame. At a higher <see cref="Speed"/> the additional time passes first, in frames without a picture.</summary>

@@ -31,10 +31,7 @@ public partial class AssetBundleLoader<TKey, TValue>
         return reference;
     }
 
-    /// <summary>
-    /// Throws if the bundle was loaded or unloaded by hand, which could take it from those who hold a reference, or if it is wanted at once
-    /// while others still wait for it.
-    /// </summary>
+    /// <summary>Throws if the bundle was loaded or unloaded by hand, or if it is wanted at once while others still wait for it.</summary>
     void CheckReferences(TKey key, List<BundleReference> references, bool isAsync)
     {
         if (loadedBundles.ContainsKey(KeyToBundleName(key)))

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// The bundles of one folder by key. Each is loaded once and gives its main asset, which is named like the bundle;
-/// it goes when it is unloaded, when its last counted reference is released, or with the loader.
+/// The bundles of one folder by key. Each is loaded once and gives its main asset, which is named like the bundle; it stays until it is
+/// unloaded, its last counted reference is released, or the loader is disposed of.
 /// </summary>
 /// <typeparam name="TKey">its text in lower case is the name of the bundle</typeparam>
 /// <typeparam name="TValue">type of the main asset; nullable where that may be missing</typeparam>

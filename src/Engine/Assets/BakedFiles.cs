@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// How the baked records lie in their files: plain numbers and texts in the order of their fields, because the game reads
-/// thousands of them before its first picture. Each writer stands beside the reader that has to match it.
+/// Writes and reads the baked records: plain numbers and texts in the order of their fields, because the game reads thousands before its
+/// first picture. Each writer stands beside the reader that must match it.
 /// </summary>
 public static class BakedFiles
 {

@@ -31,8 +31,10 @@ public static partial class ContentNumber
     {
         const NumberStyles style = NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint;
         number = 0;
-        return text != null && NumberPattern().IsMatch(text) && double.TryParse(text, style, CultureInfo.InvariantCulture, out number)
-            && float.IsFinite((float)number);
+        if (text == null || !NumberPattern().IsMatch(text))
+            return false;
+        // Most readers want a float, for which the number may be too large.
+        return double.TryParse(text, style, CultureInfo.InvariantCulture, out number) && float.IsFinite((float)number);
     }
 
     [GeneratedRegex(@"^-?(0|[1-9][0-9]*)(\.[0-9]+)?\z", RegexOptions.CultureInvariant)]

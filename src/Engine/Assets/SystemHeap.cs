@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Memory that the graphics driver, sounds and textures have freed. The C library of most Linux systems keeps it for the process, in pieces
-/// that later scenes rarely fit into, and gives it back only when asked. Other systems do so by themselves.
+/// Memory that the graphics driver, sounds and textures have freed. The C library of most Linux systems keeps it, in pieces that later
+/// scenes rarely fit into, until it is asked to give it back.
 /// </summary>
 public static partial class SystemHeap
 {

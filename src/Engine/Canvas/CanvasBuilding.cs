@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Puts an interface together, a line for each object. Whatever hangs on a side or corner of its parent touches it with the same
-/// side or corner; x and y move it from there, to the right and up.
+/// Puts an interface together, a line for each object. An object touches a side or corner of its parent with its own same side or corner; x
+/// and y move it from there, to the right and up.
 /// </summary>
 public static class CanvasBuilding
 {

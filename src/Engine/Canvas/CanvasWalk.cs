@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Walks through the objects of a canvas in the order in which they lie upon one another: to draw them from the lowest to the
-/// topmost, or to find the one that a pointer touches from the topmost down.
+/// Walks through the objects of a canvas: from the lowest to the topmost to draw them, from the topmost down to find the one that a pointer
+/// touches.
 /// </summary>
 public static class CanvasWalk
 {

@@ -35,7 +35,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>The colour as the mix of a picture: four plain bytes, of which the opacity says how far to mix.</summary>
     public uint Straight => Pack(R, G, B, A);
 
-    /// <summary>Returns two tints multiplied into one.</summary>
     public static uint Multiply(uint tint, uint other)
     {
         uint product = 0;

@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// Bends the picture of the camera beside it, as a lens would. The lens is whatever lies on one layer, which the camera itself doesn't
-/// show: the more opaque, the thicker. Only the part of the picture under it is drawn a second time, so without a lens it costs nothing.
+/// show: the more opaque, the thicker. Only what lies under it is drawn a second time, so without a lens this costs nothing.
 /// </summary>
 public sealed class DisplacementShader : Component
 {
@@ -32,7 +32,6 @@ public sealed class DisplacementShader : Component
     RenderTarget? source;
     RenderTarget? displacementTexture;
 
-    /// <summary>The layer on which the lens lies.</summary>
     public required int Layer { get; init; }
 
     /// <summary>Bends what the camera has just drawn on the window.</summary>
@@ -71,7 +70,7 @@ public sealed class DisplacementShader : Component
         Surface.Draw(batch, View.OnWindow(part, Screen.Left + x, Screen.Bottom + y, width, height), null);
     }
 
-    /// <summary>Returns targets for the picture and the lens, which are made anew when the window has another size.</summary>
+    /// <summary>Returns targets for the picture and the lens, which are remade when the window has another size.</summary>
     (RenderTarget Picture, RenderTarget Lens) Init()
     {
         if (source?.Width != Screen.Width || source.Height != Screen.Height)

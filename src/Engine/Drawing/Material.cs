@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// How texels become colour on the screen: a piece of shader code and the values of its parameters. A value counts from the
-/// moment of drawing, so pictures that need different values at once need a material each; all of one code share the program.
+/// How texels become colour on the screen: a piece of shader code and the values of its parameters. Values are read when the picture is
+/// drawn, so pictures that need different ones at once need a material each.
 /// </summary>
 public sealed class Material
 {

@@ -15,7 +15,7 @@ static class PictureHeader
     };
 
     /// <summary>Reads the size from the first chunk. Returns null if the rows unpack to more than that size needs.</summary>
-    static (string, int, int)? ReadPng(ReadOnlySpan<byte> file)
+    static (string Ending, int Width, int Height)? ReadPng(ReadOnlySpan<byte> file)
     {
         const int firstChunk = 8;
         const int chunkFrame = 12;
@@ -68,7 +68,7 @@ static class PictureHeader
     }
 
     /// <summary>Skips segments until the one that begins the picture, and reads the size from there.</summary>
-    static (string, int, int)? ReadJpeg(ReadOnlySpan<byte> file)
+    static (string Ending, int Width, int Height)? ReadJpeg(ReadOnlySpan<byte> file)
     {
         int at = 2;
         while (at + 9 <= file.Length && file[at] == 0xFF)

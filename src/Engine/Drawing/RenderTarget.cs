@@ -57,7 +57,6 @@ public sealed class RenderTarget
         Fill(Color.Clear);
     }
 
-    /// <summary>Paints all of it in one colour.</summary>
     internal void Fill(Color color)
     {
         if (buffer == 0)

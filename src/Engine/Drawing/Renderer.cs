@@ -62,8 +62,8 @@ public abstract class Renderer : Component
     internal Snapshot? Snapshot { get; private set; }
 
     /// <summary>
-    /// From now on the renderer shows as it looks in the next frame: one picture, which follows the object's place alone and
-    /// fades as a whole. The parts of a figure overlap, so fading them one by one would show the joints.
+    /// Shows the renderer as one picture from now on: as it looks in the next frame, following only the object's place, and fading as a
+    /// whole. The parts of a figure overlap, so fading them one by one would show the joints.
     /// </summary>
     public void Freeze() => Snapshot = new Snapshot(this);
 

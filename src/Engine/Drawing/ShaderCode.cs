@@ -27,8 +27,8 @@ static class ShaderCode
         """;
 
     /// <summary>
-    /// Stands before each material's "vec4 paint()". All colours are premultiplied. The overlay is worked out for each picture,
-    /// which is as good as for the whole screen and costs nothing: dark parts are multiplied, bright ones are lifted.
+    /// Stands before each material's "vec4 paint()". All colours are premultiplied. The overlay (dark parts are multiplied, bright ones
+    /// lifted) is worked out for each picture, which looks the same as for the whole screen and costs nothing.
     /// </summary>
     public const string Before = """
         #version 330

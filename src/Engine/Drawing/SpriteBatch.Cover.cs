@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Finds a picture that hides all else. Behind an open screen lies a blurred picture of the scene, and drawing the scene under it would
-/// cost a machine without a graphics card more than the screen itself.
+/// Finds a picture that hides all else, such as the blurred one behind an open screen. Without a graphics card, drawing the scene under it
+/// would cost more than the screen itself.
 /// </summary>
 public sealed partial class SpriteBatch
 {

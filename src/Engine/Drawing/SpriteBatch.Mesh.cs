@@ -9,7 +9,7 @@ public sealed partial class SpriteBatch
 
     /// <summary>Adds quads that were made before.</summary>
     /// <param name="corners">four for each quad</param>
-    /// <param name="place">leads from the corners' units to the world's</param>
+    /// <param name="place">maps the corners' units to the world's</param>
     public void Draw(Texture? from, ReadOnlySpan<Vertex> corners, in Matrix3x2 place)
     {
         if (corners.IsEmpty)

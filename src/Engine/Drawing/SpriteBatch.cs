@@ -38,7 +38,7 @@ public sealed partial class SpriteBatch
 
     /// <summary>Adds a picture in its own size.</summary>
     /// <param name="sprite">drawn with its pivot on the origin of the place</param>
-    /// <param name="place">leads from the sprite's units, counted from its pivot, to the world's</param>
+    /// <param name="place">maps the sprite's units, counted from its pivot, to the world's</param>
     /// <param name="tint">multiplies; see <see cref="Color.Premultiplied"/>. <see cref="Color.Light"/> adds light.</param>
     /// <param name="mix">pulls towards a colour by its opacity; see <see cref="Color.Straight"/></param>
     public void Draw(Sprite sprite, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0) =>
@@ -106,7 +106,7 @@ public sealed partial class SpriteBatch
         BreakRun();
     }
 
-    /// <summary>Lets the next quad look anew for a run that it can join.</summary>
+    /// <summary>Makes the next quad look for a run that it can join.</summary>
     void BreakRun() => texture = null;
 
     void UseTexture(Texture? wanted)

@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>Where collected pictures land: a part of the window or of a target, in pixels, and the way there.</summary>
-/// <param name="ToClip">leads from units to the graphics card's square from -1 to 1</param>
+/// <param name="ToClip">maps units to the graphics card's square from -1 to 1</param>
 /// <param name="X">from the left; Y counts up from the lower edge of the window, but down from the upper edge of a target</param>
 /// <param name="Overlay">colour that the whole picture takes on; its fourth part says how much</param>
 readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Height, Vector4 Overlay)

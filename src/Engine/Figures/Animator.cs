@@ -71,7 +71,7 @@ public sealed class Animator : Component
     /// <summary>How many times the state has played so far: 1 means played to the end, and loops count on from there.</summary>
     public float NormalizedTime => (float)time;
 
-    /// <summary>Whether the state's clip goes on after its first play.</summary>
+    /// <summary>Whether the state's clip repeats, all of it or its last part.</summary>
     public bool Repeats => state is { Clip.Repeats: true };
 
     /// <summary>The state whose poses are drawn: the one that plays, unless <see cref="PoseAs"/> chose another.</summary>
@@ -93,8 +93,8 @@ public sealed class Animator : Component
     internal float SecondsPlayed { get; private set; }
 
     /// <summary>
-    /// Returns where a part's joint is in the world, or null if the figure hasn't got the part. That of "flash" is the muzzle. It is read
-    /// from the clip alone, so that a fight goes the same way without a picture.
+    /// Returns where a part's joint is in the world, or null if the figure hasn't got the part. "flash" is the muzzle. Read from the clip
+    /// alone, so that a fight goes the same way without a picture.
     /// </summary>
     public Vector2? JointOf(string bone)
     {
@@ -135,8 +135,8 @@ public sealed class Animator : Component
     }
 
     /// <summary>
-    /// Changes how this play looks, so that many who do the same don't move in step. It takes as long as before and ends in the same pose.
-    /// A play whose clip marks moments stays as it is, for what happens then must fit the picture.
+    /// Changes how this play looks, so that many who do the same don't move in step. Its length and last pose stay. A clip with events
+    /// isn't changed, because they must fit the picture.
     /// </summary>
     /// <param name="hash">a state whose poses are drawn for most of the play; one that the figure lacks leaves its own</param>
     /// <param name="tempo">below 1 hurries at first, above 1 hesitates</param>
@@ -242,7 +242,7 @@ public sealed class Animator : Component
 
     protected override void OnDisable()
     {
-        // A figure whose object is switched off starts anew; the animator's own switch only holds it.
+        // A figure whose object is switched off starts again with its usual state; the animator's own switch only holds it.
         if (Enabled)
             Start(figure?.Find(homeState) ?? figure?.Default, 0);
     }

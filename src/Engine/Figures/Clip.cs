@@ -32,7 +32,7 @@ sealed class Clip
     /// <summary>Whether nothing below the ground shows.</summary>
     public bool IsCut { get; }
 
-    /// <summary>Whether the clip goes on after its first play instead of holding its last pose.</summary>
+    /// <summary>Whether the clip repeats, all of it or its last part. Otherwise it holds its last pose.</summary>
     public bool Repeats => repeatLength > 0;
 
     /// <summary>The movement of each channel, worked out when the first figure asks for it.</summary>

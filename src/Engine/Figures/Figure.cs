@@ -68,7 +68,6 @@ public sealed class Figure
     internal int Root => Bones.Length;
     internal int Road => Bones.Length + 1;
 
-    /// <summary>The names of the states that the figure can play.</summary>
     public IReadOnlyCollection<string> StateNames => baked.States.Keys;
 
     /// <summary>

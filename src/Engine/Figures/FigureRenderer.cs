@@ -84,7 +84,8 @@ public sealed class FigureRenderer : Renderer
     }
 
     /// <summary>
-    /// Returns the room, in the object's own units, that a part passes through while the present state plays. The state starts anew.
+    /// Returns the room, in the object's own units, that a part passes through while the present state plays. Afterwards the state plays
+    /// from its start.
     /// </summary>
     public Area? MeasureWay(string part)
     {

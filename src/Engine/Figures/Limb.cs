@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Two pieces that reach for a point: a leg for the spot where its foot stands, the second arm for the weapon.
-/// Turns are unit vectors (cosine, sine), which multiply like complex numbers; so no angle is ever computed.
+/// Two pieces that reach for a point: a leg for the spot where its foot stands, the second arm for the weapon. Works with
+/// <see cref="Turns"/>, so no angle is ever computed.
 /// </summary>
 sealed class Limb
 {

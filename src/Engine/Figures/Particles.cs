@@ -2,8 +2,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// Smoke, flames, snow, sparkles: many copies of one picture that are born around the object, drift and vanish. They follow the object's
-/// place. They only live while they are looked at, on scaled time, so they cost nothing without a window; and they draw random numbers of
-/// their own, so they change no fight.
+/// place. They only move while they are drawn, on scaled time, and have random numbers of their own, so they change no fight.
 /// </summary>
 public sealed class Particles : Renderer
 {
@@ -27,7 +26,6 @@ public sealed class Particles : Renderer
     Vector2 lastPlace;
     float birthsDue;
 
-    /// <summary>The picture that all particles show.</summary>
     public Sprite? Sprite { get; set; }
 
     /// <summary>Births a second while it plays.</summary>

@@ -58,8 +58,8 @@ sealed class Pose(Figure figure)
     }
 
     /// <summary>
-    /// Leads from the figure's own units to those of its object: hops, falls and shrinks with the clip. The root's scale has
-    /// already moved its children, as any bone's does; the artists' preview shows it so, and their clips are made to look right there.
+    /// Maps the figure's own units to those of its object: hops, falls and shrinks with the clip. The root's scale has already moved its
+    /// children, as any bone's does: clips are made for a preview that shows it so.
     /// </summary>
     public Matrix3x2 Whole
     {
@@ -102,7 +102,7 @@ sealed class Pose(Figure figure)
     /// <summary>Returns where the palm of a forearm is, or the second grip of a weapon.</summary>
     public Vector2 EndOf(int slot) => Carry(slot, figure.Bones[slot].ToEnd);
 
-    /// <summary>Leads from a part as drawn, counted from its joint, to the figure's own units.</summary>
+    /// <summary>Maps a part as drawn, counted from its joint, to the figure's own units.</summary>
     public Matrix3x2 PlaceOf(int slot) => ToMatrix(joints[slot].At, joints[slot].Turn, values[slot].Scale);
 
     static Matrix3x2 ToMatrix(Vector2 at, Vector2 turn, Vector2 scale) =>

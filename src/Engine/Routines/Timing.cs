@@ -12,8 +12,8 @@ public static partial class Timing
     public const double TimeBetweenSlowSteps = 1 / 7.0;
 
     /// <summary>
-    /// The step that runs: its routine, and the time by the clock of its segment. Routines yield floats, which are too coarse after a day
-    /// of play, so the exact time behind the value given out last is kept here too.
+    /// The step that runs: its routine, and the time by the clock of its segment. Yielded floats are too coarse after a day of play, so the
+    /// exact time behind the last one is kept too.
     /// </summary>
     record struct Moment(Routine? Routine, double Time, float Delta, float Given, double Exact);
 

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Adds up all that sounds, whenever the device asks for more. If none asks, because there is no device or it stands still,
-/// the sounds run out unheard as time goes by, so that waiting for one's end takes no longer than with a device.
+/// Adds up all that sounds, whenever the device asks for more. Without a device that asks, sounds run out unheard, so that waiting for the
+/// end of one takes no longer.
 /// </summary>
 public static class Mixer
 {

@@ -4,9 +4,9 @@ using System.Runtime.CompilerServices;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Reads and writes sounds in the QOA format ("Quite OK Audio"), a fifth of their plain size. A sound lies there in blocks, a block
-/// in slices of twenty samples of one channel, a slice in 64 bits: how coarse it is, then three bits a sample that tell how far it
-/// lies from what <see cref="QoaPredictor"/> expected.
+/// Reads and writes sounds in the QOA format ("Quite OK Audio"), a fifth of their plain size. A sound consists of blocks, and a block of
+/// slices: twenty samples of one channel in 64 bits. These hold a scale, then three bits a sample for its distance from what
+/// <see cref="QoaPredictor"/> expected.
 /// </summary>
 public static class Qoa
 {

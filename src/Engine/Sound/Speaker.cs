@@ -11,8 +11,8 @@ static unsafe partial class Speaker
     const float MiddleVolume = 0.6875f;
 
     /// <summary>
-    /// Milliseconds that the device has in hand. On a busy machine our thread may come that late without a gap; the driver by itself
-    /// keeps less than 20. Twice as much would lag behind the picture.
+    /// Milliseconds of sound that the device holds ready. On a busy machine our thread may come that late without a gap; by itself the
+    /// driver keeps less than 20. Twice as much would lag behind the picture.
     /// </summary>
     const string Reserve = "60";
 

@@ -24,7 +24,7 @@ public sealed class Director : Component, IFixedStep
     /// <summary>Seconds until the end of the last clip.</summary>
     public double Duration => edges.Count == 0 ? 0 : edges.Max;
 
-    /// <summary>Adds a track with all its clips. Tracks are evaluated in the order in which they were added.</summary>
+    /// <summary>Adds a track. Tracks are evaluated in the order in which they were added.</summary>
     public void Add(TimelineTrack track)
     {
         tracks.Add(track);
@@ -71,8 +71,8 @@ public sealed class Director : Component, IFixedStep
     }
 
     /// <summary>
-    /// Sets the tracks to <see cref="Time"/>. Each start and end of a clip that lies between is shown on the way: however large the jump,
-    /// nothing is left out and the order holds. If something on the way pauses the timeline, it stays there.
+    /// Sets the tracks to <see cref="Time"/>. Each start and end of a clip on the way is shown in its order, however large the jump. If one
+    /// of them pauses the timeline, it stays there.
     /// </summary>
     public void Evaluate()
     {

@@ -5,9 +5,7 @@ namespace Skelmoor.Engine;
 /// <summary>Finds out whether there is a screen for a window. Without one, the attempt to open it would end the program.</summary>
 static partial class Display
 {
-    /// <summary>
-    /// Stays open: a virtual screen starts anew when its last client leaves, and turns away a window that opens meanwhile.
-    /// </summary>
+    /// <summary>Stays open: a virtual screen restarts when its last client leaves, and refuses windows meanwhile.</summary>
     static nint connection;
 
     public static bool Exists => !OperatingSystem.IsLinux() || CanReachScreen();

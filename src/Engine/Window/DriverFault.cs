@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Finds out while the window opens whether the graphics driver can draw in it. If not, the window library only logs that and goes on,
-/// into a fault that nobody can catch. So the program has to end while the line is being logged.
+/// Finds out while the window opens whether the graphics driver can draw in it. If not, the window library logs that and goes on into a
+/// crash that nobody can catch, so the program ends while the line is being logged.
 /// </summary>
 static unsafe class DriverFault
 {

@@ -11,8 +11,8 @@ readonly record struct MouseEvent(MouseEvent.Of Kind, Vector2 At)
 }
 
 /// <summary>
-/// Listens to each event of the mouse, and to the news that the player logs out. The window library remembers only how a button stands
-/// when it is polled: a tap on a touchpad, down and up at once, would leave no trace, nor would a click while a frame is being drawn.
+/// Listens to each event of the mouse, and to the news that the player logs out. The window library only knows how a button stands when it
+/// is polled, and would miss a quick tap on a touchpad, or a click while a frame is being drawn.
 /// </summary>
 static unsafe partial class MouseEvents
 {

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// The part of the window that holds the picture. It keeps a ratio that the game is laid out for, with black bars beyond;
-/// cameras and pointer count inside it, in pixels from its lower left corner.
+/// The part of the window that holds the picture. Its ratio stays within what the game is laid out for; black bars fill the rest. Cameras
+/// and pointer count in pixels from its lower left corner.
 /// </summary>
 public static class Screen
 {

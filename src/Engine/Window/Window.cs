@@ -32,7 +32,7 @@ public static partial class Window
     /// <summary>How many frames are played in a second. It may change at any time.</summary>
     public static double Rate { get; set; } = 60;
 
-    /// <summary>Whether the game goes on as ever when another window has the focus, for runs that a script plays.</summary>
+    /// <summary>Whether the game plays on while another window has the focus, for runs that a script plays.</summary>
     public static bool IgnoresFocus { get; set; }
 
     /// <summary>Raised when the player turns to another window.</summary>

@@ -1,9 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>
-/// Runs the scene's <see cref="InputModule"/> before the work of each frame, and remembers the one object that gets the keys (has the
-/// focus).
-/// </summary>
+/// <summary>Runs the scene's <see cref="InputModule"/> before the work of each frame, and remembers which object gets the keys.</summary>
 public static class EventSystem
 {
     /// <summary>After this many pixels, on a canvas that isn't enlarged, a press is a drag, not a click: fingers tremble.</summary>

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// What one pointer, the mouse or a finger, does and has done since it went down. It is the same object for as long as the
-/// pointer lives, so code that wants to remember something copies it. Places are pixels of the picture.
+/// What one pointer, the mouse or a finger, does and has done since it went down. It is the same object for as long as the pointer lives,
+/// so copy what you want to remember. Places are pixels of the picture.
 /// </summary>
 public sealed class PointerData(int id) : EventData
 {

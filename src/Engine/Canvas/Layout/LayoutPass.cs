@@ -73,7 +73,6 @@ static class LayoutPass
         }
     }
 
-    /// <summary>Lays out this rectangle and all below it now.</summary>
     public static void LayOut(Rect root)
     {
         for (int axis = 0; axis < 2; axis++)

@@ -58,8 +58,8 @@ public partial class ScrollRect
     }
 
     /// <summary>
-    /// Returns how far the content, once moved by this much, must go back to cover the view; 0 along an axis that is covered, locked or
-    /// unrestricted.
+    /// Returns how far the content, once moved by this much, must go back to cover the view; 0 along an axis that is covered or fixed, and
+    /// in an unrestricted view.
     /// </summary>
     public Vector2 CalculateOffset(Vector2 delta)
     {

@@ -111,7 +111,7 @@ public partial class ScrollRect
         return Expands(bar, visibility) && bar.Object.Active ? bar.Object.Rect.Size[1 - axis] + spacing : 0;
     }
 
-    /// <summary>Whether the view takes the scrollbar's room while that is hidden.</summary>
+    /// <summary>Whether the view grows into the scrollbar's room while the bar is hidden.</summary>
     bool Expands([NotNullWhen(true)] Scrollbar? bar, ScrollbarVisibility visibility) =>
         visibility == ScrollbarVisibility.AutoHideAndExpandViewport
         && bar.Exists() && bar.Object.Parent == Object && Viewport.Object.ParentOrNull == Object;
