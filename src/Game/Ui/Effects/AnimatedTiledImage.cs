@@ -17,7 +17,12 @@ public sealed class AnimatedTiledImage : Graphic
     public float Rpm { get; set; } = 1;
 
     /// <summary>Returns how many tiles lie in the strips before this one, clockwise from the top.</summary>
-    public float GetOffset(int strip) => ((strip + 1) / 2 * GetLength(0) + strip / 2 * GetLength(1)) / Sprite.Size.X;
+    public float GetOffset(int strip)
+    {
+        int lyingBefore = (strip + 1) / 2;
+        int standingBefore = strip / 2;
+        return (lyingBefore * GetLength(0) + standingBefore * GetLength(1)) / Sprite.Size.X;
+    }
 
     float GetLength(int strip) => (strip % 2 == 0 ? Rect.Size.X : Rect.Size.Y) - 2 * Size;
 

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A scroll view whose content stands for a camera: it goes against the finger, so that the world goes with it. The wheel and
-/// scrollbars work as ever.
+/// A scroll view whose content stands for a camera: it goes against the finger, so that the world goes with it. The wheel and scrollbars
+/// work as usual.
 /// </summary>
 public class InverseScrollRect : ScrollRect
 {

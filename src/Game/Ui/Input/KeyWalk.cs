@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Lets keys do what a pointer can. In a screen the arrows go from button to button, and what Enter would press is marked, from the first
-/// arrow to the next press of a pointer. Screens with pages turn them where no button lies that way.
+/// Lets keys do what a pointer can. The arrow keys go from button to button in a screen, or turn its pages where no button lies that way.
+/// Until the next press of a pointer, what Enter would press is marked.
 /// </summary>
 public static class KeyWalk
 {

@@ -7,7 +7,6 @@ public class MovableButton : Component, IPointerDownHandler, IPointerUpHandler, 
 
     Vector3? origPosition;
 
-    /// <summary>The content that moves.</summary>
     public required SceneObject TransformToMove { get; init; }
 
     /// <summary>Whether the button is held, also while the pointer is elsewhere.</summary>

@@ -20,10 +20,10 @@ public sealed partial class TwoFingerInputModule
     double prevActionTime;
     Vector2 lastMoveVector;
 
-    /// <summary>How many times a second a held arrow key moves on.</summary>
+    /// <summary>How many times a second a held arrow key repeats.</summary>
     public float InputActionsPerSecond { get; set; } = 10;
 
-    /// <summary>Seconds before it moves on for the first time.</summary>
+    /// <summary>Seconds before a held arrow key repeats for the first time.</summary>
     public float RepeatDelay { get; set; } = 0.5f;
 
     public string HorizontalAxis1 { get; set; } = "Horizontal";

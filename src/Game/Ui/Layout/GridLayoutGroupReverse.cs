@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// A grid whose rows fill from right to left, so that a card which reaches over the rim of its right neighbour is drawn over it. A row
-/// that isn't full begins at the left edge all the same.
+/// A grid whose rows fill from right to left, so that each card is drawn over its right neighbour. A row that isn't full still begins at
+/// the left edge.
 /// </summary>
 public sealed class GridLayoutGroupReverse : GridLayout
 {

@@ -67,7 +67,7 @@ public sealed class DiagonalLines : LinedGraphic
 {
     public DiagonalLines() : base(Shaders.UIDiagLines, spacing: 4) => Direction = true;
 
-    /// <summary>Which way they lean.</summary>
+    /// <summary>Which way the stripes lean.</summary>
     public bool Direction
     {
         get => Get("_Direction") > 0;

@@ -14,7 +14,6 @@ public abstract partial class CommonMenu
 
     public BlurFade? BlurFade { get; private set; }
 
-    /// <summary>The canvas on which the screen lies.</summary>
     public Canvas? Canvas => Object.ParentOrNull?.Canvas;
 
     /// <summary>Whether the screen is drawn. Under a blurred picture it isn't, to save the work, but goes on all the same.</summary>

@@ -41,7 +41,7 @@ public sealed partial class MenuManager
     SceneObject frontBars = null!;
     SceneObject? hudLocker;
 
-    /// <summary>Holds the bars behind the screens, where they are at home.</summary>
+    /// <summary>Holds the bars that lie behind the screens, as all do unless a screen needs them.</summary>
     public SceneObject BackBars => backBars;
 
     /// <summary>Registers a bar. Each scene has only those that it needs.</summary>

@@ -113,7 +113,7 @@ public sealed partial class MenuManager
             Present(initializer, options);
         });
 
-    /// <summary>Waits until no screen is open and nothing flies to its bar. Then a screen nobody asked for is in nobody's way.</summary>
+    /// <summary>Waits until no screen is open and nothing flies to its bar. Then a screen that opens by itself disturbs nobody.</summary>
     public IEnumerator<float> CoAwaitQuiet()
     {
         while (!AllMenusAreClosedAndNotBusy || !FlyingMoney.IsIdle)

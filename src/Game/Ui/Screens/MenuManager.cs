@@ -1,9 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// The screens of a scene, one over the other. <c>Present</c> opens one; it goes when it asks to be closed. The other parts
-/// of this class open and close screens, keep those that wait, and move the bars of the interface.
-/// </summary>
+/// <summary>The screens of a scene, one over the other. <c>Present</c> opens one; it goes when it asks to be closed.</summary>
 public sealed partial class MenuManager : Component, IFrame
 {
     [Flags]
@@ -130,7 +127,6 @@ public sealed partial class MenuManager : Component, IFrame
 
     public static MenuPriority GetCommonMenuPriority<T>() => GetCommonMenuPriority(typeof(T));
 
-    /// <summary>Returns what holds the screens of this priority.</summary>
     public SceneObject GetMenusParent(MenuPriority priority) => parents[(int)priority];
 
     /// <summary>Returns the screen on top; null if none is open.</summary>

@@ -39,12 +39,19 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     internal bool HasWish => wish != null;
 
     /// <summary>Whether the player can only watch now.</summary>
-    bool IsShowing => !MenuManager.IsAdvertOpen && menus.CurrentMenu switch
+    bool IsShowing
     {
-        null => menus.IsHudLocked || wish is { Screen: null } waiting && !waiting.IsDue(),
-        IRevealingScreen { OffersWayOn: false } => true,
-        var screen => screen is { Locked: true, CanBeHurried: true },
-    };
+        get
+        {
+            if (MenuManager.IsAdvertOpen)
+                return false;
+            if (menus.CurrentMenu is not { } screen)
+                return menus.IsHudLocked || IsSceneAwaited;
+            return screen is IRevealingScreen { OffersWayOn: false } or { Locked: true, CanBeHurried: true };
+        }
+    }
+
+    bool IsSceneAwaited => wish is { Screen: null } waiting && !waiting.IsDue();
 
     /// <summary>Speeds the game up until the player can have what he wants, and then does it.</summary>
     public void HurryTo(Action act, Func<bool> isDue)
@@ -56,7 +63,7 @@ public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
     /// <summary>Speeds up the show that begins now, because the player has just seen one like it.</summary>
     public void Shorten() => isRepeat = true;
 
-    /// <summary>Ignores the presses of the next second, because a show begins while the player is busy.</summary>
+    /// <summary>Keeps presses of the next second from hurrying the show, because it begins while the player is busy.</summary>
     public void Surprise() => noticedAt = Clock.Hand + SecondsToNotice;
 
     void Hurry() => hurryEnd = Clock.Unscaled + LongestHurry;

@@ -54,13 +54,12 @@ public abstract class WindowMenu : CommonMenu
         Build(CanvasGroup.Object);
     }
 
-    /// <summary>Puts the window together.</summary>
     protected abstract void Build(SceneObject content);
 
     /// <summary>Whether nothing behind the window is seen.</summary>
     internal bool HasCover => fadeCanvasGroup != null;
 
-    /// <summary>Puts black behind the window, which shall be seen by itself. To be called while it is built.</summary>
+    /// <summary>Puts black behind the window, so that it is seen by itself. To be called while it is built.</summary>
     protected void AddCover()
     {
         var cover = Object.AddStretched("cover").Object;

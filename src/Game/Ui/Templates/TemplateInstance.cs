@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skelmoor;
 
 /// <summary>
-/// The place of an element that is made from a template, at once or when it is first needed. In a layout the place wants the size that
-/// the element wants; elsewhere it takes the element's size. An element without wishes fills the place.
+/// The place of an element that is made from a template, at once or when it is first needed. In a layout the place wants the element's
+/// size; elsewhere it takes it. An element without a size fills the place.
 /// </summary>
 public sealed class TemplateInstance : Component
 {

@@ -43,7 +43,7 @@ public sealed class BalloonMessage : Component, IFrame
         set => MainRect.AnchoredPosition = value;
     }
 
-    /// <summary>Whether no place is free, so that what isn't important had better stay unsaid.</summary>
+    /// <summary>Whether the balloon hides something wherever it stands, so that unimportant ones had better be closed.</summary>
     public bool HasNoFreePlace { get; private set; }
 
     Rect MainRect => Object.Rect;

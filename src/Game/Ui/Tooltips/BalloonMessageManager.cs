@@ -2,9 +2,7 @@ using static Skelmoor.Corners;
 
 namespace Skelmoor;
 
-/// <summary>
-/// Puts up balloons that explain something. One that a tap anywhere shall close is a <see cref="FullscreenBalloonMenu"/>.
-/// </summary>
+/// <summary>Puts up balloons that explain something. <see cref="FullscreenBalloonMenu"/> has one that a tap anywhere closes.</summary>
 public static class BalloonMessageManager
 {
     /// <summary>Puts up a balloon that points at its parent.</summary>

@@ -3,8 +3,8 @@ using static Skelmoor.Corners;
 namespace Skelmoor;
 
 /// <summary>
-/// A place for a balloon beside its source, which it explains: on one side, and shifted along that side while the arrow stays.
-/// <see cref="Find"/> returns the one that hides least. All areas count in the same units.
+/// A place for a balloon beside its source: on one side, and shifted along that side while the arrow stays. <see cref="Find"/> returns the
+/// one that hides least. All areas count in the same units.
 /// </summary>
 /// <param name="Corner">the side of the balloon that faces the source</param>
 /// <param name="Slide">units to the right, or upwards</param>

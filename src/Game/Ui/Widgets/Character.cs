@@ -13,7 +13,7 @@ public class Character : Component
     Tween? activeTween, fading;
     float startX;
 
-    /// <summary>The portrait, placed where it shall come to rest. The character's own object is inactive until he appears.</summary>
+    /// <summary>The portrait, placed where it comes to rest. The character's own object is inactive until he appears.</summary>
     public required SceneObject CharacterImg { get; init; }
 
     public State CurrentState { get; private set; }

@@ -26,7 +26,6 @@ public sealed class Corners : Component
         _ => throw new InvalidOperationException("Unexpected corner type: " + cornerType),
     };
 
-    /// <summary>Whether the part is an arrow, and not the bubble.</summary>
     public bool IsArrow(Rect part) => part == LeftCorner || part == RightCorner || part == BottomCorner || part == TopCorner;
 
     /// <summary>Puts the balloon beside its source, the parent, and shows the arrow that points there.</summary>

@@ -31,7 +31,6 @@ public static class Lists
         return view.Add(new ScrollRect { Movement = ScrollRect.MovementType.Clamped, ScrollSensitivity = 60 });
     }
 
-    /// <summary>Adds a scrollbar along the right edge of a column.</summary>
     public static void AddScrollbar(this ScrollRect column)
     {
         var track = column.Object.AddRect("scrollbar", TextAnchor.MiddleRight, -3, 0, 4, -10);

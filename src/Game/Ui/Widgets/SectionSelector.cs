@@ -3,10 +3,7 @@ namespace Skelmoor;
 /// <summary>Shows one of its object's children: one of several looks of the same element.</summary>
 public sealed class SectionSelector : Component
 {
-    /// <summary>
-    /// The number of the child that shows; -1 shows none. Numbers beyond the last child are ignored, and so are all while the component is
-    /// off.
-    /// </summary>
+    /// <summary>The number of the child that shows, or -1. Can't be set beyond the last child, nor while the component is off.</summary>
     public int ActiveSectionIndex
     {
         get

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The game's button, of whatever colour and shape: what it carries sinks with its face while it is held, a stripe of light says
-/// that it is worth pressing, and grey that it is locked. How buttons look stands in <see cref="Buttons"/>.
+/// The game's button, of whatever colour and shape. Its content sinks while it is held, a stripe of light says that it is worth pressing,
+/// and grey that it is locked. <see cref="Buttons"/> makes them.
 /// </summary>
 public partial class GreenButton : Button
 {
