@@ -45,7 +45,9 @@ public class Image : Graphic, ISized
 
     public virtual SizeWish WishedHeight => SizeWish.Prefer(UsualSize.Y);
 
-    /// <summary>The size in which the picture was drawn; one that can be stretched or repeated needs no more than its edges.</summary>
+    /// <summary>
+    /// The size in which the picture was drawn; a picture that can be stretched or repeated needs no more than its edges.
+    /// </summary>
     Vector2 UsualSize
     {
         get

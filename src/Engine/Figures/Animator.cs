@@ -138,7 +138,7 @@ public sealed class Animator : Component
     /// Changes how this play looks, so that many who do the same don't move in step. Its length and last pose stay. A clip with events
     /// isn't changed, because they must fit the picture.
     /// </summary>
-    /// <param name="hash">a state whose poses are drawn for most of the play; one that the figure lacks leaves its own</param>
+    /// <param name="hash">a state whose poses are drawn for most of the play; a state that the figure lacks changes none</param>
     /// <param name="tempo">below 1 hurries at first, above 1 hesitates</param>
     public void PoseAs(int hash, float tempo)
     {

@@ -53,7 +53,7 @@ public static class Clock
     /// </summary>
     public static double Hand { get; private set; }
 
-    /// <summary>The date by this machine's clock, in universal time. The game's timers read one that others have confirmed.</summary>
+    /// <summary>The date by this machine's clock, in universal time. The game's timers use a date that a server has confirmed.</summary>
     public static DateTime MachineDate => dateAtStart?.AddSeconds(Unscaled) ?? DateTime.UtcNow;
 
     /// <summary>Whether a window plays the game; false while code runs the frames itself.</summary>

@@ -43,7 +43,7 @@ public abstract class Tween
     public float TimeScale { get; set; } = 1;
     public bool Paused { get; private set; }
 
-    /// <summary>Whether it hasn't been killed yet. A tween that isn't kept is killed at its end.</summary>
+    /// <summary>Whether the tween hasn't been killed yet. A tween that isn't kept is killed at its end.</summary>
     public bool Alive { get; private set; } = true;
 
     public bool Finished => shown >= AllRounds;

@@ -18,7 +18,7 @@ public sealed record TimelineClip<T>(double Start, double End, T Value)
     /// <summary>Seconds in which its weight falls at the end, or longer where the next clip overlaps it.</summary>
     public double EaseOut { get; init; }
 
-    /// <summary>Whether it counts on until the next clip begins; the first clip then counts before its start, too.</summary>
+    /// <summary>Whether the value counts on until the next clip begins; the first clip then counts before its start, too.</summary>
     public bool Holds { get; init; }
 }
 
@@ -79,7 +79,7 @@ public static class TimelineClips
 
         TimelineClip<T> ClipOf((double At, T Value) key, int i)
         {
-            // It overlaps the clips of both neighbours all the way, so that one falls while the other rises.
+            // Each clip overlaps both neighbours all the way, so that one falls while the other rises.
             double start = keys[Math.Max(0, i - 1)].At;
             double end = keys[Math.Min(keys.Length - 1, i + 1)].At;
             return new TimelineClip<T>(start, end, key.Value) { Holds = true };

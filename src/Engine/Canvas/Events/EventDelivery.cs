@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static class EventDelivery
 {
-    /// <summary>The handlers that get an event now. Those of events that they send themselves stand behind them.</summary>
+    /// <summary>The handlers that get an event now. If they send another one meanwhile, its handlers come behind them.</summary>
     static readonly List<Component> called = [];
 
     /// <summary>Sends the event to this object alone.</summary>

@@ -69,7 +69,7 @@ public abstract class Selectable : Component,
         }
     }
 
-    /// <summary>Whether it could be pressed if its scroll view showed it.</summary>
+    /// <summary>Whether the control could be pressed if its scroll view showed it.</summary>
     public bool IsScrolledAway
     {
         get

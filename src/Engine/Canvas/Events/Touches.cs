@@ -7,8 +7,8 @@ public enum TouchPhase { Began, Moved, Ended }
 public readonly record struct Touch(int Finger, Vector2 Position, TouchPhase Phase);
 
 /// <summary>
-/// The fingers on the screen, if there are two. One alone counts as the mouse, for the screen reports it so. When a second one lands
-/// both become touches, until the last is lifted.
+/// The fingers on the screen, if there are two. A single finger counts as the mouse, as the system reports it. When a second one lands both
+/// become touches, until the last is lifted.
 /// </summary>
 public static class Touches
 {

@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 static class LayoutPass
 {
-    /// <summary>Rectangles may change one another's size in a chain; one that never comes to rest must not stop the game.</summary>
+    /// <summary>Rectangles may change one another's size in a chain; a chain without an end must not stop the game.</summary>
     const int MostRounds = 10;
 
     static readonly List<Rect> marked = [];

@@ -161,7 +161,7 @@ public abstract class LineLayout : LayoutGroup
         }
     }
 
-    /// <summary>Gives a member its room; one that keeps its size stands in it as the group aligns.</summary>
+    /// <summary>Gives a member its room. A member that keeps its size is aligned in it.</summary>
     void Seat(Rect member, int axis, float at, float room)
     {
         float scale = ScaleOf(member, axis);

@@ -14,7 +14,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
     /// <summary>The part that moves. It lies in the bar's own rectangle, and the bar sets its anchors.</summary>
     public Rect? Handle { get; set; }
 
-    /// <summary>Whether it runs from bottom to top, and not from left to right.</summary>
+    /// <summary>Whether the bar runs from bottom to top, and not from left to right.</summary>
     public bool IsVertical { get; set; }
 
     public Action<float>? ValueChanged { get; set; }

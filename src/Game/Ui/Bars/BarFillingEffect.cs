@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Lets a <see cref="FillBar"/> run to a new value, with a blink. One that may only rise goes through the full bar and starts again,
-/// as the XP do at a new rank.
+/// Lets a <see cref="FillBar"/> run to a new value, with a blink. A bar that may only rise fills up and starts again from empty, as the XP
+/// do at a new rank.
 /// </summary>
 public sealed class BarFillingEffect : Component
 {

@@ -102,7 +102,7 @@ public sealed class ProgressBar : Component
         done.Add<ClipRect>();
         var fill = done.AddImage("ui/bar-fill", TextAnchor.MiddleLeft, 0, 0);
         var shine = GreenButtonResources.TemplateGlow.Make(fill.Object);
-        // It stays clear of the round ends.
+        // The shine stays clear of the round ends.
         shine.Rect.Stretch(new Padding(Rim, 0, Rim, 0));
         shine.Rect.Pivot = new Vector2(0, 0.5f);
         var bar = place.Add(new ProgressBar

@@ -57,7 +57,7 @@ public abstract partial class CommonMenu
     {
         if (FadeImage is not { } fade)
             return;
-        // It may be wanted again while it goes.
+        // The fade may be wanted again while it fades out.
         TweenUtils.KillAndNull(ref fadingOut);
         fade.Object.Active = true;
         if (!MenuManager.Instance.CanBlur)

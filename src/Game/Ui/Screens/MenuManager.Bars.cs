@@ -89,7 +89,7 @@ public sealed partial class MenuManager
 
     /// <summary>
     /// The screen that decides which bars are in front: the topmost one that doesn't leave them as they are. Null if no screen does.
-    /// Those of high priority lie over the bars and don't count.
+    /// Screens of high priority lie over the bars and don't count.
     /// </summary>
     CommonMenu? BarsMenu => OpenOf(MenuPriority.Normal).FindLast(static menu => menu.RequiredFrontBars != Bar.LeavePreviousBars);
 

@@ -73,7 +73,7 @@ public sealed partial class MenuManager
         EventSystem.Select(null);
         // The first time, the screen is put together here.
         menu.Object.Active = true;
-        // It may have gone while another covered it.
+        // The screen may have closed while another covered it.
         menu.IsRendering = true;
         var covered = menu.FadeImage == null ? null : LastWithFade(open);
         covered?.BlurFade?.PreventNextDestroy();
@@ -104,7 +104,7 @@ public sealed partial class MenuManager
         MoveBarToBack(Bar.SafeBar);
     }
 
-    /// <summary>Opens the screen when another has gone. So one that closes can name its successor.</summary>
+    /// <summary>Opens the screen when another has gone, so that a closing screen can name its successor.</summary>
     public void EnqueuePresent<T>(Action<T>? initializer = null,
         PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
         menusActionsQueueOnClose.Enqueue(() =>

@@ -36,7 +36,7 @@ public abstract class WideMenu : CommonMenu
 
     public override void Show()
     {
-        // It may still be going: that showing ends here.
+        // The screen may still be sliding out: that ends here.
         TweenUtils.KillAndNull(ref slide);
         base.Show();
         movablePart.AnchoredPosition = new Vector2(0, -Screen.Height);

@@ -72,7 +72,7 @@ public abstract class WindowMenu : CommonMenu
 
     public override void Show()
     {
-        // It may still be going: that showing ends here.
+        // The window may still be shrinking away: that ends here.
         TweenUtils.KillAndNull(ref sequence);
         base.Show();
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
