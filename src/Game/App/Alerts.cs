@@ -19,7 +19,9 @@ public static class Alerts
 
     static bool HasDownload => PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadKORV);
 
-    /// <summary>Shows the alert; again and again, if the game must quit: progress made in it would be lost.</summary>
+    /// <summary>
+    /// Shows the alert. If the game must quit, the alert returns after each answer: progress made in the game would be lost.
+    /// </summary>
     public static void ShowUpdateAlert(bool quitGame)
     {
         string button = quitGame ? "sync.quit" : "gui.btn.ok";

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The number and date of the build. They stand in "version/build-number.txt": two lines "name=value", and remarks that begin with "#".
+/// The number and date of the build, from "version/build-number.txt": two lines "name=value", and comments that begin with "#".
 /// </summary>
 public static class BuildNumber
 {

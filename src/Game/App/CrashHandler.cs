@@ -39,7 +39,7 @@ public sealed class CrashHandler
         Log.Received += OnHandleLogCallback;
     }
 
-    /// <summary>Sends the exceptions of other threads to the log, too; they would end the process. Called once in a process.</summary>
+    /// <summary>Logs exceptions of other threads, which would otherwise end the process. Call this once.</summary>
     public void GuardThreads() => ExceptionHandling.SetUnhandledExceptionHandler(error =>
     {
         Log.Exception(error);
@@ -140,7 +140,7 @@ public sealed class CrashHandler
         }
     }
 
-    /// <summary>Continues the start, after a crash too. Developers first see the last run's exception, and may quit.</summary>
+    /// <summary>Continues the start. After a crash, developers first see the last run's exception, and may quit.</summary>
     public void OnSplashSceneLoaded(Action onSuccess)
     {
         hasCrashedInLastSession = File.Exists(ExceptionFilePath);

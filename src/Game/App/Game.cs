@@ -30,7 +30,7 @@ public sealed partial class Game : Component, IFrame
     public bool IsPaused { get; private set; }
 
     /// <summary>
-    /// Whether there was an unexpected exception. From then on nothing is saved, and the next return to the window quits.
+    /// Whether there was an unexpected exception. From then on nothing is saved, and the game quits when the player returns to it.
     /// </summary>
     public bool IsCrashed { get; set; }
 
@@ -82,7 +82,7 @@ public sealed partial class Game : Component, IFrame
 
     public void OnFrame() => Log.Guard(Updated);
 
-    /// <summary>Pauses or resumes the game. To hide the window and to work in another one count as the same pause.</summary>
+    /// <summary>Pauses or resumes the game. A hidden window and one without the focus count as the same pause.</summary>
     public void SetPaused(bool paused)
     {
         if (IsPaused == paused)
@@ -103,7 +103,7 @@ public sealed partial class Game : Component, IFrame
             Preferences.Save();
     }
 
-    /// <summary>Tells all listeners that the window has another size, so that they measure anew.</summary>
+    /// <summary>Tells all listeners that the window has another size.</summary>
     public void OnScreenResized()
     {
         Log.Guard(ScreenResizing);

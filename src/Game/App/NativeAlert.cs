@@ -1,9 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Shows messages that must reach the player before, after and outside all screens. One window at a time lies over everything, in the order
-/// in which the messages came.
-/// </summary>
+/// <summary>Shows messages over everything else, even before there is a screen: one at a time, in the order in which they came.</summary>
 public sealed class NativeAlert
 {
     sealed record AlertInfo(string Message, string PositiveButtonText, string NegativeButtonText, Action<bool>? Callback);

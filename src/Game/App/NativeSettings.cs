@@ -6,7 +6,6 @@ namespace Skelmoor;
 /// <summary>Opens the system's settings and browser.</summary>
 public static class NativeSettings
 {
-    /// <summary>Opens the system's settings for date and time.</summary>
     public static void OpenDateSettings()
     {
         Log.Line("NativeSettings.OpenDateSettings");
@@ -19,7 +18,7 @@ public static class NativeSettings
             Start("/usr/bin/gnome-control-center", "system");
     }
 
-    /// <summary>Opens an address in the player's browser.</summary>
+    /// <summary>Opens a web page in the player's browser. Any other address is only logged.</summary>
     public static void OpenAddress(string address)
     {
         if (IsAddressOfPage(address))

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Frees memory after something large was released. Requests in consecutive frames are answered together, a frame after the last. Only the
-/// program's own memory is freed, for textures are shared by everything.
+/// Frees the program's own memory after something large was released, but no textures, which are shared. Requests in consecutive frames are
+/// answered together, a frame after the last.
 /// </summary>
 public sealed class RuntimeAssetUtils(Component beh)
 {

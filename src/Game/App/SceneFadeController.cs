@@ -22,7 +22,7 @@ public sealed class SceneFadeController : Component
         SetAlpha(0);
     }
 
-    /// <summary>Fades to black. This replaces a fade that runs, whose callback is then called at the end of this one.</summary>
+    /// <summary>Fades to black. The callback of a fade that is still running is called at the end of this one.</summary>
     /// <param name="affectSounds">whether sounds fade out, too</param>
     /// <param name="affectAmbient">whether the music fades out, too</param>
     /// <param name="duration">in seconds of real time</param>

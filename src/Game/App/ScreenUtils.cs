@@ -8,7 +8,9 @@ public static class ScreenUtils
     /// <summary>Depth of the road in units. It is seen at a slant: two units of depth take one of height on the screen.</summary>
     const float RoadDepth = 92;
 
-    /// <summary>The most of a road that a window may show, as its land is painted, and the least, as bus and barricade need.</summary>
+    /// <summary>
+    /// The most units of road that a window may show, since no more land is painted, and the fewest, since bus and barricade need them.
+    /// </summary>
     const int WidestRoad = 780, HighestRoad = 410, NarrowestRoad = 640, LowestRoad = 330;
 
     /// <summary>Height of a unit's chest, at which the gunner aims.</summary>
@@ -22,15 +24,18 @@ public static class ScreenUtils
     public static int GetZoomForBattleCamera() => GetMinZoomForCamera(766, 410);
 
     /// <summary>
-    /// Returns the zoom for a road. The land repeats itself to the sides, so the widest windows show all of it from the sky to the cards.
-    /// It is a whole number, unless an end of the road would lie outside the picture.
+    /// Returns the zoom for a road: a whole number, unless too little of the road would be in view then. Very wide windows show more than
+    /// the painted land, which repeats itself to the sides.
     /// </summary>
     public static float GetZoomForRoad() => Math.Min(
         GetMinZoomForCamera(WidestRoad, HighestRoad), Math.Min(Screen.Width / (float)NarrowestRoad, Screen.Height / (float)LowestRoad));
 
     public static float GetCameraOrthographicSize(float zoom) => Screen.Height / (2 * zoom);
 
-    /// <summary>Returns the largest zoom that leaves the interface 320 units of height and, on tall screens, 480 of width.</summary>
+    /// <summary>
+    /// Returns the largest whole zoom that leaves the interface 320 units of height, or 288 in a window 576 to 639 pixels high. From zoom 4
+    /// on it also leaves 480 units of width.
+    /// </summary>
     public static int GetZoomForHUD()
     {
         int baseHeight = Screen.Height is >= 576 and < 640 ? 288 : MinHUDHeight;
@@ -49,7 +54,9 @@ public static class ScreenUtils
     /// <summary>Returns how many units above the finger a thing is held, so that the finger doesn't hide it.</summary>
     public static float GetFingerDistance() => DpiManager.DPI / DpiManager.BaseDPI * 80 / GetZoomForBattleCamera();
 
-    /// <summary>Finds the place on the road at which a touch points: once as it is, and once kept within the reach of an item.</summary>
+    /// <summary>
+    /// Finds the place at which a touch points: once as it is, and once kept on the road and within the reach of an item.
+    /// </summary>
     public static void TouchPointToBattlePoint(
         Camera camera, Vector2 touchPoint, bool correctForFinger, out Vector3 clampedBattlePoint, out Vector3 nonclampedBattlePoint,
         float itemMinDistX, float itemMaxDistX, float battleY)

@@ -58,7 +58,10 @@ public sealed class AuthService
 
     public void GetAuthsForDebugSync(MultipleAuthCallback cb) => GetAuthsForSync(cb);
 
-    /// <summary>Asks the providers one after the other. One without a signed-in player is skipped; an error ends the request.</summary>
+    /// <summary>
+    /// Collects the proofs of all providers with a signed-in player; if there is none, the result is NotLoggedIn. The first error ends the
+    /// request.
+    /// </summary>
     public void GetMultipleAuths(List<AuthProvider> remainingProviders, List<Auth> completedAuths, MultipleAuthCallback cb)
     {
         if (remainingProviders is not [var provider, .. var rest])

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Throws in developers' games if somebody signs in or out without the event, or the event comes without that.</summary>
+/// <summary>In developers' games, throws if the sign-in changes without its event, or the event comes without a change.</summary>
 public sealed class AuthenticationChecker
 {
     static AuthenticationChecker? instance;

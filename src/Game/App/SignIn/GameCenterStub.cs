@@ -40,7 +40,9 @@ public sealed class GameCenterStub : IGameCenter
             [new PlayerData(local.Id, alias: null, displayName: null, "https://player/key", local.Signature, local.Salt, local.Timestamp)];
     }
 
-    /// <summary>Lets somebody choose a player by the descriptions, and reports his index, or -1. With null nobody is asked.</summary>
+    /// <summary>
+    /// Shows these descriptions of players and reports the index of the chosen one, or -1. If this is null, nobody is asked.
+    /// </summary>
     public static Action<IReadOnlyList<string>, Action<int>>? Picker { get; set; }
 
     public List<PlayerData> Players { get; }
