@@ -21,7 +21,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
 
     static readonly DateTime firstDate = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>The count of seconds begins anew in 2036. Fewer seconds than these belong to the years after that.</summary>
+    /// <summary>The count of seconds starts again from 0 in 2036, so a smaller one than this belongs to the years after that.</summary>
     const uint FirstSecondOf1968 = 1u << 31;
 
     string step = "";
@@ -75,7 +75,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         byte[] question = new byte[MessageLength];
         // Version 3, asked by a client.
         question[0] = 0x1B;
-        // It will be asked again in 2 to the power of 6 seconds at the earliest.
+        // The client asks again after 2^6 seconds at the earliest.
         question[2] = 6;
         // Random bytes in place of the date, which the server needn't know. It repeats them, so no other machine can answer for it.
         RandomNumberGenerator.Fill(question.AsSpan(TransmitTime));

@@ -1,14 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Corrects stored dates from which or until which the game waits. The clock may have been a year ahead when one was stored, or be behind
-/// now. Code that waits asks here what the date means today. What can't have happened yet counts from when the clock went back, so that no
-/// wait is longer than one of its own periods. If the clock was ahead, the stored date is corrected, too; if the clock is only behind for a
-/// while, it is kept.
+/// Reads stored dates from which or until which the game waits. The clock may have been a year ahead when a date was stored, or be behind
+/// now. A beginning that lies in the future then counts as the moment at which the clock went back, so no wait takes longer than its
+/// period. The stored date is corrected only if the clock was ahead, not if it is behind for a while.
 /// </summary>
 public static class StoredDate
 {
-    /// <summary>Returns what a stored date in the past means today, such as the beginning of a wait.</summary>
+    /// <summary>Returns the stored beginning of a wait. If it lies in the future, returns when the clock went back.</summary>
     public static DateTime Begin(ref DateTime stored, DateTime now)
     {
         if (stored <= now)
@@ -20,7 +19,7 @@ public static class StoredDate
         return begin;
     }
 
-    /// <summary>Returns what the stored end of a wait means today.</summary>
+    /// <summary>Returns the stored end of a wait, but no later than a whole period from now.</summary>
     /// <param name="period">how long such a wait takes</param>
     public static DateTime End(ref DateTime stored, TimeSpan period, DateTime now)
     {
@@ -32,7 +31,9 @@ public static class StoredDate
         return end;
     }
 
-    /// <summary>Returns what a stored beginning means today, both in seconds since 1970. The stored number isn't corrected.</summary>
+    /// <summary>
+    /// Returns the beginning of a wait, as <see cref="Begin"/> does, in seconds since 1970. The stored number isn't corrected.
+    /// </summary>
     public static int BeginSeconds(int stored, int now)
     {
         var date = TimeUtils.ConvertToDateTime(stored);

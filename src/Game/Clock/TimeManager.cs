@@ -23,7 +23,6 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     /// <summary>Corrections of the date by less than this are ignored here: it is corrected by seconds all the time.</summary>
     public static readonly TimeSpan SmallCorrection = TimeSpan.FromMinutes(2);
 
-    /// <summary>How long after a start the player counts as just having come back.</summary>
     static readonly TimeSpan arrival = TimeSpan.FromMinutes(2);
 
     static readonly TimeManagerDebug shifted = new(() => ConfigAndDateLoader.Instance.NTPBasedDate);
@@ -59,7 +58,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     public static ITimeManager Instance => !Game.IsProduction && Settings.Instance.LocalSave.DebugLocalTimeActive ? shifted : Ordinary;
 
     /// <summary>
-    /// Whether the clock was ahead until the date last went back. If it went back behind the run before, the clock may be behind instead.
+    /// Whether the clock was ahead until the date last went back. If it went back to before the last run, the clock may be behind instead.
     /// </summary>
     public bool WasAhead { get; private set; } = true;
 
@@ -77,7 +76,9 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     /// <summary>The local date as it is now: earlier than <see cref="LocalDate"/> after a journey to the west.</summary>
     public DateTime CalculatedLocalDate => UpdateLocalDate();
 
-    /// <summary>When the player last played, for the start of the game; null at the first start.</summary>
+    /// <summary>
+    /// When the player last played: for the first two minutes of a run the end of the run before, then now. Null at the first start.
+    /// </summary>
     public DateTime? LastPlayed
     {
         get
@@ -102,7 +103,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         return setBack;
     }
 
-    /// <summary>Returns the number of the date's day. All dates of one calendar day have the same.</summary>
+    /// <summary>Returns the number of the date's calendar day.</summary>
     public static int DayIndexByDate(DateTime dateTime) => (int)(dateTime.Ticks / TimeSpan.TicksPerDay);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

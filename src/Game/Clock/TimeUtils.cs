@@ -25,9 +25,10 @@ public static class TimeUtils
     public static TimeSpan ParseInvariant(string s) => TimeSpan.ParseExact(s.Trim(), "c", CultureInfo.InvariantCulture);
 
     /// <summary>
-    /// Writes a duration such as "1d 2h", with the largest unit that it holds and those below it, as many as wanted. A unit that is zero
-    /// isn't written but counts, so a day and five minutes are "1d".
+    /// Writes the largest unit of a duration, such as "1d", or also the next one: "1d 2h". A next unit of zero is left out, except for
+    /// seconds: "5m 0s".
     /// </summary>
+    /// <param name="componentsCount">how many units, at most two</param>
     public static string GetDurationText(TimeSpan duration, int componentsCount)
     {
         if (componentsCount > 2)
