@@ -27,7 +27,7 @@ public abstract class CommonReader(string itemPrefix)
     /// <summary>Called once all readers have loaded, so that they may ask each other. Only for those that took the whole table.</summary>
     public virtual void PostLoadItems() { }
 
-    /// <summary>Reads one key that begins with the reader's prefix. Returns false if it can't.</summary>
+    /// <summary>Reads one key that begins with the reader's prefix. Returns false if it can't. By default the key is ignored.</summary>
     /// <param name="value">a row, or a single value</param>
     public virtual bool LoadItem(string unparsedKey, object? value) => true;
 
@@ -45,7 +45,6 @@ public abstract class CommonReader(string itemPrefix)
         return defaultValue;
     }
 
-    /// <summary>Returns a row; null if there is none.</summary>
     public static ConfigValues? GetValues(ConfigValues dict, string key, bool warn) => (ConfigValues?)GetValue(dict, key, null, warn);
 
     protected object? GetPrefixedValue(ConfigValues dict, string keyToPrefix, object? defaultValue, bool warn) =>
@@ -76,7 +75,8 @@ public abstract class CommonReader(string itemPrefix)
     }
 
     /// <summary>
-    /// Returns the rows with the reader's prefix and a number, up to the first gap. Two rows that say the same are reported.
+    /// Returns the rows whose keys are the reader's prefix and a number, up to the first gap. The content check reports rows that repeat
+    /// others.
     /// </summary>
     protected IEnumerable<(int Number, ConfigValues Row)> GetValuesByIncrement(ConfigValues dict, int startValue)
     {

@@ -27,7 +27,9 @@ public sealed partial class ConfigValues
     /// <summary>Returns another field's value as the upper end of a range: what needs rank 40 can never begin if there are 30.</summary>
     public int Limit(string name) => TryFind(name, out object? value) && WholeOf(value) is { } number ? (int)number : int.MaxValue;
 
-    /// <summary>Reads a time within a fight. What lasts no time never shows, and what takes none comes without end.</summary>
+    /// <summary>
+    /// Reads a number of seconds in a fight. Zero is reported by default: an effect would never show, and a repeated one never end.
+    /// </summary>
     public float Seconds(string name, float? orElse = null, float min = LeastSeconds) => Number(name, orElse, min, MostSeconds);
 
     public float Number(string name, float? orElse = null, float min = float.MinValue, float max = MostNumber)

@@ -37,7 +37,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     /// <summary>A table without rows: all fields have their defaults.</summary>
     public static ConfigValues Empty => new("", new ConfigReport(), []);
 
-    /// <summary>Reads a table. Throws what the JSON reader throws if this is none.</summary>
+    /// <summary>Reads a table. Throws what the JSON reader throws if the bytes hold none.</summary>
     public static ConfigValues Read(ReadOnlySpan<byte> json, ConfigReport report)
     {
         var reader = new Utf8JsonReader(json);
@@ -78,7 +78,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
         _ => JsonElement.ParseValue(ref reader),
     };
 
-    /// <summary>Returns the single values whose keys begin like this, by the rest of their keys. They are all expected.</summary>
+    /// <summary>Returns the single values whose keys begin like this, by the rest of their keys. A missing one is reported.</summary>
     public ConfigValues Family(string beginning) =>
         new(Key, Report, values) { beginning = beginning, hasVariants = hasVariants, IsExpected = true };
 

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A value that the publisher may change without a new build, with its default.</summary>
 public readonly record struct TessikOnlineParam(string Key, string DefaultValue);
 
-/// <summary>The online parameters that anything reads. <see cref="TessikUtils"/> has their values.</summary>
+/// <summary>The online parameters that the game reads. <see cref="TessikUtils"/> has their values.</summary>
 public static class StaticOnlineParams
 {
     /// <summary>Seconds after a purchase in which nothing else can be bought.</summary>
