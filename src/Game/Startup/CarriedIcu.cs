@@ -19,7 +19,7 @@ static class CarriedIcu
         return File.Exists(list) && File.ReadLines(list).All(HasSize);
     }
 
-    /// <summary>Whether the file in this line of the list has its size. Compares texts, for numbers can't be read yet.</summary>
+    /// <summary>Whether the file that this line names is as long as it says. Compares texts, since numbers can't be read yet.</summary>
     static bool HasSize(string line) =>
         line.Split(' ') is [var size, _, var name]
         && new FileInfo(Path.Combine(AppContext.BaseDirectory, name)) is { Exists: true } file && $"{file.Length}" == size;

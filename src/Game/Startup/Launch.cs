@@ -4,7 +4,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Starts everything that outlives the scenes, in the order in which one thing needs another.</summary>
+/// <summary>Starts everything that outlives the scenes.</summary>
 public static class Launch
 {
     /// <summary>All managers, in the order in which they are started. It matters only where one needs another.</summary>
@@ -73,7 +73,7 @@ public static class Launch
         NativeAlert.Instance.Show(obstacle.Text, _ => Window.Close());
     }
 
-    /// <summary>Starts the game for players: everything, and the first scene.</summary>
+    /// <summary>Starts the game for players: with the crash handler, sound and the first scene.</summary>
     public static void Play()
     {
         CrashHandler.Instance.Init();
@@ -84,7 +84,9 @@ public static class Launch
         _ = ReadAllContent();
     }
 
-    /// <summary>Ends the game if a file is damaged, which would otherwise happen when it is read, perhaps in a late fight.</summary>
+    /// <summary>
+    /// Ends the game if a content file is damaged. Otherwise that would happen when the file is read, perhaps late in a fight.
+    /// </summary>
     static async Task ReadAllContent()
     {
         await Task.Delay(quietStart);
@@ -102,7 +104,7 @@ public static class Launch
         Scene.Load(GameScenes.Splash);
     }
 
-    /// <summary>Starts all that the game knows and does, without a scene, for players and tools.</summary>
+    /// <summary>Starts all managers and services, without a scene or sound.</summary>
     public static void Begin()
     {
         // Tests and tools begin more than once in a process.

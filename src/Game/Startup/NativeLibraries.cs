@@ -22,9 +22,7 @@ static class NativeLibraries
     /// <summary>Returns the first library that is missing or damaged; null if there is none.</summary>
     public static string? FindDamage() => list.FindDamage();
 
-    /// <summary>
-    /// Returns the first library that the system can't load though it isn't damaged, or that it lacks; null if there is none.
-    /// </summary>
+    /// <summary>Returns the first library that this system can't load, or OpenSSL if it has none; null if all can be loaded.</summary>
     public static string? FindRefused() =>
         list.Names.FirstOrDefault(static name => !CanLoad(Path.Combine(AppContext.BaseDirectory, name)))
         ?? (OperatingSystem.IsLinux() && !openSsl.Any(CanLoad) ? openSsl[0] : null);

@@ -50,7 +50,7 @@ static partial class SecondStart
     }
 
     /// <summary>
-    /// Does the same for up to five seconds, for a game that has just been started: it listens only when its window is open.
+    /// Tries to hand over for up to five seconds: a game that has just been started listens only when its window is open.
     /// </summary>
     public static bool TryHandOverSoon(string link)
     {
