@@ -67,7 +67,10 @@ public static class DataFolder
         return folder;
     }
 
-    /// <summary>Makes a folder that only this user can read, or closes one to others: proofs, tokens and passwords lie in it.</summary>
+    /// <summary>
+    /// Makes a folder that only this user can read, or closes one to others: proofs, tokens and passwords lie in it. On Windows the folder
+    /// above decides who can read it.
+    /// </summary>
     public static void MakePrivate(string folder)
     {
         if (OperatingSystem.IsWindows())

@@ -6,8 +6,8 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Reads JSON that somebody else may have written. The system's own reader takes some faults, and throws only when the value is used: a
-/// name that stands there twice, or half a character. Here the last of two members counts, and half a character becomes U+FFFD.
+/// Reads JSON that somebody else may have written. For some faults the system's own reader throws only when the value is used. Here the
+/// last of two members of one name counts, and half a character becomes U+FFFD.
 /// </summary>
 public static class ForgivingJson
 {

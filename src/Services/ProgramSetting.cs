@@ -74,7 +74,7 @@ public sealed record ProgramSetting(string Name, string Default, string Kind, Fu
 
     static bool IsPage(string text) => Uri.TryCreate(text, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 
-    /// <summary>Whether proofs and tokens may go there. Without https, only on this machine can nobody read them on their way.</summary>
+    /// <summary>Whether proofs and tokens may be sent to this address: over https, or within this machine.</summary>
     static bool IsSafe(string text) => IsPage(text) && new Uri(text) is { Scheme: "https" } or { IsLoopback: true };
 
     static bool IsHost(string text) => Uri.CheckHostName(text) != UriHostNameType.Unknown;

@@ -25,7 +25,7 @@ public static class SafeFile
         }
     }
 
-    /// <summary>Gives a file that can't be read another name, so that the next write doesn't take the last chance to mend it.</summary>
+    /// <summary>Gives a file that can't be read another name, so that the next write doesn't destroy it.</summary>
     /// <returns>the name that it has now</returns>
     public static string KeepUnreadable(string path)
     {

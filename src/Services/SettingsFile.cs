@@ -17,8 +17,8 @@ public sealed record SettingFault(int Line, string Text, string Name, string Rea
 }
 
 /// <summary>
-/// What may differ from one installation to the next: "settings.ini" beside the program, whose comments say what each setting is for.
-/// Whatever is missing or wrong there has its default, so that the game starts all the same.
+/// The settings of an installation: "settings.ini" beside the program, whose comments say what each is for. Whatever is missing or wrong
+/// there has its default, so that the game starts all the same.
 /// </summary>
 public static class SettingsFile
 {

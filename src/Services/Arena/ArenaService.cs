@@ -7,7 +7,7 @@ namespace Skelmoor.Services;
 /// <param name="rules">asked anew for each request: the tables and the player's name may change</param>
 public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<ArenaState>(Host)
 {
-    /// <param name="LeagueAfterSeason">for a player who ends a season in a league</param>
+    /// <param name="LeagueAfterSeason">gets the league in which a player ended a season, and returns the first of the next season</param>
     public sealed record Rules(Roster Roster, string PlayerNick, Func<int, int> LeagueAfterSeason);
 
     sealed record Credentials(string? Pass = null, string? Id = null, string? Sig = null, string? Slt = null);

@@ -6,14 +6,17 @@ using static Skelmoor.Services.ServiceJson;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// The fights. An end needs its beginning and uses it up. A game that was killed before it had paid reports the same end again, and gets
-/// the same answer, until another fight begins. A beginning that never ends gives way to the next.
+/// Begins and ends fights. Each can end once; one that never ends is forgotten when the next begins. A game that was killed before it had
+/// paid reports the same end again, and gets the same answer.
 /// </summary>
 sealed partial class ArenaVisit
 {
     const int WinsToRiseAtOnce = Size - 1;
 
-    /// <summary>Begins a fight and returns the rival's deck and bus; if he has no tag to lose, the room as it is now.</summary>
+    /// <summary>
+    /// Begins a fight and returns the rival's deck and bus. If the period is over, or the rival is gone or beaten, returns the room
+    /// instead.
+    /// </summary>
     public JsonObject BeginFightUser(string rivalId)
     {
         if (IsOver || room.FindSeat(rivalId) is not { } seat || room.HasBeaten(PlayerSeat, seat))

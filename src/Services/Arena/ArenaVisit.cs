@@ -11,9 +11,7 @@ sealed partial class ArenaVisit
 
     const int Day = 24 * Hour, Season = 28 * Day, NeighboursShown = 3;
 
-    /// <summary>
-    /// The longest time by which one absence puts off the season's end: somebody who comes once a week is away no longer.
-    /// </summary>
+    /// <summary>The most seconds by which one absence puts off the season's end: enough for a player who comes once a week.</summary>
     const int LongestDelay = 5 * Day;
 
     readonly ArenaState state;
@@ -121,8 +119,8 @@ sealed partial class ArenaVisit
     }
 
     /// <summary>
-    /// Begins a new season if the last one is over, and returns whether it was. Each season sends the player down again, and with four
-    /// visits in it he would never reach his league. So of the days between the last period's end and his next visit only the first counts.
+    /// Begins a new season if the last one is over, and returns whether it was. An absence first makes the old one longer: each season's
+    /// end lowers the league, and with four visits a season nobody could climb back.
     /// </summary>
     bool StartSeasonIfDue()
     {

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// The player and eleven made-up rivals for one period. Each has a seat for good, and a place, which the dog tags decide. In some
-/// rooms one of them beats all others and is promoted at once; a new rival comes in exchange.
+/// The player and eleven made-up rivals for one period. Each keeps a seat, and the dog tags decide the places. In some rooms a rival beats
+/// all others and is promoted at once; a new one takes over.
 /// </summary>
 public sealed class LeagueRoom
 {
@@ -19,8 +19,8 @@ public sealed class LeagueRoom
     const int LevelsBeforeFirstLeague = 4;
 
     /// <summary>
-    /// Seconds for which the rivals go on attacking while the player is away. After that he isn't overtaken any more, and so ends where he
-    /// would as a daily visitor. "./workbench endure arena" compares them: with half a day the rare visitor ends a league higher.
+    /// Seconds for which the rivals go on attacking while the player is away, so that he ends where he would as a daily visitor.
+    /// "./workbench endure arena" compares them: with half a day the rare visitor ends a league higher.
     /// </summary>
     const int LongestChase = 24 * Hour;
 
@@ -73,7 +73,7 @@ public sealed class LeagueRoom
     public IEnumerable<int> Seats => Enumerable.Range(0, SpareSeat + 1).Where(seat => IsThere(seat, state.PlayedUntil));
     public IEnumerable<int> RivalSeats => Seats.Skip(1);
 
-    /// <summary>The seats, the best first. Of two with as many tags the earlier one leads; the player comes last without any.</summary>
+    /// <summary>The seats, the best first. With as many tags, whoever got there first leads; without any, the player comes last.</summary>
     public List<int> Standings =>
         [.. Seats.Reverse().OrderByDescending(CountTags).ThenBy(seat => state.Wins.FindLastIndex(it => it.Winner == seat))];
 

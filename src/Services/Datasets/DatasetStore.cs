@@ -4,9 +4,8 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services.Datasets;
 
 /// <summary>
-/// The player's progress on this machine: texts by identity, dataset and key, in a small database that is made by the first
-/// write. A write is there as a whole or not at all, whatever ends the program. Nothing stays open between two calls, so
-/// nothing needs to be closed.
+/// The player's progress on this machine: texts by identity, dataset and key, in a small database that the first write makes. A write is
+/// there as a whole or not at all, whatever ends the program. Nothing stays open between two calls.
 /// </summary>
 public sealed partial class DatasetStore(string path)
 {

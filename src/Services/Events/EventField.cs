@@ -13,7 +13,7 @@ public sealed class EventField
 
     const int DeckSize = 6;
 
-    /// <summary>What some places have in the end, in scores for the loot box. The others lie between them.</summary>
+    /// <summary>The final scores of some places, as multiples of the score for the loot box. The others lie between them.</summary>
     static readonly (int Place, double Boxes)[] curve = [(1, 15), (3, 12), (10, 8), (50, 1.8), (150, 1), (Size, 0.1)];
 
     readonly List<Rival> rivals = [];
@@ -40,7 +40,7 @@ public sealed class EventField
             .OrderByDescending(static it => it.Score),
     ];
 
-    /// <summary>Returns what a place takes in the end, in scores for the loot box.</summary>
+    /// <summary>Returns the final score of a place, as a multiple of the score for the loot box.</summary>
     public static double BoxesAt(int place)
     {
         var (above, below) = curve.Zip(curve[1..]).First(it => place <= it.Second.Place);

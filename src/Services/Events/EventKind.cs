@@ -5,12 +5,14 @@ namespace Skelmoor;
 /// </summary>
 public enum EventTypes { None, CornFarm, WallMart, Halloween, Xmas, Rage }
 
-/// <summary>What a weekly event is to the calendar, and to the other players. Its battle and its numbers are the game's.</summary>
+/// <summary>What the calendar and the made-up players must know of a weekly event.</summary>
 /// <param name="IsDaily">each day has a list, a box and prizes of its own</param>
 /// <param name="UsesOwnDeck">it is played with the deck of the campaign, which the list then shows</param>
 public sealed record EventKind(EventTypes Type, int Days, bool IsDaily = false, bool UsesOwnDeck = false)
 {
-    /// <summary>All events in the order in which they come round. It may change: what is on goes on, and what is over stays.</summary>
+    /// <summary>
+    /// All events in the order in which they come round. A new version may change the order; the event that is on isn't cut short.
+    /// </summary>
     public static IReadOnlyList<EventKind> All { get; } =
     [
         new(EventTypes.CornFarm, Days: 7, UsesOwnDeck: true),

@@ -7,7 +7,7 @@ namespace Skelmoor.Services;
 
 /// <summary>
 /// Hands out what was put into the folder "published" of the services: a newer configuration, newer texts, and variants of the
-/// configuration for trials. It remembers nothing.
+/// configuration for trials.
 /// </summary>
 public static class PublishedFiles
 {

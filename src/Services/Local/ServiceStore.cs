@@ -5,8 +5,8 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// All that one local service remembers, as a JSON file of its own. Each piece of work gets the state fresh from that file, and its
-/// result is handed out only when the file has been replaced. So work that fails half way leaves no trace.
+/// All that one local service remembers, as a JSON file. Each piece of work gets the state fresh from the file, and its result is handed
+/// out only when the file has been replaced, so work that fails half way leaves no trace.
 /// </summary>
 /// <param name="name">of the file</param>
 public sealed class ServiceStore<TState>(string name)
@@ -52,8 +52,8 @@ public sealed class ServiceStore<TState>(string name)
     public string Path => System.IO.Path.Combine(ServicesFolder.Path, name + ".json");
 
     /// <summary>
-    /// Seconds to take off each date that leaves the service while it works. The machine's clock may have been a year ahead, and back
-    /// since. Nothing that runs here may stop for that year, or happen again: so the service goes on from where it was.
+    /// Seconds to take off each date that leaves the service while it works. The machine's clock may have been a year ahead and be right
+    /// again. The service goes on from where it was, so that nothing here stops for that year or happens again.
     /// </summary>
     public int Lead { get; private set; }
 

@@ -20,7 +20,7 @@ public static class AWSLambdaUtils
         public MemoryStream? Data { get; set; }
     }
 
-    /// <summary>What a function that failed tells about it.</summary>
+    /// <summary>The error that a failed function reports.</summary>
     public readonly record struct FunctionError(string Message, int Code)
     {
         public override string ToString() => $"[{(HttpStatusCode)Code}] {Message}";

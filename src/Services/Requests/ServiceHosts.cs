@@ -3,8 +3,8 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Knows what answers at which host: a handler on this machine, or a real address if the player's settings name one.
-/// A host that neither knows is never asked, so nothing leaves the machine unless it was wished.
+/// Knows what answers at which host: a handler on this machine, or a real address if the player's settings name one. No other host is ever
+/// asked.
 /// </summary>
 public static class ServiceHosts
 {
@@ -24,7 +24,7 @@ public static class ServiceHosts
     static readonly Dictionary<string, Func<ServiceRequest, Task<ServiceAnswer>>> handlers = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, (string Address, string Key)> realAddresses = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Where requests go that leave this machine.</summary>
+    /// <summary>The addresses of the real services that are used in place of this machine's.</summary>
     public static IEnumerable<string> RealAddresses => realAddresses.Values.Select(static it => it.Address);
 
     /// <summary>Lets trials change every answer that this machine gives. Called on any thread.</summary>

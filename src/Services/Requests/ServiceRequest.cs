@@ -42,6 +42,6 @@ public sealed class ServiceRequest(string method, string address) : IOperation, 
         answer = ServiceHosts.Ask(this, halted.Token);
     }
 
-    /// <summary>Halts it if it is still on its way.</summary>
+    /// <summary>Halts the request if it is still waiting for its answer.</summary>
     public void Dispose() => halted.Cancel();
 }

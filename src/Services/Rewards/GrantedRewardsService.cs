@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Serves what a player was given outside the game, to make up for trouble, and adds a small gift every few days. It never learns what
-/// was taken: the profile knows the highest id, and the game asks for those above it.
+/// Serves what a player was given outside the game, to make up for trouble, and adds a small gift every few days. It never learns what was
+/// taken: the game asks for ids above the highest that it has had.
 /// </summary>
 public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService.Grants>(Host)
 {

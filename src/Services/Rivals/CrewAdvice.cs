@@ -1,8 +1,8 @@
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Finds whom a crew lacks against a certain rival. It tries everybody who isn't in the crew, in the place of whoever is missed least.
-/// "./workbench strength told" compares its advice with fights.
+/// Finds the unit that would help a crew most against a certain rival, and the one whose place it should take. "./workbench strength told"
+/// compares this advice with fights.
 /// </summary>
 public static class CrewAdvice
 {
@@ -21,7 +21,7 @@ public static class CrewAdvice
         double ChanceWith(Change change) => Strength.Fitted.ChanceToWin(Apply(own, change, roster), rival, roster);
     }
 
-    /// <summary>Returns all changes of one unit that the water allows.</summary>
+    /// <summary>Returns every way to add one unit, alone or in the place of another, for which there is water.</summary>
     public static IEnumerable<Change> All(GridDeck own, IEnumerable<GridUnit> others, Roster roster)
     {
         var crew = own.GetUnits();

@@ -3,8 +3,8 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// Says how a fight between two decks would end, without fighting it. A deck is as strong as its people together, each by its worth,
-/// its level and whom it meets: some stand up to shooters, others to those who strike. The workbench fits the figures to real fights.
+/// Says how a fight between two decks would end, without fighting it. A deck is as strong as its people together, each by worth and level,
+/// and by how well they do against shooters. The workbench fits the figures to real fights.
 /// </summary>
 /// <param name="figures">by name; a person's is the worth for the price</param>
 public sealed class Strength(IReadOnlyDictionary<string, double> figures)
@@ -17,7 +17,9 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
     /// <summary>The figures that aren't people.</summary>
     public const string PerPoint = "perPoint", ForPower = "forPower", Steepness = "steepness";
 
-    /// <summary>After a person's name: by how much he is worth more where all others shoot, and less where none does.</summary>
+    /// <summary>
+    /// After a person's name: the factor by which he is worth more against shooters alone, and less against a deck without any.
+    /// </summary>
     public const string AgainstShooters = ".shooters";
 
     /// <summary>The share of shooters in a deck of which nothing is known.</summary>
@@ -28,7 +30,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
         .Where(static words => words is [[not '#', ..], _])
         .ToDictionary(static words => words[0], static words => ContentNumber.Exact(words[1])));
 
-    /// <summary>Returns how strong a deck is against whoever may come.</summary>
+    /// <summary>Returns how strong a deck is against an unknown one.</summary>
     public double Of(GridDeck deck, Roster roster) => Of(deck, roster, Mixed);
 
     double Of(GridDeck deck, Roster roster, double shooters) =>
