@@ -6,8 +6,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Changes at random what the services answer, while a player opens all that shows it. Nothing of that may reach the log as an error, nor
-/// keep the next start from the map.
+/// Changes the services' answers at random while a player opens all that shows them. None of that may log an error, or keep the next start
+/// from reaching the map.
 /// </summary>
 sealed class EndureAnswers
 {
@@ -16,8 +16,7 @@ sealed class EndureAnswers
     /// <summary>How many letters of an answer are shown beside a fault.</summary>
     const int Shown = 200;
 
-    /// <summary>So many of ten answers are spoiled.</summary>
-    const int Spoiled = 6;
+    const int SpoiledOfTen = 6;
 
     static readonly (string Name, Action Do)[] visits =
     [
@@ -164,7 +163,7 @@ sealed class EndureAnswers
         Frame.Run(Clock.StepLength);
     }
 
-    /// <summary>Reads every message, and takes whatever progress is offered.</summary>
+    /// <summary>Confirms a message, and takes the progress that the cloud offers.</summary>
     static void Answer()
     {
         if (MenuManager.Instance.Exists()
@@ -183,7 +182,7 @@ sealed class EndureAnswers
         lock (dice)
         {
             asked++;
-            if (isHonest || dice.Next(10) >= Spoiled)
+            if (isHonest || dice.Next(10) >= SpoiledOfTen)
                 return answer;
             string service = request.Address.Host + request.Address.AbsolutePath;
             spoiled[service] = spoiled.GetValueOrDefault(service) + 1;
@@ -203,7 +202,7 @@ sealed class EndureAnswers
             Add($"{type}: {error?.ToString() ?? text}");
     }
 
-    /// <summary>Counts a fault, and tells it the first time, with the answers before it.</summary>
+    /// <summary>Counts a fault, and prints it the first time, with the answers that were spoiled last.</summary>
     void Add(string fault)
     {
         lock (faults)

@@ -13,7 +13,9 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class SpoiledAnswer(Random dice)
 {
-    /// <summary>Stand for what no tree of nodes can hold, until it is a text.</summary>
+    /// <summary>
+    /// Placeholders for what a <see cref="JsonNode"/> can't hold: half a character, and a second member of the same name.
+    /// </summary>
     const string HalfCharacter = "HALFCHARACTER", Twin = "TWIN";
 
     const int MostChanges = 3, Depth = 70, LongText = 5000, ManyItems = 300;

@@ -104,7 +104,7 @@ static class ArenaDecks
             return maker.Make(maker.Choose(roster.Water), Level);
         }
 
-        // one unit goes, and others come for the water
+        // one or two units go, and others come for the water
         List<Person> Change(List<Person> team)
         {
             List<Person> changed = [.. team];

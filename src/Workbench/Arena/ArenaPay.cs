@@ -7,8 +7,8 @@ using Prize = Skelmoor.PVPRewards.RewardType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// A player of the whole game wins fights and ends leagues, and is killed at a random frame after the arena has answered: before the game
-/// has the prize, or before it has saved it. In the end the player must own exactly what the arena's service has announced.
+/// Lets the whole game win fights and end leagues, and kills it at a random frame after the arena has answered: before it has the prize, or
+/// before it has saved it. In the end the player must own exactly what the arena's service has announced.
 /// </summary>
 sealed class ArenaPay
 {
@@ -62,7 +62,7 @@ sealed class ArenaPay
         TutorialStorage.Instance.PassAll();
     }
 
-    /// <summary>Writes down what the service tells, whether the game lives to hear it or not.</summary>
+    /// <summary>Hands a request to the arena and notes the prizes in its answer, even if the game is killed before it gets that.</summary>
     ServiceAnswer Listen(ServiceRequest request)
     {
         var asked = ServiceJson.ReadObject(request.Body);

@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>One fight of the arena without a window.</summary>
 static class Duel
 {
-    /// <summary>By then one side must be gone.</summary>
+    /// <summary>A fight that lasts longer counts as one without an end.</summary>
     const double LongestSeconds = 300;
 
     /// <returns>whether the left deck won; null if the fight found no end</returns>

@@ -6,9 +6,9 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Three players visit the arena's service for some seasons, with real fights and a restart each time: daily, every other day, or once a
-/// week, which takes longer but must lead them as high. They send every end twice, and now and then are killed before they have noted a
-/// result: it must come again, and change nothing. Then <see cref="ArenaPay"/> has its turn.
+/// Lets three players visit the arena's service for some seasons, with real fights and a restart each time. Rare visitors must end in the
+/// same leagues as daily ones. Every end is sent twice, and now and then a player is killed before he has noted a result: it must come
+/// again, and change nothing. Then <see cref="ArenaPay"/> runs.
 /// </summary>
 sealed class EndureArena
 {
@@ -26,12 +26,10 @@ sealed class EndureArena
 
     const int Seasons = 12, ChanceOfKill = 10, ChanceOfAbsence = 15;
 
-    /// <summary>
-    /// How far apart the leagues may be in which the same player ends his seasons on average. What is left to luck stays below it.
-    /// </summary>
+    /// <summary>The most by which a player's average league may differ from that of a daily visitor. Luck alone stays below it.</summary>
     const double MostApart = 0.75;
 
-    /// <summary>A player who has risen at once tries the next league, too, and then has had enough for that day.</summary>
+    /// <summary>The most series in one visit: a player who has been promoted at once also tries the next league.</summary>
     const int SeriesInOneVisit = 2;
 
     static readonly Player[] players =
@@ -75,7 +73,7 @@ sealed class EndureArena
 
     static string NameOf((Player Player, Habit Habit) life) => $"{life.Player.Name}-{life.Habit.Name}";
 
-    /// <summary>Plays one of these lives in a child process.</summary>
+    /// <summary>Plays the player and habit of this name, in a child process. Returns null if there are none.</summary>
     public static int? Run(string name)
     {
         if (Lives.FirstOrDefault(it => NameOf(it) == name) is not ({ } player, { } habit))

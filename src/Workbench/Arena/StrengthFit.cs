@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Lets made-up decks fight, and finds the figures by which <see cref="Strength"/> foretells those fights best.</summary>
+/// <summary>Lets made-up decks fight, and finds the figures by which <see cref="Strength"/> predicts those fights best.</summary>
 static class StrengthFit
 {
     const int Shares = 6, FightsPerShare = 2000, Rounds = 30;
@@ -80,7 +80,10 @@ static class StrengthFit
         {
             double step = 1 + 0.2 * Math.Pow(0.88, round);
             foreach (string name in figures.Keys.ToArray())
-                _ = Helps(name, step) || Helps(name, 1 / step);
+            {
+                if (!TryScale(name, step))
+                    TryScale(name, 1 / step);
+            }
         }
         return figures;
 
@@ -94,7 +97,8 @@ static class StrengthFit
 
         double DoubtIn(string name) => Math.Pow(Math.Log(figures[name]), 2);
 
-        bool Helps(string name, double factor)
+        // keeps the change only if it helps
+        bool TryScale(string name, double factor)
         {
             figures[name] *= factor;
             double surprise = Surprise();

@@ -3,14 +3,14 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Holds what the arena's player is told against fights: how strong a rival is, and after a defeat who would have helped. The same
-/// rival is then fought again with that person, with any other, and with the same people.
+/// Compares what the arena tells a player with real fights: how strong a rival is, and after a defeat who would have helped. The same rival
+/// is then fought again with that person, with any other, and with the same people.
 /// </summary>
 static class ToldStrength
 {
     const int Fights = 2500;
 
-    /// <summary>By so many more wins in a hundred the advice must be better than anybody who comes along.</summary>
+    /// <summary>Percent points by which the advised people must win more often than random ones.</summary>
     const int LeastGain = 10;
 
     public static int Run()

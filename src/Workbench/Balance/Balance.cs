@@ -14,7 +14,7 @@ static class Balance
     /// <summary>Far more than any player fights in one mission, so that no two runs share a battle.</summary>
     const int SeedsApart = 10_000;
 
-    /// <summary>What measures missions to write into their rows, and from which set on if none is named.</summary>
+    /// <summary>Measures missions and writes the results into their rows: from which set on if none is named, and how.</summary>
     static readonly Dictionary<string, (int FirstSet, Action<FightCrew, IReadOnlyList<MissionInfo>, int> Write)> writers = new()
     {
         ["danger"] = (1, Danger.Write),

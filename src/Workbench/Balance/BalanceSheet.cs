@@ -4,7 +4,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Holds the scores of missions against their targets, and prints them with "off" behind each figure that misses.</summary>
+/// <summary>Compares the scores of missions with their targets, and prints them with "off" behind each figure that misses.</summary>
 sealed class BalanceSheet
 {
     const int FirstMission = 1;
@@ -33,8 +33,8 @@ sealed class BalanceSheet
     static readonly Band allThinkingWins = new(90, 100), lead = new(10, 100), shortLead = new(20, 100), starLead = new(0, 100);
 
     /// <summary>
-    /// Points that bought rage adds to the wins and the third stars, and what hands win with it where a road asks for guns: people decide a
-    /// fight, not the purse.
+    /// Percent points that bought rage adds to wins and third stars, and the percent that people who fight by hand win with it where a
+    /// mission asks for guns. Money mustn't decide a fight.
     /// </summary>
     static readonly Band worthOfRefill = new(double.NegativeInfinity, 8), handsWithRefill = new(0, 10);
 
@@ -74,7 +74,7 @@ sealed class BalanceSheet
         Console.WriteLine();
     }
 
-    /// <summary>Returns how often thinking hands that are short of levels win in the harder half of a set.</summary>
+    /// <summary>Returns how often the thinking player wins in the harder half of a set when his cards lack levels.</summary>
     public static Measured LaterShort(IReadOnlyCollection<MissionScores> set) =>
         WinShare.Of([.. set.Skip(set.Count / 2).Select(static it => it.ThinkingShort)]).In(shortWins);
 
@@ -85,7 +85,7 @@ sealed class BalanceSheet
         return new Measured(asked.Count(static it => it.IsAsked), questions, asked.Count(static it => it.IsDoubtful));
     }
 
-    /// <summary>How many missions must stop this player's best unchanged deck. Nothing is asked of one who thinks when he hires.</summary>
+    /// <summary>How many missions must stop this player's best unchanged deck; any number is right for the thinking player.</summary>
     public static Band StopsFor(CardPlayer.Policy player) => player == CardPlayer.Policy.Thinking ? any : stops;
 
     void PrintWhole(SetScores set)
@@ -121,9 +121,7 @@ sealed class BalanceSheet
         PrintWorthOfRefill(missions);
     }
 
-    /// <summary>
-    /// Prints what bought rage adds. Who pays should hardly win more, whenever he does, and no wrong deck should win by it.
-    /// </summary>
+    /// <summary>Prints what bought rage adds: it should bring hardly more wins, and no wrong deck should win by it.</summary>
     void PrintWorthOfRefill(IReadOnlyCollection<MissionScores> missions)
     {
         // the hardest, where somebody would pay for it
@@ -159,8 +157,8 @@ sealed class BalanceSheet
         WinShare.OfThirdStars([.. missions.Select(by)]);
 
     /// <summary>
-    /// Prints in how many missions each card is in the best deck: the best that "./workbench decks find" put together from all that can be
-    /// had by then. Those before it hold only what the campaign's player owns, and say nothing about what he lacks.
+    /// Prints in how many missions each card is in the best deck that "./workbench decks find" has found. Decks of the campaign player's
+    /// own cards are skipped if there are others: they say nothing about the cards that he lacks.
     /// </summary>
     public void PrintBestDecks(IEnumerable<CreatureType> cards)
     {

@@ -4,9 +4,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Finds the label that tells players how dangerous a mission is. It speaks to who comes for the first time, with the people whom he always
-/// brings: so it follows from how often ordinary hands win there with those. Whoever changes waves, prices or people measures it anew;
-/// "./workbench balance" names each label that no longer holds.
+/// Finds the label that tells players how dangerous a mission is. It follows from how often the ordinary player wins there with his usual
+/// deck. Measure it again after a change to waves, prices or people; "./workbench balance" names each label that no longer holds.
 /// </summary>
 static class Danger
 {
@@ -16,9 +15,7 @@ static class Danger
     /// <summary>Percent of wins below which a mission gets the next worse label.</summary>
     static readonly int[] limits = [90, 78, 64];
 
-    /// <summary>
-    /// The lowest labels for bosses, however well people do: nobody believes that a boss is just busy, and the last one ends the story.
-    /// </summary>
+    /// <summary>The lowest labels for a boss and for the last one: nobody would believe a lower one, however often people win.</summary>
     const int LeastForBoss = 2, LeastForLastBoss = 3;
 
     public static int LabelFor(MissionInfo mission, double percentWon)
@@ -29,7 +26,7 @@ static class Danger
         return mission.HasBoss ? Math.Max(label, LeastForBoss) : label;
     }
 
-    /// <summary>Whether a mission's label fits this score. Fights are won by luck, too, and a label isn't wrong for that.</summary>
+    /// <summary>Whether a mission's label fits this score, or misses it only by what may be luck.</summary>
     public static bool IsTrue(MissionInfo mission, Score score) =>
         LabelFor(mission, score.PercentWon + score.DoubtOfWins) <= mission.MissionComplexity
         && mission.MissionComplexity <= LabelFor(mission, score.PercentWon - score.DoubtOfWins);

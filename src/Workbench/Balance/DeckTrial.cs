@@ -4,8 +4,8 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// How a deck of a single idea does in a mission. Its cards are the player's own at the first arrival, and all on the same level, so
-/// that what one wins and another loses is a matter of choice alone.
+/// How a deck of a single idea does in a mission. All its cards are the player's own at the first arrival and have the same level, so only
+/// the choice of cards decides.
 /// </summary>
 sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
 {

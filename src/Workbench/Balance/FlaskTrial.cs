@@ -4,10 +4,10 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// What a flask in each fight adds for whoever clicks what is lit, in points of a hundred: it should help, but people decide a fight.
-/// He is a level short, for where nearly everybody wins nothing could add much.
+/// What a flask in each fight adds to the ordinary player's wins and third stars, in percent points: it should help, but not decide. His
+/// cards lack a level, since nothing could add much where nearly everybody wins.
 /// </summary>
-/// <param name="IsAtOnce">he drinks it within the first second, and not when it gets hard</param>
+/// <param name="IsAtOnce">whether it is drunk in the first second, not when the fight gets hard</param>
 sealed record FlaskTrial(BuffManager.Type Flask, bool IsAtOnce, Measured Wins, Measured ThirdStars)
 {
     const int LevelsShort = 1, Seeds = 12;

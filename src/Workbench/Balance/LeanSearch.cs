@@ -4,7 +4,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>One person or two, with what lies on the roof rack beside them, and how many missions of a set they win.</summary>
+/// <summary>A deck of one or two people and their items, and how many missions of a set it wins.</summary>
 sealed record LeanDeck(CreatureType[] People, CreatureType[] Items, WinShare Won)
 {
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{string.Join('+', People)} with {Rack}");
@@ -13,14 +13,12 @@ sealed record LeanDeck(CreatureType[] People, CreatureType[] Items, WinShare Won
 }
 
 /// <summary>What few cards can do in a set.</summary>
-/// <param name="Hasty">
-/// who wins most often by tearing the barricade down before much of a fight has begun; only such wins are counted
-/// </param>
+/// <param name="Hasty">the deck with the most wins in under a minute, before much of a fight has begun; only those are counted</param>
 sealed record LeanDecks(LeanDeck Single, LeanDeck Pair, LeanDeck Hasty);
 
 /// <summary>
-/// Looks for the best that few cards can do in a set. Everybody who can be had there is tried, on the level that the bus allows; who does
-/// badly at first gets no more battles, and whoever is left is judged by new ones.
+/// Looks for the best decks of few cards for a set. All people who can be had there are tried, on the highest level that the bus allows.
+/// Those who do badly at first get no more battles, and the winners are judged by new ones.
 /// </summary>
 sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firstSeed)
 {
@@ -61,9 +59,7 @@ sealed class LeanSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, int firs
         return new LeanDecks(single, pair, await JudgeTwice(hasty, static it => it.HastyWins, BalanceSheet.MostOfHasty));
     }
 
-    /// <summary>
-    /// Finds the best load for these people: all that may lie on the rack is tried, the dearest first, for that is what must be saved for.
-    /// </summary>
+    /// <summary>Finds the best items for these people: none, each one and each pair are tried.</summary>
     async Task<LeanDeck> Finish(IEnumerable<Entrant> best, double mostWins)
     {
         CreatureType[] rack = [.. Rack];

@@ -6,17 +6,19 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Looks for the levels and the barricade with which a mission is as hard as its place in the set wants: roughly at first, then by one
-/// small change after the other. Who comes, and after which pauses, is drawn by hand.
+/// small change after the other. Which enemies come, and after which pauses, is written by hand.
 /// </summary>
 sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int firstSeed)
 {
     /// <summary>The first set that is fitted: the lessons of the one before rely on its waves.</summary>
     public const int FirstSet = 2;
 
-    /// <summary>Percent that ordinary hands win in a set's first and last mission, and how many less where the usual deck fails.</summary>
+    /// <summary>
+    /// Percent that the ordinary player should win in a set's first and last mission, and how many less where the usual deck fails.
+    /// </summary>
     const double WinsAtBegin = 92, WinsAtEnd = 77, LessForOneKind = 6;
 
-    /// <summary>Who thinks should win so many percent more, as far as that is possible.</summary>
+    /// <summary>Percent points by which the thinking player should win more often, and the most that he can be asked to win.</summary>
     const double Lead = 13, MostWins = 97;
 
     /// <summary>How long a win should take; outside of this a fight is too short to decide anything, or drags on.</summary>
@@ -32,7 +34,9 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     /// <summary>A barricade is tried with so many times its health, or divided by that.</summary>
     const double BarricadeStep = 1.3;
 
-    /// <summary>How far its seeds lie from those of the judges: rows that fit only the same battles would fit nobody.</summary>
+    /// <summary>
+    /// Keeps the seeds apart from those by which "balance" judges: rows that fit only the judged battles would be worthless.
+    /// </summary>
     const int SeedsFromJudge = 5_000;
 
     readonly MissionPlan plan = MissionPlan.ForRoad(mission);

@@ -4,8 +4,8 @@ namespace Skelmoor.Workbench;
 
 /// <summary>One mission as each of the workbench's players fared in it.</summary>
 /// <param name="People">in the deck</param>
-/// <param name="FirstTry">of ordinary hands, with the people whom they always bring</param>
-/// <param name="Refilled">ordinary hands that pay for full rage in each fight, as soon as it is sold</param>
+/// <param name="FirstTry">of the ordinary player with his usual deck</param>
+/// <param name="Refilled">of the ordinary player who buys full rage in each fight, as soon as it is sold</param>
 /// <param name="RefilledLate">the same, once it gets hard</param>
 /// <param name="HandsRefilled">the same with nobody who shoots; only where the road asks for guns</param>
 /// <param name="OrdinaryShort">with cards and bus two levels lower, as is the next</param>
@@ -17,7 +17,7 @@ sealed record MissionScores(
 {
     const int LevelsShort = 2;
 
-    /// <summary>At level the figures are judged mission by mission, all others over a set: they need fewer battles.</summary>
+    /// <summary>Battles for each figure. Figures that are judged over a whole set need fewer than those of a single mission.</summary>
     const int IdleSeeds = 3, Seeds = 120, FewSeeds = 60;
 
     public double LongestStand =>

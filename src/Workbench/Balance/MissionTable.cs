@@ -3,8 +3,7 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Puts what was measured into tables that people write, where nothing else changes. Their cells are parted by tabs, as many as line them
-/// up; whatever stood in line before does so afterwards.
+/// Puts measured values into tables that people write, and changes nothing else there. Columns that tabs have lined up stay so.
 /// </summary>
 static class MissionTable
 {

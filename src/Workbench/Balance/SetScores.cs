@@ -3,9 +3,9 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// One set of the campaign: how everybody fared in its missions, and what few cards or always the same can do in all of them.
+/// One set of the campaign: how all players fared in its missions, and how far few cards or an unchanged deck get in them.
 /// </summary>
-/// <param name="Unchanged">the best deck of who clicks at once, and that of who thinks</param>
+/// <param name="Unchanged">the best deck of the plain player, and that of the thinking one</param>
 sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDecks? Lean, UnchangedDeck[] Unchanged)
 {
     /// <summary>The first set where a player has enough cards to be blamed for playing only one.</summary>
@@ -33,7 +33,7 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck
     static Task<MissionScores[]> MeasureEach(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed) =>
         Task.WhenAll(missions.Select(it => MissionScores.Measure(crew, it, firstSeed)));
 
-    /// <summary>Measures the missions by few battles each, and again if what is asked of the whole set isn't right.</summary>
+    /// <summary>Measures the missions, and then, in more battles, once more the figures that miss a target of the whole set.</summary>
     static async Task<MissionScores[]> MeasureWhole(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         var scores = await MeasureEach(crew, missions, firstSeed);

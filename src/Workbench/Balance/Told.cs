@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Holds what the player is told about a road against how fights there ended: its danger, and whom a defeat asks for.</summary>
+/// <summary>Compares what players are told about a mission with how fights there ended: its danger, and whom a defeat asks for.</summary>
 static class Told
 {
-    /// <summary>In points, how much better those whom a defeat sends away may do than those whom it asks for.</summary>
+    /// <summary>The most percent points by which a deck may do better than the people for whom its defeat asks.</summary>
     static readonly Band lead = new(double.NegativeInfinity, 35);
 
     /// <returns>how much of it is off</returns>

@@ -15,7 +15,7 @@ sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMiss
 /// Looks for the best deck for all missions of a set at once: random ones fight, and the best of them are changed by a card or two, again
 /// and again. If it loses nowhere, no road asks for anybody in particular.
 /// </summary>
-/// <param name="player">some decks are only good in the hands of who sends their people in groups</param>
+/// <param name="player">some decks are only good for a player who sends people in groups</param>
 /// <param name="stops">how many missions should stop it</param>
 sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, CardPlayer.Policy player, Band stops, int firstSeed)
 {

@@ -6,10 +6,10 @@ readonly record struct WinShare(double Percent, double Doubt)
 {
     public static WinShare Of(int wins, int battles) => new(100.0 * wins / battles, Workbench.Doubt.OfWins(wins, battles));
 
-    /// <summary>The mean of these scores. Each counts alike, also one that was measured by more battles than others.</summary>
+    /// <summary>The mean of these scores, all with the same weight, however many battles they had.</summary>
     public static WinShare Of(IReadOnlyCollection<Score> scores) => OfAll([.. scores.Select(static it => Of(it.Wins, it.Battles))]);
 
-    /// <summary>The share of battles that earned the third star.</summary>
+    /// <summary>The mean share of battles that earned the third star.</summary>
     public static WinShare OfThirdStars(IReadOnlyCollection<Score> scores) =>
         OfAll([.. scores.Select(static it => Of(it.WithAllStars, it.Battles))]);
 

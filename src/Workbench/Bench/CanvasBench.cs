@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What it costs to lay out a full screen of the interface, as a language or window size that changes does.</summary>
+/// <summary>What it costs to lay out a full screen of the interface, which a new language or window size makes necessary.</summary>
 public static class CanvasBench
 {
     const int Rows = 24;

@@ -13,8 +13,8 @@ public static class ConfigBench
     static readonly Lazy<double> first = new(ReadAndApply);
 
     /// <summary>
-    /// Milliseconds for the game's own table and all its readers. A start reads it once to check it and once to use it, and the second time
-    /// counts here: the first one mostly waits for the code to be compiled.
+    /// Milliseconds for the game's own table and all its readers, at the second reading: a start reads it twice, and the first time mostly
+    /// waits for the code to be compiled.
     /// </summary>
     public static double ApplyOwnTable()
     {

@@ -10,8 +10,8 @@ static class SyncBench
     static double? longest;
 
     /// <summary>
-    /// Milliseconds of the longest frame, its picture apart, while a player on the map syncs for the first time, and again after earning
-    /// something. Only the first round counts: later ones find all compiled.
+    /// Milliseconds of the longest frame, without its picture, during a player's first sync and one after earning something. Only the first
+    /// round counts: later ones find all compiled.
     /// </summary>
     public static double LongestFrame() => longest ??= Measure();
 

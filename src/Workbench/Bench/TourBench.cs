@@ -10,7 +10,8 @@ static class TourBench
     sealed record Round(double Megabytes, double SlowestBattle);
 
     /// <summary>
-    /// Half a second, in which whatever enters is shown; without a graphics card a picture takes longer than all the rest.
+    /// How many frames of a visit are played with pictures, half a second, and how many go by for each picture: without a graphics card
+    /// pictures take longest.
     /// </summary>
     const int FramesOfAVisit = 30, FramesAPicture = 3;
 

@@ -5,8 +5,8 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays all missions in their order, and two weeks beyond the last. It says where a player stands after each set and each of those weeks,
-/// so that whoever changes a price, a reward or a map sees whether wallet and items still carry him.
+/// Plays all missions in their order, and two weeks beyond the last. It prints where the player stands after each set and each of those
+/// weeks, which shows whether money and items still suffice after a change to prices, rewards or maps.
 /// </summary>
 static class Campaign
 {
@@ -15,7 +15,7 @@ static class Campaign
 
     const int BattlesInDay = 10, UsualSeed = 1;
 
-    /// <summary>Two to three weeks, without replaying missions for coins.</summary>
+    /// <summary>How long the campaign should take without replaying missions for coins.</summary>
     const int FewestDays = 14, MostDays = 21;
 
     const int WeeksBeyond = 2, DaysInWeek = 7;
@@ -24,8 +24,8 @@ static class Campaign
     {
         int seed = UsualSeed;
         bool isAsked = words is [CareerOption];
-        if (words.Length > 0 && !isAsked
-            && (words is not ["--seed", var number] || !int.TryParse(number, CultureInfo.InvariantCulture, out seed)))
+        bool hasSeed = words is ["--seed", var number] && int.TryParse(number, CultureInfo.InvariantCulture, out seed);
+        if (words.Length > 0 && !isAsked && !hasSeed)
             return null;
         var folder = Directory.CreateTempSubdirectory("skelmoor-campaign");
         DataFolder.Path = folder.FullName;

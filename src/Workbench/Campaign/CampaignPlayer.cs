@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the campaign by the game's own rules, but without fighting: it wins whatever it is told to win, and loses every tenth battle
-/// before that. It opens the tiles on the way, pays with fuel, and takes all rewards as soon as they are due.
+/// Plays the campaign by the game's own rules, but without fighting: it loses every tenth battle, and wins all others. It opens the tiles
+/// on the way, pays with fuel, and takes all rewards as soon as they are due.
 /// </summary>
 sealed class CampaignPlayer
 {
@@ -158,6 +158,5 @@ sealed class CampaignPlayer
         }
     }
 
-    /// <summary>Gives the player this reward.</summary>
     public static void Take(QuestReward reward) => reward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
 }

@@ -22,7 +22,6 @@ sealed class Career
         set => usual = value;
     }
 
-    /// <summary>What the player owned on arrival at each mission.</summary>
     public Dictionary<int, Arrival> Arrivals { get; init; } = [];
 
     /// <summary>What each person's items added up to, at each level from 0 that it reached.</summary>
@@ -32,7 +31,8 @@ sealed class Career
     public Dictionary<CreatureType, int> Openings { get; init; } = [];
 
     /// <summary>
-    /// Returns all cards that a player can have by then: those that are open, and later also those that bundles and events bring.
+    /// Returns all cards that a player can have at this mission: those that are open, and from the third set on also those that bundles and
+    /// events bring.
     /// </summary>
     public CreatureType[] GetChoice(MissionInfo mission)
     {
@@ -49,7 +49,6 @@ sealed class Career
         return [.. arrival.Owned.Where(it => it.Level >= level - RoadWish.MostLevelsBehind).Select(static it => it.Type)];
     }
 
-    /// <summary>Notes what the player owns on arrival at this mission.</summary>
     /// <param name="battles">that the player has fought so far</param>
     public void NoteArrival(MissionInfo mission, IReadOnlyList<CreatureType> deck, int battles)
     {
@@ -72,7 +71,6 @@ sealed class Career
         UnitsManager.Instance.GetUnitLockedFlags(card) is UnitsManager.UnitLockedFlags.Zero
             or UnitsManager.UnitLockedFlags.NeedSpendInGameCurrency;
 
-    /// <summary>Notes a level that a unit has gained.</summary>
     public void NoteLevel(CreatureType person)
     {
         Bonuses.TryAdd(person, [UnitUpgradeManager.BonusBattle.None]);

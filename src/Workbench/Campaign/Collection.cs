@@ -4,8 +4,8 @@ using ItemCategory = Skelmoor.QuestReward.RandomElement.Category;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// All people, skins, paints and parts of the bus: how many of them the campaign's player has, and which of them can never be had, because
-/// no reward, product or price in the configuration brings them.
+/// All people, skins, paints and parts of the bus: how many of them the campaign's player has, and which nobody can have, because no
+/// reward, product or price in the configuration brings them.
 /// </summary>
 sealed class Collection
 {

@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>The taste of the campaign's player: the cards that it wants, by seat. What it owns decides the rest.</summary>
+/// <summary>The cards that the campaign's player wants in each seat of the deck.</summary>
 static class DeckWishes
 {
     /// <summary>A line a seat, the later the better. Dear units join the cheap ones in place of the medkit, not of one of them.</summary>

@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class Growth
 {
-    /// <summary>For so many sets people should fight with the power that they have learnt.</summary>
+    /// <summary>For how many sets people should fight with the power that they have learnt.</summary>
     const double ShortestService = 1.25, LongestService = 2;
 
     public static bool Report(Career career, IEnumerable<MissionInfo> order, TextWriter report)

@@ -1,6 +1,8 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>The deck of a player who has looked at the road: if too many of the usual people do no harm there, others come along.</summary>
+/// <summary>
+/// Chooses the deck for a mission: the usual one, or one with other people if too many of the usual ones do no harm there.
+/// </summary>
 static class RoadDeck
 {
     const int MostPeople = 5, FewestOfKind = 3;

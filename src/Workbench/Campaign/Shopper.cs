@@ -1,9 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Spends what the campaign's player earns, as soon as possible, on the first thing wanted: a unit for an empty seat or one no dearer than
-/// a level, the bus or the weakest card of the deck, a better unit for a seat. Only after all that it collects and raises the others.
-/// It saves for what is too dear yet, so only the prices decide how far the player is at each mission.
+/// Spends what the campaign's player earns as soon as possible, always on the first of the wishes, and saves for what is too dear yet. So
+/// only the prices decide how far the player is at each mission.
 /// </summary>
 sealed class Shopper(Career career)
 {

@@ -3,8 +3,8 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The items with which people rise, by the stat that they are for: how many lie in store, and how often a level waited for nothing
-/// else. A kind that runs out while another piles up means that the rewards bring the wrong kinds.
+/// The items with which people rise, by the stat that they are for: how many there are, and how often a level had to wait for them alone. A
+/// kind that runs out while another piles up means that the rewards bring the wrong kinds.
 /// </summary>
 sealed class Supplies
 {

@@ -76,7 +76,6 @@ static partial class CodeCheck
             sources.Faults.Add(stranger, "nothing plays this");
     }
 
-    /// <summary>All texts that stand in the code.</summary>
     static IEnumerable<string> ReadLiterals(Assembly assembly)
     {
         using var file = new PEReader(File.OpenRead(assembly.Location));

@@ -5,9 +5,9 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the gallery without a window in every language, at the smallest and the usual size of the window. Nothing may hide a text
-/// (<see cref="HidingCheck"/>). Besides, what fits in English is the measure: a text has a fault if it leaves the picture in which the
-/// English one stands, runs into a neighbour that the English one keeps clear of, or shrinks until nobody can read it.
+/// Plays the gallery without a window in every language, at the smallest and the usual size of the window. Nothing may hide a text (<see
+/// cref="HidingCheck"/>). A translation may not leave the picture in which the English text stands, run into a neighbour that this keeps
+/// clear of, or shrink until nobody can read it.
 /// </summary>
 static partial class LayoutCheck
 {

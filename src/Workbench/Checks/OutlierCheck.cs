@@ -5,12 +5,14 @@ using Skelmoor.Bake;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Finds a nought too many or too few. Where the numbers of a column go along with their neighbours, one that leaps away from both is
-/// a slip, and so is a single 0. A column that leaps anyway says nothing, so there are no limits that would have to follow the balance.
+/// Finds slips such as a zero too many or too few: a number that is far from both its neighbours in a column that otherwise changes evenly,
+/// or the only 0 there. So there are no limits that would have to follow the balance.
 /// </summary>
 static partial class OutlierCheck
 {
-    /// <summary>How many times a slip is more or less than its neighbours, and how many times that is what the others do.</summary>
+    /// <summary>
+    /// The factor by which a slip differs at least from its neighbours, and how many times that is the largest other step in the column.
+    /// </summary>
     const double Leap = 5, Calm = 3.5;
 
     /// <summary>A shorter column doesn't show what is usual.</summary>
@@ -38,7 +40,7 @@ static partial class OutlierCheck
                 cell.Row.Note(cell.Field, string.Create(CultureInfo.InvariantCulture,
                     $"{cell.Number} is far from the numbers above and below it"), isFatal: false);
         }
-        // whoever has several stands apart on purpose, as the gunner in the roof, who neither walks nor strikes
+        // a row with several is different on purpose, as that of the gunner in the roof, who neither walks nor strikes
         foreach (var same in zeros.GroupBy(static it => it.Row.Key).Where(static it => it.Count() == 1))
         {
             var row = same.First().Row;
@@ -71,7 +73,7 @@ static partial class OutlierCheck
     }
 
     /// <summary>
-    /// Whether a number is far from both its neighbours. The first and the last may have no measure, and one of a thing is nothing strange.
+    /// Whether a number is far from both its neighbours, and much farther than others are. The first, the last and a 1 never are.
     /// </summary>
     static bool Leaps(double[] numbers, int index)
     {

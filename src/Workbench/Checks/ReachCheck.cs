@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Names what is in the game, but no player could ever get to it.</summary>
+/// <summary>Finds what is in the game, but out of every player's reach.</summary>
 static class ReachCheck
 {
     const string FeatureRow = "Feature_", RoadRow = "StarsRoad_";
@@ -65,14 +65,15 @@ static class ReachCheck
             // The news are shut on purpose, until news are written.
             if (feature.FeatureType == FeaturesLocker.FeatureTypes.News)
                 continue;
-            if (feature.AutoUnLockStars is { } condition
-                ? !condition.Passes(MostStars)
-                : StarsManager.Instance.StarsToUnlockFeature(feature.ID) == null)
+            bool canOpen = feature.AutoUnLockStars is { } condition
+                ? condition.Passes(MostStars)
+                : StarsManager.Instance.StarsToUnlockFeature(feature.ID) != null;
+            if (!canOpen)
                 Note(table, FeatureRow + number, $"{feature.ID} never opens: neither the stars road nor any number of stars does it");
         }
     }
 
-    /// <summary>Finds people, paints, coats and features that the road gives twice.</summary>
+    /// <summary>Finds people, paints, skins and features that the stars road gives twice.</summary>
     static void CheckRoad(ConfigValues table)
     {
         var given = new HashSet<string>();

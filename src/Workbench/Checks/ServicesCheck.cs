@@ -38,7 +38,7 @@ static class ServicesCheck
         }
     }
 
-    /// <summary>Checks the decks of which a player sees some in each mission if he asks how others did it.</summary>
+    /// <summary>Checks the decks with which others have won, as a player may see them, and that each mission has some.</summary>
     static void CheckTopDecks(Sources sources)
     {
         var shown = new HashSet<string>();

@@ -83,7 +83,7 @@ static class TextCheck
         RefuseNothing(text);
     }
 
-    /// <summary>Draws what is random and asks for its price, as the stall does each day.</summary>
+    /// <summary>Draws what is random and asks for its price, as the seller does each day.</summary>
     static void UseDeal(string text)
     {
         UseReward(text);

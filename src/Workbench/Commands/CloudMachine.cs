@@ -15,7 +15,7 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
     // What the machine does: it finds things and syncs; it only syncs; it syncs twice with a cloud that never fails, and ends.
     public const string Busy = "busy", Idle = "idle", Calm = "calm";
 
-    // What it tells: with all that it has, with what the player gives up, or alone.
+    // What it tells. After the first three come all things that it has, after "asked" those that the player gives up.
     public const string Found = "found", Saved = "saved", Took = "took", Asked = "asked", Synced = "synced", Hang = "hang";
 
     /// <summary>Closes each line: a long one is written in pieces, and may be cut off when the machine is killed.</summary>

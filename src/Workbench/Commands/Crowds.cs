@@ -64,9 +64,7 @@ static class Crowds
 
     static bool IsOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 
-    /// <summary>
-    /// Counts the pairs of foes who stand near each other. Who waits behind the barricade or storms it alone fights nobody.
-    /// </summary>
+    /// <summary>Counts the pairs of foes who stand near each other. Units behind the barricade, or alone before it, don't count.</summary>
     static int CountFoes()
     {
         var crowd = FaceCount.OnRoad.ToLookup(static it => it.Team, static it => it.XZ.X);

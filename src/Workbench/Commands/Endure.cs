@@ -7,9 +7,8 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The trials of <c>./workbench endure</c>. The one of saves ends the game without warning, again and again, at a random moment while it
-/// earns and saves, and looks whether the next start finds at least what the last finished save had. Afterwards come spoiled disks and
-/// files.
+/// The trials of <c>./workbench endure</c>. "save" kills the game again and again at a random moment while it earns and saves, and checks
+/// that the next start finds at least what the last finished save had. Then come spoiled disks and files.
 /// </summary>
 static class Endure
 {

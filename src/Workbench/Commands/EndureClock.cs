@@ -7,8 +7,8 @@ using static Skelmoor.DailyQuestManager;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// A player uses all that comes round by the date, starts once with a clock that is a year, a day or an hour wrong, uses all that is open
-/// then, and is back at the right date. Nothing that was used may be open again at once, and all of it must be after its ordinary period.
+/// Lets a player use all that comes round by the date, then all that is open while the clock is a year, a day or an hour wrong, and sets
+/// the clock right again. Nothing that was used may be open again at once, and all of it must be after its ordinary period.
 /// </summary>
 sealed class EndureClock
 {

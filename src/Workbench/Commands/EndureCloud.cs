@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Two machines of one player take turns: they find things, sync with a cloud that fails now and then, and are killed at random moments.
-/// Whatever one of them has saved must be there ever after, unless the player chose to give it up.
+/// Whatever one of them has saved must stay, unless the player chose to give it up.
 /// </summary>
 sealed class EndureCloud
 {

@@ -1,18 +1,16 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>
-/// Counts how many faces in a crush are seen, and not behind somebody who stands in front. Shields, numbers and balloons aren't counted.
-/// </summary>
+/// <summary>Counts how many faces in a crush aren't hidden by units in front. Shields, numbers and balloons aren't counted.</summary>
 sealed class FaceCount
 {
     /// <summary>Measures of a unit of the usual height; others are larger or smaller by as much.</summary>
     const float HatTop = 4, BodyWidth = 24;
 
-    /// <summary>So many who overlap make a crush.</summary>
+    /// <summary>So many units nearby make a crush.</summary>
     const int Crush = 6;
     const int Samples = 5;
 
-    /// <summary>A face of which so much shows can be told.</summary>
+    /// <summary>The share of a face that must show for it to count as seen.</summary>
     const double Enough = 0.6;
 
     readonly Share people = new(), enemies = new();

@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The game is killed at several moments between the end of a fight and the map. Whoever starts it again must own what he would have
-/// owned without that: coins and trunks that still lay on the road, and what the map owes for a win.
+/// Kills the game at several moments between the end of a fight and the map. After the next start the player must own what he would have
+/// owned without that: coins and items that still lay on the road, and what the map owes for a win.
 /// </summary>
 static class KilledFights
 {
@@ -52,7 +52,9 @@ static class KilledFights
         return losses == 0;
     }
 
-    /// <summary>Plays a new player's first fight. It may be killed so many frames after its end, and started again.</summary>
+    /// <summary>
+    /// Plays a new player's first fight. The game may then be killed, so many frames after the fight's end, and started again.
+    /// </summary>
     /// <returns>what he owns on the map, when that has paid what it owes</returns>
     static string Live(Action end, int? killedAfter)
     {

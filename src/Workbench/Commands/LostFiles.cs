@@ -5,16 +5,16 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The game's folder and that of its services lose or spoil one file after the other, and at last all of them. After the next start the
-/// progress must be there; the player mustn't be asked to carry on with an empty one. Files that are only locked, or closed to the player,
-/// may keep the game from starting if it says so, and must be as they were when that is over.
+/// Loses or spoils the files of the game and its services one after the other, and at last whole folders. After the next start the progress
+/// must be there, and the player mustn't be asked to carry on with an empty one. Files that are only locked, or closed to the player, may
+/// keep the game from starting if it says so, and must be unchanged afterwards.
 /// </summary>
 sealed class LostFiles
 {
     const int Missions = 12, Coins = 4321;
     const string Game = "game", Services = "game-services";
 
-    /// <summary>What may happen to a path and passes again; each returns what ends it.</summary>
+    /// <summary>What may happen to a path for a while. Each returns the action that ends it.</summary>
     static readonly (string Name, Func<string, Action> Do)[] passing =
     [
         ("locked", static path =>

@@ -3,7 +3,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Counts how many of the numbers that rise from hits can be read: on no bar, level, face or other number.</summary>
 sealed class NumberCount
 {
-    /// <summary>A number paler than this is as good as gone.</summary>
+    /// <summary>The opacity below which a number can't be read.</summary>
     const float Readable = 0.3f;
 
     int all, onBars, onFaces, onNumbers;

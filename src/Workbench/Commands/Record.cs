@@ -15,7 +15,7 @@ static class Record
 
     const int Seed = 3;
 
-    /// <summary>A victory has a sound of its own, so each set is heard in a fight that is won, if one of so many is.</summary>
+    /// <summary>How many fights of each set are tried to find one that is won: a victory has a sound of its own.</summary>
     const int MostTries = 20;
 
     /// <summary>The mission in which each set is heard, by its last two digits: past the lessons, and before the boss.</summary>
@@ -30,8 +30,9 @@ static class Record
             return RecordSets(folderOfSets) ? 0 : 1;
         double seconds = UsualJourney;
         bool isFight = words is ["fight", _, _];
-        if (!isFight && words is not ["journey", _]
-            && !(words is ["journey", _, var length] && double.TryParse(length, CultureInfo.InvariantCulture, out seconds) && seconds > 0))
+        bool isJourney = words is ["journey", _]
+            || words is ["journey", _, var length] && double.TryParse(length, CultureInfo.InvariantCulture, out seconds) && seconds > 0;
+        if (!isFight && !isJourney)
             return null;
         using var recorder = new SoundRecorder(words[isFight ? 2 : 1]);
         bool isKnown = true;
@@ -61,7 +62,7 @@ static class Record
         }
     }
 
-    /// <summary>Records a fight in each set. Returns false if any is off, or two counties sound alike.</summary>
+    /// <summary>Records a fight in each set. Returns false if any is off, or two sets sound alike.</summary>
     static bool RecordSets(string folder)
     {
         Directory.CreateDirectory(folder);
@@ -82,7 +83,7 @@ static class Record
             & TellNearest("land", [.. sets.Select(static it => (it.Name, it.Land))]) & isGood;
     }
 
-    /// <summary>Tells which other one sounds most like each. Returns false if any two are alike.</summary>
+    /// <summary>Prints which of the others sounds most like each. Returns false if any two are alike.</summary>
     internal static bool TellNearest(string what, IReadOnlyList<(string Name, SoundPrint Print)> all)
     {
         bool isGood = true;

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Takes a picture of a page of the gallery, after it has played as long as the page asks.</summary>
 static class Shot
 {
-    /// <summary>Before a picture so many frames are drawn now and then: smoke and snow move only while somebody draws them.</summary>
+    /// <summary>For how many frames before a picture every third one is drawn: smoke and snow move only while they are drawn.</summary>
     public const int WatchedFrames = 120, FramesBetweenLooks = 3;
 
     const string LanguageOption = "--language";

@@ -51,7 +51,9 @@ static class Trouble
             messages.Add(text.ReplaceLineEndings(": "));
     }
 
-    /// <summary>Saves in trouble. Returns whether that says so and leaves the save before, and the next one that can succeeds.</summary>
+    /// <summary>
+    /// Saves while something prevents it. Returns whether the game says so, the last save stands, and the next one succeeds afterwards.
+    /// </summary>
     static bool SaveIn(string folder, Action begin, Action end)
     {
         int good = SaveOnce(folder);
@@ -77,7 +79,8 @@ static class Trouble
         string path = Path.Combine(folder, file);
         byte[] spoiled = spoil(File.ReadAllBytes(path));
         File.WriteAllBytes(path, spoiled);
-        if (Start(folder) != (file == Progress ? 0 : good))
+        int expected = file == Progress ? 0 : good;
+        if (Start(folder) != expected)
             return false;
         SaveGameService.Instance.SaveUserData("after the trouble");
         return messages.Count > 0 && Directory.GetFiles(folder).Any(it => File.ReadAllBytes(it).AsSpan().SequenceEqual(spoiled));

@@ -4,8 +4,8 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Looks for the best decks among many that can be had on arrival at a mission. They fight with too low levels at first, so that a good one
-/// shows, ever more battles for ever fewer; those that are left must win with the right ones.
+/// Looks for the best decks among many that can be had on arrival at a mission. First they fight with levels that are too low, in rounds of
+/// fewer decks and more battles each. Those that are left must win with the right levels.
 /// </summary>
 static class DeckFinder
 {
@@ -16,13 +16,13 @@ static class DeckFinder
 
     const int MostDrawn = 24, LevelsShort = 2;
 
-    /// <summary>Who clicks whatever comes next would lose with the best deck where enemies come all at once.</summary>
+    /// <summary>Where enemies come all at once, a player who doesn't think would lose even with the best deck.</summary>
     const CardPlayer.Policy Player = CardPlayer.Policy.Thinking;
 
     /// <summary>How many battles each deck fights in a round, and how many decks are kept after it.</summary>
     static readonly (int Battles, int Kept)[] rounds = [(1, 32), (2, 20), (3, 14)];
 
-    /// <summary>A deck must win so often in a row, within so many seeds: one that others are told of shouldn't have won by luck.</summary>
+    /// <summary>A deck must win so often in a row, within so many seeds: players are shown it, so it shouldn't have won by luck.</summary>
     const int WinsInRow = 3, MostSeeds = 20;
 
     /// <returns>the best first; fewer than five where there are too few cards, or too few that win</returns>

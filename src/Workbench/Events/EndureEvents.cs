@@ -7,7 +7,7 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The planned player of the stars that open the events looks in every day for two rounds of them. It spends each event's welcome tickets
+/// Lets a player who has just enough stars for the events look in every day for two rounds of them. He spends each event's welcome tickets
 /// on real battles, and fetches the last prize weeks late. The game is killed after each attempt, every other time before its result shows.
 /// </summary>
 sealed class EndureEvents

@@ -6,8 +6,8 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights the weekly events many times, outside their calendar: this is how their waves are tuned. Where the player brings his deck, one
-/// person alone shouldn't score more than all of it. Where he places it wave by wave, whom he places and where must decide, and not luck.
+/// Fights the weekly events many times, outside their calendar, to tune their waves. Where the player brings his deck, one person alone
+/// shouldn't score more than all of it. Where he places people wave by wave, his choice must decide, and not luck.
 /// </summary>
 static class EventTrials
 {
@@ -19,8 +19,8 @@ static class EventTrials
     /// <summary>How far the same player's scores spread (their standard deviation), as a share of the mean.</summary>
     const double MostForLuck = 0.2;
 
-    /// <summary>The trades that Turnip Night favours are worth so many times what others are for the same water.</summary>
-    const double LeastForTrades = 1.1;
+    /// <summary>People of the unit sets that the season favours are worth so many times what others are for the same water.</summary>
+    const double LeastForFavoured = 1.1;
 
     static readonly (string Name, CardPlayer.Policy Policy)[] players =
         [("random", CardPlayer.Policy.Random), ("usual", CardPlayer.Policy.Plain), ("thinking", CardPlayer.Policy.Thinking)];
@@ -70,7 +70,7 @@ static class EventTrials
                 _ => true,
             };
             if (type == WeeklyEventManager.SeasonalEventType)
-                isRight &= AreTradesFavoured(plan, seeds);
+                isRight &= AreFavouredSetsBetter(plan, seeds);
         }
         return isRight && content.Errors == 0 ? 0 : 1;
     }
@@ -108,23 +108,23 @@ static class EventTrials
     }
 
     /// <summary>
-    /// Whether the trades that the season favours are worth more than others. All their people fight, and then as many others who cost and
-    /// shoot as much, drawn anew for each battle.
+    /// Whether the unit sets that the season favours are worth more than others. All their people fight, and then as many others who cost
+    /// and shoot as much, drawn anew for each battle.
     /// </summary>
-    static bool AreTradesFavoured(MissionPlan plan, int seeds)
+    static bool AreFavouredSetsBetter(MissionPlan plan, int seeds)
     {
         const int drawsPerSeed = 4;
         const double priceSpread = 0.05;
-        CreatureType[] trades =
+        CreatureType[] favoured =
             [.. SeasonalEventPresentationMenu.Favoured.SelectMany(UnitSetManager.Instance.GetUnits).Select(static it => it.CreatureType)];
-        var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !trades.Contains(it.UnitId)).ToArray();
-        int price = trades.Sum(static it => UnitsManager.TemplateOf(it).Cost.Water);
-        int shooters = trades.Count(UnitsManager.IsShooter);
+        var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !favoured.Contains(it.UnitId)).ToArray();
+        int price = favoured.Sum(static it => UnitsManager.TemplateOf(it).Cost.Water);
+        int shooters = favoured.Count(UnitsManager.IsShooter);
         var tries = Enumerable.Range(1, drawsPerSeed * seeds).ToList();
-        double worth = tries.Average(seed => ScoreOf(trades, seed)) / tries.Average(seed => ScoreOf(DrawOthers(new Random(seed)), seed));
+        double worth = tries.Average(seed => ScoreOf(favoured, seed)) / tries.Average(seed => ScoreOf(DrawOthers(new Random(seed)), seed));
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"          the season's trades are worth {worth:0.00} times what others are for the same water{(worth < LeastForTrades ? ": off" : "")}"));
-        return worth >= LeastForTrades;
+            $"          the season's trades are worth {worth:0.00} times what others are for the same water{(worth < LeastForFavoured ? ": off" : "")}"));
+        return worth >= LeastForFavoured;
 
         CreatureType[] DrawOthers(Random dice)
         {
@@ -132,7 +132,7 @@ static class EventTrials
             {
                 dice.Shuffle(others);
                 CreatureTemplate[] crew = [.. others.Where(static it => it.IsRanged).Take(shooters),
-                    .. others.Where(static it => !it.IsRanged).Take(trades.Length - shooters)];
+                    .. others.Where(static it => !it.IsRanged).Take(favoured.Length - shooters)];
                 if (Math.Abs(crew.Sum(static it => it.Cost.Water) - price) < priceSpread * price)
                     return [.. crew.Select(static it => it.UnitId)];
             }

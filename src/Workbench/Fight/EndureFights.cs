@@ -5,8 +5,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights every mission with random decks, each battle twice: at ten frames a second, and at about sixty. Both must go alike to the last
-/// blow, nothing may fail, and nothing may be left in memory. Every player sees an end, and no long rests before it.
+/// Fights every mission with random decks, each battle twice: at ten frames a second, and at about sixty. Both must be the same to the last
+/// blow. Nothing may fail or be left in memory, and no battle may be endless or stand still for long.
 /// </summary>
 static class EndureFights
 {

@@ -6,8 +6,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights for whoever asks, on every processor: a <see cref="ChildProcess"/> for each of them waits for orders. So a search may decide
-/// after each round what to try next, and nobody is idle meanwhile. <c>taskset</c> keeps it to fewer processors.
+/// Runs fights on every processor: a <see cref="ChildProcess"/> for each of them waits for orders. So a search may decide after each round
+/// what to try next, and no processor is idle meanwhile. <c>taskset</c> keeps it to fewer processors.
 /// </summary>
 sealed class FightCrew : IDisposable
 {

@@ -66,17 +66,17 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>This deck with all units on one level. The bus has a lead of one.</summary>
     public MissionPlan At(int level) => new(level, Math.Clamp(level + 1, 1, LastLevel), Deck);
 
-    /// <summary>This plan with every card and the bus as they were so many levels ago.</summary>
+    /// <summary>This plan with every card and the bus so many levels lower, and so without special powers.</summary>
     public MissionPlan ShortBy(int levels) => this with
     {
         Level = Math.Max(0, Level - levels),
         BusLevel = Math.Max(1, BusLevel - levels),
-        // only who can't rise any further learns one
+        // only units on the highest level learn one
         Powers = levels > 0 ? [] : Powers,
         Cards = [.. Cards.Select(it => it with { Level = Math.Max(0, it.Level - levels) })],
     };
 
-    /// <summary>This plan with other cards, all on one level. Who has paid for his people's powers would have paid for theirs.</summary>
+    /// <summary>This plan with other cards, all on one level. They have their special powers if the player has bought any.</summary>
     public MissionPlan Change(IReadOnlyList<CreatureType> deck) => new(Level, BusLevel, deck) { Powers = Powers.Count > 0 ? deck : [] };
 
     /// <summary>Returns the flask that the player brings to this fight. Each kind comes as often as the others.</summary>

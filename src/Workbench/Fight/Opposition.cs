@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>What makes a mission hard, whoever comes there: its waves, and the health of the barricade behind them.</summary>
 sealed record Opposition(string StartWave, string MainWave, string FinalWave, uint Barricade)
 {
-    /// <summary>Authors write round numbers, and less would fall to the first blows.</summary>
+    /// <summary>The health of a barricade is rounded, as authors write it, and never so low that the first blows break it.</summary>
     const int RoundHealth = 100, WeakestBarricade = 400;
 
     public static Opposition Of(MissionInfo mission) =>
@@ -25,7 +25,7 @@ sealed record Opposition(string StartWave, string MainWave, string FinalWave, ui
     public Opposition ScaleBarricade(double by) =>
         by == 1 ? this : this with { Barricade = (uint)Math.Max(WeakestBarricade, Math.Round(Barricade * by / RoundHealth) * RoundHealth) };
 
-    /// <summary>Raises the levels in a wave's text. Who has none there keeps none: he is as his row says.</summary>
+    /// <summary>Raises the levels in a wave's text. A unit without one there keeps that of its row.</summary>
     static string Raise(string wave, int levels) => Regex.Replace(wave, $@"(?<=\{DeckItem.LevelIndicator})\d+",
         it => $"{Math.Clamp(ContentNumber.Whole(it.Value) + levels, 1, BattleParams.Instance.MaxZombieLevel)}");
 }

@@ -31,7 +31,7 @@ sealed class StandWatch
         if (battle.Tick % StepsBetweenLooks != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
         enemies.Clear();
-        // whom people leave in peace, they also stand beside
+        // people may stand beside enemies whom they never attack
         enemies.AddRange(UnitTargeter.GetHumanTargets(UnitTeam.Left)
             .Where(static it => it.Type is UnitType.Zombie or UnitType.Human).Select(static it => it.XZ.X));
         foreach (var person in battle.LeftTeam.TeamUnits)
@@ -51,7 +51,7 @@ sealed class StandWatch
             Longest = Math.Max(Longest, battle.BattleDuration - stand.Since);
     }
 
-    /// <summary>Whether somebody fires. Bullets that a shut egg turns away are blows, too.</summary>
+    /// <summary>Whether a person is firing, even at a shut egg, which bullets don't hurt.</summary>
     static bool Fires(CommonHumanBehaviour person) =>
         person.BattleUnit.Animator.State is var clip && (clip == ClipData.HashFire || clip == ClipData.HashFireNear);
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Counts what a player has to bear: seconds in which a button is in sight but can't be clicked, and clicks that nothing answers. What
-/// the screen was dark for, or what a fight took, isn't among them.
+/// Counts how long a player is held up: seconds in which a button is in sight but can't be clicked, and clicks that nothing answers. Dark
+/// screens and fights aren't counted.
 /// </summary>
 sealed class DelayTally
 {
@@ -49,7 +49,7 @@ sealed class DelayTally
         secondsByPlace[obstacle] = secondsByPlace.GetValueOrDefault(obstacle) + FramesBetweenLooks * seconds;
     }
 
-    /// <returns>the place where nothing can be had</returns>
+    /// <returns>the screen or place where nothing can be pressed; null if the player can go on</returns>
     static string? FindObstacle()
     {
         if (Map == null && DecidedBattle == null || AdvertCard.IsOpen)
@@ -61,7 +61,7 @@ sealed class DelayTally
         return Map is { MapLoader.IsShowUnlockablesFinished: false } ? "map" : null;
     }
 
-    /// <summary>Whether a click on it does something. A lock over a screen is a button without a listener.</summary>
+    /// <summary>Whether a click on this does something. A lock over a screen is a button without a listener.</summary>
     static bool Answers(Selectable it) => it is not Button { Clicked: null };
 
     /// <summary>

@@ -42,7 +42,7 @@ sealed class Journey
         [typeof(InAppUIBlocker)] = "only a store that is slow shows it",
     };
 
-    /// <summary>For so many days it is counted how long a player is held up: then he still makes up his mind about the game.</summary>
+    /// <summary>The first days, in which delays are counted: a new player still makes up his mind about the game.</summary>
     const int DaysOfFirstImpression = 3;
 
     readonly PlayWatch watch;

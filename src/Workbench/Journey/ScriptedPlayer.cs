@@ -4,8 +4,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Plays the game through its own screens, by pointer alone: it looks at what lies on top and does the next thing there. What it wants are
-/// its <see cref="Goal"/>s; a screen that none of them knows gets its main button pressed, and is left if that doesn't help. The other part
-/// finds what it presses.
+/// its <see cref="Goal"/>s. On a screen that none of them knows it presses the main button, or else leaves.
 /// </summary>
 sealed partial class ScriptedPlayer
 {

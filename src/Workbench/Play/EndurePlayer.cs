@@ -4,8 +4,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the whole game without a window by random input: over the map, through every screen that a click reaches, into battles and
-/// back. Every few minutes the campaign leaps ahead, so that an hour sees all of it. With an even seed half of it is won from the start.
+/// Plays the whole game without a window by random input: the map, every screen that a click reaches, and battles. Every few minutes the
+/// campaign leaps ahead, so that an hour sees all of it. With an even seed half of it is won from the start.
 /// </summary>
 static class EndurePlayer
 {

@@ -25,7 +25,7 @@ sealed class Finger(Action wait)
             .Where(static it => new Area(0, 0, Screen.Width, Screen.Height).Contains(it.Item2)),
     ];
 
-    /// <summary>The middle of a thing, in the picture.</summary>
+    /// <summary>The middle of a thing, in pixels of the screen.</summary>
     public static Vector2 MiddleOf(SceneObject thing) => thing.CanvasCamera.ToScreen(thing.Rect.ToWorld(new Vector2(0.5f)));
 
     public void Wait(int frames = 1)

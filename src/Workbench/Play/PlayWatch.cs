@@ -4,20 +4,22 @@ using System.Globalization;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Watches a played game: counts what happens, and notices errors, locked screens, finds out of reach and bars that show a wrong amount.
+/// Watches a played game: counts what happens, and notices errors, locked screens, loot out of reach and bars that show a wrong amount.
 /// </summary>
 sealed class PlayWatch
 {
-    /// <summary>The longest that nothing may change, in the player's seconds: what he hurries takes the game many more.</summary>
+    /// <summary>The longest that nothing may change, in unscaled seconds: a game that the player hurries counts many more.</summary>
     const double LongestStandstill = 60;
 
     /// <summary>How long a bar may still count, or wait for something that flies.</summary>
     const double LongestFlight = 5;
 
-    /// <summary>After so long without anything to press each frame is looked at: what comes and goes may miss every usual look.</summary>
+    /// <summary>
+    /// Seconds without anything to press after which each frame is looked at: what comes and goes may miss every usual look.
+    /// </summary>
     const double LongestInattention = 20;
 
-    const int FramesBetweenLooks = 60, FramesBetweenFinds = 10, CallsOfCause = 4;
+    const int FramesBetweenLooks = 60, FramesBetweenLootLooks = 10, CallsOfCause = 4;
 
     readonly Trail trail = new();
     readonly Dictionary<string, int> faults = [];
@@ -41,7 +43,10 @@ sealed class PlayWatch
     /// <summary>Whether the player wants to leave; else a game that ends is a fault.</summary>
     public bool MayQuit { get; set; }
 
-    /// <summary>Whether a tool gives the player things past all screens, and closes some before they have sent off theirs.</summary>
+    /// <summary>
+    /// Whether a tool gives the player things without a screen, or closes screens whose rewards still fly. Bars and items aren't checked
+    /// then.
+    /// </summary>
     public bool HasPatron { get; set; }
 
     /// <summary>Whether an error is the fault of a tool, and not of the game.</summary>
@@ -83,7 +88,7 @@ sealed class PlayWatch
         MayQuit = false;
     }
 
-    /// <summary>Looks at the game after each frame.</summary>
+    /// <summary>Checks the game. Call this after each frame.</summary>
     public void Look()
     {
         now += Clock.UnscaledDelta;
@@ -95,8 +100,8 @@ sealed class PlayWatch
         if (Game.IsQuitting && !MayQuit)
             Add("the game has quit");
         LookForStandstill();
-        if (Clock.Frame % FramesBetweenFinds == 0)
-            LookAtFinds();
+        if (Clock.Frame % FramesBetweenLootLooks == 0)
+            LookForCoveredLoot();
         if (!HasPatron && Clock.Frame % FramesBetweenLooks == 0)
             LookAtBars();
     }
@@ -173,15 +178,19 @@ sealed class PlayWatch
         Scene.Load(nameof(SceneSwitcher.Scene.Map));
     }
 
-    /// <summary>Notes what lies over a find and answers no click, unless a curtain hangs before everything.</summary>
-    void LookAtFinds()
+    /// <summary>Notes what covers a battle's loot and answers no click, unless it covers the whole screen.</summary>
+    void LookForCoveredLoot()
     {
         if (!battle.Exists() || MenuManager.Instance?.CurrentMenu != null)
             return;
-        foreach (var find in battle.LootRegister.ForHiring.SelectMany(static it => it.Object.GetInChildren<PointerEvents>()))
+        foreach (var loot in battle.LootRegister.ForHiring.SelectMany(static it => it.Object.GetInChildren<PointerEvents>()))
         {
-            if (PointerHit.At(Finger.MiddleOf(find.Object)).Object is { } cover && cover.FindHandler<IPointerDownHandler>() == null
-                && cover.FindHandler<IPointerClickHandler>() == null && cover.Rect.Size.X < cover.Canvas!.Object.Rect.Size.X)
+            var cover = PointerHit.At(Finger.MiddleOf(loot.Object)).Object;
+            bool answersClicks = cover.FindHandler<IPointerDownHandler>() != null || cover.FindHandler<IPointerClickHandler>() != null;
+            if (cover == null || answersClicks)
+                continue;
+            bool fillsScreen = cover.Rect.Size.X >= cover.Canvas!.Object.Rect.Size.X;
+            if (!fillsScreen)
                 Add($"{cover.Parent.Name}: {cover.Name} lies over a find and answers no click");
         }
     }
@@ -212,7 +221,9 @@ sealed class PlayWatch
         }
     }
 
-    /// <summary>Returns how much the bar may lag behind: the coins of the arena's last fight fly only when its table shows.</summary>
+    /// <summary>
+    /// Returns how much less than the player owns a bar may show: the coins of the arena's last fight fly only when its table shows.
+    /// </summary>
     static int HeldBack(CurrencyBar bar) => bar.Currency == InGameCurrencies.Coins ? PVPManager.Instance.EndBattleCoins : 0;
 
     /// <summary>Notes a bar that goes on showing another amount than the player owns. In "74/120" the first number counts.</summary>
@@ -251,7 +262,7 @@ sealed class PlayWatch
 
     static string Describe(StackFrame call) => call.GetMethod() is { } method ? $"{method.DeclaringType?.Name}.{method.Name}" : "?";
 
-    /// <summary>Counts a fault, and tells it the first time.</summary>
+    /// <summary>Counts a fault, and prints it the first time.</summary>
     public void Add(string fault)
     {
         faults[fault] = faults.GetValueOrDefault(fault) + 1;

@@ -25,7 +25,9 @@ sealed class RandomInput(Dice dice, Finger finger)
     /// <summary>How often the player taps the map in place of a button.</summary>
     const float ChanceOfTile = 0.2f;
 
-    /// <summary>Gestures until the player wants back to the road: the shop has so many buttons that he would never leave.</summary>
+    /// <summary>
+    /// Gestures after which the player wants to leave all screens: the shop has so many buttons that he would never get out.
+    /// </summary>
     const int MostGesturesIndoors = 25;
 
     static readonly Key[] keys = [Key.Enter, Key.Escape, Key.Left, Key.Right, Key.Up, Key.Down];
@@ -79,14 +81,12 @@ sealed class RandomInput(Dice dice, Finger finger)
         finger.Wait(dice.Next(0, LongestRest));
     }
 
-    /// <summary>Does nothing for a while, or until the battle ends.</summary>
     void WaitIdly()
     {
         for (int i = 0; i < BreakFrames && IsFighting; i++)
             finger.Wait();
     }
 
-    /// <summary>Chooses a tile in sight with something to do, if the map lies bare.</summary>
     Vector2? ChooseTile()
     {
         if (!WholeGame.IsMapIdle || !dice.Happens(ChanceOfTile))

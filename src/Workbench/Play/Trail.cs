@@ -22,7 +22,7 @@ sealed class Trail
 
     void Add(int value) => sum = (sum ^ (uint)value) * 16777619;
 
-    /// <summary>Returns the sum. Asked once, at the end: what was drawn meanwhile counts too.</summary>
+    /// <summary>Returns the sum, with the state of the random numbers. Call it once, at the end.</summary>
     public string End()
     {
         Add(Luck.Shared.Next());

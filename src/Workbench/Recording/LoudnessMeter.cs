@@ -2,7 +2,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Measures loudness as broadcasters do (ITU-R BS.1770): both channels through a filter that hears like a head, in blocks of 0.4 s that
-/// begin every 0.1 s. What is silent doesn't count, nor what is far softer than the rest.
+/// begin every 0.1 s. Silence doesn't count, nor what is far softer than the rest.
 /// </summary>
 sealed class LoudnessMeter
 {

@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>One play of a clip, from its first to its last moment in the ear.</summary>
+/// <summary>One play of a clip, for as long as it sounds.</summary>
 sealed class PlayedClip(Voice voice, double start)
 {
     /// <summary>A sound is recognised after this share of it.</summary>

@@ -1,8 +1,9 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Tells one band, or one wind, from another, whatever it plays now. It keeps the spectra of many moments; two are alike if for each moment
-/// of one the other has a similar one. Neither another key nor another pace makes a difference: a listener wouldn't fall for that either.
+/// Tells the music or the land's sound of one fight from that of another, whatever plays at the moment. It keeps the spectra of many
+/// moments; two prints are alike if for each moment of one the other has a similar one. Another key or pace makes no difference, since it
+/// wouldn't deceive a listener.
 /// </summary>
 /// <param name="framesInMoment">1 for music; many for what only changes slowly</param>
 sealed class SoundPrint(int framesInMoment)
@@ -72,7 +73,9 @@ sealed class SoundPrint(int framesInMoment)
         })];
     }
 
-    /// <summary>Decibels by which a moment of one lies beside the most similar one of the other. Silence is like everything.</summary>
+    /// <summary>
+    /// Returns by how many decibels the moments of one print differ from the most similar ones of the other. Silence is like everything.
+    /// </summary>
     public static double Apart(SoundPrint one, SoundPrint other)
     {
         double[][] moments = one.Moments(), others = other.Moments();

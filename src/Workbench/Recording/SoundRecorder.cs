@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Stands in for the loudspeaker: after each frame it asks the mixer for as much as a device would, and keeps it in a file, with music,
-/// effects and the land itself also in one each. What it heard it tells the <see cref="SoundReport"/>.
+/// effects and the land itself also in one each. A <see cref="SoundReport"/> gets the same.
 /// </summary>
 sealed class SoundRecorder : IMixListener, IDisposable
 {
@@ -31,7 +31,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
     /// <summary>The music that is played while the fight goes on.</summary>
     public SoundPrint Band { get; } = new(framesInMoment: 1);
 
-    /// <summary>What the land sounds like, without those who call there now and then.</summary>
+    /// <summary>What the land sounds like, without single calls and cries.</summary>
     public SoundPrint Land { get; } = new(framesInMoment: 60);
 
     static bool IsFight => GameController.Instance.Exists();

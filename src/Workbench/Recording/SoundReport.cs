@@ -17,7 +17,9 @@ sealed class SoundReport
     /// <summary>Decibels between the map and a fight, if both are heard for so many seconds.</summary>
     const double MostApart = 3, LeastHeard = 20;
 
-    /// <summary>Decibels by which a second may be louder than the one before, once a fight is won: nobody starts.</summary>
+    /// <summary>
+    /// Decibels by which a second may be louder than the one before, once a fight is won: with more the player would start.
+    /// </summary>
     const double MostRise = 8;
 
     /// <summary>LUFS. What is softer isn't heard beside people, wind and a fan.</summary>

@@ -5,16 +5,16 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Presses each button twice, and buttons and keys in pairs, within one frame or a few, wherever a player can be: a mouse button that
-/// bounces, a frame that takes long, a hand that double-clicks. Then he goes on playing. Nothing may be thrown or stand still, two clicks
-/// in a hurry may not pay what one wouldn't, and where one pays, the second changes nothing.
+/// Presses each button twice, and buttons and keys in pairs, within one frame or a few, wherever a player can be, and then plays on.
+/// Nothing may be thrown or stand still, two clicks in a hurry may not pay what one wouldn't, and where one pays, the second changes
+/// nothing.
 /// </summary>
 sealed class EndureRush
 {
     /// <summary>How many seconds the game is watched after a press. What can't be touched for the last of them is locked.</summary>
     const double Afterwards = 16, LongestRest = 8;
 
-    /// <summary>Processes that share the places. As many on every machine, or a seed wouldn't say the same.</summary>
+    /// <summary>Processes that share the places: as many on every machine, so that a seed always gives the same trials.</summary>
     const int Lanes = 6;
 
     const int PairsAPlace = 5, GesturesAfterwards = 4, FramesBetweenLooks = 10, TimesTold = 2;
@@ -33,7 +33,7 @@ sealed class EndureRush
 
     sealed record Tally(int Trials, int Faults, string Trail);
 
-    /// <param name="Kind">a shelf has many alike, and a screen has many pages</param>
+    /// <param name="Kind">the same for buttons that do the same, of which only one is tried</param>
     sealed record Target(string Name, object Kind, Vector2 At, Key? Key = null);
 
     /// <param name="Owned">what the player has afterwards</param>
@@ -146,8 +146,13 @@ sealed class EndureRush
                 Tell($"once pays {once.Paid}\n    twice {twice.Paid}", $"pays {place.Name} {it.Name}");
             else if (once.Payments.Count > 0 && twice.Sight != once.Sight)
                 Tell($"once leads to {once.Sight}\n    twice {twice.Sight}", $"leads {place.Name} {it.Name}");
-            else if (twice.Owned != once.Owned && Press(place, [it, it], CalmFrames).Owned is var calmly && twice.Owned != calmly)
-                Tell($"once {once.Owned}\n    twice {twice.Owned}\n    calmly {calmly}", $"purse {place.Name} {it.Name}");
+            else if (twice.Owned != once.Owned)
+            {
+                // a second click that is meant may change more
+                string calmly = Press(place, [it, it], CalmFrames).Owned;
+                if (twice.Owned != calmly)
+                    Tell($"once {once.Owned}\n    twice {twice.Owned}\n    calmly {calmly}", $"purse {place.Name} {it.Name}");
+            }
         }
         return once.Payments.Count > 0;
     }

@@ -8,8 +8,8 @@ namespace Skelmoor.Workbench;
 sealed record RushPlace(string Name, Func<bool> Enter);
 
 /// <summary>
-/// Where a player may press too fast: the map, every window that the gallery knows over it, and fights of each kind while they go on, rest
-/// and end. Each visit begins at the same moment, with the same profile and the same luck.
+/// Where a player may press too fast: the map, every window that the gallery knows over it, and each kind of fight, going on, paused and
+/// ended. Each visit begins at the same moment, with the same profile and the same luck.
 /// </summary>
 /// <param name="pass">lets so many seconds pass in one frame</param>
 sealed class RushPlaces(int seed, Action<double> pass)
@@ -137,7 +137,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         return GameController.Instance.Exists();
     }
 
-    /// <summary>Loses an attempt at the week's event that began on its screen: only such a one counts, and shows a result.</summary>
+    /// <summary>Starts the week's event on its own screen, and loses it: only an attempt that began there shows a result.</summary>
     bool FinishEvent()
     {
         if (!ArriveOnMap())

@@ -2,7 +2,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Holds the maps against the missions, and plays through each of them in many ways.</summary>
+/// <summary>Compares the maps with the missions, and plays through each of them in many ways.</summary>
 static class SetCheck
 {
     public const int Orders = 500;
@@ -25,9 +25,7 @@ static class SetCheck
         CheckPictures(sources, "-map");
     }
 
-    /// <summary>
-    /// Finds pictures that one set lacks and all others have. It would look like the first there, whose pictures all may use.
-    /// </summary>
+    /// <summary>Finds pictures that one set lacks and all others have. The first set's would show in their place.</summary>
     static void CheckPictures(Sources sources, string ending)
     {
         string[] folders = [.. SetManager.AllVisibleSetsIds.Skip(1).Select(set => $"{KitFolder.Folder}/set{set}{ending}")];

@@ -41,7 +41,7 @@ sealed class FidgetyPlayer
 
     Vector2 AnyPlace => new(dice.Range(0, Screen.Width), dice.Range(0, Screen.Height));
 
-    /// <summary>Does what this player does in one frame of the fight: answers a screen, looks around, moves his hand, fidgets.</summary>
+    /// <summary>Plays one frame of the fight.</summary>
     public void Play()
     {
         if (MenuManager.Instance?.CurrentMenu != null)

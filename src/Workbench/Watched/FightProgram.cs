@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 sealed record PlannedFight(string Name, Action Prepare);
 
 /// <summary>
-/// All fights that a player can have, in any order: each mission, those with lessons or scenes once more as if for the first time, the
+/// All fights that a player can have, in any order: each mission, some also as if for the first time, with their lessons and scenes, the
 /// events, and the arena. Decks, skins, levels and powers are drawn anew for each.
 /// </summary>
 sealed class FightProgram(Dice dice)

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Follows all that static fields lead to, and finds what was destroyed and is held all the same. The last thing of its kind may be, for
-/// its holder forgets it with the next one; what comes to several has been left behind again and again.
+/// Finds destroyed objects to which static fields still lead. A few in one place are allowed, since a holder may forget the last object
+/// only when the next one comes.
 /// </summary>
 sealed class LeftBehind
 {

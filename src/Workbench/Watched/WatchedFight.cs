@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// One fight in its real scene, from the load to the way out: somebody plays the cards, somebody fidgets, and it ends as it likes, or
-/// sooner by a victory, a defeat, a way out or another try at any moment. Frames are long, short or uneven.
+/// One fight in its real scene, from the load to the way out, by a <see cref="FidgetyPlayer"/>. It ends by itself, or at any moment by a
+/// victory, a defeat, a way out or another try. Frames are long, short or uneven.
 /// </summary>
 /// <param name="pass">lets so many seconds pass in one frame</param>
 sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)

@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Opens every window of the map that the gallery knows over whatever is open, at random moments and among random clicks. The one on top
-/// must be there to be seen.
+/// Opens every window of the map that the gallery knows over whatever is open, at random moments and among random clicks. The top one must
+/// be visible.
 /// </summary>
 sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
 {

@@ -9,11 +9,13 @@ static class Doubt
     /// <summary>A second measurement takes so many times the usual battles.</summary>
     public const int Times = 5;
 
-    /// <summary>Standard errors. A run judges a thousand figures, and hardly one of those lies farther beside the truth.</summary>
+    /// <summary>
+    /// The standard errors that count as doubt. A run judges a thousand figures, and hardly one of them is farther from the truth.
+    /// </summary>
     const double Errors = 3;
 
     /// <summary>Measures something, and again by more battles if the first result isn't right.</summary>
-    /// <param name="measure">takes by how many times the usual battles</param>
+    /// <param name="measure">gets by how many times the usual battles</param>
     public static async Task<T> MeasureTwice<T>(Func<int, Task<T>> measure, Predicate<T> isRight)
     {
         var found = await measure(1);
@@ -21,7 +23,7 @@ static class Doubt
     }
 
     /// <summary>
-    /// The doubt of a share of wins, in points of a hundred. A few fights that were all won don't prove that none is ever lost.
+    /// The doubt of a share of wins, in percent points. A few fights that were all won don't prove that none is ever lost.
     /// </summary>
     public static double OfWins(int wins, int battles)
     {

@@ -2,12 +2,12 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Decks that nobody has thought about, from all that can be had on arrival at each mission: who is in those that win?</summary>
+/// <summary>Measures who is in decks that win, with random decks of all that can be had on arrival at each mission.</summary>
 static class RandomDecks
 {
     const int DecksForMission = 40, FirstMission = 201;
 
-    /// <returns>by how many points in a hundred decks with each card win more often than others in the same missions</returns>
+    /// <returns>by how many percent points decks with each card win more often than others in the same missions</returns>
     public static async Task<Dictionary<CreatureType, Measured>> Measure(FightCrew crew, Band worth)
     {
         var missions = GameContent.Missions.Where(static it => it.Id >= FirstMission).ToList();

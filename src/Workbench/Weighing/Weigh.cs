@@ -6,13 +6,11 @@ namespace Skelmoor.Workbench;
 /// <summary>Says what each card adds to a good deck and to random ones, on every processor, and who adds nothing or too much.</summary>
 static class Weigh
 {
-    /// <summary>Points in a hundred. Below the least the card is useless, beyond the most every deck would need it.</summary>
+    /// <summary>Percent points. Below the least the card is useless, beyond the most every deck would need it.</summary>
     const double Least = -5, Most = 35;
     static readonly Band worthInRandom = new(-12, 20);
 
-    /// <summary>
-    /// The most for a thing, which stands for all that lies on the roof rack: without it the rage is left to the roof gun.
-    /// </summary>
+    /// <summary>The most for an item, which may be the only one in a deck: without it rage is good for the roof gun alone.</summary>
     const double MostForThing = 60;
 
     public static int? Run(string[] words)

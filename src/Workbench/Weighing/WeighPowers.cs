@@ -5,7 +5,7 @@ using static Skelmoor.Debugging.CardPlayer;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Says by how many points in a hundred the roof gun and each bought power help to win, and "off" where that isn't worth the price.
+/// Says by how many percent points the roof gun and each bought power help to win, and "off" where that isn't worth the price.
 /// </summary>
 static class WeighPowers
 {
@@ -14,7 +14,7 @@ static class WeighPowers
     /// <summary>Below the least a power isn't worth its price, beyond the most no deck could do without it.</summary>
     static readonly Band worthOfPower = new(2, 45);
 
-    /// <summary>For a player who leaves his items on the rack, and for one who uses them, too.</summary>
+    /// <summary>What the roof gun should add for a player who also uses items.</summary>
     static readonly Band worthOfGun = new(4, 15);
 
     /// <summary>Without items the gun must be worth at least this share of what they are: rage has two uses.</summary>

@@ -4,7 +4,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>By how many points in a hundred a good deck wins more often with a card than with an empty seat.</summary>
+/// <summary>By how many percent points a good deck wins more often with a card than with an empty seat.</summary>
 /// <param name="Level">of everybody when it opens</param>
 /// <param name="AtOpening">in the missions that follow</param>
 /// <param name="AtEnd">in the last missions of the campaign</param>
@@ -18,7 +18,7 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
     /// <summary>The first mission with enough cards for a good deck.</summary>
     const int FirstMission = 201;
 
-    /// <summary>From where on a unit is weighed that comes with a bundle or an event: it has no first mission of its own.</summary>
+    /// <summary>The first mission in which units from bundles and events are weighed: the campaign has none that opens them.</summary>
     const int MissionOfGuests = 301;
 
     /// <summary>How the other cards do alone: the same for every card that might take the empty seat.</summary>

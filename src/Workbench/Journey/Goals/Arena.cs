@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Once in a session the player places a defence, if there is none, and fights the whole table of the league. Before saving it the first
-/// time he turns to the next plan, and is asked about the changes.
+/// Places a defence, if there is none, and fights the whole table of the league once in a session. Before saving the first defence the
+/// player turns to the next plan, and is asked about the changes.
 /// </summary>
 sealed class Arena : Goal
 {
@@ -21,7 +21,7 @@ sealed class Arena : Goal
 
     public override bool GoOn(CommonMenu screen) => screen switch
     {
-        SetSelectMenu_v2 => !hasFought && IsOpen && Player.Press(FindDoor(screen)),
+        SetSelectMenu_v2 => !hasFought && IsOpen && Player.Press(FindArenaButton(screen)),
         PVPMenu { RewardView.IsShown: true } => Player.PressMain(screen),
         PVPMenu { RoomView.IsShown: false } => Seat(screen.Object),
         PVPMenu league when !hasFought => FightAll(league),
@@ -34,8 +34,8 @@ sealed class Arena : Goal
         return hasFought;
     }
 
-    /// <summary>Finds the button that leads to the arena, which is on no card of a set.</summary>
-    static Button? FindDoor(CommonMenu sets) =>
+    /// <summary>The arena's button is the only one on no set's card.</summary>
+    static Button? FindArenaButton(CommonMenu sets) =>
         sets.Object.GetInChildren<ClaimableButton>().Find(static it => it.Object.GetInParents<SetSelectCard>() == null)?.Button;
 
     bool Seat(SceneObject screen)

@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Drives on, always to where the map's mark stands: opens that tile, or enters that mission. As often as the campaign's player, and where
-/// the road needs more stars or the player has lost too often, it goes back for missing stars.
+/// Opens the tile or enters the mission that the map marks as the next one. As often as the campaign's player, and where more stars are
+/// needed or the player has lost too often, it goes back for missing stars.
 /// </summary>
 sealed class NextMission : Goal
 {
@@ -31,7 +31,7 @@ sealed class NextMission : Goal
         return isGoingBack ? FindReplay() ?? next : next;
     }
 
-    /// <summary>Finds the next mission on the road. One that the player can't win can't be passed by.</summary>
+    /// <summary>Finds the next mission on the road. None can be left out, not even one that the player can't win.</summary>
     static MissionInfo? FindNext() => SetManager.AllVisibleSetsIds.Where(SetManager.IsSetUnlocked)
         .Select(static set => TilesStorage.Instance[set].FindNextMission()).FirstOrDefault(static it => it != null);
 
