@@ -42,7 +42,7 @@ public sealed partial class DatasetStore(string path)
     /// <summary>Makes threads take turns. The database's own way of waiting sleeps far longer than any write takes.</summary>
     static readonly Lock oneAtATime = new();
 
-    /// <summary>Whether nobody has a record here, not even a blank one.</summary>
+    /// <summary>Whether there are no records, not even blank ones.</summary>
     public bool IsEmpty => Find("SELECT 1 FROM records") == null;
 
     /// <summary>Whether this identity has a record that isn't blank.</summary>

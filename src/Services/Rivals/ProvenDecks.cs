@@ -20,10 +20,16 @@ public static class ProvenDecks
     ];
 
     /// <summary>Returns all teams of these people that cost at most that much water and not much less.</summary>
-    public static List<List<Roster.Person>> Affordable(IReadOnlyCollection<Roster.Person> people, int water) =>
-    [
-        .. All.Select(names => people.Where(it => names.Contains(it.Name)).ToList())
-            .Where((team, index) => team.Count == All[index].Length
-                && team.Sum(static it => it.Cost) is var cost && cost <= water && cost >= water * 3 / 4),
-    ];
+    public static List<List<Roster.Person>> Affordable(IReadOnlyCollection<Roster.Person> people, int water)
+    {
+        List<List<Roster.Person>> affordable = [];
+        foreach (string[] names in All)
+        {
+            var team = people.Where(it => names.Contains(it.Name)).ToList();
+            int cost = team.Sum(static it => it.Cost);
+            if (team.Count == names.Length && cost <= water && cost >= water * 3 / 4)
+                affordable.Add(team);
+        }
+        return affordable;
+    }
 }

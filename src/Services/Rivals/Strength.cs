@@ -11,7 +11,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
 {
     public const string File = "services/strength.txt";
 
-    /// <summary>What is left of the strength of somebody who fights by hand but stands behind, or shoots but stands in front.</summary>
+    /// <summary>The factor on the strength of somebody who fights by hand but stands behind, or shoots but stands in front.</summary>
     const double WrongSeat = 0.85;
 
     /// <summary>The figures that aren't people.</summary>

@@ -73,9 +73,10 @@ static class StrengthFit
             figures[person.Name + Strength.AgainstShooters] = 1;
         }
         var strength = new Strength(figures);
-        var sides = Array.ConvertAll(bouts, it =>
-            (Winner: SideOf(it.IsWon == true ? it.Left : it.Right), Loser: SideOf(it.IsWon == true ? it.Right : it.Left)));
-        double least = Surprise();
+        var sides = Array.ConvertAll(bouts, it => it.IsWon == true
+            ? (Winner: SideOf(it.Left), Loser: SideOf(it.Right))
+            : (Winner: SideOf(it.Right), Loser: SideOf(it.Left)));
+        double least = Misfit();
         for (int round = 0; round < Rounds; round++)
         {
             double step = 1 + 0.2 * Math.Pow(0.88, round);
@@ -92,22 +93,22 @@ static class StrengthFit
 
         double Weigh(Side side, Side other) => side.Units.Sum(it => strength.Of(it.Unit, it.Person, other.Shooters));
 
-        double Surprise() => Doubt * roster.People.Sum(it => DoubtIn(it.Name) + DoubtIn(it.Name + Strength.AgainstShooters))
+        double Misfit() => Doubt * roster.People.Sum(it => StrayFromPrice(it.Name) + StrayFromPrice(it.Name + Strength.AgainstShooters))
             - sides.Sum(it => Math.Log(strength.ChanceToWin(Weigh(it.Winner, it.Loser), Weigh(it.Loser, it.Winner))));
 
-        double DoubtIn(string name) => Math.Pow(Math.Log(figures[name]), 2);
+        double StrayFromPrice(string name) => Math.Pow(Math.Log(figures[name]), 2);
 
         // keeps the change only if it helps
         bool TryScale(string name, double factor)
         {
             figures[name] *= factor;
-            double surprise = Surprise();
-            if (surprise >= least)
+            double misfit = Misfit();
+            if (misfit >= least)
             {
                 figures[name] /= factor;
                 return false;
             }
-            least = surprise;
+            least = misfit;
             return true;
         }
     }

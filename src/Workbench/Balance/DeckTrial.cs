@@ -24,7 +24,7 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
     static readonly (string Idea, Func<Choice, IEnumerable<CreatureType>> Cards)[] ideas =
     [
         (Mixed, static it => it.Usual),
-        // only hands break a barricade, so one pair comes along
+        // only people who fight by hand break a barricade, so one comes along
         (Guns, static it =>
             [.. it.People.Where(IsFighter).Take(1), .. it.People.Where(UnitsManager.IsShooter).TakeLast(Seats - 1), item_barrel]),
         (Hands, static it => [.. it.People.Where(IsFighter).TakeLast(Seats), item_barrel]),

@@ -29,7 +29,7 @@ sealed record MissionScores(
         int people = plan.Deck.Count(UnitsManager.IsCollectableHumanPerson);
         var idle = Fight(plan, Policy.Idle, IdleSeeds);
         var firstTry = Danger.Measure(crew, mission, firstSeed);
-        // most roads ask for nobody else
+        // most missions ask for no other deck
         var ordinary = plan.Deck.SequenceEqual(MissionPlan.Of(mission).Deck) ? firstTry : Fight(plan, Policy.Ordinary, Seeds);
         var refilled = Fight(plan with { BuysRage = Refill.AtOnce }, Policy.Ordinary, FewSeeds);
         var refilledLate = Fight(plan with { BuysRage = Refill.WhenHard }, Policy.Ordinary, FewSeeds);

@@ -7,7 +7,7 @@ static class RoadDeck
 {
     const int MostPeople = 5, FewestOfKind = 3;
 
-    /// <param name="usual">taken along wherever nobody asks for others</param>
+    /// <param name="usual">the deck where the mission asks for no others</param>
     public static CreatureType[] Choose(
         MissionInfo mission, IReadOnlyList<CreatureType> usual, IEnumerable<CreatureType> owned, Func<CreatureType, int> levelOf)
     {
@@ -20,7 +20,7 @@ static class RoadDeck
             .OrderByDescending(levelOf).ToList();
         if (right.Count < FewestOfKind)
             return [.. usual];
-        // only hands break a barricade
+        // only people who fight by hand break a barricade
         var breaker = usual.Where(it => wantsShooters && IsPerson(it) && !UnitsManager.IsShooter(it)).TakeLast(1).ToList();
         var people = right.Take(MostPeople - breaker.Count).Concat(breaker).ToList();
         var things = owned.Where(UnitsManager.IsHumanItem).OrderByDescending(usual.Contains).ThenByDescending(levelOf);

@@ -9,7 +9,10 @@ static class HidingCheck
     /// <summary>Units by which things may touch: pictures have rims, and letters stand in boxes with some air.</summary>
     const float Slack = 3;
 
-    public static IEnumerable<(string Words, string Complaint)> Run(PageTexts page)
+    public static IEnumerable<(string Words, string Complaint)> Run(PageTexts page) =>
+        FindCoveredTexts(page).Concat(FindBalloonsThatHide(page));
+
+    static IEnumerable<(string Words, string Complaint)> FindCoveredTexts(PageTexts page)
     {
         // behind a window nobody sees how the bars of the map lie
         int front = page.Texts.Values.Select(static it => it.Curtains).DefaultIfEmpty().Max();
@@ -27,6 +30,14 @@ static class HidingCheck
                 && Hides(it, text.Letters, text.Curtains) && !IsPartOf(path, ParentOf(it.Path))))
                 yield return (text.Words, "lies under the arrow of a balloon");
         }
+
+        // as on the load screen, where a light uncovers brighter words
+        bool IsWrittenAgain(PageTexts.Text text) =>
+            page.Texts.Values.Any(it => it.Order > text.Order && it.Words == text.Words && it.Letters == text.Letters);
+    }
+
+    static IEnumerable<(string Words, string Complaint)> FindBalloonsThatHide(PageTexts page)
+    {
         // a card or window that reacts as a whole is only the ground for those on it
         var all = page.Buttons.Concat(page.Tiles).ToList();
         var buttons = all.Where(it => !all.Exists(other => IsPartOf(other.Path, it.Path))).ToList();
@@ -51,10 +62,6 @@ static class HidingCheck
             foreach (string what in texts.Concat(hiddenButtons).Concat(icons).Concat(faces))
                 yield return (words, $"is in a balloon that hides {what}");
         }
-
-        // as on the load screen, where a light uncovers brighter words
-        bool IsWrittenAgain(PageTexts.Text text) =>
-            page.Texts.Values.Any(it => it.Order > text.Order && it.Words == text.Words && it.Letters == text.Letters);
     }
 
     static bool Hides(PageTexts.Thing upper, Area lower, int curtains) =>

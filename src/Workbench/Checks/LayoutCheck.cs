@@ -29,12 +29,12 @@ static partial class LayoutCheck
     const double MostOfFight = 7;
     const int StepsPerFrame = 3;
 
-    /// <summary>Always the same, so that whoever mends a fault sees the same pages again.</summary>
+    /// <summary>Always the same, so that a fault can be looked for again on the same pages.</summary>
     const int Seed = 1;
 
     static readonly (int Width, int Height)[] sizes = [(1280, 720), (1024, 640)];
 
-    /// <param name="Key">of the text; none if nobody knows where the words come from</param>
+    /// <param name="Key">of the text; null if none has such words</param>
     public sealed record Fault(string Code, string? Key, string Words, string Reason);
 
     /// <summary>Notes the faults of these languages, each text once: many pages show the same button.</summary>

@@ -20,13 +20,14 @@ static class NewsCheck
         {
             foreach (var (index, entry) in feed.EnumerateArray().Index())
             {
-                if (entry.TryGetProperty("Date", out var text) && text.TryGetDateTime(out var date)
-                    && (date < built.AddYears(-MostYearsOld) || date > built.AddYears(MostYearsAhead)))
+                if (entry.TryGetProperty("Date", out var text) && text.TryGetDateTime(out var date) && !IsNearBuild(date))
                     sources.Faults.Add(Feed,
                         $"entry {index + 1}: it is dated {date:yyyy-MM-dd}, and the game was built on {built:yyyy-MM-dd}");
                 if (Translations.IsUnwritten(entry.ToString()))
                     sources.Faults.Add(Feed, $"entry {index + 1}: one of its texts isn't written yet");
             }
         });
+
+        bool IsNearBuild(DateTime date) => date >= built.AddYears(-MostYearsOld) && date <= built.AddYears(MostYearsAhead);
     }
 }

@@ -80,9 +80,9 @@ sealed class PageTexts
         int firstOwn = pictures.Count;
         for (int i = 0; i < at.Children.Count; i++)
             Read(at.Children[i], $"{path}.{i}", clip);
-        // a button that is only a place to press is as large as its pictures
-        if (at.Get<Selectable>() is { Running: true } and not Scrollbar && at.Get<Image>() == null
-            && pictures.Count > firstOwn && at.Canvas?.Camera is { Running: true } eye)
+        bool isButtonWithoutPicture = at.Get<Selectable>() is { Running: true } and not Scrollbar && at.Get<Image>() == null;
+        // it is as large as the pictures in it
+        if (isButtonWithoutPicture && pictures.Count > firstOwn && at.Canvas?.Camera is { Running: true } eye)
         {
             var place = pictures.Skip(firstOwn).Aggregate(static (a, b) =>
                 new Area(Math.Min(a.Left, b.Left), Math.Min(a.Bottom, b.Bottom), Math.Max(a.Right, b.Right), Math.Max(a.Top, b.Top)));

@@ -42,7 +42,7 @@ static class ReachCheck
             Note(table, condition, $"nobody can have so many stars, for there are {MostStars}");
     }
 
-    /// <summary>Finds tips that nobody sees: no screen before a battle has them, or they speak of what no road has.</summary>
+    /// <summary>Finds tips that nobody sees: no screen before a battle has them, or they are about something that no mission has.</summary>
     static void CheckTips(ConfigValues table)
     {
         var missions = MissionsStorage.Instance.Missions;

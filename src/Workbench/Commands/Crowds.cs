@@ -16,8 +16,8 @@ static class Crowds
     public static int? Run(string[] words)
     {
         int fights = 3;
-        if (words.Length is < 2 or > 3
-            || words.Length == 3 && !(int.TryParse(words[2], CultureInfo.InvariantCulture, out fights) && fights > 0))
+        bool hasCount = words.Length == 3 && int.TryParse(words[2], CultureInfo.InvariantCulture, out fights) && fights > 0;
+        if (words.Length != 2 && !hasCount)
             return null;
         if (!Shot.Begin(Width, Height))
             return 1;

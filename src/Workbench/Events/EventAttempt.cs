@@ -9,7 +9,7 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
     const double LongestSeconds = 20 * 60;
     const int FramesBetweenLooks = 20;
 
-    /// <param name="crew">those whom he places, if he does; null is everybody</param>
+    /// <param name="crew">whom the player places, in an event where he does; null for everybody he has</param>
     public static EventAttempt Play(
         GameController battle, int seed, CardPlayer.Policy policy = CardPlayer.Policy.Plain, IReadOnlyList<CreatureType>? crew = null)
     {

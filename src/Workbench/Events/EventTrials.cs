@@ -142,7 +142,6 @@ static class EventTrials
             Fight(WeeklyEventManager.SeasonalEventType, plan.Change(plan.Deck), seed, CardPlayer.Policy.Thinking, crew).Score;
     }
 
-    /// <param name="crew">whom the player places, in an event where he does; null is everybody he has</param>
     static EventAttempt Fight(EventTypes type, MissionPlan plan, int seed, CardPlayer.Policy policy, CreatureType[]? crew = null)
     {
         Frame.Reset();

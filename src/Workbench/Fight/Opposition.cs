@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What makes a mission hard, whoever comes there: its waves, and the health of the barricade behind them.</summary>
+/// <summary>What makes a mission hard: its waves, and the health of the barricade behind them.</summary>
 sealed record Opposition(string StartWave, string MainWave, string FinalWave, uint Barricade)
 {
     /// <summary>The health of a barricade is rounded, as authors write it, and never so low that the first blows break it.</summary>

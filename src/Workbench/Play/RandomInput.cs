@@ -43,11 +43,12 @@ sealed class RandomInput(Dice dice, Finger finger)
     public void Move()
     {
         Gestures++;
-        // Any tap might say yes, and the hour would be over.
         var screen = MenuManager.Instance?.CurrentMenu;
         gesturesIndoors = IsFighting || WholeGame.IsMapIdle ? 0 : gesturesIndoors + 1;
         bool isBored = gesturesIndoors > MostGesturesIndoors && dice.Happens(0.5f);
-        if (isBored || screen is QuitConfirmMenu || screen is PauseMenu && dice.Happens(ChanceToLeavePause))
+        // any other tap might say yes, and the hour would be over
+        bool isAskedToQuit = screen is QuitConfirmMenu;
+        if (isBored || isAskedToQuit || screen is PauseMenu && dice.Happens(ChanceToLeavePause))
         {
             PressEscape();
             finger.Wait(LongestRest);

@@ -231,7 +231,7 @@ sealed class EndureRush
             if (Finger.FindButtons().Count > 0)
                 touched = now;
             else if (GameController.Instance is { HudOrNull: { DriverMenu.Driver.CurrentState: not Character.State.None } hud })
-                // the driver talks until somebody clicks, wherever it be
+                // the driver talks until the player clicks anywhere
                 finger.Tap(Finger.MiddleOf(hud.DriverMenu.Object));
             if (top is null or { IsRendering: true } and not WindowMenu { CanvasGroup.Opacity: < 0.5f })
                 seen = now;

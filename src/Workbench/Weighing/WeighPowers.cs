@@ -70,9 +70,7 @@ static class WeighPowers
             Score.Measure(crew, it, MissionPlan.Of(it).ShortBy(LevelsShort), player, firstSeed: 1, seeds))));
     }
 
-    /// <summary>
-    /// Measures how often a deck wins without somebody's power and with it. It has hardly any other card, so that the power decides.
-    /// </summary>
+    /// <summary>Measures how often a deck of few cards wins without a unit's special power, and with it.</summary>
     static async Task<(CreatureType Who, WinShare Without, WinShare With)> Measure(
         FightCrew crew, CreatureType who, IReadOnlyList<MissionInfo> missions)
     {

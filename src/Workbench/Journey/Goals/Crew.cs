@@ -34,7 +34,7 @@ sealed class Crew : Goal
 
     static bool AreFavouritesDone => DeckWishes.Favourites.All(static it => UnitsManager.GetPersonOrItemLevel(it) >= MissionPlan.LastLevel);
 
-    /// <summary>The deck for the road ahead: the player has seen who waits there.</summary>
+    /// <summary>The deck for the next mission, whose enemies the player has seen.</summary>
     CreatureType[] Wanted
     {
         get
