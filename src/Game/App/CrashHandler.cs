@@ -62,7 +62,7 @@ public sealed class CrashHandler
 
     static bool IsDamage(Exception? error) => error is DamagedFileException || error is { InnerException: { } cause } && IsDamage(cause);
 
-    /// <summary>Ends the game over an error; may be called from any thread.</summary>
+    /// <summary>Ends the game because of an error; may be called from any thread.</summary>
     /// <param name="isDamage">whether the game's own files are damaged, which the player can repair</param>
     public void HandleException(string message, bool isDamage = false)
     {

@@ -21,7 +21,6 @@ public sealed partial class Game : Component, IFrame
     /// <summary>The number of the frame. It rises without a window, too.</summary>
     public static int Ticks => Clock.Frame;
 
-    /// <summary>Seconds since the process was started.</summary>
     public static double SecondsSinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
 
     public static bool IsQuitting => quitReason != QuitReason.None;

@@ -10,7 +10,6 @@ public sealed class SceneSwitcher : Component
 {
     public enum Scene { Map, Battle }
 
-    /// <summary>The name of a scene without objects.</summary>
     public const string EmptyScene = "Empty";
 
     static SceneSwitcher? instance;

@@ -2,8 +2,8 @@ namespace Skelmoor;
 
 /// <summary>
 /// Reads stored dates from which or until which the game waits. The clock may have been a year ahead when a date was stored, or be behind
-/// now. A beginning that lies in the future then counts as the moment at which the clock went back, so no wait takes longer than its
-/// period. The stored date is corrected only if the clock was ahead, not if it is behind for a while.
+/// now. A beginning in the future counts as the moment at which the clock went back, so no wait takes longer than its period. The stored
+/// date is corrected only if the clock was ahead, not if it is behind for a while.
 /// </summary>
 public static class StoredDate
 {

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Kinds of texts that name things of other subjects, or that are parsed only when they are used. A reader says which kind a
-/// field is, and the content check tries every such text once all rows are read.
+/// Kinds of texts that name things of other subjects, or that are parsed only when they are used. The content check tries each such text
+/// once all rows are read.
 /// </summary>
 public static class TextKinds
 {

@@ -9,7 +9,7 @@ public static class ConfigBench
     const int Rows = 3000;
     const int FieldsOfAKind = 4;
 
-    /// <summary>The first time alone counts: a start has no other.</summary>
+    /// <summary>Only the first time counts: a start has no other.</summary>
     static readonly Lazy<double> first = new(ReadAndApply);
 
     /// <summary>

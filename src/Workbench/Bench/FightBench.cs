@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What a battle costs when it isn't drawn: tests and balancing live on it.</summary>
+/// <summary>What a battle costs when it isn't drawn, as in tests and balancing.</summary>
 static class FightBench
 {
     const int MissionId = 504;
@@ -13,7 +13,7 @@ static class FightBench
     const int Fighters = 80;
     const int Frames = 600, QuietFrames = 240;
 
-    /// <summary>How many times as fast as played a battle goes without a window.</summary>
+    /// <summary>How many times faster than real time a battle runs without a window.</summary>
     public static double TimesAsFast()
     {
         var mission = MissionsStorage.Instance.Missions[MissionId];

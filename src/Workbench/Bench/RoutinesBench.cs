@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What routines cost that wait, as nearly all do at any time.</summary>
+/// <summary>What waiting routines cost. At any time nearly all of them wait.</summary>
 public static class RoutinesBench
 {
     const int Routines = 2000;

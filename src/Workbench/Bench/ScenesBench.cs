@@ -58,7 +58,7 @@ static class ScenesBench
         return watch.Elapsed.TotalSeconds;
     }
 
-    /// <summary>Starts the real program, which tells by itself how long it took.</summary>
+    /// <summary>Starts the real program, which prints how long it took.</summary>
     static double StartProgram(string home)
     {
         using var game =

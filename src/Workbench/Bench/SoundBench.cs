@@ -8,7 +8,7 @@ static class SoundBench
     const int Sources = 32;
     const int Seconds = 10;
 
-    /// <summary>What devices ask for at a time.</summary>
+    /// <summary>How much sound a device asks for at a time.</summary>
     const int FramesAtOnce = 512;
 
     /// <returns>of one core, while they play</returns>

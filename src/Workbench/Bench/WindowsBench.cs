@@ -8,7 +8,7 @@ static class WindowsBench
 {
     const int WatchedFrames = 45;
 
-    /// <summary>How many of the slowest windows are told by name.</summary>
+    /// <summary>How many of the slowest windows are printed.</summary>
     const int Named = 5;
 
     static double? slowest;

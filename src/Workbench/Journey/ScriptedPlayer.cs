@@ -80,7 +80,8 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>
-    /// Leaves the game by the question that the back key asks. A screen that an earlier click still opens is closed by that key first.
+    /// Presses the back key until the game asks whether to quit, and says yes. At first the key may close a screen that an earlier click
+    /// still opens.
     /// </summary>
     public void Quit()
     {

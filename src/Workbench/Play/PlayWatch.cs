@@ -37,7 +37,7 @@ sealed class PlayWatch
 
     public PlayWatch() => Log.Received += Note;
 
-    /// <summary>What led to a fault, told below it.</summary>
+    /// <summary>What led to a fault, printed below it.</summary>
     public Func<IEnumerable<string>> Circumstances { private get; init; } = static () => [];
 
     /// <summary>Whether the player wants to leave; else a game that ends is a fault.</summary>

@@ -22,7 +22,7 @@ sealed class SoundReport
     /// </summary>
     const double MostRise = 8;
 
-    /// <summary>LUFS. What is softer isn't heard beside people, wind and a fan.</summary>
+    /// <summary>LUFS below which nothing is heard beside people, wind and a fan.</summary>
     const double Audible = -50;
 
     /// <summary>What is softer is silence. A few hundredths of a second of it between two sounds are a hole, not a rest.</summary>

@@ -83,7 +83,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         QuestReward.Parse(Riches).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
-    /// <summary>Skips ahead until an event is on, with hours left.</summary>
+    /// <summary>Skips ahead until an event is on, and goes on for an hour at least.</summary>
     void AwaitEvent()
     {
         var events = WeeklyEventManager.Instance;

@@ -26,7 +26,7 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
         pass(seconds);
     }
 
-    /// <summary>The fight that goes on; null between two scenes, where the last one's is still named.</summary>
+    /// <summary>The fight that goes on; null between two scenes, though the game still names the last one.</summary>
     static GameController? Current => Game.Instance.SceneController is GameController battle && battle.Exists() ? battle : null;
 
     public void GoTo(SceneSwitcher.Scene scene, Action between)

@@ -35,7 +35,7 @@ sealed class NextMission : Goal
     static MissionInfo? FindNext() => SetManager.AllVisibleSetsIds.Where(SetManager.IsSetUnlocked)
         .Select(static set => TilesStorage.Instance[set].FindNextMission()).FirstOrDefault(static it => it != null);
 
-    /// <summary>Whether the player has just lost this mission once more, and should fight elsewhere first.</summary>
+    /// <summary>Whether the player has now lost this mission several times in a row, and should fight elsewhere first.</summary>
     static bool NeedsRest(MissionInfo mission) =>
         Missions.LastPlayedMissionId == mission.Id && Missions[mission.Id].Attempts % DefeatsInARow == DefeatsInARow - 1;
 
