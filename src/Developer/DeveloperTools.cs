@@ -2,10 +2,10 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Makes the game a developer's, with all the ways that lead from it into these tools.</summary>
+/// <summary>Turns the game into the developers' one, and connects these tools to it.</summary>
 static class DeveloperTools
 {
-    /// <summary>Call it before anything of the game has run, for much of it asks for which kind of program it runs.</summary>
+    /// <summary>Must be called before any code of the game, much of which depends on <see cref="Game.IsProduction"/>.</summary>
     public static void Install()
     {
         Game.IsProduction = false;

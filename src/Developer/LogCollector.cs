@@ -41,8 +41,7 @@ public sealed class LogCollector : IDisposable
         }
     }
 
-    /// <summary>Packs all logs into one archive.</summary>
-    /// <returns>the archive's path</returns>
+    /// <summary>Packs all logs into one archive, and returns its path.</summary>
     public string Pack()
     {
         string path = Path.Combine(folder, "logs.zip");

@@ -31,7 +31,7 @@ public sealed partial class DebugManager
         nextPlayer = next < all.Length ? all[next] : null;
     }
 
-    /// <summary>Stops the series, or begins one. Its battles run at full speed, or at the one that was set during a pause.</summary>
+    /// <summary>Stops the series, or begins one. Its battles run at full speed, or at this battle's speed if that is paused.</summary>
     void SimulateBattles()
     {
         if (nextPlayer == null && BattleParams.Instance.HumanStartGroup == "")

@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// The panel with which a developer changes a battle: its speed and end, the units on the road, and what befalls them. The other parts
+/// The panel with which a developer changes a battle: its speed and end, the units on the road, and what happens to them. The other parts
 /// of this class let battles play themselves.
 /// </summary>
 public sealed partial class DebugManager : Component, IFrame
@@ -9,7 +9,7 @@ public sealed partial class DebugManager : Component, IFrame
     const float Width = 300, Height = 178, HeightForPlayers = 100;
     const int Witches = 50;
 
-    /// <summary>The speed below the highest one, which is no doubling of it.</summary>
+    /// <summary>The first step down from the highest speed, which is no power of two.</summary>
     const float SpeedBelowMax = 64;
 
     readonly GameController battle = GameController.Instance;
@@ -21,7 +21,7 @@ public sealed partial class DebugManager : Component, IFrame
 
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>Holds the entries; hidden until they are opened.</summary>
+    /// <summary>Holds the entries, which a button shows and hides.</summary>
     public SceneObject Panel { get; private set; } = null!;
     public DebugRows Rows => rows;
 
@@ -152,7 +152,7 @@ public sealed partial class DebugManager : Component, IFrame
     /// <summary>Destroys a side's base. Where there is no bus it kills the side's units, but not before the fight has begun.</summary>
     void Fell(UnitTeam team, int direction)
     {
-        // past the shield, of which one point would swallow it all
+        // past the shield: a single point of it would stop the whole blow
         if (battle.GetTeam(team).Base is { } its)
             AttackManager.DoAttack(its, its, int.MaxValue, DamageType.Melee, direction, static it => it.DamagePastShield = true);
         else if (battle.LeftTeam.Base == null && !battle.Blocked)

@@ -59,7 +59,7 @@ public sealed class DebugUnitActions : Component, IFrame
         battle.CorpseManager.FadeAllCorpses(true);
     }
 
-    /// <summary>The point on the road's plane that lies as far back as the pointer is high.</summary>
+    /// <summary>Returns X and Z of the place on the road under the pointer.</summary>
     Vector2 GetBattlePoint()
     {
         ScreenUtils.TouchPointToBattlePoint(BattleCamera, Input.Pointer, correctForFinger: false, out _, out var point, 0, 0, battleY: 0);
@@ -70,7 +70,7 @@ public sealed class DebugUnitActions : Component, IFrame
 
     ICommonBehaviour? FindNearestCreature() => battle.UnitRegister.Units.MinBy(DistanceTo);
 
-    /// <summary>Gives the nearest unit the mark of a key. The key 0 removes its marks and stops morale, so that a new one stays.</summary>
+    /// <summary>Gives the nearest unit the mark of the pressed key. 0 removes its marks, and stops morale from changing them.</summary>
     void Mark()
     {
         if (FindNearestCreature() is not CommonUnitBehaviour unit)

@@ -15,7 +15,7 @@ sealed partial class Gallery
 
     static SortedDictionary<string, Func<GalleryPage>> Pages => field ??= FindPages();
 
-    /// <summary>Whether a page shows a single figure. There are hundreds of these, with keys of their own to leaf through them.</summary>
+    /// <summary>Whether a page shows one figure, moving or as a sheet. There are hundreds of these.</summary>
     public static bool IsOfOneFigure(string name) => name.Split(':') is ["figure" or "sheet", _];
 
     static SortedDictionary<string, Func<GalleryPage>> FindPages()

@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Where developers look at what the game is made of: every figure in all its states, the pictures of the kit, and a
-/// whole fight on the road. Pages have names, by which the workbench takes pictures of them.
+/// Pages on which developers look at all that the game is made of, from single pictures to whole fights. The workbench takes pictures
+/// of them by their names.
 /// </summary>
 sealed partial class Gallery : Component
 {
@@ -87,7 +87,7 @@ sealed partial class Gallery : Component
         Camera.Object.Position = new Vector3(subject.Middle + new Vector2(0, (above - below) / 2 / Camera.Zoom), 0);
     }
 
-    /// <summary>Leafs through all pages but those of single figures.</summary>
+    /// <summary>Opens a neighbouring page, as if there were none of single figures.</summary>
     public void OpenNextPage(int step) => Open(Neighbour([.. PageNames.Where(static it => !IsOfOneFigure(it))], PageName, step));
 
     public void OpenNextFigure(int step) =>

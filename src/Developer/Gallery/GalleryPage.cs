@@ -23,13 +23,13 @@ abstract class GalleryPage
         Root = root;
     }
 
-    /// <summary>Rows of buttons, from the lower edge upwards.</summary>
+    /// <summary>The rows of buttons at the lower edge, from top to bottom.</summary>
     public virtual IReadOnlyList<IReadOnlyList<Choice>> Rows => [];
 
     /// <summary>Seconds to play before a picture is taken.</summary>
     public virtual double SecondsBeforeShot => 0.5;
 
-    /// <summary>Makes what lives on the page.</summary>
+    /// <summary>Adds the page's objects below <see cref="Root"/>.</summary>
     public virtual void Build() { }
 
     /// <summary>Arranges the page for the window's size: once it is built, and whenever that size changes.</summary>
@@ -38,7 +38,7 @@ abstract class GalleryPage
     /// <summary>Leaves these pixels free for the gallery's buttons. Pages with a <see cref="Subject"/> needn't care.</summary>
     public virtual void MakeRoom(float above, float below) { }
 
-    /// <summary>Called when a place of the page is pressed that no button covers.</summary>
+    /// <summary>Called when the page is pressed where no button is.</summary>
     public virtual void Press(Vector2 at) { }
 
     /// <summary>The part of the world that must be seen; null if the page places the camera itself.</summary>
@@ -55,7 +55,7 @@ abstract class GalleryPage
     protected static IEnumerable<NamedPage> Family<T>(string name, IEnumerable<T> members, Func<T, GalleryPage> make) =>
         members.Select(member => new NamedPage($"{name}:{member}", () => make(member)));
 
-    /// <summary>Adds an interface over the whole page, at the zoom of the game's own.</summary>
+    /// <summary>Adds a canvas over the whole page, with the zoom of the game's interface.</summary>
     protected SceneObject AddCanvas()
     {
         var canvas = new SceneObject("canvas", Root);

@@ -3,7 +3,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Speaks to the arena's service as the game does, but at once and without the game: for tests and the workbench.</summary>
+/// <summary>Calls the arena's service as the game does, but synchronously: for tests and the workbench.</summary>
 sealed class ArenaCaller
 {
     /// <summary>The password that the service gave out; null signs in with the player's own signature.</summary>
@@ -26,7 +26,7 @@ sealed class ArenaCaller
     public int Paid { get; set; }
 
     /// <summary>Asks for the player's room. A result in the answer counts as paid.</summary>
-    /// <param name="defence">is handed in, if there is one</param>
+    /// <param name="defence">the player's new defence, if any</param>
     public JsonNode? GetStatus(GridDeck? defence = null)
     {
         var data = ServiceJson.ToNode(defence ?? new object());

@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// Carries out what a <see cref="CardPlayer"/> has decided. This one does it at once, through the game's own desks; one that has to
-/// point at things in the picture derives from it.
+/// Carries out what a <see cref="CardPlayer"/> has decided: at once, by calls into the game. Hands that are slower, or click on the
+/// picture, derive from this one.
 /// </summary>
 class CardHand(GameController battle)
 {

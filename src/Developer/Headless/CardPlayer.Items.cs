@@ -70,6 +70,7 @@ sealed partial class CardPlayer
             return false;
         if (hand.FireRoofGun())
             Dropped++;
+        // even if the hand is busy: the rage is kept for the gun
         return true;
     }
 

@@ -1,12 +1,12 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// The player in the Rescue Run, where a blast hits both sides. One who thinks aims at where the zombies will be, away from the people
-/// who run.
+/// How the player fights in the Rage event, where a blast hits both sides. A thinking player aims where the zombies will be, away from
+/// the people who run.
 /// </summary>
 sealed partial class CardPlayer
 {
-    /// <summary>Seconds from the card to the blast of a grenade; other things fall sooner.</summary>
+    /// <summary>Seconds from the click to the blast, of a grenade and of other items.</summary>
     const float SecondsToGrenade = 2.5f, SecondsToFall = 0.6f;
 
     const float SafeDistance = 60;

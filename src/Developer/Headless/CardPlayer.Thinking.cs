@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// How a thinking player hires: people stand firm in company, so he saves up and sends a group. Whoever is ready goes at once if an enemy
-/// comes too near to the bus, or if too few are out to meet those who come.
+/// How a thinking player hires: people stand firm in company, so he saves up and sends a group. Only if an enemy comes too near to the
+/// bus does he hire at once.
 /// </summary>
 sealed partial class CardPlayer
 {
@@ -32,7 +32,7 @@ sealed partial class CardPlayer
 
     bool CantWait => enemies.Exists(it => it.XZ.X < (friends.Count < FewestGuards ? OnTheWayX : NearBusX));
 
-    /// <summary>Returns how much the player wants this person now: long rest, strength and harm to these enemies count.</summary>
+    /// <summary>Returns how much the player wants this person now, by time since the last hire, price, and harm to these enemies.</summary>
     double WorthNow(CreatureType person)
     {
         const double weightOfHurt = 1.2, waterOfStrongest = 100;

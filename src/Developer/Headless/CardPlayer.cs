@@ -8,13 +8,13 @@ sealed partial class CardPlayer
         /// <summary>Does nothing.</summary>
         Idle,
 
-        /// <summary>Takes any card that he can have, and puts it anywhere.</summary>
+        /// <summary>Hires and drops at random what he can pay for, anywhere.</summary>
         Random,
 
-        /// <summary>Clicks whatever is lit, with the eyes and fingers of most people (<see cref="OrdinaryHand"/>).</summary>
+        /// <summary>Hires in turn whom he can pay for, as late and inattentive as most people (<see cref="OrdinaryHand"/>).</summary>
         Ordinary,
 
-        /// <summary>Thinks before he hires, with the same eyes and fingers.</summary>
+        /// <summary>Hires groups and the people who suit the fight, as late and inattentive as the ordinary one.</summary>
         Thinking,
 
         /// <summary>Hires in turn, as soon as he can, and spends all his rage on items; the roof gun gets what is left over.</summary>
@@ -23,7 +23,7 @@ sealed partial class CardPlayer
         /// <summary>Like the plain one, but never fires the roof gun.</summary>
         Gunless,
 
-        /// <summary>Like the plain one, but drops no items and has all his rage for the roof gun.</summary>
+        /// <summary>Like the plain one, but drops no items and keeps all his rage for the roof gun.</summary>
         Gunner,
 
         /// <summary>Like the plain one, but spends no rage at all.</summary>
@@ -55,13 +55,13 @@ sealed partial class CardPlayer
     public IReadOnlyDictionary<CreatureType, int> Hires => hires;
     public int Hired => hires.Values.Sum();
 
-    /// <summary>Items, and bursts of the roof gun.</summary>
+    /// <summary>The number of items, and of bursts of the roof gun.</summary>
     public int Dropped { get; private set; }
 
     /// <summary>The flask that the player has with him, if any.</summary>
     public BuffManager.Type Flask { get; init; } = BuffManager.Type.None;
 
-    /// <summary>Whether the player doesn't wait with the flask until the battle gets hard.</summary>
+    /// <summary>Whether the player uses the flask at the start, and not when the battle gets hard.</summary>
     public bool DrinksAtOnce { get; init; }
 
     /// <summary>When the player pays for full rage.</summary>

@@ -1,8 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// The upgrades in trial battles: all cards are on one level, and have the bonuses that items usually bring until then, from common
-/// ones at first and better ones later.
+/// The upgrades in trial battles: all cards are on one level, and have the bonuses that a player's items usually bring by then.
 /// </summary>
 class LevelledPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
 {

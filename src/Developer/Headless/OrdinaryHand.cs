@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Acts as most people do: a second late, one thing at a time, and without an eye for everything on the road.</summary>
+/// <summary>Acts as most people do: a second late, one thing at a time, and overlooking some of the loot.</summary>
 sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
 {
     const double SecondsToReact = 1;

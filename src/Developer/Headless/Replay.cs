@@ -2,7 +2,7 @@ namespace Skelmoor.Debugging;
 
 /// <summary>
 /// Makes a trial play the same way again: chance, the date, and when the work of other threads ends then follow from a seed alone. The
-/// trial must draw its own doings from that seed, too.
+/// trial must draw its own random choices from that seed, too.
 /// </summary>
 static class Replay
 {

@@ -29,7 +29,7 @@ static class Shortcuts
         grid.MakeCellCompleted(grid.RawTappedTiles[^1]);
     }
 
-    /// <summary>Marks a mission as won, without a battle and without its reward. Its set becomes the one that is shown.</summary>
+    /// <summary>Opens the way to a mission and marks it as won, without its reward. Its set becomes the one that is shown.</summary>
     public static void Win(MissionInfo mission, int stars)
     {
         string set = SetManager.GetFeatureIDbySetID(mission.SetId);

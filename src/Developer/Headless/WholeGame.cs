@@ -14,7 +14,7 @@ static class WholeGame
         && map.MapLoader.IsShowUnlockablesFinished && map.MenuManager.AllMenusAreClosedAndNotBusy;
 
     /// <summary>
-    /// Starts the game; what ran before ends without saving. Returns when the player is loaded, or the game has said why he can't be.
+    /// Starts the game; one that ran before ends without saving. Returns when the player is loaded, or the game has crashed.
     /// </summary>
     /// <param name="cloudFolder">where the game keeps a second copy; null for none</param>
     /// <param name="hoursAhead">how far the game's clock is ahead of this machine's</param>

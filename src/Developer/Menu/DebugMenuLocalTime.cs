@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Shifts the player's calendar, so that tomorrow comes today.</summary>
+/// <summary>Shifts the game's date and its time zone.</summary>
 sealed class DebugMenuLocalTime : DebugPanel
 {
     static readonly (string Name, TimeSpan Step)[] steps =

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A list of rewards as texts, which can be changed, and given out of chests or from a panel. The list is kept.</summary>
+/// <summary>A list of rewards as texts, to edit and to give out of chests or from a panel. The list is saved.</summary>
 sealed class DebugMenuRewards : DebugPanel
 {
     /// <summary>The rewards that are listed at first. The last one is empty, to be written into.</summary>
@@ -15,15 +15,14 @@ sealed class DebugMenuRewards : DebugPanel
 
     readonly List<string> texts = [];
 
-    /// <summary>Whether the chests open by themselves.</summary>
-    bool noManualOpen = true;
+    bool chestsOpenThemselves = true;
 
     protected override void Fill()
     {
         string stored = string.IsNullOrEmpty(Switches.DebugMenuRewardsList) ? Usual : Switches.DebugMenuRewardsList;
         texts.Clear();
         texts.AddRange(stored.Split('#'));
-        Rows.Toggle("Chests open", () => noManualOpen, isOn => noManualOpen = isOn);
+        Rows.Toggle("Chests open", () => chestsOpenThemselves, isOn => chestsOpenThemselves = isOn);
         Rows.Button("Add", () => Change(() => texts.Add("")));
         Rows.NewLine();
         for (int i = 0; i < texts.Count; i++)
@@ -59,8 +58,8 @@ sealed class DebugMenuRewards : DebugPanel
             return;
         var place = ChestPlace.Add(MapController.Instance.CanvasHUD);
         place.Prepare();
-        place.SkipManualOpen = noManualOpen;
-        place.AnimateChestsMove = !noManualOpen;
+        place.SkipManualOpen = chestsOpenThemselves;
+        place.AnimateChestsMove = !chestsOpenThemselves;
         place.AllChestsOpened += () => Timing.CallDelayed(SecondsBeforeFlight, () =>
         {
             place.SendAllRewards(immediate: true);

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Brings the offer of any skin of the player's people, without waiting for its day.</summary>
+/// <summary>Starts the offer of any skin for a unit that the player has.</summary>
 sealed class DebugMenuSkinOffer : DebugPanel
 {
     protected override void Fill()

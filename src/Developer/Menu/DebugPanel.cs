@@ -14,10 +14,10 @@ public abstract class DebugPanel
         Refill();
     }
 
-    /// <summary>Writes the entries; what they say follows the game by itself.</summary>
+    /// <summary>Adds the entries. Their texts update by themselves.</summary>
     protected abstract void Fill();
 
-    /// <summary>Writes the entries anew, when there are to be others.</summary>
+    /// <summary>Removes all entries and adds those that there are now.</summary>
     protected void Refill()
     {
         Rows.Clear();

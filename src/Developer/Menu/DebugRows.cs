@@ -3,8 +3,8 @@ using Skelmoor.Fonts;
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// A scrolling sheet of a developer's buttons, switches and texts, which fills from left to right. What they say follows the game.
-/// Widths are counted in cells, four to a line.
+/// A scrolling sheet of a developer's buttons, switches and texts, which fills from left to right. Texts update by themselves. Widths
+/// are counted in cells, four to a line.
 /// </summary>
 public sealed class DebugRows : Component, IFrame
 {
@@ -13,7 +13,7 @@ public sealed class DebugRows : Component, IFrame
     const int Columns = 4;
     const float Gap = 3, LineHeight = 13;
 
-    /// <summary>The largest step of a button that is held. More at once would only wrap the counters round.</summary>
+    /// <summary>The largest step of a button that is held. Larger ones could overflow what they count.</summary>
     const int LargestStep = 100_000;
 
     static readonly Color off = Color.FromHex("9aa4b4");
@@ -138,7 +138,7 @@ public sealed class DebugRows : Component, IFrame
         }
     }
 
-    /// <summary>Adds plain lines over the whole width.</summary>
+    /// <summary>Adds a text over the whole width, without wrapping its lines.</summary>
     /// <param name="font">null takes the font of sentences</param>
     public void Lines(string text, BMFont? font = null)
     {

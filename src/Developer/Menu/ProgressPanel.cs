@@ -59,7 +59,7 @@ sealed class ProgressPanel : DebugPanel
         Toast($"Unlocked {locked.Count} skins");
     }
 
-    /// <summary>Remembers the mission with this number for the next start; 0 if there is none.</summary>
+    /// <summary>Remembers the typed mission for the button "Start mission"; 0 if there is no such mission.</summary>
     internal static void ChooseMission(string text)
     {
         Log.Line($"OnStartMissionInputEdited '{text}'");
@@ -83,7 +83,7 @@ sealed class ProgressPanel : DebugPanel
         MapController.Instance.LoadBattle(mission);
     }
 
-    /// <summary>Wipes the player here, in arena and events. The cloud's file stays, to tell the player's other machines.</summary>
+    /// <summary>Deletes the player here, in arena and events. The cloud's file stays, from which his other machines learn of it.</summary>
     static void WipeEverything(SyncServerRequests.DeleteIdentityResponse response)
     {
         if (response.Error != null)

@@ -61,7 +61,7 @@ sealed class ToolsPanel : DebugPanel
             NativeSettings.OpenAddress(PlatformConstants.DownloadKORV);
     }, "OK", "No");
 
-    /// <summary>Writes a file with what an arena's server needs to know of the people.</summary>
+    /// <summary>Writes prices, numbers and skins of all people into a file, as an arena's server needs them.</summary>
     static void SaveUnitsConfig()
     {
         var table = new JsonObject();

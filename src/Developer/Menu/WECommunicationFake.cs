@@ -4,7 +4,7 @@ using static Skelmoor.WeeklyEvent;
 
 namespace Skelmoor;
 
-/// <summary>Answers developers in place of the events' service: one made-up event with a made-up list. It forgets everything.</summary>
+/// <summary>Stands in for the events' service with a made-up event and top list. Nothing of it is saved.</summary>
 public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEventCommunication
 {
     public enum CommandTypes { None, Reward, Start, Post, State, SendXmasDeck, ReceiveXmasDeck }
@@ -59,7 +59,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         .. Random.Shared.GetItems(listed, Between(3, 6)).SelectMany(static unit => (int[])[(int)unit, Between(0, BusManager.MaxLevel)]),
     ];
 
-    /// <summary>Makes up the next deck that is received.</summary>
+    /// <summary>Makes up another player's deck, and notes it as the last one received.</summary>
     WEXmasDeck TakeXmasDeck(int wave)
     {
         int rank = Between(0, 20);
@@ -161,7 +161,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     public void CleanupBeforeOnLoad() { }
 
-    /// <summary>Lets a command succeed or fail after a moment, unless one of its kind is under way.</summary>
+    /// <summary>Lets a command succeed or fail after a moment. Ignored while one of its kind is under way.</summary>
     void Execute(CommandTypes command, Action onSuccess, Action onFailure)
     {
         if (!activeCommands.Add(command))

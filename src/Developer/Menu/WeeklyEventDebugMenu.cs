@@ -118,8 +118,8 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     }
 
     /// <summary>
-    /// Carries out a command: "Score 500", "RewardByTop 22000", "End 0", "Fail Post", "EventInfo Start -1.5". Anything else cleans the
-    /// cache.
+    /// Carries out a command: "Score 500", "RewardByTop 22000", "End 0", "Fail Post", "EventInfo Start -1.5". Any other first word
+    /// cleans the cache.
     /// </summary>
     internal static void Execute(string line)
     {

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The bus in every paint, and on them all parts that fit.</summary>
+/// <summary>A bus in every paint, all full of parts.</summary>
 sealed class BusesPage : GalleryPage
 {
     const int Columns = 4;
@@ -39,6 +39,6 @@ sealed class BusesPage : GalleryPage
         let kinds = Enum.GetValues<CarPartId>().Where(id => IsPart(id) && CarPartsManager.GetCategory(id) == place.Category).ToArray()
         select new OwnedPart(kinds[(number + place.Id.Id) % kinds.Length], place.Id.Id);
 
-    /// <summary>Whether this is a part, and not a marker between two categories: those are whole hundreds.</summary>
+    /// <summary>Whether this is a part. Whole hundreds only mark where a category begins.</summary>
     static bool IsPart(CarPartId id) => (int)id % 100 != 0;
 }

@@ -17,7 +17,7 @@ sealed class KitPage(string folder) : GalleryPage
     {
         Root.DestroyChildren();
         var pictures = Assets.Sprites.Where(sprite => sprite.Name.StartsWith(folder + "/")).OrderBy(sprite => sprite.Size.Y).ToArray();
-        // Lines as long as the area would be wide if it had the shape of the screen.
+        // lines of such a length give the page about the shape of the screen
         float area = pictures.Sum(sprite => (sprite.Size.X + Gap) * (sprite.Size.Y + Gap + NameHeight));
         float width = MathF.Max(MathF.Sqrt(area * Screen.Width / Screen.Height) * 1.1f, pictures.Max(sprite => sprite.Size.X) + 2 * Gap);
         float x = Gap, y = 0, lineHeight = 0;

@@ -18,11 +18,11 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
         .. Family("enemies", Enumerable.Range(1, Sets), set => new LineupPage(IsMetIn(set))),
     ];
 
-    /// <summary>Whether this is a zombie of several looks, which must differ and still be one kind.</summary>
+    /// <summary>Whether this zombie has several looks. They are numbered after the skins that can be bought.</summary>
     static bool IsZombieOfSeveralLooks(Figure figure) =>
         figure.Name.StartsWith("z_") && Figures.TryGet($"{figure.Name.Split('#')[0]}#{UnitSkinsManager.MaxSkinId + 1}", out _);
 
-    /// <summary>Returns a test for the kinds that come in the waves of this set.</summary>
+    /// <summary>Returns a test for the figures that come in the waves of this set.</summary>
     static Func<Figure, bool> IsMetIn(int set)
     {
         ReadConfig();

@@ -56,7 +56,6 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
 
     static void OpenRoad(MenuManager screens) => screens.Present<StarsRewardMenu>(static menu => menu.Init(null));
 
-    /// <summary>Scrolls along the whole road of stars.</summary>
     static void ScrollAlong(MenuManager screens)
     {
         OpenRoad(screens);

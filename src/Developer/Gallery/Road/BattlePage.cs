@@ -41,7 +41,7 @@ abstract class BattlePage : GalleryPage
         battle.ZombieBase.Heal(battle.ZombieBase.HealthPoints.Max);
     }
 
-    /// <summary>Draws the mission's reward, for a page's fight is never booked.</summary>
+    /// <summary>Draws the mission's random reward. Only recorded battles do so by themselves.</summary>
     protected static void DrawReward()
     {
         var mission = GameController.Settings.Mission;

@@ -56,10 +56,10 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
     static CommonUnitBehaviour Send(CreatureType type, float x) =>
         Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, x, GameController.RoadMiddleZ, level: 0))!;
 
-    /// <summary>Sends a necromancer who digs soon: without agility it never walks on.</summary>
+    /// <summary>Sends a necromancer without agility, who therefore stands still and soon digs.</summary>
     static void Dig() => Send(z_necromancer, 110).Creature.Agility = 0;
 
-    /// <summary>Kills the boss after a burst of the roof gun, whose gunner, the driver, is wanted on the road right afterwards.</summary>
+    /// <summary>Fires the roof gun and then kills the boss, after which its gunner, the driver, is needed on the road.</summary>
     static void KillWithRoofGun()
     {
         After(5, static () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));

@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>A battle of people who help each other, with buffs at hand.</summary>
-/// <param name="running">the buff that is drunk at once</param>
+/// <param name="running">the buff that is used at once</param>
 sealed class BuffsPage(BuffManager.Type running) : BattlePage
 {
     static readonly CreatureType[] deck = [h_farmer, h_hero, h_cop, h_guard, h_builder, h_saw];

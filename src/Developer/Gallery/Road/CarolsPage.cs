@@ -3,14 +3,14 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Carol Night while people are put down, in its first fight, and before a verse that many sing.</summary>
-sealed class CarolsPage(double secondsBeforeShot, bool fights = false, int verse = 1) : GalleryPage
+/// <summary>The Xmas event while people are being placed, in its first fight, and before a later wave.</summary>
+sealed class CarolsPage(double secondsBeforeShot, bool fights = false, int wave = 1) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages =>
     [
         new("carols", () => new CarolsPage(2)),
         new("carols:fight", () => new CarolsPage(5, fights: true)),
-        new("carols:choir", () => new CarolsPage(10, verse: 5)),
+        new("carols:choir", () => new CarolsPage(10, wave: 5)),
     ];
 
     public override double SecondsBeforeShot => secondsBeforeShot;
@@ -42,19 +42,19 @@ sealed class CarolsPage(double secondsBeforeShot, bool fights = false, int verse
     {
         while (mode.Waves is not { IsInStrategyMode: true })
             yield return Timing.WaitForFrame;
-        if (verse > 1)
-            yield return Timing.WaitFor(CoSkipTo(verse, mode.Waves));
+        if (wave > 1)
+            yield return Timing.WaitFor(CoSkipTo(wave, mode.Waves));
         foreach (var (card, cell) in mode.Waves.Buttons.Zip([2, 11, 13]))
             mode.Waves.Cells.Put(card, mode.Waves.Cells.Cells[cell]);
         if (fights)
             mode.Waves.StartBattle();
     }
 
-    static IEnumerator<float> CoSkipTo(int verse, WaveGameplayController waves)
+    static IEnumerator<float> CoSkipTo(int wave, WaveGameplayController waves)
     {
         waves.StartBattle();
-        // one that isn't won is set out again
-        waves.CurrentWave = verse - 1;
+        // a wave that ends unwon is played again
+        waves.CurrentWave = wave - 1;
         waves.ForceWaveEnd();
         while (!waves.IsInStrategyMode)
             yield return Timing.WaitForFrame;

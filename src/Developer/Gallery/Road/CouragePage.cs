@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Who walks alone into a crowd loses heart; with friends beside him he stands.</summary>
+/// <summary>A person alone before a crowd takes fright; with friends at his side he doesn't.</summary>
 /// <param name="people">the people who face the crowd</param>
 sealed class CouragePage(params CreatureType[] people) : BattlePage
 {

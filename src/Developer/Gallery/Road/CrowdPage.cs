@@ -3,11 +3,11 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// A mission that plays itself, always in the same way, to see whether its crowd can be read. The player sends groups, which fill the road.
+/// A mission that plays itself, always in the same way, to see whether units can be told apart on a full road.
 /// </summary>
 sealed class CrowdPage(int missionId) : BattlePage
 {
-    /// <summary>Three of the first set, and a late one of each other, with what a player has by then.</summary>
+    /// <summary>Three missions of the first set and a late one of each other set, with the level and the deck of a player there.</summary>
     static readonly Dictionary<int, (int Level, CreatureType[] Deck)> plans = new()
     {
         [104] = (0, [h_naked, h_farmer, h_cop, h_builder, item_barrel]),

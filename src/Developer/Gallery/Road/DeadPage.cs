@@ -3,14 +3,14 @@ using static Skelmoor.FearAndRageAnimation;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>What becomes of people on the road: at the back all that can ail them, in front how they fall, burn and get up again.</summary>
+/// <summary>What happens to units: at the back all states that they can be in, in front how they fall, burn and get up again.</summary>
 sealed class DeadPage(int missionId) : BattlePage
 {
     /// <summary>A mission with hardly anybody on its road.</summary>
     const int Quiet = 1;
     const int Deadly = 9999;
 
-    /// <summary>The fallen must be told from the living on every road, light or dark.</summary>
+    /// <summary>One page for each set, for the dead must be told from the living on light and dark roads.</summary>
     public static IEnumerable<NamedPage> Pages =>
         [new("dead", () => new DeadPage(Quiet)), .. Family("dead", Enumerable.Range(1, 8), static set => new DeadPage(set * 100 + 3))];
 
@@ -85,7 +85,6 @@ sealed class DeadPage(int missionId) : BattlePage
     static void Kill(CreatureType type, float x, float z, DamageType how) =>
         AttackManager.DoAttack(null, PutOnRoad(type, x, z), Deadly, how, 1);
 
-    /// <summary>Throws lamp oil on the last of the bodies.</summary>
     static void ThrowLampOil()
     {
         var battle = GameController.Instance;

@@ -34,7 +34,6 @@ sealed class FightPage : BattlePage
         ],
     ];
 
-    /// <summary>The middle of the road.</summary>
     static readonly Vector3 middle = new(40, 0, GameController.RoadMiddleZ);
 
     static void Drop(CreatureType thing) =>

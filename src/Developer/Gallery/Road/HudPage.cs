@@ -31,8 +31,11 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
         if (isLate)
             BuffsPage.GiveBuffs();
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
-        for (int i = 0; IsBusStruck && i < 4; i++)
-            Skedra.Timing.CallDelayed(10 + 0.4f * i, StrikeBus, Root);
+        if (IsBusStruck)
+        {
+            for (int i = 0; i < 4; i++)
+                Skedra.Timing.CallDelayed(10 + 0.4f * i, StrikeBus, Root);
+        }
         if (isLate)
             _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
     }

@@ -1,9 +1,9 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A fight in the land of a mission: do the figures read against it?</summary>
+/// <summary>A fight in the scenery of a mission, to see whether figures stand out against it.</summary>
 sealed class LandPage(int missionId) : BattlePage
 {
-    /// <summary>In each set these show all ground pictures and skylines.</summary>
+    /// <summary>Three missions of each set, which show all its ground pictures and skylines.</summary>
     static readonly int[] missions =
         [.. Enumerable.Range(1, 8).SelectMany(static set => new[] { set * 100 + 3, set * 100 + 8, set * 100 + 10 })];
 

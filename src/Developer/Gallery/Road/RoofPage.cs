@@ -5,7 +5,7 @@ sealed class RoofPage(string show) : BattlePage
 {
     const int MissionId = 102;
 
-    /// <summary>Seconds until the last wave; no mission is as short.</summary>
+    /// <summary>Seconds until the last wave. Every mission takes longer.</summary>
     const int LastWaveAfter = 20;
 
     static readonly string[] shows = ["minigun", "grenade", "wave", "strike"];

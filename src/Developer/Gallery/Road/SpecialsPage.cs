@@ -74,7 +74,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
         return unit;
     }
 
-    /// <summary>Puts a zombie on the road who takes a lot and does little.</summary>
+    /// <summary>Puts a zombie on the road that survives a lot and does little damage.</summary>
     static CommonUnitBehaviour Dummy(float x, float z = GameController.RoadMiddleZ)
     {
         var dummy = Put(z_girl, x, z);
@@ -98,7 +98,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
         return unit;
     }
 
-    /// <summary>Gives a shooter an empty gun, which is when he does something else.</summary>
+    /// <summary>Puts a shooter close to a zombie. All but Charlotte have an empty gun, which makes them use their special.</summary>
     static void Cornered(CreatureType type)
     {
         Dummy(36);

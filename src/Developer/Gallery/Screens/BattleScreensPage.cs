@@ -41,7 +41,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
         if (isTankDry)
             StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
         var battle = GameController.Instance;
-        // nobody goes alone
+        // two, for a person alone takes fright
         PutOnRoad(deck[0], -120);
         PutOnRoad(deck[1], -140);
         _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);

@@ -9,7 +9,7 @@ sealed class BookPage(int page, bool turns = false) : MapPage
     /// <summary>The page of the enemy whom the player hasn't met.</summary>
     const int Unknown = 30;
 
-    /// <summary>The enemy whose page is opened; null for the one with the number.</summary>
+    /// <summary>The enemy whose page is opened; null opens the page with the number.</summary>
     CreatureType? Wanted { get; init; }
 
     public static new IEnumerable<NamedPage> Pages =>
@@ -21,7 +21,7 @@ sealed class BookPage(int page, bool turns = false) : MapPage
         new("book:turning", () => new BookPage(0, turns: true)),
     ];
 
-    /// <summary>When the pages turn, there is time to get to the end.</summary>
+    // turning pages get to the end in this time
     public override double SecondsBeforeShot => turns ? 20 : 1.5;
 
     protected override void PreparePlayer()
@@ -39,12 +39,12 @@ sealed class BookPage(int page, bool turns = false) : MapPage
 
     protected override void Open()
     {
-        // the map may have found somebody meanwhile, and the book would open at him
+        // the map may have added an enemy meanwhile, and the book would open there
         foreach (var info in ZombiepediaManager.Instance.GetAllPages())
             ZombiepediaManager.Instance.MarkUnitAsVisited(info.UnitType);
         int wanted = ZombiepediaManager.Instance.GetAllPages().Index().FirstOrDefault(it => it.Item.UnitType == Wanted).Index;
         ZombiepediaManager.Instance.NavigateToPage(Wanted == null ? page : wanted);
-        // something else may stand in its way
+        // null if another screen is in the way
         if (Menus.Present<ZombiepediaMenu>() is { } menu && turns)
             menu.RunRoutineOnSceneObject(CoTurn(menu));
     }

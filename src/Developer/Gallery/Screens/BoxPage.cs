@@ -20,7 +20,7 @@ sealed class BoxPage(Shop.Box box, int taps) : MapPage
     protected override void Open()
     {
         Shop.Instance.AddUnopenedPack(box, 1);
-        // something else may stand in its way
+        // null if another screen is in the way
         if (Menus.Present<AssistantPackOpenMenu>(menu => menu.Init(box)) is { } menu)
             menu.RunRoutineOnSceneObject(CoTap(menu.Object.GetInChildren<Button>()[0]));
     }

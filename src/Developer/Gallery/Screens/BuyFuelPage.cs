@@ -4,8 +4,8 @@ namespace Skelmoor.Debugging;
 
 /// <summary>The bars of the map over the start picture, with a player of their own, and the pump that fills the tank.</summary>
 /// <param name="spent">fuel that the tank lacks</param>
-/// <param name="isOpen">the pump's window is there from the start</param>
-/// <param name="adverts">heard out at the pump; after three it gives no more for a while</param>
+/// <param name="isOpen">the pump's window is open from the start</param>
+/// <param name="adverts">adverts that the player has watched for fuel; after three there are none for a while</param>
 sealed class BuyFuelPage(int spent, bool isOpen, int adverts = 0) : GalleryPage
 {
     const MenuManager.Bar Bars = MenuManager.Bar.RankBar | MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;

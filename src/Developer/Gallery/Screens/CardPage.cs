@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>The unit card in each of its states.</summary>
 /// <param name="prepare">brings the player into this state, and returns the unit whose card is shown</param>
 /// <param name="isExplained">the player has asked what the special power does</param>
-/// <param name="wins">after a few of them nobody explains how to hire</param>
+/// <param name="wins">missions won; after a few the card no longer explains how to hire</param>
 /// <param name="isRising">the player has just paid for the next level</param>
 /// <param name="isChosen">the last level has its new items, and only its price is left</param>
 sealed class CardPage(

@@ -4,7 +4,7 @@ namespace Skelmoor.Debugging;
 
 /// <summary>The editor of the arena's defence.</summary>
 /// <param name="seated">people who stand there already</param>
-/// <param name="isLeft">the player turns to another plan, and hasn't saved this one</param>
+/// <param name="isLeft">the player changes to another plan without having saved this one</param>
 sealed class DefencePage(CreatureType[] seated, bool isLeft = false) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>

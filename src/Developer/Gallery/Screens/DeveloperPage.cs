@@ -9,7 +9,7 @@ sealed class DeveloperPage(string panel) : MapPage
     protected override void Open() => Menus.Present<DebugMenu>(menu => menu.Open(panel));
 }
 
-/// <summary>The question which of the test players one is.</summary>
+/// <summary>The screen that asks which test player to play as.</summary>
 sealed class TestPlayersPage : MapPage
 {
     public static new IEnumerable<NamedPage> Pages => [new("developer:players", () => new TestPlayersPage())];

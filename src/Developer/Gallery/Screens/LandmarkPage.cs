@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The map of each set, where its road ends, with all main missions won but the last; and that of the last one, won.</summary>
+/// <summary>The end of each set's map, with all main missions won but the last; "landmark:end" has that won too.</summary>
 sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>

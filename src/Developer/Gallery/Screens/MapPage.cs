@@ -34,16 +34,16 @@ class MapPage(int wins = 4) : GalleryPage
         PreparePlayer();
     }
 
-    /// <summary>Opens what the page shows over that map.</summary>
+    /// <summary>Opens the page's screen over the map of <see cref="PrepareFor"/>.</summary>
     public void OpenOver() => Open();
 
-    /// <summary>Called before the map is drawn.</summary>
+    /// <summary>Gives the player what the page needs, before the map is made.</summary>
     protected virtual void PreparePlayer() { }
 
-    /// <summary>Opens what the page shows over the map, once that is there.</summary>
+    /// <summary>Opens the page's screen. Called when the map is shown.</summary>
     protected virtual void Open() { }
 
-    /// <summary>Marks the present offer as seen, for a new one would lie over the map.</summary>
+    /// <summary>Starts the offer that is due, and marks it as seen, so that the map doesn't open it.</summary>
     protected static void SettleOffers()
     {
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Windows over windows, over the blurred road; and what is said in passing.</summary>
+/// <summary>Windows over windows, over the blurred road; and passing messages.</summary>
 sealed class ScreensPage : GalleryPage
 {
     MenuManager screens = null!;

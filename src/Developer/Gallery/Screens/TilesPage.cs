@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The map itself: as a new player finds it, as it answers a win, amid a county, wholly open, and with a tile's loot.</summary>
+/// <summary>The map itself: for a new player, after a win, half and wholly open, and with a tile's loot.</summary>
 sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
 {
     public static new IEnumerable<NamedPage> Pages =>
@@ -19,7 +19,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     int? Won { get; init; }
     bool IsAllOpen { get; init; }
 
-    /// <summary>Whether the way is open to all missions that are left.</summary>
+    /// <summary>Whether tiles are open as far as all missions that aren't won yet.</summary>
     bool IsWayOpen { get; init; }
     bool ShowsLoot { get; init; }
     bool IsPriceUnderGift { get; init; }

@@ -4,7 +4,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>A first win that finds all there is to find, for a player who gets offers of adverts.</summary>
-/// <param name="busShare">the share of its health that the bus brings home</param>
+/// <param name="busShare">the share of its health that the bus has left</param>
 sealed class VictoryPage(float busShare) : BattlePage
 {
     const float Seconds = 4;
@@ -38,7 +38,7 @@ sealed class VictoryPage(float busShare) : BattlePage
 
     void Win()
     {
-        // a trial is never booked, so the page says itself what it would bring
+        // a page's battle isn't recorded, so the reward is drawn here
         var battle = GameController.Instance;
         var bus = battle.HumanBase;
         int damage = (int)(bus.HealthPoints.Total * (1 - busShare));

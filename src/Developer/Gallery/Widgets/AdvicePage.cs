@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>All advice at once, of which a player sees one at a time.</summary>
-/// <param name="fill">puts it on the sheet</param>
+/// <param name="fill">puts the advice on the sheet</param>
 sealed class AdvicePage(Action<SceneObject> fill) : WidgetPage
 {
     public static IEnumerable<NamedPage> Pages =>
@@ -13,7 +13,7 @@ sealed class AdvicePage(Action<SceneObject> fill) : WidgetPage
     protected override void Fill()
     {
         ReadConfig();
-        // its links lead out of a battle
+        // the links only work in a battle
         Sheet.Add(new CanvasGroup { CatchesPointer = false });
         fill(Sheet);
     }

@@ -88,7 +88,7 @@ sealed class CanvasPage : GalleryPage
         row.AddText(amount, BMFont.FontFamily.Impact30, 20, TextAnchor.MiddleCenter, 0, 0, 0, 24, TextColorPalette.OnGreen);
     }
 
-    /// <summary>Adds tiles, of which every third can't be used and every fourth is locked.</summary>
+    /// <summary>Adds tiles, of which every third looks unusable and every fourth locked.</summary>
     static void AddTiles(SceneObject window)
     {
         var panel = window.AddImage("ui/panel-inset", TextAnchor.UpperRight, -14, -14, 322, 170).Object;

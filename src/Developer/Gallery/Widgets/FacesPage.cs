@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>All portraits at the size of a hire card: does each sit in its frame, and is each known at once?</summary>
+/// <summary>All portraits at the size of a hire card, to see whether they fit and can be told apart.</summary>
 sealed class FacesPage : WidgetPage
 {
     const int Columns = 11;

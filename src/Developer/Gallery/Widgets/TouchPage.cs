@@ -8,7 +8,7 @@ sealed class TouchPage : GalleryPage
     /// <summary>Room for the gallery's own buttons.</summary>
     const float Above = 70;
 
-    /// <summary>Rows of the land stand half a tile apart, and every other one half a tile aside.</summary>
+    /// <summary>The size of a tile. Rows of the land lie half a tile apart, and every other row is shifted by half a tile.</summary>
     static readonly Vector2 tile = new(128, 64);
 
     static readonly Color chosen = Color.FromHex("ffd966");
@@ -27,7 +27,7 @@ sealed class TouchPage : GalleryPage
         AddLand(AddView("land", from: new(0.3f, 0), to: Vector2.One));
     }
 
-    /// <summary>Adds a window, as a share of the page, behind which something larger can lie.</summary>
+    /// <summary>Adds a view that covers a share of the page, and cuts off what is larger.</summary>
     SceneObject AddView(string name, Vector2 from, Vector2 to)
     {
         const float gap = 6;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Who waits at each stop of a county, as after a defeat and as before the fight: is every face whole?</summary>
+/// <summary>The crowds that wait at a set's missions, as shown after a defeat and before the fight.</summary>
 sealed class WaitingPage(int set) : WidgetPage
 {
     const int Sets = 8;
