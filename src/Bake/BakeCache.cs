@@ -48,10 +48,10 @@ public sealed class BakeCache
         File.Move(unfinished, file, overwrite: true);
     }
 
-    /// <summary>Spares something that this bake doesn't look for.</summary>
+    /// <summary>Keeps something that this bake doesn't need to read.</summary>
     public void Keep(string name) => used[name] = true;
 
-    /// <summary>Deletes what this bake had no use for.</summary>
+    /// <summary>Deletes what this bake neither looked for nor kept.</summary>
     public void Tidy()
     {
         used["baker"] = true;

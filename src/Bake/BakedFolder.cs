@@ -5,7 +5,7 @@ using Skelmoor.Engine;
 
 namespace Skelmoor.Bake;
 
-/// <summary>The folder that the game reads. What a bake neither writes nor keeps is taken away at its end.</summary>
+/// <summary>The folder that the game reads. What a bake neither writes nor keeps is deleted at its end.</summary>
 public sealed class BakedFolder
 {
     readonly string folder;
@@ -23,7 +23,7 @@ public sealed class BakedFolder
         return Path.Combine(folder, file);
     }
 
-    /// <summary>Whether files of the last bake are still there; they stay.</summary>
+    /// <summary>Keeps these files of an earlier bake. Returns false if one of them is gone.</summary>
     public bool Keeps(params string[] files) => files.All(file => File.Exists(PathOf(file)));
 
     /// <summary>Writes a file. An unchanged one keeps its time, so that it isn't copied again.</summary>

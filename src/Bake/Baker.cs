@@ -6,7 +6,7 @@ namespace Skelmoor.Bake;
 /// <summary>Checks the sources and turns them into what the game loads.</summary>
 public sealed class Baker
 {
-    /// <summary>Parts of figures have clear edges; pictures of screens may lie side by side, at a quarter of their size too.</summary>
+    /// <summary>Texels between two pictures of a texture. Those of screens may be shown side by side and small, and need more.</summary>
     const int FigureGap = 2, KitGap = 8;
 
     /// <summary>Folders whose text files the game reads as they are.</summary>
@@ -19,10 +19,10 @@ public sealed class Baker
 
     public Faults Faults { get; } = new();
 
-    /// <summary>How many drawings were really drawn; the others were as before.</summary>
+    /// <summary>How many drawings had changed and were drawn.</summary>
     public int Drawn => store.Drawn;
 
-    /// <summary>Languages that speak English, because no typeface of this machine has their letters.</summary>
+    /// <summary>Languages that are shown in English, because no typeface of this machine has their letters.</summary>
     internal IReadOnlyCollection<TextLanguage> LeftOut { get; private set; } = [];
 
     /// <param name="target">takes the finished files</param>

@@ -12,7 +12,7 @@ static class SoundStore
 {
     const int DaysUnused = 14;
 
-    /// <summary>Tells one synthesiser from the next; the build writes it.</summary>
+    /// <summary>Changes with the code that makes sounds; the build writes it.</summary>
     static readonly string synthesiser = typeof(SoundStore).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .Single(note => note.Key == "Synthesiser").Value!;
 
@@ -41,7 +41,7 @@ static class SoundStore
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Without a place to keep it, it is made each time.
+            // a sound that can't be kept is made each time
             return make();
         }
     }

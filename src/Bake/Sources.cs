@@ -7,7 +7,7 @@ using System.Xml.Linq;
 
 namespace Skelmoor.Bake;
 
-/// <summary>The folder that the authors write in. Files are named by their path in it, as faults name them.</summary>
+/// <summary>The folder of the content's authors. Files are named by their path in it, here and in faults.</summary>
 public sealed class Sources(string folder, Faults faults)
 {
     /// <summary>The longest side of a drawing; with its rim it still fits into every texture.</summary>
@@ -18,11 +18,11 @@ public sealed class Sources(string folder, Faults faults)
 
     public Faults Faults { get; } = faults;
 
-    /// <summary>Whether all files could be read with which others are compared. Otherwise those would all seem to be wrong.</summary>
+    /// <summary>Whether all files with which others are compared could be read. If not, those others would seem to be wrong.</summary>
     public bool AreWhole { get; private set; } = true;
 
-    /// <summary>Notes a file without which others can't be judged.</summary>
-    public void Miss(string file, string reason)
+    /// <summary>Notes a file that can't be used, so that others can't be compared with it.</summary>
+    public void NoteUnusable(string file, string reason)
     {
         Faults.Add(file, reason);
         AreWhole = false;
@@ -63,7 +63,7 @@ public sealed class Sources(string folder, Faults faults)
     {
         if (!Has(file))
         {
-            Miss(file, "this file is missing");
+            NoteUnusable(file, "this file is missing");
             return false;
         }
         try
@@ -73,16 +73,16 @@ public sealed class Sources(string folder, Faults faults)
         }
         catch (JsonException error)
         {
-            Miss(file, $"broken JSON in line {error.LineNumber + 1}");
+            NoteUnusable(file, $"broken JSON in line {error.LineNumber + 1}");
         }
         catch (Exception error) when (IsShapeError(error))
         {
-            Miss(file, $"not built as it should be: {error.Message}");
+            NoteUnusable(file, $"not built as it should be: {error.Message}");
         }
         return false;
     }
 
-    /// <summary>Whether JSON throws this when a word stands for a number, a list for a group, or something is missing.</summary>
+    /// <summary>Whether JSON readers throw this when a value is missing or has another type than expected.</summary>
     public static bool IsShapeError(Exception error) =>
         error is InvalidOperationException or KeyNotFoundException or IndexOutOfRangeException or FormatException;
 
@@ -102,7 +102,7 @@ public sealed class Sources(string folder, Faults faults)
         }
     }
 
-    /// <summary>Returns a drawing's left, top, width and height; null, which is noted, if nothing of that size can be drawn.</summary>
+    /// <summary>Returns a drawing's left, top, width and height. If nothing of that size can be drawn, notes it and returns null.</summary>
     public float[]? Frame(string file, XElement root)
     {
         if (Numbers((string?)root.Attribute("viewBox"), 4) is [_, _, > 0 and <= LongestSide, > 0 and <= LongestSide] frame)
@@ -111,7 +111,7 @@ public sealed class Sources(string folder, Faults faults)
         return null;
     }
 
-    /// <summary>Reads numbers parted by commas or blanks; null if one of them is no number or their count is another.</summary>
+    /// <summary>Reads numbers parted by commas or blanks; null if one is no number or their count is wrong.</summary>
     /// <param name="count">how many there must be; 0 for one or more</param>
     public static float[]? Numbers(string? text, int count = 0)
     {

@@ -13,7 +13,7 @@ public sealed class ConfigFolder
 
     public ConfigFolder(Sources sources)
     {
-        // what types measure belongs to their figures, and is baked into them
+        // bodies are baked into their figures
         foreach (string file in sources.Files(Folder, "*.tsv").Except([Bodies.File]))
             new ConfigFile(file, rows, sources.Faults).Read(sources.Text(file).Split('\n'));
         ReadPrizes(sources);

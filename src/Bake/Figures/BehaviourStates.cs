@@ -30,7 +30,7 @@ public sealed class BehaviourStates
     /// <summary>Returns the number of events by state; nothing for a type that does nothing of its own.</summary>
     public IReadOnlyDictionary<string, int> Of(string type) => byType.GetValueOrDefault(type, []);
 
-    /// <summary>Notes a state of these tables that the figure lacks: its name may be misspelt here.</summary>
+    /// <summary>Notes that the figure lacks this state, if these tables name it: it may be misspelt here.</summary>
     public void NoteMissing(string type, string state)
     {
         if (Of(type).ContainsKey(state))

@@ -8,8 +8,8 @@ static class Channel
 {
     public static bool IsKnown(string channel) => channel is "x" or "y" or "r" or "sx" or "sy" or "a" or "grip";
 
-    /// <summary>Returns a drawn number as the game counts it.</summary>
-    public static float Turn(string channel, float drawn) => channel switch
+    /// <summary>Converts a drawn number into the game's unit and direction.</summary>
+    public static float Convert(string channel, float drawn) => channel switch
     {
         "x" => drawn / Drawing.TexelsPerUnit,
         "y" => Up(drawn),
@@ -17,6 +17,6 @@ static class Channel
         _ => drawn,
     };
 
-    /// <summary>Returns a height in a drawing as the game counts it. Written so that 0 stays a plain 0.</summary>
+    /// <summary>Converts a height. Written so that 0 doesn't become -0.</summary>
     public static float Up(float drawn) => (0 - drawn) / Drawing.TexelsPerUnit;
 }

@@ -4,12 +4,12 @@ using System.Text.Json;
 namespace Skelmoor.Bake;
 
 /// <summary>A clip as the game reads it, and the artist's own seconds.</summary>
-/// <param name="Like">the clip from which it has what it lacks</param>
+/// <param name="Like">the clip from which this one takes what it lacks</param>
 public sealed record ReadClip(string File, string Name, string? Like, float Seconds, BakedClip Baked)
 {
     public string State => Name.Split('.')[0];
 
-    /// <summary>How many blows, shots or drops it has: the game counts on their number.</summary>
+    /// <summary>How many blows, shots or drops it has. The game expects a certain number.</summary>
     public int Events => Baked.Events.Count(it => !it.IsFreeze);
 }
 
@@ -48,7 +48,7 @@ public sealed class ClipShelf
             Find(name);
     }
 
-    /// <summary>Whether all clips could be read. Otherwise one that seems to be missing may be among those that couldn't.</summary>
+    /// <summary>Whether all clips could be read. If not, a missing clip may be one of the unreadable ones.</summary>
     public bool IsWhole => areFilesRead && read.Values.All(clip => clip != null);
 
     void Collect(string file)
@@ -89,7 +89,7 @@ public sealed class ClipShelf
         if (FindChain(data, Note) is not { } chain)
             return null;
         string? model = chain.Count > 1 ? data.GetProperty("like").GetString() : null;
-        // why that one can't be read is named there
+        // the model's faults are noted where it stands
         if (model != null && Find(model) == null)
             return null;
         JsonElement? Own(string property) => chain.Select(it => it.TryGetProperty(property, out var value) ? value : (JsonElement?)null)
@@ -138,7 +138,7 @@ public sealed class ClipShelf
             if (layer.TryGetProperty("tracks", out var own))
                 foreach (var track in own.EnumerateObject().Where(track => !tracks.ContainsKey(track.Name)))
                     tracks[track.Name] = Track(track.Name, track.Value, note);
-            // what is wrong in another clip is named there
+            // the faults of the other clips are noted where they stand
             note = delegate { };
         }
         return new Dictionary<string, BakedKey[]>(tracks);
@@ -169,7 +169,7 @@ public sealed class ClipShelf
             float at = key[0].GetSingle();
             if (at is < 0 or > 1 || keys.Count > 0 && at <= keys[^1].At)
                 note($"the keys of {name} don't rise from 0 to 1");
-            keys.Add(new BakedKey(at, Channel.Turn(parts[^1], key[1].GetSingle()), ease));
+            keys.Add(new BakedKey(at, Channel.Convert(parts[^1], key[1].GetSingle()), ease));
         }
         return [.. keys];
     }

@@ -45,13 +45,13 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             part.End is [var x, var y] ? [x / Drawing.TexelsPerUnit, Channel.Up(y)] : null, rest);
     }
 
-    /// <summary>Returns what holds of a bone where no clip says otherwise, by channel.</summary>
+    /// <summary>Returns the values that a bone has while no clip moves it, by channel.</summary>
     static Dictionary<string, float> Rest(Rig rig, string bone)
     {
         var rest = new Dictionary<string, float>();
         foreach (var (track, value) in rig.Rest)
             if (track.Split('.') is [var moved, var channel] && moved == bone)
-                rest[channel] = Channel.Turn(channel, value);
+                rest[channel] = Channel.Convert(channel, value);
         return rest;
     }
 
@@ -78,8 +78,8 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     }
 
     /// <summary>
-    /// Notes parts that a clip moves and a thing doesn't have. Things bring their own parts, so this can't be checked before. One may leave
-    /// out some of its base's.
+    /// Notes parts that a clip moves and a thing lacks. Those that it leaves out of its base don't count. For all other figures this was
+    /// checked when the clip was read.
     /// </summary>
     void CheckParts(FigureSource source, ReadClip clip)
     {
@@ -120,7 +120,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             int expected = clip.Name == "Death.burst" && !special.ContainsKey(state) ? 3 : events;
             if (clip.Events == expected)
                 continue;
-            // events that it has from another clip are wrong there
+            // events that were taken from another clip are noted there
             while (clip.Like != null && source.Rig.Clips.Find(clip.Like) is { } model
                 && model.Events == clip.Events && needed.GetValueOrDefault(model.State) == expected)
                 clip = model;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Poses figures as the game does, and measures what is needed before anybody draws them.</summary>
+/// <summary>Poses figures as the game does, and measures their height and where their heads and bodies lie.</summary>
 sealed class FigureMeasure(BakedClip[] clips, IReadOnlyDictionary<string, Sprite> sprites)
 {
     /// <summary>Room between the figure and its health bar.</summary>

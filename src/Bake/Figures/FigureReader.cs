@@ -20,7 +20,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
             Note($"colour {colour} is not in the palette");
         if (Composed(name, own, [], Note, out var lineage) is not { } root)
             return null;
-        // what is wrong with its base is named there
+        // the base's faults are noted in its own file
         if (lineage.Count > 1 && Read(lineage[1]) == null || sources.Frame(file, root) == null)
             return null;
         string rigName = (string?)root.Attribute("data-rig") ?? "";
@@ -42,11 +42,11 @@ public sealed class FigureReader(Sources sources, Palette palette)
     }
 
     /// <summary>
-    /// Returns the whole drawing of a figure. One that stands on another takes over its recoloured parts and replaces some of them. Null if
-    /// that other one can't be used.
+    /// Returns the whole drawing of a figure. If it has a base, that is the recoloured base with some parts replaced; null if the base
+    /// can't be used.
     /// </summary>
-    /// <param name="above">the figures that stand on this one</param>
-    /// <param name="lineage">the figure and all on which it stands, the nearest first</param>
+    /// <param name="above">the figures that have this one as a base</param>
+    /// <param name="lineage">the figure and its bases, the nearest first</param>
     XElement? Composed(string name, XElement own, string[] above, Action<string> note, out List<string> lineage)
     {
         lineage = [name];
@@ -65,7 +65,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         }
         if (sources.Svg(FigureSource.FileOf(below)) is not { } drawn)
             return null;
-        // what is wrong with the base is named there
+        // the base's faults are noted in its own file
         if (Composed(below, drawn, above, delegate { }, out var further) is not { } ground)
             return null;
         lineage.AddRange(further);
@@ -118,7 +118,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
                 note($"part {bone.Id} is missing");
                 whole = false;
             }
-            // the lack of other parts is named already
+            // parents that aren't optional are noted already
             else if (rig.Bones.Any(it => it.Id == bone.Parent && it.Optional) && !drawn.Contains(bone.Parent))
             {
                 note($"part {bone.Id} hangs on {bone.Parent}, which isn't drawn");

@@ -7,8 +7,8 @@ namespace Skelmoor.Bake;
 /// <param name="IsHidden">until a clip shows it</param>
 public sealed record FigurePart(string Id, string? Parent, XElement Group, float[] Pivot, float[]? End, bool IsHidden);
 
-/// <summary>One drawn figure, after the figure that it stands on and the recolouring are applied.</summary>
-/// <param name="styles">whose clips it plays, nearest first: its own type, the figures that it stands on, its styles</param>
+/// <summary>One drawn figure, after its base and the recolouring are applied.</summary>
+/// <param name="styles">whose clips it plays, nearest first: its own type, its bases, its styles</param>
 public sealed class FigureSource(string name, Rig rig, XElement root, string[] styles, FigurePart[] parts)
 {
     public const string Folder = "art/creatures";

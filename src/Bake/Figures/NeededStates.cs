@@ -27,13 +27,13 @@ static class NeededStates
         ],
     };
 
-    static readonly (string, int)[] gun = [("Aim", 0), ("Fire", 1), ("Reload", 0), ("Reload2", 0)];
+    static readonly (string State, int Events)[] gun = [("Aim", 0), ("Fire", 1), ("Reload", 0), ("Reload2", 0)];
 
-    /// <summary>What stands on the road: it touches the ground and then stands; at the end of its death nothing is left.</summary>
-    static readonly (string, int)[] item = [("Spawn", 2), ("Idle", 0), ("Death", 1)];
+    /// <summary>An item that stands on the road. Spawn has an event when it lands and one when it stands, Death when it is gone.</summary>
+    static readonly (string State, int Events)[] item = [("Spawn", 2), ("Idle", 0), ("Death", 1)];
 
     /// <summary>A machine: it lands, works, and ends in one of two ways.</summary>
-    static readonly (string, int)[] machine = [("Spawn", 1), ("Idle", 0), ("Death", 0), ("Suicide", 0)];
+    static readonly (string State, int Events)[] machine = [("Spawn", 1), ("Idle", 0), ("Death", 0), ("Suicide", 0)];
 
     static readonly Dictionary<string, (string State, int Events)[]> byType = new()
     {

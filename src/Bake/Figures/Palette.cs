@@ -34,7 +34,7 @@ public sealed partial class Palette
     [GeneratedRegex("#[0-9a-fA-F]{3,8}\\b")]
     private static partial Regex Hex();
 
-    /// <summary>A colour that isn't written in digits, so that recolouring would miss it. It does find those of gradients.</summary>
+    /// <summary>Finds colours that aren't written as digits, which recolouring would miss. Gradients are no colours.</summary>
     [GeneratedRegex("(?<=(?:fill|stroke)=\")(?!#|none\"|url\\()[^\"]+")]
     private static partial Regex Word();
 
@@ -53,7 +53,7 @@ public sealed partial class Palette
             if (pair.Split('=') is not [var from, var to] || !tones.ContainsKey(from) || !tones.ContainsKey(to))
             {
                 foreach (string name in pair.Split('=').Where(it => !tones.ContainsKey(it)))
-                    Miss(name, svg);
+                    NoteMissing(name, svg);
                 note($"\"{pair}\" in data-recolour doesn't name two colours of the palette");
                 continue;
             }
@@ -63,8 +63,8 @@ public sealed partial class Palette
         return Hex().Replace(svg, match => swaps.GetValueOrDefault(match.Value.ToLowerInvariant(), match.Value));
     }
 
-    /// <summary>Notes a colour that the palette lacks. One drawing may have it wrong; where two agree, it is the palette.</summary>
-    void Miss(string name, string svg)
+    /// <summary>Notes that the palette lacks a colour, once two drawings use it: a single one may have misspelt it.</summary>
+    void NoteMissing(string name, string svg)
     {
         if (missing.GetOrAdd(name, svg) != svg)
             faults.Add(File, $"several drawings use \"{name}\", and there is no such colour");

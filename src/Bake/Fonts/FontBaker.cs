@@ -18,7 +18,7 @@ sealed class FontBaker(FontOrder order)
     sealed record Letter(char Char, SKPath? Outline, int OffsetX, int OffsetY, int Width, int Height, int Advance);
 
     /// <param name="sources">for each letter the first that has it</param>
-    /// <param name="slack">units that lines stand farther apart than they should; texts take them back</param>
+    /// <param name="slack">units by which lines stand too far apart; the game subtracts them</param>
     /// <param name="kerning">how far pairs of letters move together</param>
     public (XDocument Descriptor, byte[] Page) Bake(
         IReadOnlyList<ILetterSource> sources, string characters, int slack, IEnumerable<(char First, char Second, int Amount)> kerning)

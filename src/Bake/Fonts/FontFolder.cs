@@ -13,7 +13,7 @@ sealed class FontFolder
     const string Name = "fonts";
     const string Licence = "LICENSE-OFL.txt";
 
-    /// <summary>Names the typefaces whose letters are in these fonts.</summary>
+    /// <summary>The file that names the typefaces of these fonts.</summary>
     const string Typefaces = "typefaces.txt";
 
     const string European =

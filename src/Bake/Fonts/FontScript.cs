@@ -2,7 +2,7 @@ namespace Skelmoor.Bake;
 
 /// <summary>Letters that come in fonts of their own.</summary>
 /// <param name="Name">the folder of its fonts</param>
-/// <param name="Slack">units that lines of the small font stand farther apart than they should; texts take them back</param>
+/// <param name="Slack">units by which lines of the small font stand too far apart; the game subtracts them</param>
 sealed record FontScript(string Name, int Slack)
 {
     /// <summary>Latin with Turkish, and Cyrillic: always baked.</summary>

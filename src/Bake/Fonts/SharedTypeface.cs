@@ -19,7 +19,7 @@ sealed record SharedTypeface(string Family, string Terms)
         new("Source Han Sans", $"SIL Open Font License 1.1, (c) Adobe, with Reserved Font Name 'Source': {OpenFont}"),
     ];
 
-    /// <summary>Returns the terms of a typeface; null if its letters must not go along.</summary>
+    /// <summary>Returns a typeface with its terms; null if its letters must not go along.</summary>
     public static SharedTypeface? Find(string family) => Array.Find(all, it => family.StartsWith(it.Family, StringComparison.Ordinal));
 
     public override string ToString() => $"{Family}: {Terms}";

@@ -55,7 +55,7 @@ static class Band
         ["bass drum"] = new(new BassDrum(), C2, 40, Side: 0.02, Distance: 0.35, Level: 2) { Looseness = 0.009 },
         ["tambourine"] = new(new Tambourine(), C4, 60, Side: 0.35, Distance: 0.5, Level: 6) { Looseness = 0.016 },
 
-        // Only other places have these; here they sit where the player does whose notes they take.
+        // only other places' bands have these; each sits where the player does whose notes it takes
         ["clarinet"] = new(clarinet, C4, 67, Side: -0.12, Distance: 0.3, Level: -3),
         ["whistle"] = new(whistle, C5, 79, Side: -0.25, Distance: 0.4, Level: -5),
         ["pipes"] = new(pipes, C4, 67, Side: -0.2, Distance: 0.35, Level: -7) { Mistuning = 0.08 },

@@ -8,7 +8,7 @@ namespace Skelmoor.Bake;
 /// <param name="breath">how much air is heard, 0 to 1</param>
 sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrument
 {
-    /// <summary>Samples for which lips and lungs stand still; they are slower than that.</summary>
+    /// <summary>Samples for which pitch and force stay the same; they change more slowly than that.</summary>
     const int Step = 16;
 
     const double Release = 0.09;

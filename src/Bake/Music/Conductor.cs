@@ -45,7 +45,7 @@ static class Conductor
                     phrases[^1] = phrase with { Notes = [.. Legato(phrase.Notes, at), Played(keys[0], at, length)] };
                     continue;
                 }
-                // a drum's strokes have no keys; who else plays them does so in the middle of the instrument
+                // strokes of a drum have no keys: other instruments play them in their middle
                 foreach (int key in keys.DefaultIfEmpty((int)player.Middle))
                 {
                     double late = random.Spread() * player.Looseness - player.Instrument.Slowness;

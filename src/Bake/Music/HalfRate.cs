@@ -1,7 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Keeps every second sample of a tune that goes round. The band has next to nothing above 10 kHz, so its tunes take half the room.
+/// Halves the sample rate of a tune that loops. That loses next to nothing: the band hardly plays above 10 kHz.
 /// </summary>
 static class HalfRate
 {

@@ -27,7 +27,7 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
         for (int i = 0; i < sound.Length; i++)
         {
             double time = (double)i / Units.Rate;
-            // all keys share the bellows, so their tread hangs on the time of the tune
+            // all keys share the bellows, so their tread follows the time of the tune
             double tread = 1 + 0.06 * Math.Sin(Math.Tau * 0.55 * (phrase.Start + time));
             double open = Math.Min(time / attack, 1);
             double close = Math.Min((sound.Length - i) / (Release * Units.Rate), 1);

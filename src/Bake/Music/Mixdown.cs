@@ -1,8 +1,8 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Brings the band onto two channels, in a small hall. The tune goes round: what still rings at its end sounds on at its start, the
-/// echo too, so that the seam can't be heard.
+/// Mixes the band onto two channels, in a small hall. The tune loops: what still rings at its end, the echo too, sounds on at its start,
+/// so that the seam can't be heard.
 /// </summary>
 public static class Mixdown
 {

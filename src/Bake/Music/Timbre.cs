@@ -16,7 +16,7 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
     const int Size = 1024;
     const int Forces = 6;
 
-    /// <summary>Nothing above, which also keeps high notes from folding back.</summary>
+    /// <summary>The highest overtone in Hz. With higher ones high notes would fold back.</summary>
     const double Highest = 12000;
 
     readonly ConcurrentDictionary<int, float[][]> cycles = [];

@@ -26,7 +26,7 @@ sealed class TinRoof : IInstrument
         float gain = (float)Brass.Loudness(note.Force);
         for (int i = 0; i < sound.Length; i++)
         {
-            // two that overlap keep the power, because no drop knows the other
+            // two notes that overlap keep their power in this way, because their drops are independent
             double edge = Math.Min(Math.Min(i, sound.Length - 1 - i) / (double)fade, 1);
             sound[i] *= (float)Math.Sin(edge * Math.PI / 2) * gain;
         }

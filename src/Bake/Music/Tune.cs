@@ -1,7 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>A piece for the band, as it stands in its file: sections, and the order in which they are played.</summary>
-/// <param name="Begins">the sections at which it may set in</param>
+/// <param name="Begins">the sections at which the game may start it</param>
 public sealed record Tune(string Name, Section[] Sections, string[] Begins)
 {
     /// <summary>Returns how many seconds into the tune a section begins.</summary>

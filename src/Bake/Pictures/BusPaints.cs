@@ -29,14 +29,14 @@ public static partial class BusPaints
         ["flash"] = ["#e0693c"],
     };
 
-    /// <summary>The names of all paints but the one in which the bus is drawn.</summary>
+    /// <summary>Returns the names of all paints but the one in which the bus is drawn.</summary>
     public static IEnumerable<string> Names(Sources sources) =>
         new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(static row => row.Text("paint"))
             .Where(static paint => paint != DepotPaint);
 
     /// <summary>Returns a texture of the bus for each paint, and one with a pot of every paint.</summary>
     /// <param name="bus">as it is drawn</param>
-    /// <param name="pot">full of the livery; the folder "paints" gets one of each paint, such as "paint_blue"</param>
+    /// <param name="pot">a pot of paint, from which "paints/paint_blue" and the like are made; null for no pots</param>
     public static List<(string Name, Drawing[] Drawings)> Read(Sources sources, IEnumerable<Drawing> bus, Drawing? pot)
     {
         if (!sources.Has(File))
@@ -91,9 +91,7 @@ public static partial class BusPaints
         return swaps;
     }
 
-    /// <summary>
-    /// Returns a tone of the new colour. A shade is as much darker than that as it was than the old one; a light gains what it had gained.
-    /// </summary>
+    /// <summary>Returns a tone of the new colour. A darker one keeps its ratio to the plain tone, a lighter one its distance.</summary>
     static string Shade(Vector3 colour, float tone, float plain)
     {
         var it = Vector3.Min(tone < plain ? colour * (tone / plain) : colour + new Vector3(tone - plain), new Vector3(byte.MaxValue));

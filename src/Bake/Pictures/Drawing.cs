@@ -45,7 +45,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
     public string Prefix { get; } = prefix;
     public IReadOnlyList<Piece> Pieces { get; } = pieces;
 
-    /// <summary>Tells whether the pictures changed: it stays the same, whatever else changed in the file.</summary>
+    /// <summary>Changes with the pictures, but not with anything else in the file.</summary>
     public string Key { get; } = Hash(pieces);
 
     static string Hash(IReadOnlyList<Piece> pieces)

@@ -8,7 +8,7 @@ public static partial class KitFolder
 {
     public const string Folder = "art/kit";
 
-    /// <summary>The picture on which pieces of the bus say where they sit.</summary>
+    /// <summary>The picture from whose pivot pieces of the bus count their places.</summary>
     const string Ground = "bus-body";
 
     /// <summary>Texels: a picture that is wider is a backdrop.</summary>

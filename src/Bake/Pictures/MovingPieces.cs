@@ -3,12 +3,11 @@ using System.Xml.Linq;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// What moves in a backdrop: the groups that say how. Each becomes a picture of its own, and the backdrop is baked without it, so that
-/// nothing both moves and stands still. So does what stands in front of them.
+/// Takes the groups that move out of a backdrop, and those that stand in front of them. Each becomes a picture of its own.
 /// </summary>
 static class MovingPieces
 {
-    /// <summary>What a group can say. Each number is a letter: a length x or y, an angle a, or n for one that stays as it is.</summary>
+    /// <summary>Motions, with a letter for each of their numbers: a length x or y, an angle a, or n for one that isn't converted.</summary>
     static readonly Dictionary<string, string> motions = new()
     {
         ["turn"] = "a", ["sway"] = "xyan", ["way"] = "xyxynn", ["leap"] = "y", ["round"] = "xynn", ["copies"] = "n", ["grow"] = "nn",
@@ -32,7 +31,7 @@ static class MovingPieces
             float[] own = Sources.Numbers((string?)group.Attribute("data-pivot"), 2) ?? pivot;
             var notes = Read(group, fault);
             notes["at"] = [(own[0] - pivot[0]) / Drawing.TexelsPerUnit, (pivot[1] - own[1]) / Drawing.TexelsPerUnit];
-            // Without its notes: a new tempo is no new picture.
+            // without its notes: another tempo needs no new picture
             var shown = new XElement(group.Name, group.Attributes().Except(Notes(group)), group.Nodes());
             string svg = Piece.Document(root, wide, root.Elements(root.Name.Namespace + "defs").Append(shown));
             pieces[i] = new Piece($"{name}.{i + 1}", svg, wide, own[0], own[1], IsTrimmed: true, notes);

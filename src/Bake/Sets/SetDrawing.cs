@@ -18,7 +18,7 @@ public sealed class SetDrawing
 {
     public const string Folder = "sets";
 
-    /// <summary>What a mission stands on unless it names another picture.</summary>
+    /// <summary>The tile under a mission that names no other picture.</summary>
     const char MissionPicture = 'g';
 
     const char LastPicture = 'q';
@@ -36,7 +36,7 @@ public sealed class SetDrawing
     public string File { get; }
     public int Set { get; }
 
-    /// <summary>Whether the map has no fault. With one nobody can play on it.</summary>
+    /// <summary>Whether the map has no fault, and so can be played.</summary>
     public bool IsWhole { get; private set; } = true;
 
     public SetDrawing(Sources sources, string file)

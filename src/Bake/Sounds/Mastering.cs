@@ -27,13 +27,11 @@ static class Mastering
         return samples;
     }
 
-    /// <summary>
-    /// Returns the decibels of the loudest moment, weighed as the ear and a small loudspeaker do: little bass, more cry.
-    /// </summary>
+    /// <summary>Returns the decibels of the loudest moment, as heard from a small loudspeaker: less bass, more treble.</summary>
     public static double Loudness(float[] samples)
     {
         var bass = new StateVariableFilter(Pass.High, 150);
-        var cry = new StateVariableFilter(Pass.High, 1500);
+        var treble = new StateVariableFilter(Pass.High, 1500);
         int window = Units.Samples(Moment);
         var squares = new double[samples.Length];
         double sum = 0;
@@ -41,7 +39,7 @@ static class Mastering
         for (int i = 0; i < samples.Length; i++)
         {
             float heard = bass.Next(samples[i]);
-            heard += 0.58f * cry.Next(heard);
+            heard += 0.58f * treble.Next(heard);
             squares[i] = heard * heard;
             sum += squares[i] - (i >= window ? squares[i - window] : 0);
             most = Math.Max(most, sum);
@@ -64,7 +62,7 @@ static class Mastering
         return start < 0 ? samples : samples[start..(end + 1)];
     }
 
-    /// <summary>Leaves what is below half the ceiling alone and bends the rest under it.</summary>
+    /// <summary>Leaves a sample below half the ceiling as it is, and bends a louder one under the ceiling.</summary>
     public static float Limited(float sample)
     {
         float ceiling = Units.Gain(Ceiling);

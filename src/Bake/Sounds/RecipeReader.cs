@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>Reads a recipe and notes everything in it that can't be understood, with its line.</summary>
 sealed class RecipeReader(string file, Faults faults)
 {
-    /// <summary>The layer that holds what happens to the others together.</summary>
+    /// <summary>The layer with the steps for the sum of all others.</summary>
     const string Together = "all";
 
     static readonly Dictionary<string, (Measure Measure, double Least, double Most)> headings = new()

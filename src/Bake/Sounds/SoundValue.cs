@@ -21,8 +21,7 @@ sealed partial class SoundValue
     /// <summary>Above this many Hz nothing is heard.</summary>
     const double Highest = 20000;
 
-    /// <summary>The most decibels up or down: so many less are silence, and so many more are no music.</summary>
-    const double Faintest = 60;
+    const double MostDecibels = 60;
 
     readonly record struct Point(double Value, double Spread, double Time);
 
@@ -78,7 +77,7 @@ sealed partial class SoundValue
         bool isAudible = measure switch
         {
             Measure.Hz => value > known && value + known <= Highest,
-            Measure.Decibels => Math.Abs(value) <= Faintest,
+            Measure.Decibels => Math.Abs(value) <= MostDecibels,
             _ => true,
         };
         return isAudible ? new Point(value, known, time) : null;

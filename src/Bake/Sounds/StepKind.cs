@@ -17,10 +17,10 @@ sealed class StepValues(SoundStep step, Random dice, int turn)
 {
     readonly Dictionary<string, Func<double, double>> values = step.Values.ToDictionary(it => it.Key, it => it.Value.Draw(dice, turn));
 
-    /// <summary>A value that may change over time.</summary>
+    /// <summary>Returns a value over time, in seconds.</summary>
     public Func<double, double> Over(string name) => values[name];
 
-    /// <summary>A value that is the same all the time.</summary>
+    /// <summary>Returns a value that doesn't change over time.</summary>
     public double Of(string name) => values[name](0);
 
     public string Word(string name) => step.Words[name];

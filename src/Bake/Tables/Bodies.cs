@@ -39,7 +39,7 @@ public sealed class Bodies
         }
     }
 
-    /// <summary>Reads a number of seconds, and notes one that can't be right: a clip that took no time would strike without end.</summary>
+    /// <summary>Reads seconds; null for an empty cell. Notes unlikely ones: with 0 a unit would strike without end.</summary>
     static float? Seconds(Table.Row row, string column)
     {
         const float least = 0.1f, most = 8;

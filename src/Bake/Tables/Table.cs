@@ -36,7 +36,7 @@ public sealed class Table
         this.sources = sources;
         File = file;
         if (!sources.Has(file))
-            sources.Miss(file, "this file is missing");
+            sources.NoteUnusable(file, "this file is missing");
         Rows = sources.Has(file) ? Read(sources.Text(file).Split('\n'), columns) : [];
     }
 

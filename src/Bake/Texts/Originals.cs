@@ -7,7 +7,7 @@ namespace Skelmoor.Bake;
 /// Remembers which English text each translation was made from, so that those that a change has left behind can be named. A line of its
 /// file is a key, the mark of the English text and those of the translations: "gui.btn.yes 85a3 br:6f1c de:0a77".
 /// </summary>
-/// <remarks>Merging keeps the lines of both sides, and whatever one of them knows holds.</remarks>
+/// <remarks>After a merge the lines of both sides stand there, and all hold.</remarks>
 sealed class Originals
 {
     public const string File = "texts/originals.txt";
@@ -42,7 +42,7 @@ sealed class Originals
             && !pairs.Contains((original, translation)) && pairs.Any(it => it.Own == translation);
     }
 
-    /// <summary>Notes that the translation is one of the present English text, whatever was known of it.</summary>
+    /// <summary>Notes that the translation was made from the present English text.</summary>
     public void Renew(TextLanguage language, TextSource.Entry english, TextSource.Entry own) =>
         known[(language.Code, own.Key)] = [(MarkOf(english), MarkOf(own))];
 

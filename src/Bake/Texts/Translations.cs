@@ -19,7 +19,7 @@ public sealed partial class Translations(Sources sources)
 
     public static IEnumerable<string> Codes => TextLanguage.All.Select(language => language.Code);
 
-    /// <summary>Names all that is missing, too much or different.</summary>
+    /// <summary>Notes texts of a language that are missing, too many, outdated or faulty.</summary>
     public void Check(string code)
     {
         var language = TextLanguage.All.Single(it => it.Code == code);
@@ -38,8 +38,8 @@ public sealed partial class Translations(Sources sources)
         }
     }
 
-    /// <summary>Names a text that nobody has written yet, and one in the letters of another language.</summary>
-    /// <param name="lacking">letters that are named anyway, for no font has them</param>
+    /// <summary>Notes texts with a placeholder such as TODO, and texts in the letters of another language.</summary>
+    /// <param name="lacking">letters that no font has; their texts are noted for that</param>
     void CheckWriting(TextLanguage language, IEnumerable<char> lacking)
     {
         var foreign = new Regex($@"[\p{{L}}-[{language.Alphabet}{TextLanguage.Latin}]]");
@@ -81,7 +81,7 @@ public sealed partial class Translations(Sources sources)
 
     public IEnumerable<string> EnglishKeys => texts[TextLanguage.English].Entries.Select(static it => it.Key);
 
-    /// <summary>Notes an English text that isn't there, on the page where those like it stand.</summary>
+    /// <summary>Notes that an English text is missing, in the file with the most similar key.</summary>
     public void NoteMissing(string key, string reason)
     {
         var near = texts[TextLanguage.English].Entries
@@ -164,9 +164,8 @@ public sealed partial class Translations(Sources sources)
             sources.Faults.Add(entry.File.Replace("/en/", $"/{language.Code}/"), $"{entry.Key} is missing");
     }
 
-    /// <summary>Notes that the translations of these texts still hold, whatever has changed in English.</summary>
+    /// <summary>Notes that the translations of these texts fit the present English ones, and returns their number.</summary>
     /// <param name="keys">empty for all texts</param>
-    /// <returns>how many translations those are</returns>
     public int Confirm(IReadOnlyCollection<string> keys)
     {
         int count = 0;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>Turns a buzz into a vowel. The dead are no different from the living here, only lower and slower.</summary>
+/// <summary>Turns a buzz into a vowel.</summary>
 public sealed class Mouth : IFilter
 {
     /// <summary>The three pitches that a throat lets through, for a grown man.</summary>
@@ -20,7 +20,6 @@ public sealed class Mouth : IFilter
 
     readonly StateVariableFilter[] throat = [new(Pass.Band, 500), new(Pass.Band, 1000), new(Pass.Band, 2400)];
 
-    /// <summary>The names of the vowels.</summary>
     public static IEnumerable<string> Vowels => vowels.Keys;
 
     /// <summary>Forms a vowel, or something between two.</summary>

@@ -26,7 +26,6 @@ public sealed class Resonator : IFilter
         ["drum"] = [new(1, 1, 1), new(1.594, 0.7, 0.6), new(2.136, 0.5, 0.4), new(2.296, 0.45, 0.3), new(2.653, 0.4, 0.25)],
     };
 
-    /// <summary>The names of the materials.</summary>
     public static IEnumerable<string> Materials => materials.Keys;
 
     readonly (float Turn, float Fall, float Strength)[] modes;

@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>The buzz and the breath below a voice; a <see cref="Mouth"/> makes words of them, or at least vowels.</summary>
+/// <summary>The buzz and the breath of a voice, of which a <see cref="Mouth"/> makes vowels.</summary>
 /// <param name="period">samples after which it starts again, for loops; 0 is never</param>
 public sealed class Throat(int seed, int period = 0)
 {

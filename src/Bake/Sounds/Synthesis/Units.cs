@@ -13,7 +13,7 @@ public static class Units
     /// <summary>Returns the decibels of a gain; silence counts as -120.</summary>
     public static double Decibels(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-6));
 
-    /// <summary>Returns the Hz of a key on the piano: 69 is the a' of 440 Hz, a semitone is 1. Fractions are welcome.</summary>
+    /// <summary>Returns the Hz of a key on the piano, or of a pitch between two: 69 is the a' of 440 Hz, a semitone is 1.</summary>
     public static double Note(double key) => 440 * Math.Pow(2, (key - 69) / 12);
 
     /// <summary>Returns what a value is multiplied with in every sample if it is to lose 60 dB in this time.</summary>

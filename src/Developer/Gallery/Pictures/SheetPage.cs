@@ -5,7 +5,7 @@ sealed class SheetPage(string name) : GalleryPage
 {
     const int Moments = 8;
 
-    /// <summary>The room for one moment: a figure that falls or throws needs more than it stands on.</summary>
+    /// <summary>Wide enough for a figure that falls or throws.</summary>
     const float Column = 64;
     const float Row = 78;
     const float TitleWidth = 70;
