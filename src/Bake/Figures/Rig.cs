@@ -70,7 +70,7 @@ public sealed class Rig
 
     static bool Flag(JsonElement data, string name) => data.TryGetProperty(name, out var flag) && flag.GetBoolean();
 
-    /// <exception cref="FormatException">something else stands there</exception>
+    /// <exception cref="FormatException">there is another property</exception>
     static void Refuse(JsonElement data, params string[] known)
     {
         if (data.EnumerateObject().Select(static it => it.Name).Except(known).FirstOrDefault() is { } stranger)

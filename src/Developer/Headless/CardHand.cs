@@ -8,10 +8,10 @@ class CardHand(GameController battle)
 {
     protected GameController Battle { get; } = battle;
 
-    /// <returns>false if the unit can't be had</returns>
+    /// <returns>false if the unit can't be hired now</returns>
     public virtual bool Hire(CreatureType person) => Battle.HireDesk.Hire(person);
 
-    /// <returns>false if the item can't be had</returns>
+    /// <returns>false if the item can't be bought now</returns>
     public virtual bool Drop(CreatureType item, Vector3 place) => Battle.HireDesk.Drop(item, place);
 
     /// <summary>Collects the water and the rage that lie on the road.</summary>

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Calls the handler that was put here whenever the animator beside it reaches a marked moment of its clip. Holds one handler of each kind.
+/// Calls a handler when the animator beside it reaches a marked moment of its clip. There is one handler of each kind.
 /// </summary>
 public sealed class AnimationEventHandler : Component
 {

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The names of animator states and parameters that the game plays by, and their hashes, computed once.</summary>
 public static class ClipData
 {
-    /// <summary>A time just after a state's start, where the state counts as one that plays already.</summary>
+    /// <summary>A time just after a state's start, at which the state counts as playing.</summary>
     public const float StartTime = 0.0001f;
 
     public const string IsReadyToOpen = "isReadyToOpen";

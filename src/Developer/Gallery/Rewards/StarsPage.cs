@@ -2,7 +2,8 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>What stars, sets and ranks bring, for a player who has won so many stars and taken the rewards of so many.</summary>
+/// <summary>The rewards for stars, sets and ranks.</summary>
+/// <param name="claimed">the number of stars whose rewards the player has taken</param>
 sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>

@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>A whole battle with its own people: every unit that can be had is hired.</summary>
+/// <summary>A whole battle, in which a <see cref="CardPlayer"/> hires people.</summary>
 sealed class FightPage : BattlePage
 {
     const int MissionId = 106;

@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>All that lies on the roof rack, side by side on the road, from its fall to its end.</summary>
+/// <summary>All items, side by side on the road, from their fall to their end.</summary>
 sealed class ItemsPage : BattlePage
 {
     /// <summary>A mission with hardly anybody on its road.</summary>

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A box that is being opened, so many taps in.</summary>
+/// <summary>A box that is being opened by taps.</summary>
 sealed class BoxPage(Shop.Box box, int taps) : MapPage
 {
     const float SecondsBetweenTaps = 1.2f;

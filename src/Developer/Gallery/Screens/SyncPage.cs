@@ -19,7 +19,7 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
 
     protected override void Open() => open(Menus);
 
-    /// <summary>Makes up a profile with so many missions won. One with few is dated last year.</summary>
+    /// <summary>Makes up a profile with these missions won. One with few is dated last year.</summary>
     static SaveData Progress(int missions)
     {
         int year = Clock.MachineDate.Year - (missions < 20 ? 1 : 0);

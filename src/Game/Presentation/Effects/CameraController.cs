@@ -15,7 +15,7 @@ public sealed class CameraController : Component
     Vector2 currentGroundHitOffset;
     Vector2 currentBulletShotOffset;
 
-    /// <summary>Starts a rumble, as when something heavy has come down. It takes the place of the one before.</summary>
+    /// <summary>Starts a rumble, as when something heavy has come down, and ends the one before.</summary>
     public void ShakeOnGroundHit(float duration, float multiplier)
     {
         shakeOnGroundHit?.Kill();

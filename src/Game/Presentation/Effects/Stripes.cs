@@ -52,7 +52,7 @@ public sealed class Stripes : Component
             slide.Kill(complete: true);
     }
 
-    /// <summary>Moves the stripes, in a pause too.</summary>
+    /// <summary>Puts the stripes so far outside, and returns a motion from there, which runs in a pause too.</summary>
     Motion Slide(float from, float to)
     {
         Place(from);

@@ -16,7 +16,7 @@ public sealed class AudioPlayer
     /// <summary>Seconds that the music of an arena fight lasts; it doesn't loop.</summary>
     public const float PVPMusicDuration = 33.72f;
 
-    /// <summary>Decibels of the music in a fight. It is soft there, because blows and shots tell what happens.</summary>
+    /// <summary>Decibels of the music in a fight, where it must not drown blows and shots.</summary>
     const float UnderFight = -8;
 
     /// <summary>Decibels of the music on the map. Alone it is as loud there as a fight with all its sounds.</summary>
@@ -41,7 +41,7 @@ public sealed class AudioPlayer
 
     internal static IEnumerable<string> TrackNames => tracks.Values.Select(static track => track.Name);
 
-    /// <summary>Music and sounds together, so soft that three shots in one moment still fit under the ceiling.</summary>
+    /// <summary>Music and sounds together, soft enough for three shots in one moment.</summary>
     public static readonly MixerGroup Everything = new("Everything") { Decibels = -2 };
 
     /// <summary>Sets how loud a track is against all other sounds; the track's own volume is for fades.</summary>
@@ -133,7 +133,7 @@ public sealed class AudioPlayer
             FadeMusic(fadeSettings with { VolumeStart = MusicVolume });
     }
 
-    /// <summary>Fades the present track out, and then the next one in.</summary>
+    /// <summary>Fades the present track out and then the next one in, even if that is the same.</summary>
     /// <param name="seconds">of each fade</param>
     public void ChangeTo(MusicTrack next, float seconds)
     {
@@ -164,7 +164,7 @@ public sealed class AudioPlayer
 
     float Level => tracks[Track].Decibels + (speakers.Count > 0 ? StepBack : 0);
 
-    /// <summary>Plays the music more softly until the last speaker is done. A second call for one changes nothing.</summary>
+    /// <summary>Plays the music more softly until <see cref="EndDucking"/> is called for all speakers.</summary>
     public void DuckFor(object speaker)
     {
         if (speakers.Add(speaker))

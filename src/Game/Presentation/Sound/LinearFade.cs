@@ -1,8 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// A volume that changes evenly, beginning when this object is made. It follows the real clock, whatever the game's pause or speed.
-/// </summary>
+/// <summary>A volume that changes evenly from the moment this object is made. A pause of the game doesn't stop it.</summary>
 sealed class LinearFade(AudioPlayer.FadeSettings settings)
 {
     readonly double start = Clock.Real;

@@ -2,7 +2,7 @@ namespace Skelmoor.Audio;
 
 /// <summary>
 /// Plays music through the mixer, in a group of its own. A worker decodes the track, so that the game doesn't wait for it: the music
-/// sets in a moment later.
+/// starts a moment later.
 /// </summary>
 public sealed class MixerAudioPlayer : IAudioPlayer
 {

@@ -33,7 +33,7 @@ public sealed partial class SoundManager : Component, IFrame
     public static readonly MixerGroup MasterSoundGroup = new("Master", AudioPlayer.Everything);
     public static readonly MixerGroup BattleSoundGroup = new("Battle", MasterSoundGroup);
 
-    /// <summary>The background sounds of a county.</summary>
+    /// <summary>The group of <see cref="SoundsPlace"/>.</summary>
     public static readonly MixerGroup PlaceSoundGroup = new("Place", BattleSoundGroup);
 
     readonly Dictionary<SoundBundle, SoundSet> bundleToInstance = [];
@@ -102,7 +102,7 @@ public sealed partial class SoundManager : Component, IFrame
 
     /// <summary>
     /// Starts a sound that goes on until its set is unloaded, such as rain. The action is called now, and again whenever sounds may play
-    /// again, so it must leave a source alone that plays.
+    /// again, so it must not restart a source that plays.
     /// </summary>
     public static void SurroundWith<T>(Action<T> play) where T : SoundSet
     {
@@ -130,7 +130,7 @@ public sealed partial class SoundManager : Component, IFrame
             set.Object.Destroy();
     }
 
-    /// <summary>Unloads all sets, for sound is switched off.</summary>
+    /// <summary>Unloads all sets, after sound was switched off.</summary>
     public void UnloadAll()
     {
         foreach (var set in bundleToInstance.Values.ToArray())
@@ -143,7 +143,7 @@ public sealed partial class SoundManager : Component, IFrame
     {
         if (!CanPlaySound() || checkAlreadyPlaying && source.IsPlaying)
             return;
-        // Two of the same at once are only louder.
+        // two equal sounds at once would only be louder
         if (clip != null && source.IsPlaying && source.Clip == clip && source.Time < ShortestEcho)
             return;
         if (string.IsNullOrEmpty(source.Group?.Name))
@@ -189,7 +189,7 @@ public sealed partial class SoundManager : Component, IFrame
 
     public static void SetMasterMixerGroupToSource(AudioSource source) => source.Group = MasterSoundGroup;
 
-    /// <summary>Blocks new sounds, for an advert begins. Each call needs one of <see cref="DecreaseSuspendSoundsCounter"/>.</summary>
+    /// <summary>Blocks new sounds, as for an advert, until <see cref="DecreaseSuspendSoundsCounter"/> is called as often.</summary>
     public void IncreaseSuspendSoundsCounter() => suspendSoundsCounter++;
 
     public void DecreaseSuspendSoundsCounter()

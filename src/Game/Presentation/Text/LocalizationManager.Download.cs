@@ -13,7 +13,7 @@ public sealed partial class LocalizationManager
 
     static readonly TimeSpan downloadTimeout = TimeSpan.FromSeconds(25);
 
-    /// <summary>What the game fills in or cuts at. A text with more or fewer of these would stop whoever shows it.</summary>
+    /// <summary>Gaps and separators. A text with others than the game's own would make the code that fills or splits it throw.</summary>
     [GeneratedRegex(@"\{[^{}]*\}|[{}]|" + Separator)]
     private static partial Regex Marks { get; }
 
@@ -84,9 +84,7 @@ public sealed partial class LocalizationManager
         }
     }
 
-    /// <summary>
-    /// Applies a packed table; false if it is broken. One that lacks texts counts as broken: it is cut short, or made for an older game.
-    /// </summary>
+    /// <summary>Applies a packed table. Returns false if it is broken, lacks texts or doesn't fit the game.</summary>
     bool ApplyGzippedL10n(byte[] packed, Language language)
     {
         try

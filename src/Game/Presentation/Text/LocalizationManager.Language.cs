@@ -10,7 +10,7 @@ public sealed partial class LocalizationManager : ISaveable
 
     public static string EnglishCodeString => nameof(LanguageCode.en);
 
-    /// <summary>Whether a new player starts in English; he starts in his machine's language.</summary>
+    /// <summary>Whether a new player starts in English, and not in his machine's language.</summary>
     public static bool EnglishByDefault => false;
 
     /// <summary>The languages by the names that machines use. Chinese of an unknown kind is the simplified one.</summary>

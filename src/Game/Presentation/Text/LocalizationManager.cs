@@ -49,7 +49,7 @@ public sealed partial class LocalizationManager
     /// <summary>Puts the arguments into the key, not into the text, and returns the text of that key.</summary>
     public string Get(string format, params object[] args) => Get(string.Format(CultureInfo.InvariantCulture, format, args));
 
-    /// <summary>Returns the parts of a text that holds several.</summary>
+    /// <summary>Returns the parts of a text, which "###" separates.</summary>
     public string[] GetSplit(string key) => Get(key).Split(Separator);
 
     public bool Contains(string key) => currentDict.ContainsKey(key);

@@ -17,10 +17,7 @@ public partial class TextV2 : ISized
     /// <summary>Whether the text wraps into lines of about equal length.</summary>
     public bool HasEvenLines { get; set; }
 
-    /// <summary>
-    /// The width in which a text with even lines wraps. It then wishes only for what its lines take, so that a bubble lies close round
-    /// them.
-    /// </summary>
+    /// <summary>The width above which a text with even lines wraps. It then wishes for no more width than its lines take.</summary>
     public float MostWidth { get; set; }
 
     public SizeWish WishedWidth => SizeWish.Prefer(HasEvenLines && MostWidth > 0 && PreferredWidth > MostWidth

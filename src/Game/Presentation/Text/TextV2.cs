@@ -82,7 +82,7 @@ public partial class TextV2 : Graphic
         }
     }
 
-    /// <summary>Units added between lines. What is read is what was set and the font's own correction.</summary>
+    /// <summary>Units added between lines. Reading it returns the sum of what was set and the font's correction.</summary>
     public float LineSpacing
     {
         get => fontData.LineSpacing + SpacingCorrection;

@@ -18,7 +18,7 @@ public static class Texts
     /// <summary>Joins two sentences. Between them is a space only in languages that write one.</summary>
     public static string Sentences(string first, string second) => Fill("gui.sentences", first, second);
 
-    /// <summary>Joins names to a list, such as "Road Sign, Tin Exhaust", with the language's own comma.</summary>
+    /// <summary>Joins one or more names to a list, such as "Road Sign, Tin Exhaust", with the language's own comma.</summary>
     public static string Listed(IEnumerable<string> names) => names.Aggregate(static (all, next) => Fill("gui.listed", all, next));
 
     /// <summary>Returns a text with the time in its gap, in the two largest units. A negative time counts as zero.</summary>

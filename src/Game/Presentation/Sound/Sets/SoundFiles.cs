@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Finds the clips among the assets by their names; several takes of one sound have a number each.</summary>
 static class SoundFiles
 {
-    /// <summary>Reads a clip; silence if it is missing, so that no fight ends for want of a sound.</summary>
+    /// <summary>Reads a clip. If it is missing, logs that and returns silence.</summary>
     public static SoundClip Get(string name)
     {
         string file = PathOf(name);

@@ -26,7 +26,7 @@ public abstract class SoundSet : Component
         home.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
 
     /// <summary>Makes a list of the takes that are named like the field, with sources of its own.</summary>
-    /// <param name="source">makes one of them</param>
+    /// <param name="source">makes one source</param>
     /// <param name="pitchRange">how far each sound's pitch may lie from the clip's</param>
     protected static SoundList List(SceneObject home, Func<SceneObject, AudioSource> source, int sources,
         SoundList.OverflowBehaviour overflow, float pitchRange = 0, [CallerMemberName] string field = "") =>
@@ -52,7 +52,7 @@ public abstract class SoundSet : Component
         Manager.PlaySound(source, clip, loop, checkAlreadyPlaying);
 
     /// <summary>
-    /// Plays a random take, but not the last one again, and at a slightly different pitch each time. Does nothing if enough of them sound
+    /// Plays a random take, but not the last one again, and at a slightly different pitch each time. Does nothing if several of them sound
     /// already or one has just begun, for another would hardly be heard.
     /// </summary>
     protected static void PlayAny(SoundClip[] takes, AudioSource source, bool checkAlreadyPlaying = false)

@@ -39,7 +39,7 @@ public sealed partial class SoundsBattle
 
     public void PlayFinalWaveStart() => Play(soundFinalWaveStart, sourceFinalWave);
 
-    /// <summary>Plays a heartbeat, for the last seconds before something dreadful.</summary>
+    /// <summary>Plays one heartbeat, for alarms and the last seconds of a countdown.</summary>
     public void PlayHeartbeat() => Play(soundHeartbeat, sourceFinalWave);
 
     public void Star() => Manager.PlayOnFreeAudioSource(sourcesStars, soundStar, forcePlaying: false);

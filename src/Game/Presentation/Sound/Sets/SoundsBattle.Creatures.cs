@@ -30,7 +30,7 @@ public sealed partial class SoundsBattle
     /// <summary>Plays the sound of a unit that rises from a corpse.</summary>
     public void PlayRising() => PlayAny(soundsRising, sourceRising);
 
-    /// <summary>Plays the sound of a charged zombie: bullets can't hurt it now, and it answers blows with lightning.</summary>
+    /// <summary>Plays the sound of a zombie that is charged with electricity.</summary>
     public void PlayMegavoltCharge(AudioSource source) => Play(soundMegavoltCharge, source);
 
     public void PlayDemonOmen(AudioSource source) => Play(soundDemonOmen, source);

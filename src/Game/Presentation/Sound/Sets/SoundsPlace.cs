@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The background sounds of a county: a quiet loop, and now and then a single call, such as a bird's. Only the clips of that county are
-/// read, for the length of one battle.
+/// The background sounds of a part of the map: a quiet loop, and now and then a single call, such as a bird's. Only the clips of that part
+/// are read, for the length of one battle.
 /// </summary>
 public sealed class SoundsPlace(SceneObject home) : SoundSet
 {
@@ -22,7 +22,7 @@ public sealed class SoundsPlace(SceneObject home) : SoundSet
 
     public void PlayCall()
     {
-        // nobody has said yet which county it is
+        // before PlayBed there are none
         if (calls.Length > 0)
             PlayAny(calls, sourceCall);
     }

@@ -81,7 +81,7 @@ public static partial class Colors
         return digits.Length is 6 or 8 && digits.All(char.IsAsciiHexDigit) ? Color.FromHex(digits) : Color.White;
     }
 
-    /// <summary>Reads six or eight hexadecimal digits, or four numbers from 0 to 255 with spaces between.</summary>
+    /// <summary>Reads six or eight hexadecimal digits, or four numbers from 0 to 255 with spaces between; else throws.</summary>
     public static Color Parse(string str)
     {
         string[] parts = str.Split(' ', StringSplitOptions.RemoveEmptyEntries);

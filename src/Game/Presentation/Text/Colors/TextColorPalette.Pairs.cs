@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The pairs, and names for their numbers. Those that rules of the game choose by are named in <see cref="Colors"/>.</summary>
+/// <summary>The pairs, and names for their numbers. Other numbers are named in <see cref="Colors"/>.</summary>
 public sealed partial class TextColorPalette
 {
     /// <summary>The colour of a title on the bus's blind.</summary>

@@ -7,7 +7,7 @@ public sealed partial class BMFont
 {
     readonly List<FontChar?> triedChars = [];
 
-    /// <summary>Returns the least width in which the text takes no further line than in this room. The widest word fits whole.</summary>
+    /// <summary>Returns the least width in which a wrapped text takes no further line. A text of one line gets the whole room.</summary>
     public float GetRoomForEvenLines(string text, float room, TextAnchor anchor)
     {
         colorInfo.Clear();

@@ -93,8 +93,8 @@ public sealed partial class BMFont
     }
 
     /// <summary>
-    /// Fills the list with the text's letters, and null for each line break. What the font lacks becomes a question mark; runs of colour
-    /// stay on their letters when one is left out.
+    /// Fills the list with the text's letters, and null for each line break. What the font lacks becomes a question mark. Runs of colour
+    /// move along where a character is left out.
     /// </summary>
     void FillFontCharList(string text, List<FontChar?> letters, List<ColorRun> runs)
     {
@@ -169,7 +169,7 @@ public sealed partial class BMFont
         return (widest, height);
     }
 
-    /// <summary>Returns the first letter of a sentence or phrase, in an eastern text, with which the next line had better start.</summary>
+    /// <summary>Returns where a sentence or phrase begins shortly before the overflow, in an eastern text; null if none does.</summary>
     static int? FindPhrase(List<FontChar?> letters, int lineStart, int overflowing)
     {
         int? phrase = null;

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Says where a line may break without a space: between the signs of Chinese and Japanese, but never so that a line begins with what closes
-/// or ends with what opens. Korean breaks at its spaces, as European languages do.
+/// Says where a line may break without a space: between the signs of Chinese and Japanese, but not before a closing or after an opening
+/// sign. Korean breaks at its spaces, as European languages do.
 /// </summary>
 static class LineBreaks
 {
@@ -11,7 +11,7 @@ static class LineBreaks
 
     const string SentenceEnds = "。！？…";
 
-    /// <summary>Commas, and the particles and endings that an ideograph or katakana follows only with a new phrase.</summary>
+    /// <summary>Commas, particles and endings. An ideograph or katakana after one of them begins a new phrase.</summary>
     const string PhraseEnds = "、，はがをにでとへもてばたるくよね";
 
     /// <summary>Hiragana that belong to the word that follows.</summary>
