@@ -56,7 +56,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     protected override void OnDestroy() => maskAnim?.Kill();
 
-    /// <summary>Returns where healing sparkles, from the base's own place.</summary>
+    /// <summary>Returns where the sparkles of healing rise, from the base's own place.</summary>
     protected virtual Vector3 GetPositionForHealParticles() => new(0, 40, 1);
 
     protected void InitSounds()

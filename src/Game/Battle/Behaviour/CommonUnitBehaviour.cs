@@ -12,7 +12,6 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>Beyond these a unit is out of sight.</summary>
     const float LeftEnd = -482, RightEnd = 484;
 
-    /// <summary>The largest <see cref="ExtraMoveX"/>.</summary>
     const int MostExtraMove = 8;
 
     const float ButtonOverBar = 15, BarBelow = 3;

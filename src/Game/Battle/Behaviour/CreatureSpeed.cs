@@ -28,7 +28,6 @@ public sealed class CreatureSpeed
     public float SpdMultByStorm { get; private set; } = 1;
     public float DefaultSpeed { get; private set; }
 
-    /// <summary>See <see cref="SetCustomMoverMult"/>.</summary>
     public float CustomMoverMult => customMoverMult;
 
     /// <summary>The speed that replaces the default one; null if none does.</summary>

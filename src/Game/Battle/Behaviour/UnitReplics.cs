@@ -5,7 +5,7 @@ public sealed partial class UnitReplics
 {
     /// <param name="Prefix">the keys of the lines without their number, which counts from 0</param>
     /// <param name="Chance">that a line is said, in percent</param>
-    /// <param name="ArenaChance">the same where the player only watches</param>
+    /// <param name="ArenaChance">the chance where the player only watches</param>
     public readonly record struct ReplicInfo(string Prefix, int Chance, int ArenaChance)
     {
         public ReplicInfo(string prefix, int chance) : this(prefix, chance, chance) { }
@@ -56,7 +56,7 @@ public sealed partial class UnitReplics
         int chance = GameController.Instance.BattleMode.IsTalkative ? info.ArenaChance : info.Chance;
         if (!isSure && Luck.Shared.Next(100) >= chance)
             return null;
-        if (type is ReplicType.HumanMelee or ReplicType.HumanShoot && FindOwnLine(type, speaker) is { } own)
+        if (type is (ReplicType.HumanMelee or ReplicType.HumanShoot) && FindOwnLine(type, speaker) is { } own)
             return own;
         int count = info.Count;
         if (count > 0)

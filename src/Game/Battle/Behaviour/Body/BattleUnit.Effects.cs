@@ -18,7 +18,6 @@ public sealed partial class BattleUnit
     SpriteRenderer? glow;
     bool isCowering;
 
-    /// <summary>The object of <see cref="Morale"/>.</summary>
     public SceneObject? FearAnimationPlace => fearAndRageAnimation?.Object;
 
     /// <summary>The signs of the unit's morale; null until one was shown.</summary>

@@ -101,7 +101,6 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         stunFreezeLayer.IsOn = isAlive && state.IsNonPushStun;
     }
 
-    /// <summary>Tints a unit that burns to ashes.</summary>
     public void SetFireDisintegrationColor()
     {
         TurnOffAllLayers();

@@ -38,7 +38,6 @@ public sealed class FearAndRageAnimation : Component
 
     public bool ShowsFace => CurrentFearOrRageAnim != AnimationType.None;
 
-    /// <summary>The height of the face's middle over the unit's feet.</summary>
     public float FaceHeight => Height + OverBar;
 
     /// <summary>Whether all signs are hidden for now.</summary>

@@ -57,7 +57,7 @@ public sealed partial class FireManager
     public void MakeRepeatDamage(ICommonBehaviour target, float interval, int damageValue, ICommonBehaviour dealer) =>
         MakeRepeatDamage(target, interval, damageValue, dealer, dealer.CreatureType, dealer.Team);
 
-    /// <summary>The same for an attacker who may be gone by now.</summary>
+    /// <summary>Sets a target on fire, if it can burn, for an attacker who may be gone by now.</summary>
     public void MakeRepeatDamage(ICommonBehaviour target, float interval, int damageValue, CreatureType dealerType, UnitTeam dealerTeam) =>
         MakeRepeatDamage(target, interval, damageValue, null, dealerType, dealerTeam);
 

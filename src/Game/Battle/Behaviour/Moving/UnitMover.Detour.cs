@@ -15,7 +15,7 @@ public sealed partial class UnitMover
     /// <summary>Distance from the middle of the bus to the corner round which people walk.</summary>
     public const float OffsetToBusCornerX = BusBehaviour.BusHalfWidth + BusExtraCornerSpaceX;
 
-    /// <summary>From here on the unit counts as past the corner.</summary>
+    /// <summary>How far before the corner a unit counts as past it.</summary>
     const float CornerMargin = 0.01f;
 
     /// <summary>Room that the unit needs beside a fire on top of its own width.</summary>
@@ -148,7 +148,7 @@ public sealed partial class UnitMover
         GameController.Instance.RightTeam.Base is not BanditTruckBehaviour truck || owner.Right < truck.Left
         || truck.Front - fire.Back >= owner.Depth + Gap;
 
-    /// <summary>Picks a side at random. The wider one is the likelier.</summary>
+    /// <summary>Picks a side of the fire at random, more often the one with more room.</summary>
     static int DrawSide(IBounds fire)
     {
         int coveredBefore = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Which way the unit faces. Hit from behind, it turns to the nearest of those attackers until that one is dead.</summary>
 public sealed partial class UnitMover
 {
-    /// <param name="Dist">at which the attacker was noticed</param>
+    /// <param name="Dist">how far away the attacker was when it was noticed</param>
     readonly record struct MoveByForcedTargetData(float Dist, CommonUnitBehaviour ForcedTarget);
 
     MoveByForcedTargetData? moveByForcedTarget;

@@ -6,8 +6,8 @@ namespace Skelmoor;
 /// </summary>
 public sealed class Bullet : Component, IFixedStep
 {
+    /// <param name="SpriteOffsetY">height of the picture over the muzzle</param>
     /// <param name="BulletPosY">height of the muzzle over the road</param>
-    /// <param name="SpriteOffsetY">of the picture from there</param>
     readonly record struct BulletInfo(float SpriteOffsetY, float BulletPosY);
 
     const float Radius = 3;

@@ -14,7 +14,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>An action from outside that takes the place of the unit's next decision.</summary>
     public IEnumerator<float>? CustomMainLoopAction { get; private set; }
 
-    /// <summary>An action that only a push delays. Its owner may take it away again, and the unit stops at its next step.</summary>
+    /// <summary>An action that comes before all others, unless a push has dazed the unit. Set to null, it ends at its next step.</summary>
     public IEnumerator<float>? HighPriorityCustomMainLoopAction { get; set; }
 
     bool IsDazed => PushFreezeDebuffActive && HaveIdle;

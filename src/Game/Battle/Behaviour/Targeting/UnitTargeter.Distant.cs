@@ -9,7 +9,7 @@ public sealed partial class UnitTargeter
     /// <summary>A shooter leaves its target for one of the same priority only if that is nearer by so much.</summary>
     const float WorthChangingTarget = 12;
 
-    /// <summary>How near behind it the unit hears an enemy fight.</summary>
+    /// <summary>How far behind itself the unit hears an enemy.</summary>
     const float CloseBehind = 40;
 
     static readonly Func<ICommonBehaviour, bool> anybody = static _ => true;
@@ -22,6 +22,7 @@ public sealed partial class UnitTargeter
 
     public bool IsTargetInFront(ICommonBehaviour target) => (target.XZ.X - owner.XZ.X) * MoveDirectionX > 0;
 
+    /// <summary>Whether a point is no farther ahead than this. All points behind the unit are in the radius, too.</summary>
     public bool IsPointInVisRadius(float x, float visRadius) => (x - owner.XZ.X) * MoveDirectionX <= visRadius;
 
     public bool IsValidDistantTarget(ICommonBehaviour target, Func<ICommonBehaviour, bool> filter) =>

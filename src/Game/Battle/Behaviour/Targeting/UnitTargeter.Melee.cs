@@ -48,7 +48,8 @@ public sealed partial class UnitTargeter
         return GetMeleeTarget(inReach, activeTarget, extraMoveX);
     }
 
-    /// <summary>The same among targets that the caller has looked up already.</summary>
+    /// <summary>Returns the target with the highest priority among those in the list that are within reach.</summary>
+    /// <param name="extraMoveX">how much nearer than the unit's reach a new target has to be</param>
     public ICommonBehaviour? GetMeleeTarget(List<ICommonBehaviour> targetsList, ICommonBehaviour? activeTarget, float extraMoveX)
     {
         ICommonBehaviour? best = null;

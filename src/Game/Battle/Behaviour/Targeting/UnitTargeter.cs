@@ -54,7 +54,7 @@ public sealed partial class UnitTargeter
     }
 
     /// <param name="personalHorizontalMeleeZone">0 for the usual reach</param>
-    /// <param name="personalVerticalMeleeZone">the same</param>
+    /// <param name="personalVerticalMeleeZone">0 for the usual reach</param>
     public void Init(int freeMoveDirectionX, CommonBehaviour owner, Enemies targets, bool findsTargetsEverywhere = false,
         float personalHorizontalMeleeZone = 0, float personalVerticalMeleeZone = 0)
     {

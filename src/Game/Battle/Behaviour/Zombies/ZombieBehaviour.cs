@@ -20,7 +20,6 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     /// <summary>Chance in percent that the zombie does its trick when it could. At first that of its kind.</summary>
     public int SpecialActionProbability { get; set; }
 
-    /// <summary>Zombies never lose their morale.</summary>
     public override bool Debuffable => false;
 
     public override void SpawnerInitialization(Spawner.SpawnInfo info)
@@ -136,7 +135,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         AttackManager.DoAttack(this, target, victim.HealthPoints.Current, DamageType.Explosion, MoveDirectionX);
     }
 
-    /// <summary>Shows or hides that the zombie's trick is ready.</summary>
+    /// <summary>Shows or hides the glow of a zombie whose trick is ready.</summary>
     protected void ToggleSpecialGlow(bool enable)
     {
         if (enable && !IsDead)
