@@ -22,9 +22,9 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
         if (!firstTime)
             return;
         int value = GetDamage(aoe);
-        // One death may bring another.
         foreach (var target in aoe.TargetsInArea.OfType<ICommonUnitBehaviour>())
         {
+            // The death of one unit may have killed another.
             if (target.IsDead || target.Type == UnitType.Base)
                 continue;
             int direction = target.XZ.X > aoe.XYZ.X ? 1 : -1;

@@ -12,7 +12,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
 
     const float BarX = 10, BarY = 146;
 
-    /// <summary>The blasts of its end. At the third, nothing but a wreck is left.</summary>
+    /// <summary>The blasts that destroy the barricade. The third leaves only a wreck.</summary>
     static readonly BlastChain.Blast[] explosions = [new(-35, 35, 0.85f), new(18, 90, 0.95f), new(-8, 58, 1.55f), new(5, 28, 1.05f)];
 
     BarricadePicture picture = null!;
@@ -22,7 +22,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     public override CreatureType CreatureType => CreatureType.z_base;
     public ZombieSpawner ZombieSpawner { get; private set; } = null!;
 
-    /// <summary>Holds the pieces that its end throws about; null while it stands.</summary>
+    /// <summary>Holds the pieces that fly off when the barricade blows up; null before.</summary>
     public SceneObject? ParticleContainer { get; private set; }
 
     /// <summary>Whether hits are shown, but take no health.</summary>
@@ -57,7 +57,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         BaseDestroyed += label.Destroy;
     }
 
-    /// <param name="delayedDestroy">seconds from its end until the wreck is removed; null leaves it there</param>
+    /// <param name="delayedDestroy">seconds from the last blast until the wreck is removed; null leaves it there</param>
     public void InitBarricade(int healthPoints, float? delayedDestroy = null, bool isImmortalAfterBattleEnd = false)
     {
         Init(new Spawner.SpawnInfo { Spawner = ZombieSpawner, Options = new Spawner.Options(CreatureType, XZ.X, XZ.Y, 0) });

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The player's bus at the left end of the road, as a car: it rolls in and brakes, its door lets people out, the driver looks out of its
-/// roof. <see cref="BusBehaviour"/> holds its health and its end.
+/// roof. <see cref="BusBehaviour"/> holds its health and blows it up.
 /// </summary>
 public sealed partial class BattleBus : CommonCar
 {

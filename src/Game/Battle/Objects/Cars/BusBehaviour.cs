@@ -18,12 +18,11 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 
     const float BarX = 130, BarY = 152;
 
-    /// <summary>Where its health bar is, along the road.</summary>
     public const float BarOnRoadX = BusCenterX + BarX;
 
     const float WordsX = 112, WordsY = 92;
 
-    /// <summary>The blasts of its end, the engine first. By the last one the bus has backed away a little.</summary>
+    /// <summary>The blasts that destroy the bus, the engine first. By the last one it has backed away a little.</summary>
     static readonly BlastChain.Blast[] explosions = [new(135, 85, 1), new(30, 75, 1), new(85, 65, 0.9f), new(45, 95, 1.5f)];
 
     readonly List<CarPartId> lostParts = [];

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lets a car's load, its children, fly apart in a ring when it is switched on, and switches itself off.</summary>
+/// <summary>Lets its children, the load of a car, fly apart in a ring when it is switched on. Then it switches itself off.</summary>
 public sealed class CargoBlow : Component
 {
     public const float BlowWidth = 480, BlowHeight = 320;

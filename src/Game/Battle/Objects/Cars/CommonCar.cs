@@ -227,7 +227,6 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>Lets the standing car shake and smoke for a moment.</summary>
     public virtual void StartSmokeRolling() { }
 
-    /// <summary>Lets the body hop.</summary>
     public virtual void Jump() { }
 
     /// <summary>Puts the car at its place without its arrival. Call it before the car arrives.</summary>

@@ -4,8 +4,11 @@ namespace Skelmoor;
 public sealed partial class BattleEffects
 {
     /// <summary>In degrees: how far a hit tilts a unit of the usual height.</summary>
-    const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2, CriticalTilt = 1.8f;
+    const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2;
     const float TiltOfStriker = 6, UsualBarHeight = 54;
+
+    /// <summary>How many times as far a critical hit tilts.</summary>
+    const float CriticalTilt = 1.8f;
 
     /// <summary>Taller units count as bosses: they have a big bar, which also shows while they are unhurt.</summary>
     const float BossHeight = 90;

@@ -72,7 +72,6 @@ public abstract class FxDamageWordEffect : Component
     }
 }
 
-/// <summary>The words of critical hits.</summary>
 public sealed class FxCritEffect : FxDamageWordEffect
 {
     /// <summary>The place of the words, above the number of the same hit.</summary>

@@ -24,7 +24,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     public HashSet<NoAnimationReasons> NoAnimationFlags { get; } = [];
     public bool ShowHealthWhenFull { get; set; }
 
-    /// <summary>Whether the row is shown, or about to be.</summary>
+    /// <summary>Whether the row of health is shown, or about to be.</summary>
     public bool IsHealthVisible => isHealthVisible;
     public bool IsShieldVisible => isShieldVisible;
     internal IReadOnlyList<BarPartInfo> ShieldParts => shield;
@@ -68,7 +68,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     public void Init(HealthPoints hp, bool big, bool isLeftPVPTeamUnit = false) =>
         Init([hp], [hp], HealthPoints.ValueType.HP, HealthPoints.ValueType.Shield, big, isLeftPVPTeamUnit);
 
-    /// <summary>Sets up a bar whose rows are divided between several things.</summary>
+    /// <summary>Sets up a bar with one piece for each of these parts, such as the plates of the bus.</summary>
     public void Init(
         IReadOnlyList<HealthPoints> healthBarParts, IReadOnlyList<HealthPoints> shieldBarParts,
         HealthPoints.ValueType healthBarLogicalType, HealthPoints.ValueType shieldBarLogicalType, bool big, bool isLeftPVPTeamUnit = false)

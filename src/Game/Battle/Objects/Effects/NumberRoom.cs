@@ -13,7 +13,7 @@ public sealed class NumberRoom
     const float Farthest = 30;
 
     /// <summary>How far aside a number may go if there is no room over its victim. A step aside counts less than one up or down.</summary>
-    static readonly float[] besides = [0, -12, 12, -22, 22];
+    static readonly float[] sideSteps = [0, -12, 12, -22, 22];
     const float WeightOfAside = 0.7f;
 
     /// <summary>A word without room begins one or more rows higher. Each row is so many times as high as a word.</summary>
@@ -92,7 +92,7 @@ public sealed class NumberRoom
         foreach (var word in words)
             signs.Add(word.Room);
         for (int i = 0; i < shown.Count; i++)
-            Lead(shown[i], i);
+            MoveAlong(shown[i], i);
     }
 
     void Forget()
@@ -101,8 +101,8 @@ public sealed class NumberRoom
         words.RemoveAll(static it => !it.Exists() || !it.Object.ActiveInTree || it.Tint.A <= 0);
     }
 
-    /// <param name="older">how many numbers are older, and go first</param>
-    void Lead(FxDamageText number, int older)
+    /// <param name="older">how many numbers are older: this one makes way for them</param>
+    void MoveAlong(FxDamageText number, int older)
     {
         number.FollowVictim();
         // Somebody may have walked under it.
@@ -116,18 +116,18 @@ public sealed class NumberRoom
             number.SeenY += MathF.Min(rise, FindHeadroom(number.Room, older));
     }
 
-    /// <summary>Leads the number to the nearest free place. Returns false if there is none near.</summary>
+    /// <summary>Moves the number to the nearest free place. Returns false if there is none near.</summary>
     bool TryMakeWay(FxDamageText number, int older)
     {
         if (IsFree(number.Room, older))
             return true;
-        float ledBefore = number.SeenY - number.Object.Position.Y;
+        float movedUpBefore = number.SeenY - number.Object.Position.Y;
         float shortest = float.MaxValue;
         Vector2? found = null;
-        foreach (float aside in besides)
+        foreach (float aside in sideSteps)
         {
             float? up = FindNearest(Moved(number.Room, new Vector2(aside, 0)), older);
-            if (up == null || MathF.Abs(ledBefore + up.Value) > Farthest)
+            if (up == null || MathF.Abs(movedUpBefore + up.Value) > Farthest)
                 continue;
             float distance = MathF.Abs(up.Value) + WeightOfAside * MathF.Abs(aside);
             if (distance < shortest)

@@ -28,7 +28,11 @@ public sealed class OffsetsStack : Component
         StepMask = new Vector3(Step.X != 0 ? 1 : 0, Step.Y != 0 ? 1 : 0, Step.Z != 0 ? 1 : 0);
     }
 
-    public Vector3 CalculateCurrentOffset() => ((ChildCount > 0 ? Object.Children[^1].Position : End) - Step) * StepMask;
+    public Vector3 CalculateCurrentOffset()
+    {
+        var newest = ChildCount > 0 ? Object.Children[^1].Position : End;
+        return (newest - Step) * StepMask;
+    }
 
     public bool IsStackOverflow(Vector3 offset) => offset.X < Start.X || offset.Y < Start.Y || offset.Z < Start.Z;
 

@@ -15,7 +15,7 @@ public sealed class HealExplosion : Component
     int healValue;
     bool inited;
 
-    /// <summary>Makes the pulse of a medkit. <see cref="Init"/> and <see cref="Explode"/> have to follow at once.</summary>
+    /// <summary>Makes the pulse of a medkit, as its child. <see cref="Init"/> and <see cref="Explode"/> have to follow at once.</summary>
     public static HealExplosion MakeUnder(SceneObject medkit) =>
         new SceneObject("heal explosion", medkit) { Position = new Vector3(0, 0, -0.01f), Layer = BattleLayers.AllAttacker }
             .Add<HealExplosion>();

@@ -86,7 +86,7 @@ public sealed partial class BillBehaviour
         SetTarget(null);
     }
 
-    /// <summary>Hurts a boss, until this burst has taken its share of his health. After that the bullets only strike sparks.</summary>
+    /// <summary>Hurts a boss, until this burst has taken the most that it may. After that the bullets only strike sparks.</summary>
     void HitBoss(ICommonBehaviour boss, int damage, float mostOfHealth)
     {
         var health = boss.Creature!.HealthPoints;

@@ -186,7 +186,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         }
     }
 
-    /// <summary>Waits for a moment before a shot, as other units do; no longer once the minigun is wanted or the battle over.</summary>
+    /// <summary>Waits for a moment before a shot, as other units do. A call for the minigun or the battle's end cuts it short.</summary>
     IEnumerator<float> CoHesitate()
     {
         bool hasDecided = false;

@@ -19,8 +19,10 @@ public class BarrelBehaviour : ThingBehaviour
     public override CreatureType CreatureType => Kind;
     public override bool IsHired => !IsMissionObject && !IsBuffObject;
 
-    /// <summary>What it plays when it stands, and what happens at that clip's event.</summary>
+    /// <summary>The clip that the barrel plays once it stands.</summary>
     protected virtual int AnimationAfterInit => ClipData.HashIdle;
+
+    /// <summary>Called at the moment that this clip marks.</summary>
     protected virtual Action? AnimationAfterInitEvent => null;
 
     protected override float MaxHealth => IsMissionObject

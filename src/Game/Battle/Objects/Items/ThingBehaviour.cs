@@ -10,7 +10,6 @@ public abstract class ThingBehaviour : CommonBaseBehaviour
     protected Animator Animator { get; private set; } = null!;
     protected Footprint BoxCollider { get; private set; } = null!;
 
-    /// <summary>The height of its health bar over the road.</summary>
     protected virtual float BarHeight => 44;
 
     protected virtual float MaxHealth => Parameter(UpgradeType.HitPoints);

@@ -78,8 +78,8 @@ public sealed partial class BattleLoot : IDisposable
         if (Battle.Dice.Percent() >= DropChance)
             return null;
         var mission = Mission!;
-        int due = mission.WaterDropInterval == 0 ? 0 : (int)Battle.BattleDuration / mission.WaterDropInterval;
-        if (!unit.InClickableZone || due < waterDropCount)
+        int waterDropsDue = mission.WaterDropInterval == 0 ? 0 : (int)Battle.BattleDuration / mission.WaterDropInterval;
+        if (!unit.InClickableZone || waterDropsDue < waterDropCount)
             return inBattleItemsPool.GetItem(Battle.Dice);
         waterDropCount++;
         return new InBattleItem(InBattleItemType.Water, mission.WaterPerDrop, 0);

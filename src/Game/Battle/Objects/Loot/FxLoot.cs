@@ -25,7 +25,7 @@ public sealed class FxLoot : Component, IFixedStep
     /// <summary>Whether the player has got it, so that it only fades.</summary>
     public bool IsCollected { get; private set; }
 
-    /// <summary>Whether this is water or rage that would be lost now.</summary>
+    /// <summary>Whether this is water or rage that would be lost if it were picked up now.</summary>
     public bool RunsOver => Resource is { } resource && Tanks?.RunsOver(resource) == true;
 
     WaterManager.Resource? Resource => resType switch

@@ -43,7 +43,7 @@ public sealed class LootRegister
 
     public void CollectNext() => Next?.Collect(instant: false);
 
-    /// <inheritdoc cref="FxLoot.Collect"/>
+    /// <param name="instant">whether the finds vanish at once, without a number</param>
     public void CollectAll(bool instant)
     {
         foreach (var pickup in loot.Values.SelectMany(static it => it).ToArray())

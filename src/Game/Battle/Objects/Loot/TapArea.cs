@@ -7,7 +7,7 @@ static class TapArea
     const float Height = 10;
 
     /// <summary>Adds an area that answers as soon as the finger is down.</summary>
-    /// <param name="size">in units; a finger is wider than a coin</param>
+    /// <param name="size">in units</param>
     public static void AddTo(SceneObject parent, float size, Action onTouch) => Add(parent, size)?.PointerDown += _ => onTouch();
 
     /// <summary>Adds an area that answers when the finger lets go. Returns null if the battle isn't drawn.</summary>

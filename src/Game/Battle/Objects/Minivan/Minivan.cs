@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The small car of the events that are fought wave by wave, on either side of the road. Nobody gets off it. <see cref="MinivanBehaviour"/>
-/// holds its health and its end.
+/// holds its health and blows it up.
 /// </summary>
 public sealed class Minivan : CommonCar
 {

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The bandits' truck, as a car: it drives in, and again and again it rams, backs off, lets some of its bandits out and returns to its
-/// place. <see cref="BanditTruckBehaviour"/> holds its health and its end.
+/// place. <see cref="BanditTruckBehaviour"/> holds its health and blows it up.
 /// </summary>
 public sealed partial class BanditTruckController : CommonCar
 {
