@@ -99,7 +99,7 @@ public sealed class ActionHireButton : CommonHireButton
     public override void OnFrame()
     {
         base.OnFrame();
-        // Otherwise the click that ends the pause would drop it.
+        // Otherwise the click that ends the pause would place the card.
         if (GameController.Instance.IsBattlePaused && (IsInHand || IsPressed))
             LetGo();
         for (int i = 0; i < Input.Changes.Count; i++)

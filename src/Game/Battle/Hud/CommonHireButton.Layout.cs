@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>What a card looks like: in colour when it can be used, brown and lower when it can't.</summary>
-/// <remarks>A card that is too dear fills up with its resource. One that rests has a shutter, and counts down.</remarks>
+/// <remarks>A card that is too dear fills up with its resource. During its cooldown a card has a shutter, and counts down.</remarks>
 public partial class CommonHireButton
 {
     public const float Width = 44, Height = 54.5f;
@@ -175,7 +175,7 @@ public partial class CommonHireButton
         halo.Color = lamp.WithAlpha(strength);
     }
 
-    /// <param name="left">share of the rest that is still to come</param>
+    /// <param name="left">share of the cooldown that is still to come</param>
     void ShowCooldown(float left)
     {
         bool isShown = left > 0 && flashing == null;
@@ -185,7 +185,7 @@ public partial class CommonHireButton
         cooldownImage.Rect.SizeDelta = new Vector2(WindowWidth, left * WindowHeight);
     }
 
-    /// <summary>Colours the shutter of a card that rests longer or shorter than usual.</summary>
+    /// <summary>Colours the shutter of a card whose cooldown is longer or shorter than usual.</summary>
     public void SetCooldownBuffActive(bool active) => cooldownImage.Color = active ? BuffedCooldownColor : NormalCooldownColor;
 
     void Sink(float to)

@@ -19,7 +19,7 @@ public partial class CommonHireButton : Component, IFrame
     public CreatureType UnitId { get; private set; }
     public MutableCreatureCost CostInfo { get; private set; } = null!;
 
-    /// <summary>How long the card rests after each use; null if it never does.</summary>
+    /// <summary>The cooldown after each use of the card; null if there is none.</summary>
     public CooldownManager.CooldownInfo? CooldownInfo { get; private set; }
 
     WaterManager WaterManager { get; } = GameController.Instance.LeftTeam.WaterManager;
@@ -30,7 +30,7 @@ public partial class CommonHireButton : Component, IFrame
     /// <summary>Whether presses count only while the card can be bought.</summary>
     protected bool CheckInteractable { get; init; } = true;
 
-    /// <param name="cooldownManager">null for a card that never rests</param>
+    /// <param name="cooldownManager">null for a card without a cooldown</param>
     public void InitCard(CreatureType unitId, CooldownManager? cooldownManager, MutableCreatureCost cost, UnitSet unitSet)
     {
         UnitId = unitId;
@@ -187,6 +187,6 @@ public partial class CommonHireButton : Component, IFrame
             BlinkFor(owner);
     }
 
-    /// <summary>Flashes up the synergy's badge on the card if a synergy has changed the price or the rest.</summary>
+    /// <summary>Flashes up the synergy's badge on the card if a synergy has changed the price or the cooldown.</summary>
     void BlinkFor(object? sender) => (sender as SynergyActivity)?.Synergy.SpawnFxSynergyBlinkOnUI(offsetTransform);
 }

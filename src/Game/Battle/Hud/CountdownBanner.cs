@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A blind at the upper edge that counts down to something dreadful. In the last seconds it beats like a heart.</summary>
+/// <summary>A banner, drawn as a bus's blind, that counts down to an attack. In the last seconds it beats like a heart.</summary>
 public sealed class CountdownBanner : Component
 {
     public const int LastSeconds = 10;
@@ -85,7 +85,7 @@ public sealed class CountdownBanner : Component
         glow.Color = alarm.WithAlpha(0.6f * beat);
     }
 
-    /// <summary>Lights the blind up for good: the time has come.</summary>
+    /// <summary>Lights the banner up for good.</summary>
     public void Flash()
     {
         flash.Color = lamp;

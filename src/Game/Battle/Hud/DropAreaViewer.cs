@@ -10,7 +10,6 @@ public sealed class DropAreaViewer : Component, IFrame
     /// <summary>How high the pointer is over the place where a thing lands. So what is dropped on a unit's body hits that unit.</summary>
     public const float GripHeight = 14;
 
-    /// <summary>The drawing order over all units.</summary>
     const int OverAll = 2;
 
     static readonly Color VisibleIconColor = Color.FromHex("b4e04e");

@@ -24,7 +24,7 @@ public sealed class FinalStrikeUI : Component, IFrame
 
     protected override void OnDestroy() => battle.BattleEnded -= Hide;
 
-    /// <summary>Starts a countdown, in place of one that is still running.</summary>
+    /// <summary>Starts a countdown, in place of a running one, if the battle is in progress.</summary>
     public void ShowTimer(TimeSpan fireAfter)
     {
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)

@@ -44,7 +44,7 @@ public sealed class RageBar : WaterBar, IFrame
 
     void ShowOffer()
     {
-        more.Object.Active = !IsDecided && (HasOffer || IsLater);
+        more.Object.Active = !IsDecided && (HasOffer || ComesLater);
         moreGroup.Opacity = HasOffer ? 1 : OpacityOfLater;
     }
 
@@ -75,12 +75,12 @@ public sealed class RageBar : WaterBar, IFrame
     {
         if (Resources.WasRageBought)
             return Texts.Get("gui.battle.rageOffer.taken");
-        if (!IsLater)
+        if (!ComesLater)
             return null;
         return Texts.WithTime("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)));
     }
 
-    static bool IsLater => Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
+    static bool ComesLater => Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
 
     /// <summary>Takes the offer for premium currency.</summary>
     public void OnClickSure()

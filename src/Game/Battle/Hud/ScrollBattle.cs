@@ -9,7 +9,6 @@ public sealed class ScrollBattle : Component, IFrame
     const float ContentLeftBorder = -382, ContentRightBorderSmallMission = 384, ContentRightBorderLargeMission = 720;
     const int HalfElasticZoneWidthForLargeMission = 120;
 
-    /// <summary>The battle begins with a look at the bus.</summary>
     const float StartCameraMoveDist = 74, StartCameraMoveSeconds = 2;
 
     const float UnitsPerSecondByKey = 500;
@@ -131,7 +130,7 @@ public sealed class ScrollBattle : Component, IFrame
         CameraPosition = CameraPosition with { X = x };
     }
 
-    /// <summary>The way aside for the minigun. A pull undoes it, so that both ends of the road stay in reach.</summary>
+    /// <summary>How far the camera stands aside for the minigun. A pull undoes that, so that both ends of the road stay in reach.</summary>
     float Leaning
     {
         get
