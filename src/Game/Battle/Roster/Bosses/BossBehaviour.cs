@@ -36,7 +36,7 @@ public sealed class BossBehaviour : ZombieBehaviour
     /// <summary>Returns how far from his place the boss is drawn: to the left near the barricade, which would hide him.</summary>
     public static float PictureShiftAt(float x) => Math.Clamp((ClearOfBarricadeAt - x) * PictureLead, -MostPictureLead, 0);
 
-    /// <summary>Whether the boss has come out of the barricade. Steps before that don't count.</summary>
+    /// <summary>Whether the boss has come out of the barricade; true where there is none.</summary>
     bool IsOnRoad => GameController.Instance.RightTeam.Base is not { } own || XZ.X < own.XZ.X;
 
     public override void SpawnerInitialization(Spawner.SpawnInfo info)
@@ -73,9 +73,10 @@ public sealed class BossBehaviour : ZombieBehaviour
     IEnumerator<float> DoWalk()
     {
         IsMortal = false;
-        for (int left = WalkCycles; left > 0 && !IsDead;)
+        int left = WalkCycles;
+        while (left > 0 && !IsDead)
         {
-            // A cycle ends at once when a target is within reach, so one that doesn't count needs a pause.
+            // Inside the barricade a cycle doesn't count. It may end at once, so this loop needs a pause of its own.
             if (IsOnRoad)
                 left--;
             else

@@ -11,7 +11,7 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
 {
     const float SpecialTime = 20, EffectsPause = 0.1f;
 
-    /// <summary>In fixed time; until then no hit hurts this zombie.</summary>
+    /// <summary>The fixed time until which no hit hurts this zombie.</summary>
     double pauseEnd = double.MinValue;
 
     public bool IsOnSpecial { get; private set; }

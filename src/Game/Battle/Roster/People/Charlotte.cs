@@ -12,7 +12,7 @@ public sealed class Charlotte : HumanRangeBehaviour
 
     protected override int ClipFire => hasMeleeTarget ? ClipData.HashFireNear : base.ClipFire;
 
-    /// <summary>Where a bullet begins: at the edge of her own body for a near enemy, or it would begin behind him.</summary>
+    /// <summary>Where a bullet begins. For a near enemy that is the edge of her own body, or it would begin behind him.</summary>
     protected override Vector2 BulletSpawnPos
     {
         get

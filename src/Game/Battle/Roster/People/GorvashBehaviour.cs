@@ -13,7 +13,7 @@ public sealed class GorvashBehaviour : HumanBehaviour
     bool HasKnifeReady =>
         HasSpecialPower && Clock.Fixed - lastKnifeFixedTime >= BattleParams.Instance.GorvashKnifeCooldownSeconds - Clock.Rounding;
 
-    /// <summary>Knives push nobody.</summary>
+    /// <summary>Whether such a hit pushes: blows do, thrown knives don't.</summary>
     public override bool CanPushWith(DamageType damageType) => damageType != DamageType.Range;
 
     protected override IEnumerator<float> CoOnSetNewTarget(ICommonBehaviour target)

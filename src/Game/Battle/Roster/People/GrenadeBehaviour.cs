@@ -16,13 +16,13 @@ public sealed class GrenadeBehaviour : Component
     Vector3 landing;
     Aoe.Template blast;
 
-    /// <summary>Where a grenade that the unit threw now would land.</summary>
+    /// <summary>Returns where the unit's throw lands: a fixed distance ahead, but always on the road.</summary>
     public static Vector3 GetLanding(CommonUnitBehaviour unit) => new(
         unit.XZ.X + ThrownAhead * unit.MoveDirectionX, 0,
         Math.Clamp(unit.XZ.Y - ThrownNearer, GameController.RoadMinZ, GameController.RoadMaxZ));
 
     /// <summary>Throws what the unit carries: a quarry charge or a rocket.</summary>
-    /// <param name="unit">may have fallen already</param>
+    /// <param name="unit">may be dead already</param>
     public static void SpawnGrenade(CommonUnitBehaviour unit)
     {
         var grenade = new SceneObject("grenade") { Position = unit.XYZ }.Add<GrenadeBehaviour>();
@@ -38,7 +38,7 @@ public sealed class GrenadeBehaviour : Component
         grenade.RunRoutineOnSceneObject(grenade.CoFly(cause), Segment.FixedStep);
     }
 
-    /// <summary>For developers: a mark that moves along with the unit shows where its throws would land.</summary>
+    /// <summary>For developers: marks where the unit's throws would land. The mark moves along with it.</summary>
     public static void ShowPreview(CommonUnitBehaviour unit)
     {
         var at = ApplySpriteOffsetY.Get(new Vector3(ThrownAhead, 0, -ThrownNearer));

@@ -9,8 +9,9 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_mechanic)]
 public sealed class MechanicBehaviour : HumanBehaviour
 {
-    const float ChargeSpeed = 1.2f;
-    const int ChargeDamage = 3;
+    const float ChargeSpeedFactor = 1.2f;
+    // The first blow is also critical, which doubles it.
+    const int ChargeDamageFactor = 3;
     const float ChargeReachX = 30, ChargeReachZ = 20;
 
     readonly UnitState defaultState = new();
@@ -34,8 +35,8 @@ public sealed class MechanicBehaviour : HumanBehaviour
         ClipMove = ClipData.HashMove2;
         creature.Aggression = 100;
         creature.Agility = 100;
-        creature.Speed.SetCustomSpeed(ChargeSpeed * creature.Speed.DefaultSpeed);
-        UsualMeleeDamage *= ChargeDamage;
+        creature.Speed.SetCustomSpeed(ChargeSpeedFactor * creature.Speed.DefaultSpeed);
+        UsualMeleeDamage *= ChargeDamageFactor;
         creature.MeleeDamage.CritChance = 1;
         Targeter.MeleeZoneX = ChargeReachX;
         Targeter.MeleeZoneZ = ChargeReachZ;

@@ -8,7 +8,7 @@ public sealed class BoomerBehaviour : BurstingBehaviour
 {
     protected override void CustomZombieInit() => LookAhead();
 
-    /// <summary>Unlike other zombies the boomer doesn't wait for the fight to begin, and never strikes.</summary>
+    /// <summary>Unlike other zombies, the boomer doesn't wait for the fight to begin.</summary>
     protected override IEnumerator<float> CoMain()
     {
         while (!IsDead)

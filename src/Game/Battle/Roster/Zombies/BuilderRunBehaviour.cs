@@ -10,8 +10,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_builderRun)]
 public sealed class BuilderRunBehaviour : ZombieBehaviour
 {
-    const int RunDamage = 2;
-
+    const int RunDamageFactor = 2;
     const float RunReach = 1;
 
     const float BloodAhead = 30, WarningDistance = 160;
@@ -30,7 +29,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
         creature.Aggression = 100;
         creature.Agility = 100;
         creature.Speed.SetCustomSpeed(CreatureSpeed.MoveSpeedVisualToBattle(BattleParams.Instance.BuilderRunSpecialSpeed));
-        creature.MeleeDamage.Value *= RunDamage;
+        creature.MeleeDamage.Value *= RunDamageFactor;
         creature.MeleeDamage.CritChance = 1;
         Targeter.MeleeZoneX = RunReach;
         HaveResistForPushFreezeDebuff = true;
@@ -56,7 +55,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
             RestoreAfterSpecial();
     }
 
-    /// <summary>Runs until the zombie has a target, is stopped, or has left the road.</summary>
+    /// <summary>Runs until the zombie has a target or is stopped. Beyond the end of the road it is removed.</summary>
     IEnumerator<float> CoRun()
     {
         while (IsRunning)

@@ -10,7 +10,7 @@ public sealed class FxBoomerPart : Component
     const int Damage = 10;
     const float TopHeight = 70, Turn = 720;
 
-    static readonly Vector2 ground = new(24, 16);
+    static readonly Vector2 impactSize = new(24, 16);
 
     Vector3 landing;
     SpriteRenderer? picture;
@@ -31,7 +31,7 @@ public sealed class FxBoomerPart : Component
         var effects = GameController.Instance.BattleEffects;
         effects.SpawnDust(landing);
         var targetArea = new SceneObject("impact", Object) { WorldPosition = landing, Layer = BattleLayers.AllAttacker };
-        targetArea.Add(new Footprint { Size = ground }).Entered += OnEntered;
+        targetArea.Add(new Footprint { Size = impactSize }).Entered += OnEntered;
         yield return Timing.WaitForSeconds(ImpactSeconds);
         targetArea.Destroy();
         // From now on the piece is drawn beneath all units.

@@ -11,7 +11,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
 
     const float MinRadiusJump = 100, MaxRadiusJump = 300;
 
-    /// <summary>The insect aims ahead: as far as the victim has moved since the last look, times this.</summary>
+    /// <summary>How far ahead of its victim the insect aims, as a multiple of the victim's way since the last look.</summary>
     const float LandingDurationScale = 2;
     const float LandingFrontOffset = 20, LandingOffsetZ = -5, MaxLandingDX = 30;
 

@@ -24,7 +24,7 @@ public sealed class KamikazeBehaviour : WitchBehaviour
         return CoPlayClipOnce(ClipData.HashTargetSelected);
     }
 
-    /// <summary>The burning fuse is warning enough.</summary>
+    /// <summary>Does nothing: the burning fuse is warning enough.</summary>
     protected override void Cry() { }
 
     protected override IEnumerator<float> CoAttack()

@@ -19,7 +19,7 @@ public sealed class PutridBehaviour : BurstingBehaviour
         GameController.Instance.RunRoutineOnSceneObject(CoSpawnChildsOnDie(), Segment.FixedStep);
     }
 
-    /// <summary>The body is in pieces already.</summary>
+    /// <summary>Does nothing: a blast comes with each of the three zombies instead.</summary>
     protected override void OnDieAnimEvent() { }
 
     IEnumerator<float> CoSpawnChildsOnDie()
