@@ -55,7 +55,7 @@ public sealed class SynergyConfig
         {
             nameof(SynergyContinuousEffect) => new SynergyContinuousEffect(this, conditions, Create(SynergyTypesStorage.Effects)),
 
-            // of several triggers the last one counts
+            // Of several triggers only the last one counts.
             nameof(SynergyWithTrigger) => new SynergyWithTrigger(
                 this, conditions, Create(SynergyTypesStorage.TriggerConditions)[^1], Create(SynergyTypesStorage.TriggerActions)),
             _ => throw new FormatException($"Synergy creation failed (invalid ClassName):  Synergy_{Index} ClassName {ClassName}"),

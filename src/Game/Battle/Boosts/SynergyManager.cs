@@ -20,7 +20,7 @@ public sealed class SynergyManager : CommonReader
 
     public override void ClearLoadedItems() => synergies.Clear();
 
-    /// <summary>The sets of people must have been read before.</summary>
+    /// <summary>Reads all synergies. The sets of people must have been read before.</summary>
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var (index, row) in GetValuesByIncrement(dict, 0))

@@ -10,7 +10,7 @@ public sealed class BuffActionsManager : IDisposable
 
     const float SecondsToFirstDrop = 1;
 
-    // how far drops keep from the bases, and from where a barricade would stand
+    // How far drops keep from the bases, and from where a barricade would stand.
     const int DropMargin = 20, DropMarginWithoutBase = 64;
 
     readonly GameController battle;
@@ -72,7 +72,7 @@ public sealed class BuffActionsManager : IDisposable
         ActivateBuff(type);
     }
 
-    /// <summary>Starts a buff without spending one of the player's. No other may be active.</summary>
+    /// <summary>Starts a buff without spending one of the player's. Throws if another is active.</summary>
     public void ActivateBuff(Buff type)
     {
         if (ActiveBuff != Buff.None)
@@ -86,11 +86,11 @@ public sealed class BuffActionsManager : IDisposable
             battle.RunRoutineOnSceneObject(CoEnhanceTeam(), Segment.FixedStep);
         else if (type == Buff.ImprovedGenerator)
             nextGainTime = Clock.Fixed + SecondsToFirstDrop;
-        else if (battle.HasHiring)
+        else if (type == Buff.EnergyDrink && battle.HasHiring)
             battle.CooldownManager.SetBuffActive(true);
     }
 
-    /// <summary>Ends the active buff. Units that it has enhanced stay so.</summary>
+    /// <summary>Ends this buff; throws if it isn't the active one. Units that it has enhanced stay so.</summary>
     public void DeactivateBuff(Buff type)
     {
         if (type != ActiveBuff)
