@@ -12,7 +12,6 @@ public abstract partial class BattleMode
     /// <summary>How many stars a win is worth now.</summary>
     public virtual int Stars => 0;
 
-    /// <summary>Whether this is one of the weekly events.</summary>
     public virtual bool IsWeeklyEvent => false;
 
     /// <summary>Whether only developers can start this mode.</summary>

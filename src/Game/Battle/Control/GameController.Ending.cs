@@ -26,7 +26,6 @@ public sealed partial class GameController
         _ => false,
     };
 
-    /// <summary>How many stars a win is worth now.</summary>
     public int Stars => BattleMode.Stars;
 
     /// <summary>Lets this team lose the battle as soon as its base falls.</summary>

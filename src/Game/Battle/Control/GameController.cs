@@ -51,7 +51,6 @@ public sealed partial class GameController : SceneController, IFixedStep
 
     static InvalidOperationException Missing([CallerMemberName] string member = "") => new($"This battle has no {member}.");
 
-    /// <summary>The parent of all objects that serve the whole battle.</summary>
     public SceneObject ManagersParent => Object;
 
     public UnitRegister UnitRegister { get; private set; } = null!;
@@ -108,7 +107,7 @@ public sealed partial class GameController : SceneController, IFixedStep
         _ => throw new ArgumentOutOfRangeException(nameof(team), team, "has no other side"),
     };
 
-    /// <summary>Returns the factors on damage to this side. They outlast its base, and hold for the next one's units too.</summary>
+    /// <summary>Returns the factors on damage to this side. They stay when its team is replaced by another.</summary>
     public TeamDamageModificationManager GetDamageModifications(UnitTeam team) => damageModifications[team];
 
     public bool IsTeamWon(UnitTeam team) => BattleState switch

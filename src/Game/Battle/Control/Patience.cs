@@ -11,7 +11,7 @@ public static class Patience
     /// <summary>Twice what the longest show of a usual battle takes.</summary>
     const double UsualSeconds = 20;
 
-    /// <summary>Waits until this is over, or gives up after so many seconds with a warning in the log.</summary>
+    /// <summary>Waits until this is over, or gives up after this time, with a warning in the log.</summary>
     /// <param name="what">for the log</param>
     public static IEnumerator<float> CoAwait(string what, Func<bool> isOver, double seconds = UsualSeconds)
     {

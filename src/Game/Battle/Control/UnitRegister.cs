@@ -82,7 +82,7 @@ public sealed partial class UnitRegister
             HumanUnitHired = true;
     }
 
-    /// <summary>Passes the unit's events on. One that has left the road for a while and comes back is still listened to.</summary>
+    /// <summary>Begins to pass the unit's events on, unless it does so already: a unit may leave the road and come back.</summary>
     void Listen(ICommonBehaviour unit)
     {
         if (!listenedTo.Add(unit))

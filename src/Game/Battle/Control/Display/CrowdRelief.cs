@@ -30,7 +30,7 @@ public sealed class CrowdRelief : Component, ILate
     /// <summary>How much haze lies over the farthest, from 0 to 1. A face must still be told.</summary>
     const float Haziest = 0.27f;
 
-    /// <summary>Enemies more than so many times the usual height stand out: the player looks for them.</summary>
+    /// <summary>Enemies taller than this stand out, as a multiple of the usual height: the player looks for them.</summary>
     const float Towering = 1.35f;
 
     /// <summary>Shares of the health between which the edge turns from light to red.</summary>

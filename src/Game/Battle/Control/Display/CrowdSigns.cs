@@ -11,7 +11,7 @@ public sealed class CrowdSigns
     /// <summary>Least distance of two bars, aside and above. In a closer stack nobody could tell whose bar is whose.</summary>
     const float BarsApartX = 27, BarsApartY = 15;
 
-    /// <summary>In a heap a bar is close to its owner's head, or on his hat, and never so far aside that it could be another's.</summary>
+    /// <summary>Places of a bar in a heap: close over its owner's head or on his hat, and just far enough aside to be still his.</summary>
     const float Close = -2, OnHat = -6, Aside = 5;
 
     /// <summary>
@@ -63,11 +63,11 @@ public sealed class CrowdSigns
             if (it is ThingBehaviour { HealthBar: { } bar })
                 bar.Visible = Faces.IsFree(RoomOfBar(bar.Object.World.Translation));
         }
-        LeadNumbers();
+        PlaceNumbers();
     }
 
     /// <summary>Moves the damage numbers clear of all other signs. They come last because only they can go anywhere.</summary>
-    void LeadNumbers()
+    void PlaceNumbers()
     {
         var effects = GameController.Instance.BattleEffects;
         taken.Clear();

@@ -40,8 +40,8 @@ public sealed class CrowdSpacing : Component, ILate
     const float BeforeWall = 16;
 
     /// <summary>
-    /// An enemy's picture comes out of the barricade ahead of him, so that the player sees early who is coming: from so far behind the
-    /// edge, and by so much at most.
+    /// An enemy's picture comes out of the barricade ahead of him, so that the player sees early who is coming: how far behind the edge
+    /// its lead begins, and how far it leads at most.
     /// </summary>
     const float HurriesFrom = 100, FarthestAhead = 22;
 
@@ -61,7 +61,7 @@ public sealed class CrowdSpacing : Component, ILate
         {
             for (int other = i + 1; other < crowd.Count; other++)
                 Separate(crowd[i], crowd[other]);
-            FaceOpponent(crowd[i]);
+            KeepAtArmsLength(crowd[i]);
         }
         for (int i = 0; i < crowd.Count; i++)
         {
@@ -109,7 +109,7 @@ public sealed class CrowdSpacing : Component, ILate
         Nudge(other, push * (2 - share), areBosses);
     }
 
-    /// <summary>Returns the first unit's share of the way that both are pushed apart: 0 if only it has to stand still.</summary>
+    /// <summary>Returns the first unit's share of a push: 0 if only this unit stands still, 1 if only the other does, else half.</summary>
     static float ShareOfWay(CommonUnitBehaviour one, CommonUnitBehaviour other)
     {
         bool standsStill = StandsStill(one);
@@ -129,8 +129,8 @@ public sealed class CrowdSpacing : Component, ILate
     static CommonUnitBehaviour? OpponentOf(CommonUnitBehaviour unit) =>
         unit is { IsDead: false, IsAttackingMeleeTarget: true, Target: CommonUnitBehaviour { IsDead: false } opponent } ? opponent : null;
 
-    /// <summary>Moves the pictures of the unit and its opponent towards an arm's length.</summary>
-    static void FaceOpponent(CommonUnitBehaviour unit)
+    /// <summary>Moves the pictures of the unit and of the one that it strikes towards an arm's length from each other.</summary>
+    static void KeepAtArmsLength(CommonUnitBehaviour unit)
     {
         if (OpponentOf(unit) is not { } opponent)
             return;

@@ -3,7 +3,6 @@ namespace Skelmoor;
 /// <summary>What the player hires with: water, which trickles in, and rage, which killed enemies bring.</summary>
 public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDependant
 {
-    /// <summary>Is told of each change of a resource.</summary>
     public interface IResourceDependant
     {
         void OnResourcesChanged(int delta);

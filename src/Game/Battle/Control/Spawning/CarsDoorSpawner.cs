@@ -75,7 +75,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
     /// <summary>Locks the door at once; units that wait inside stay there.</summary>
     public virtual void LockDoorNow() => DoorActive = false;
 
-    /// <summary>Lets nobody else off.</summary>
+    /// <summary>Stops the waves, and forgets the units that wait inside.</summary>
     public override void Stop()
     {
         base.Stop();

@@ -17,7 +17,7 @@ public abstract partial class CreatureUpgradesProvider
         public override bool IsSpecialPowerBought(CreatureType creatureType) =>
             SpecialPowerManager.Instance.IsSpecialPowerBought(creatureType);
 
-        /// <summary>What a unit throws has the unit's own level.</summary>
+        /// <summary>Returns the number for the level of the unit that threw the thing, or else of the thing itself.</summary>
         public override float GetItemParameterValue(
             CreatureType itemId, BattleItemUpgradeManager.UpgradeType upgradeType, Spawner.SpawnInfo spawnInfo)
         {

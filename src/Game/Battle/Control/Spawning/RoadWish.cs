@@ -12,7 +12,7 @@ public static class RoadWish
     /// <summary>Share of the time for which one person may be alone on the road, even in a lost fight, if people go together.</summary>
     const double MostAlone = 0.2;
 
-    /// <summary>The same share if each waits for the end of the last. Then no other deck would help.</summary>
+    /// <summary>The same share if the player sends people one by one. Then no other deck would help.</summary>
     const double OneByOne = 0.5;
 
     const int FewestGuns = 2, FewestFireproof = 2;
@@ -20,7 +20,7 @@ public static class RoadWish
     /// <summary>People who are more levels than this behind the deck are no help.</summary>
     public const int MostLevelsBehind = 5;
 
-    /// <summary>Share of the road's health that must wear armour or hide before other people are needed.</summary>
+    /// <summary>Share of all enemies, by health, that must wear armour or hide before other people are needed.</summary>
     const double LeastThatCounts = 0.2;
 
     /// <summary>Whether the player can follow the wish by changing his deck.</summary>

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Lets one more creature climb out of the road every so many seconds, written as "z_skeleton 20".</summary>
+/// <summary>Lets one more creature climb out of the road at even intervals: "z_skeleton 20" is one every 20 seconds.</summary>
 public sealed class SkeletonSpawner : Component
 {
     public void Init(string text)

@@ -84,7 +84,7 @@ public abstract partial class Spawner
         }
     }
 
-    /// <summary>Plays the main wave round and round. The caller no longer steps it once the final wave has come.</summary>
+    /// <summary>Plays the main wave round and round, until the caller no longer steps it.</summary>
     IEnumerator<float> CoLoop()
     {
         while (mainWave.Count == 0)

@@ -18,7 +18,6 @@ public abstract partial class Spawner : Component
     public bool IsStopped => State == SpawnerState.Stopped;
     public UnitTeam Team { get; private set; }
 
-    /// <summary>Knows the level and skin of each kind.</summary>
     public CreatureUpgradesProvider UnitUpgradesProvider { get; private set; } = CreatureUpgradesProvider.Zero;
 
     /// <summary>X of a line before the own base. Units behind it aren't shot at.</summary>
@@ -105,7 +104,6 @@ public abstract partial class Spawner : Component
         return BattleItems.Make(unitId, position, info);
     }
 
-    /// <summary>Returns the figure of a unit with these options.</summary>
     public Figure? LoadFigure(Options of) => LoadUnitDataItem(of.VisualType, of.Look is > 0 and var look ? look : of.Skin);
 
     /// <summary>

@@ -133,7 +133,7 @@ public class ZombieSpawner : Spawner
     /// <summary>Brings one more unit, for developers.</summary>
     public void SpawnOneUnit(CreatureType type, int level) => AutoSpawn(new Options(type, 0, 0, level));
 
-    /// <summary>Lets a creature climb out of the ground somewhere before the barricade.</summary>
+    /// <summary>Lets a creature climb out of the ground somewhere before the barricade, unless the spawner is stopped.</summary>
     public void SpawnFromRoad(DeckItem card)
     {
         if (IsStopped)
