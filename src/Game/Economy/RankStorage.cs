@@ -93,7 +93,7 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     public int GetPlayerLevel(int valueXP) => ranks.LastOrDefault(rank => rank.RequiredXP <= valueXP)?.Id ?? DefaultPlayerLevel;
 
-    /// <summary>Returns the rank that so many XP bring, and the share of the way to the next one; 1 at the last.</summary>
+    /// <summary>Returns the rank that these XP bring, and the share of the way to the next one; 1 at the last.</summary>
     public (float Percent, int Level) GetPlayerXpInfo(int xp)
     {
         int level = GetPlayerLevel(xp);
@@ -125,7 +125,7 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     public void AddXPFromStash(int value) => xp.Reveal(value);
 
-    /// <summary>Goes on to the next rank's reward. The caller has given <see cref="Reward"/> before.</summary>
+    /// <summary>Goes on to the next rank's reward. The caller has given <see cref="Reward"/>. Throws if none was due.</summary>
     public void TakeReward()
     {
         if (!NeedTakeReward)

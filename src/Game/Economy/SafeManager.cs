@@ -52,7 +52,7 @@ public sealed class SafeManager : IHoldings
 
     public void AddFromStash(int amount) => coins.Reveal(amount);
 
-    /// <summary>Returns what goes into the safe when the player earns that many coins.</summary>
+    /// <summary>Returns what goes into the safe when the player earns these coins.</summary>
     public static QuestReward CalculateSafeCoinsReward(int earned) =>
         new() { SafeCoins = earned * WebConfigParams.Instance.SafeMultiplier };
 

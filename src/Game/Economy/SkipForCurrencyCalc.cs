@@ -23,7 +23,7 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
 
     public override void ClearLoadedItems() => points = [];
 
-    /// <summary>Returns the price of skipping so long a wait; null if there is nothing to wait for.</summary>
+    /// <summary>Returns the price of skipping this wait; null if it is over, or if no prices are configured.</summary>
     public QuestReward? Calculate(int remainingSeconds)
     {
         if (remainingSeconds < 1 || points.Count == 0)

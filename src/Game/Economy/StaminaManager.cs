@@ -74,7 +74,6 @@ public sealed class StaminaManager : ISaveable
         stamina.Remove(amount);
     }
 
-    /// <summary>Counts an advert that was watched for fuel.</summary>
     public void CountAdvert() => adverts.Count(Now());
 
     public TimeSpan GetTimeUntilStaminaFill() => IsFull ? TimeSpan.Zero : Period * (MaxStamina - Stamina - 1) + RemainingTime;

@@ -33,7 +33,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         Stash = 0;
     }
 
-    /// <summary>From now on, shows the whole stash whenever a scene begins: the icons of the last one no longer bring it.</summary>
+    /// <summary>From now on, shows the whole stash whenever a scene begins: the last scene's icons no longer bring it.</summary>
     public void RevealWithEachScene() => Game.Instance.SceneControllerChanged += _ => Reveal(Stash);
 
     public void Add(int amount)
@@ -63,7 +63,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         Raise(ShownChanged, Shown, -amount);
     }
 
-    /// <summary>Shows so much of the stash, for the icon that carried it has landed.</summary>
+    /// <summary>Shows this part of the stash, because the icon that carried it has landed.</summary>
     public void Reveal(int amount)
     {
         if (amount < 1)

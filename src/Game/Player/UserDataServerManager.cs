@@ -57,7 +57,7 @@ public sealed class UserDataServerManager : ISaveable
             QueryRewards();
     }
 
-    /// <summary>Asks the service for rewards, at most twice a day, and keeps the answer for <see cref="GetUnclaimedRewards"/>.</summary>
+    /// <summary>Asks the service for rewards, at most every 12 hours, and keeps them for <see cref="GetUnclaimedRewards"/>.</summary>
     public void QueryRewards()
     {
         var now = ConfigAndDateLoader.TrustedDate;
@@ -108,7 +108,7 @@ public sealed class UserDataServerManager : ISaveable
         return [.. byTaken[false]];
     }
 
-    /// <summary>Remembers that a reward was taken. Called just before it is given, so that one save holds both.</summary>
+    /// <summary>Marks this reward and all with lower ids as taken. Called just before it is given, so that one save holds both.</summary>
     public void TakenReward(int rewardId) => lastRewardGot = Math.Max(lastRewardGot, rewardId);
 
     IEnumerator<float> Request(string command, JsonObject data, Action<JsonNode?> onSuccess, Action<string> onError)

@@ -6,7 +6,7 @@ public sealed class CostMana : Component
     public required TextV2 Text { get; init; }
     public required Image Icon { get; init; }
 
-    /// <summary>Adds such a ticket; x and y are its middle.</summary>
+    /// <summary>Adds a ticket without a price, which Init fills in; x and y are its middle.</summary>
     public static CostMana Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         string icon = IconOf(WaterManager.Resource.Water);

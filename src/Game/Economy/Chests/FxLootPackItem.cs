@@ -32,7 +32,7 @@ public sealed class FxLootPackItem : Component
         singleReward = SingleQuestReward.Add(Object, TextAnchor.MiddleCenter, 0, 0);
         singleReward.Init(QuestRewardSplit.Split(reward)[0], hideResolved: true, showTopTitle: false);
         var rarest = reward.ItemsList.Select(static item => item.Type).DefaultIfEmpty().Max();
-        // The colour of its light tells the same.
+        // Rare items also twinkle. The colour of the light behind them tells the same.
         if (rarest != ItemType.CommonItem)
             Object.AddStretched("precious").Object.Add(new Twinkle { SecondsApart = rarest == ItemType.LegendaryItem ? 0.15f : 0.5f });
     }

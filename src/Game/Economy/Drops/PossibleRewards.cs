@@ -27,7 +27,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
 
     public interface IGenerator
     {
-        /// <summary>Draws that many rows; fewer if there aren't enough, more if more are guaranteed.</summary>
+        /// <summary>Draws this number of rows; fewer if there aren't enough, more if more are guaranteed.</summary>
         List<ConfigData> Draw(IReadOnlyList<ConfigData> rows, int count, Seed seed);
     }
 

@@ -94,6 +94,5 @@ public sealed class SubtractiveRandom
 
     static int Follower(int place) => place + 1 < TableLength ? place + 1 : 1;
 
-    /// <summary>Adds the modulus to a negative number.</summary>
     static int Positive(int difference) => difference < 0 ? difference + Modulus : difference;
 }

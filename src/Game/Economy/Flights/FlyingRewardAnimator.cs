@@ -114,7 +114,7 @@ public sealed class FlyingRewardAnimator
         Flights.AnimateStars(amount, ends.StartPosition, ends.EndPosition, completeCallback, options);
     }
 
-    /// <summary>Flies what was bought out of its card in the shop, each kind from its own picture.</summary>
+    /// <summary>Hides the button and flies what was bought out of its card in the shop, each kind from its own picture.</summary>
     /// <param name="currencyPanel">without one the currencies don't fly</param>
     public void AnimateShopBundle(
         Product product, SceneObject buttonBuy, RewardPanel? currencyPanel, Image milPacksStart, Image legBoxesStart,

@@ -41,10 +41,10 @@ public sealed partial class RewardResources
     public Sprite? LootIconCoins => Assets.GetSprite("rewards/loot_coins");
     public Sprite? LootIconCurrency => Assets.GetSprite("rewards/loot_currency");
 
-    /// <summary>A key, for whatever has opened.</summary>
+    /// <summary>A key, for features that open.</summary>
     public Sprite? DefaultRewardIcon => Assets.GetSprite("rewards/feature");
 
-    /// <summary>Parts of the bus are dark, and are shown before a blueprint.</summary>
+    /// <summary>A blueprint, which lies behind parts of the bus: they are dark.</summary>
     public Sprite? PartBackdrop => Assets.GetSprite("rewards/part-backdrop");
 
     /// <summary>The figure that plays a buff: it has a state for each, by its name.</summary>

@@ -9,7 +9,7 @@ public sealed partial class RewardPanel
     {
         const float FadeSeconds = 0.2f;
 
-        /// <summary>How often a counting number clicks at most. More in so short a time would be a rattle.</summary>
+        /// <summary>How often a counting number clicks at most. More would be a rattle.</summary>
         const int MostClicks = 5;
 
         Motion? tweenText;
@@ -46,7 +46,7 @@ public sealed partial class RewardPanel
                 Count();
         }
 
-        /// <summary>Fades the counter in, and counts up from the lowest number.</summary>
+        /// <summary>Fades the counter in, and counts up from 1.</summary>
         public void Appear()
         {
             Show(0);

@@ -128,7 +128,7 @@ public sealed partial class SingleQuestReward : Component
         Game.FlyingRewardAnimator.AnimateReward(
             reward, (type, positions) => positions.StartPosition = new(GetStartImage(type)), options: options);
 
-    /// <summary>Boxes leave from their counter, if the card shows one.</summary>
+    /// <summary>Returns the picture from which a part flies: for boxes their counter, if the card shows one; else the icon.</summary>
     Image GetStartImage(RewardType type)
     {
         bool isBox = type is RewardType.ShopBox1 or RewardType.LegBox or RewardType.SeasonalEventBox;

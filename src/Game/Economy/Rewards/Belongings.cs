@@ -10,7 +10,6 @@ public class Belongings
 {
     public static Belongings Instance { get; set; } = new();
 
-    /// <summary>Returns the item with this id; null if there is none.</summary>
     public virtual CollectableItem? FindItem(string id) => ItemStorage.Instance.GetAbstractItem(id, throwIfUnknown: false);
 
     /// <summary>Whether such a box can be opened at all.</summary>
@@ -95,7 +94,7 @@ public class Belongings
             ProductsManager.Instance.MarkAsPurchased(product);
     }
 
-    /// <summary>What the seller asks for a part of the bus.</summary>
+    /// <summary>Returns what the seller asks for a part of the bus.</summary>
     public virtual QuestReward PriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.SellPrice;
 
     /// <summary>What the seller asks for the common box.</summary>

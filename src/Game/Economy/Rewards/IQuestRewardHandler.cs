@@ -6,7 +6,7 @@ public interface IQuestRewardHandler
     void HandleRewardXP(int xp);
     void HandleRewardStamina(int stamina);
 
-    /// <param name="max">above the least one if the amount is still to be drawn</param>
+    /// <param name="max">larger than min if the amount is still to be drawn</param>
     void HandleRewardCurrency(InGameCurrencies currency, int min, int max);
     void HandleRewardItem(CollectableItem item, int count);
     void HandleRewardCarPart(CarPartId part, int count);

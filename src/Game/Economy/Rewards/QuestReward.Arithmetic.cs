@@ -33,8 +33,8 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
     }
 
     /// <summary>
-    /// Returns that many times as much of all that can be counted. People, paints, features and skins stay as they are, for nobody needs
-    /// them twice; a random person and the names of store products are left out.
+    /// Multiplies all that can be counted. People, paints, features and skins stay as they are, for nobody needs them twice; a random
+    /// person and the names of store products are left out.
     /// </summary>
     public static QuestReward operator *(QuestReward baseReward, int multiplier)
     {

@@ -20,7 +20,7 @@ public sealed partial class QuestReward
         ResolveCurrencies(seed);
     }
 
-    /// <summary>Paints run out. Parts of the bus take the place of those that are missing.</summary>
+    /// <summary>Draws the paints. If too few are left to win, parts of the bus take the place of the others.</summary>
     void ResolvePaints(Seed seed, List<QuestReward>? excludeRewards)
     {
         if (RandomPaints > 1 && excludeRewards == null)

@@ -51,7 +51,6 @@ public sealed partial class QuestReward
             .Concat(RandomCurrencies.Where(static range => !range.Value.IsZero).Select(static range => range.Key))
             .FirstOrDefault(InGameCurrencies.Coins);
 
-    /// <summary>The amount of a price.</summary>
     public int CurrencyAmount => Currencies.Values.FirstOrDefault(static amount => amount != 0);
 
     /// <summary>The first box that is there exactly once. Fails if there is none.</summary>

@@ -62,7 +62,7 @@ public static class QuestRewardSaveToString
 
         public void HandleFeature(string feature) => Write(feature);
 
-        /// <summary>Skins of one person come one after the other, and stand together.</summary>
+        /// <summary>Writes a skin. Those of one person come one after the other, and share a token.</summary>
         public void HandleUnitSkins(SkinnedCreature skinnedCreature)
         {
             if (skinnedCreature.CreatureType == lastSkinned)

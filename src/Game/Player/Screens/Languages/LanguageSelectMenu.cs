@@ -9,7 +9,7 @@ public sealed class LanguageSelectMenu : CommonMenu
     const float PanelWidth = (Width - 2 * Rim - 6 * Gap) / 2;
     const float FadeOutSeconds = 0.1f, FadeInSeconds = 0.5f;
 
-    /// <summary>Not among the texts: a player who can't read the current language may know this one.</summary>
+    /// <summary>Always in English: a player who can't read the current language may know this one.</summary>
     const string Header = "CHOOSE LANGUAGE";
 
     readonly List<LanguageSelectPanel> panels = [];

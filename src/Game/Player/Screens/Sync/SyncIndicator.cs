@@ -9,7 +9,7 @@ public sealed class SyncIndicator : Component
 
     static readonly Color good = Color.FromHex("9be04a"), bad = Color.FromHex("f0553c");
 
-    /// <summary>A speed of 0 doesn't pulse but fades.</summary>
+    /// <summary>The cloud's colour in each state, and how fast it pulses. At a speed of 0 it fades away instead.</summary>
     static readonly Dictionary<SyncState, (Color Color, float Speed)> looks = new()
     {
         [SyncState.Idle] = (Color.White.WithAlpha(0), 0),
@@ -25,7 +25,7 @@ public sealed class SyncIndicator : Component
 
     public required Image Cloud { get; init; }
 
-    /// <summary>Adds one, placed by its middle.</summary>
+    /// <summary>Adds a cloud; x and y are its middle.</summary>
     public static SyncIndicator Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var cloud = parent.AddIcon("icons/save_Remote", side, x, y, 0.6f);

@@ -5,7 +5,7 @@ public sealed class MiniBuffPanel : Component
 {
     const float Size = 22;
 
-    /// <summary>Adds one, placed by its middle.</summary>
+    /// <summary>Adds an empty panel; x and y are its middle.</summary>
     public static MiniBuffPanel Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         var place = parent.AddRect("buff", side, x, y, Size, Size);

@@ -43,7 +43,7 @@ public sealed class TopDeckPanel : Component
             MiniBuffPanel.Add(Object, TextAnchor.MiddleLeft, NameX + 68 + 24 * index, -9).Init((BuffManager.Type)type, count);
     }
 
-    /// <summary>The deck comes from outside: units that this game doesn't know are left out.</summary>
+    /// <summary>Adds the deck's cards, without units that this game doesn't know: the deck comes from outside.</summary>
     void AddCards(TopDecks.Deck deck)
     {
         var units = deck.Units.Select(static it => new OtherPlayerUnit(new SkinnedCreature((CreatureType)it.Type, it.Skin), it.Level))
