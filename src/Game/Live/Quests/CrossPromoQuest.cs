@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>Invites a player without fuel to the earlier game of the same house. Whether he has it can't be found out here.</summary>
+/// <summary>Invites a player without fuel to the earlier game of the same publisher. Whether he has it can't be found out here.</summary>
 public sealed class CrossPromoQuest : SpecialQuest
 {
     const string Prefix = "Quest.CrossPromoQuest.DownloadBV.", FeatureId = "Feature.CrossPromo.DownloadBV";

@@ -127,7 +127,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         var end = expireCurrentQuestDateTime - duration * PeriodsUntil(latest);
         if (stored != expireCurrentQuestDateTime)
             expireCurrentQuestDateTime = end;
-        bool isDue = end < now || CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
+        bool isDue = end < now || IsHopeless;
         if (!isDue || IsComplete || IsLocked("ALL"))
             return;
         if (HasQuest)
@@ -140,6 +140,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     /// <summary>How many days the end has to go back to lie at this date, or less than a day before it.</summary>
     long PeriodsUntil(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
+
+    bool IsHopeless => CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
 
     // Each star is won only once. All else can be done again and again.
     static bool CanBeFinished(DailyQuestData quest, int done) =>

@@ -74,7 +74,9 @@ public sealed class PlaceRow : Component
         var stripe = entry.Place % 2 == 0 ? odd : even;
         line.Add(new ImageWithoutTexture { Color = entry.IsMe ? own : stripe });
         LeagueBadge.AddRankSign(line, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
-        float left = entry.IsMe ? AddOwnFace(line, entry.Rank > 0 ? 50 : 28) : 50;
+        float left = 50;
+        if (entry.IsMe)
+            left = AddOwnFace(line, entry.Rank > 0 ? 50 : 28);
         line.AddCaption(entry.Nick, 10, width - spare - note - 58 - left, TextAnchor.MiddleLeft, left, 0);
         return line.Add(new PlaceRow(
             entry,

@@ -69,18 +69,20 @@ public static class RouletteLightings
             int overflow = Math.Max(0, size - lamps.Count);
             for (int k = 0; k < lamps.Count; k++)
             {
+                // a fading snake that fills the ring goes out from its head
+                bool isOut = overflow > 0 && k <= overflow;
                 lamps[Wrapped(start + (int)direction * (step - k), lamps.Count)].Lighting = mode switch
                 {
                     SnakeMode.LightSnake => k < size ? 1 : 0,
                     SnakeMode.DarkSnake => k < size ? 0 : 1,
-                    _ => k < size && (overflow == 0 || overflow < k) ? 1 - (float)k / ElementsFade : 0,
+                    _ => k < size && !isOut ? 1 - (float)k / ElementsFade : 0,
                 };
             }
             drawn?.Invoke(overflow);
         }
     }
 
-    /// <summary>Lets groups of three lamps go round.</summary>
+    /// <summary>Lets groups of three lamps go round, for one and a half seconds.</summary>
     /// <param name="way">the direction: 1 or -1</param>
     public static IEnumerator<float> CoClock(IReadOnlyList<RouletteLamp> lamps, int way) =>
         CoSteps(5 * clockTemplate.Length, ClockTick, tick =>

@@ -63,7 +63,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public override void ClearLoadedItems() => RewardsConfig.ClearLoadedItems();
 
-    bool GetFeatureAvailable() => IsRewardPending || !WasSpunToday() && !FeaturesLocker.Instance.IsLocked(FeatureID);
+    bool GetFeatureAvailable() => IsRewardPending || (!WasSpunToday() && !FeaturesLocker.Instance.IsLocked(FeatureID));
 
     bool WasSpunToday()
     {

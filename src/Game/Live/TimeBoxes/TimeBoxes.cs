@@ -44,10 +44,10 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         BoxInfos.Where(static it => it is { HasStarted: true, IsReady: false })
             .Select(static it => it.TimeRemaining).DefaultIfEmpty().Min();
 
-    /// <summary>The box that an advert opens at once, once there are all three.</summary>
+    /// <summary>The box that an advert opens at once; null until the very first box has been opened.</summary>
     public TimeBoxInfo? BoxInfoWithSpeedUp => IsTutorialDone ? infos[CoinsBox] : null;
 
-    /// <summary>The box that premium currency opens at once, once there are all three.</summary>
+    /// <summary>The box that premium currency opens at once; null until the very first box has been opened.</summary>
     public TimeBoxInfo? BuffsBoxInfo => IsTutorialDone ? infos[BuffsBox] : null;
 
     /// <summary>The price of opening <see cref="BuffsBoxInfo"/> at once; null if there is nothing to wait for.</summary>

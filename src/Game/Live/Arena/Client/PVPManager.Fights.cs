@@ -107,8 +107,7 @@ public sealed partial class PVPManager
     }
 
     /// <summary>
-    /// Pays for an earlier promotion by a series that the player hasn't been shown yet. That happens if a period's result was shown first,
-    /// and he has won another series in his new league since.
+    /// Pays for a promotion that the player hasn't been told of. Another one, just won, takes its place and would leave it unpaid.
     /// </summary>
     void PayPromotionNotYetTold()
     {
@@ -197,7 +196,7 @@ public sealed partial class PVPManager
         if (deck.Count == 0 || ToBytes(busList) is not { } bus)
             return null;
         var paint = (PaintManager.Paint)(bus is [var first, ..] && first < PaintManager.TotalPaintsNumber ? first : 0);
-        // A list in which the pairs don't come out even has no parts.
+        // With half a pair at its end, the list is broken: the bus has no parts then.
         byte[] partsAndPlaces = bus.Length % 2 == 1 ? bus[1..] : [];
         var parts = partsAndPlaces.Chunk(2)
             .Select(static pair => new OwnedPart(CarPartsPacker.UnpackCarPartIdFromByte(pair[0]), pair[1]))

@@ -92,7 +92,8 @@ public sealed partial class PVPManager
     }
 
     /// <summary>
-    /// Calls back with the room. If the service has no news, passes on a promotion that the player hasn't been told of yet.
+    /// Moves the noted changes into the room, and calls back with it. If the service has no news, adds a promotion that the player hasn't
+    /// been told of yet.
     /// </summary>
     void HandOut(Room? room, int statusCode, StatusData? statusData, GetStatusCallback callback)
     {

@@ -54,7 +54,7 @@ public sealed partial class PVPManager
     /// </summary>
     public bool NeedSendDeck
     {
-        get => isDeckMarked || sentDefence != "" && sentDefence != DescribeDefence([]).ToJsonString();
+        get => isDeckMarked || (sentDefence != "" && sentDefence != DescribeDefence([]).ToJsonString());
         set
         {
             isDeckMarked = value;
@@ -137,7 +137,7 @@ public sealed partial class PVPManager
         return new Vector3(unitTeam == UnitTeam.Right ? -x : x, 0, float.Lerp(FarthestRowZ, 0, row / (Rows - 1f)));
     }
 
-    /// <summary>Resets a deck that has a unit which the player may not bring.</summary>
+    /// <summary>Puts the starter deck in place of one that has a unit which the player may not bring.</summary>
     public void ValidateDeck(List<ServerUnit> deck)
     {
         if (deck.All(static unit => UnitsManager.Instance.UnitsAvailableForPVP.Any(allowed => allowed.UnitId == unit.CreatureType)))

@@ -58,7 +58,7 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
         return reward;
     }
 
-    /// <summary>Returns the chance of an item in a fight, in percent.</summary>
+    /// <summary>Returns the chance of an item in a fight, in percent; -1 if there is no such league.</summary>
     public int GetChance(int league) => Find(league)?.InBattleRewardChance ?? -1;
 
     public int GetMaxItemsNumber(int league) => Find(league)?.MaxInBattleRewards ?? -1;

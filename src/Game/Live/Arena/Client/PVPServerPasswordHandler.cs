@@ -34,7 +34,7 @@ public sealed class PVPServerPasswordHandler : ISaveable
     public void Forget()
     {
         Password = "";
-        // With the refused one the last fight could never be reported, and no other could begin.
+        // With a refused password the last fight could never be reported, and no other could begin.
         savedPassword = "";
     }
 

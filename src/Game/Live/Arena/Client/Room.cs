@@ -82,10 +82,10 @@ public sealed class Room
 
     public IEnumerable<string> IdsAt(IEnumerable<int> places) => places.Select(place => UserIds[place]);
 
-    /// <summary>Returns the places of those who are in the room.</summary>
+    /// <summary>Returns the members' places, from 0. Ids of others are left out.</summary>
     public List<int> PlacesOf(IEnumerable<string> ids) => [.. ids.Select(id => UserIds.IndexOf(id)).Where(static place => place >= 0)];
 
-    /// <summary>Returns who has come since the previous room; nobody if a new period has begun.</summary>
+    /// <summary>Returns the nicks or ids of those who have come since the previous room; none if a new period has begun.</summary>
     public List<string> GetAppearedUsers(Room? previousRoom, UsersGetOption option)
     {
         if (previousRoom?.Ends != Ends)
@@ -93,7 +93,7 @@ public sealed class Room
         return [.. PlacesMissingIn(previousRoom).Select(place => NameAt(place, option))];
     }
 
-    /// <summary>Returns who has left since the previous room; nobody if a new period has begun.</summary>
+    /// <summary>Returns those who have left since the previous room; none if a new period has begun.</summary>
     public List<PromotedUser> GetDisappearedUsers(Room? previousRoom, UsersGetOption option)
     {
         if (previousRoom?.Ends != Ends)

@@ -137,7 +137,8 @@ public sealed class PVPMenu : WindowMenu
     void Settle(Room room, int status, StatusData details)
     {
         bool hasRisen = status is StatusData.Promoted or StatusData.PromotedAtOnce;
-        int oldLeague = details.OldLeague != 0 ? details.OldLeague : room.League - (hasRisen ? 1 : 0);
+        int leagueBefore = hasRisen ? room.League - 1 : room.League;
+        int oldLeague = details.OldLeague != 0 ? details.OldLeague : leagueBefore;
         int newLeague = details.NewLeague != 0 ? details.NewLeague : room.League;
         var reward = Give(status == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward, oldLeague);
         if (details.SeasonEndedData is { } end)

@@ -110,17 +110,17 @@ public sealed partial class RoomView : Component
                 TextAnchor.UpperCenter, 0, -top - Pitch / 2, TextColorPalette.FaintNote);
             top += Pitch;
         }
-        SetLength(top, isOwnPlaceOnTop: room.CurUserIdx < winners);
+        SetLength(top, isOnPodium: room.CurUserIdx < winners);
     }
 
-    /// <summary>Sets the list's length, and scrolls down if the player's own row wouldn't be seen.</summary>
-    void SetLength(float length, bool isOwnPlaceOnTop)
+    /// <summary>Sets the list's length, and scrolls down just enough to show the player's row, unless he is on the podium.</summary>
+    void SetLength(float length, bool isOnPodium)
     {
         const float viewHeight = TrayHeight - 4;
         list.Content.SizeDelta = new Vector2(0, length);
         list.VerticalScrollbar!.Object.Active = length > viewHeight;
         float ownEnd = PlaceRow.Height - (me?.Object.Rect.AnchoredPosition.Y ?? 0);
-        list.Content.AnchoredPosition = new Vector2(0, isOwnPlaceOnTop ? 0 : Math.Max(0, ownEnd - viewHeight));
+        list.Content.AnchoredPosition = new Vector2(0, isOnPodium ? 0 : Math.Max(0, ownEnd - viewHeight));
     }
 
     static QuestReward PrizeOf(Room room, PVPRewards.RewardType prize) => PVPRewards.Instance.GetReward(prize, room.League);

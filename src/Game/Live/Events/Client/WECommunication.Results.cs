@@ -39,7 +39,8 @@ public sealed partial class WECommunication
     {
         // The service takes no score of an event that has closed.
         bool isEventOpen = manager.IsScoreActual(manager.PersonalScore);
-        if (unsent is not { } due || !isEventOpen || activeCommands.ContainsKey(ClientCommandID.Post) || !manager.TryNoteRewardByTop())
+        bool canPost = isEventOpen && !activeCommands.ContainsKey(ClientCommandID.Post);
+        if (unsent is not { } due || !canPost || !manager.TryNoteRewardByTop())
         {
             next();
             return;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Tells how commands went, for they return nothing. Listeners stay when the client is exchanged.</summary>
+/// <summary>Events that tell how a command of the event service went. Listeners stay when the client is exchanged.</summary>
 public sealed class WECommunicationEvents
 {
     public event Action RequestStateSucess = delegate { };

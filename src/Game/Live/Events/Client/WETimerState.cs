@@ -15,7 +15,7 @@ public sealed class WETimerState
     /// <summary>The text for one line, with {0} for the time; empty if nothing is counted down.</summary>
     public string Format => State == TimerStates.None ? "" : Texts.Labelled(Title, "{0}");
 
-    /// <summary>The same text in two lines.</summary>
+    /// <summary>The text for two lines, also with {0} for the time.</summary>
     public string Format2S => State == TimerStates.None ? "" : Title + "\n{0}";
 
     string Title => Texts.Get("weeklyevent.menu.timer." + State);

@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Shows the map's button to this week's event as soon as there are events, with the time left and a mark if something is to be had. The
-/// bar for tickets appears with it.
+/// Shows the map's button to this week's event as soon as there are events, with the time left and a mark if a reward waits. The bar for
+/// tickets appears with it.
 /// </summary>
 public sealed class EventButton : Component
 {

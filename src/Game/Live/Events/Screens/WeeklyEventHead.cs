@@ -100,14 +100,14 @@ public sealed class WeeklyEventHead : Component
     public void ShowScore(int score)
     {
         int needed = Events.Config.GetScoreForSimpleLootBox(type) ?? 0;
-        bool isDaily = EventKind.Of(type) is { IsDaily: true };
+        string goalKey = EventKind.Of(type) is { IsDaily: true } ? "personalGoal.daily" : "personalGoal";
         IsBoxWon = score >= needed;
         bar.Value = IsBoxWon ? 1 : (float)score / needed;
         bar.Label.Text = $"{score}";
         if (IsBoxWon)
             goal.Text = Texts.Get(Keys + "Complete");
         else
-            goal.Text = IsOver ? "" : Texts.Fill(Keys + (isDaily ? "personalGoal.daily" : "personalGoal"), needed);
+            goal.Text = IsOver ? "" : Texts.Fill(Keys + goalKey, needed);
         RewardIcon.Sprite = Game.RewardResources.GetShopBoxIcon(Events.Config.GetSimpleLootBoxReward(type).OneShopBoxBoxType);
         RewardIcon.Object.Active = !IsBoxWon && !IsOver;
     }

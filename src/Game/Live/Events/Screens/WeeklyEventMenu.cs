@@ -190,7 +190,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     /// <summary>Shows where to get tickets, because the player has too few for an attempt.</summary>
     internal void OfferTickets() => MenuManager.Instance.Present<PutItemMenu>(chooser =>
     {
-        // The chooser would cover the text but for half a line.
+        // The chooser would cover all but half a line of the text.
         infoText.Object.Active = false;
         chooser.WhenHidden(() => infoText.Object.Active = true);
         chooser.Init(new PutItemMenuOptions

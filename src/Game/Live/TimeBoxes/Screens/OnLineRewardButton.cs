@@ -11,7 +11,7 @@ public sealed class OnLineRewardButton : Component, IFrame
     QuestReward? shown;
     int shownSeconds = -1;
 
-    static OnLineRewardManager Road => OnLineRewardManager.Instance;
+    static OnLineRewardManager Gifts => OnLineRewardManager.Instance;
 
     public static OnLineRewardButton Add(SceneObject hud) => hud.AddStretched("gift for staying").Object.Add<OnLineRewardButton>();
 
@@ -32,14 +32,14 @@ public sealed class OnLineRewardButton : Component, IFrame
 
     public void OnFrame()
     {
-        var gift = Road.NextGift;
+        var gift = Gifts.NextGift;
         button.Object.Active = gift != null;
         if (gift == null)
             return;
         if (gift != (object?)shown)
         {
             picture.DestroyChildren();
-            number.Text = $"{Road.Step.Number}/{Road.Step.Of}";
+            number.Text = $"{Gifts.Step.Number}/{Gifts.Step.Of}";
             QRVisualizatorStars.Describe(gift).AddPicture(picture, TextAnchor.MiddleCenter, 0, 0, 30);
             shown = gift;
         }
@@ -57,11 +57,11 @@ public sealed class OnLineRewardButton : Component, IFrame
 
     void PerformClaim()
     {
-        if (!Road.IsDue)
+        if (!Gifts.IsDue)
         {
             WarningMessageManager.ShowMessage(Texts.Get("quest.OnLineReward.Progress"), 0.5f);
         }
-        else if (Road.AlternativeReward is { } alternative)
+        else if (Gifts.AlternativeReward is { } alternative)
         {
             MenuManager.Instance.Present<CompensationMenu>(menu => menu.Init(
                 alternative, "menu.CompensationMenu.StarsRewardAlternativeTitle", "menu.CompensationMenu.StarsRewardAlternativeDescription",
@@ -71,7 +71,7 @@ public sealed class OnLineRewardButton : Component, IFrame
         {
             var start = new FlyingMoney.AnimPosition(picture.WorldPosition);
             FlyingMoneyExplosion.Show(button.Object, picture.WorldPosition);
-            Game.FlyingRewardAnimator.AnimateReward(Road.Claim(animate: true)!, (_, positions) => positions.StartPosition = start);
+            Game.FlyingRewardAnimator.AnimateReward(Gifts.Claim(animate: true)!, (_, positions) => positions.StartPosition = start);
         }
     }
 }
