@@ -12,7 +12,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     protected override (int Set, Cell Cell) Tile =>
         (mission.SetId, TilesStorage.Instance[mission.SetId].CellOfMission(mission.Id));
 
-    protected override MissionInfo Road => mission;
+    protected override MissionInfo Mission => mission;
 
     static MissionsStorage Missions => MissionsStorage.Instance;
 

@@ -7,7 +7,7 @@ public abstract partial class EnterTheTileMenu : WindowMenu
     protected abstract (int Set, Cell Cell) Tile { get; }
 
     /// <summary>The mission on the tile, if there is one.</summary>
-    protected virtual MissionInfo? Road => null;
+    protected virtual MissionInfo? Mission => null;
 
     public override void Show()
     {
@@ -15,7 +15,7 @@ public abstract partial class EnterTheTileMenu : WindowMenu
         imageTile.Sprite = TilePictures.Get(Tile.Set, Tile.Cell.TileId);
         SetStars();
         SetReward();
-        hint.ShowTip(Road == null ? TipsManager.EntryContext : TipsManager.EntryContextOf(Road), Road);
+        hint.ShowTip(Mission == null ? TipsManager.EntryContext : TipsManager.EntryContextOf(Mission), Mission);
     }
 
     /// <summary>Makes Enter press the main button.</summary>

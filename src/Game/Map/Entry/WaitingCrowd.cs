@@ -8,7 +8,7 @@ public sealed class WaitingCrowd : Component
 
     const float Ground = 4, Headroom = 2.5f, MostPlace = 46, Rim = 4;
 
-    /// <summary>The most dangers that the balloon lists for an enemy. Nobody reads more.</summary>
+    /// <summary>The most dangers that the balloon lists for an enemy.</summary>
     const int MostPerils = 3;
 
     const float MostScale = 1.36f;

@@ -65,7 +65,6 @@ public sealed partial class MissionsStorage : IHoldings
     /// <summary>Whether the player has too few stars for the mission.</summary>
     public static bool IsMissionLocked(MissionInfo mission) => FeaturesLocker.Instance.IsLocked(mission.FeatureID, defaultResult: false);
 
-    /// <summary>Returns the stars that the player has won in a set.</summary>
     public int GetEarnedStars(int set) => TilesStorage.Instance.GetMissions(set).Sum(GetStarCount);
 
     public static int GetMaxStars(int set) => MaxStars * TilesStorage.Instance.GetMissions(set).Count();

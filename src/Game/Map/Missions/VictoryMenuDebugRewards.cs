@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Notes how the dice fell for the items of the last mission. The victory screen shows it to developers.</summary>
+/// <summary>Notes how the items of the last mission were drawn. The victory screen shows the notes to developers.</summary>
 public static class VictoryMenuDebugRewards
 {
     public static string TextToLog { get; private set; } = "";

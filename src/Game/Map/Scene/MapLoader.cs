@@ -151,7 +151,7 @@ public sealed class MapLoader : Component
         running--;
     }
 
-    /// <summary>Shows the stars that were still in the air when the game last ended.</summary>
+    /// <summary>Counts all stars in their bar once nothing flies. Some were on their way when the game last ended.</summary>
     static IEnumerator<float> CoLandStashedStars()
     {
         while (StarsManager.Instance.StashedStars > 0 && !Menus.FlyingMoney.IsIdle)

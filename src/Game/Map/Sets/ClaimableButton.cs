@@ -46,7 +46,7 @@ public sealed class ClaimableButton : Component
         return IsClosed;
     }
 
-    /// <summary>Returns the state of something closed that the stars road opens.</summary>
+    /// <summary>Returns Claim if the player has the stars for which the stars road opens something closed; otherwise Locked.</summary>
     public static ClaimableButtonState StateOfClosed(int? neededStars) =>
         StarsManager.Instance.Stars >= neededStars ? ClaimableButtonState.Claim : ClaimableButtonState.Locked;
 

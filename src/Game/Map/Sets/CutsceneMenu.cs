@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Plays the cutscene that introduces a set, in place of the map. It fades in from black, and out to black.</summary>
+/// <summary>Plays the cutscene that introduces a set, in place of the map.</summary>
 public sealed class CutsceneMenu : CommonMenu
 {
     public const string CutsceneNamePrefix = "PresentSet";
@@ -19,7 +19,7 @@ public sealed class CutsceneMenu : CommonMenu
 
     static MapController Map => MapController.Instance;
 
-    /// <summary>Rewards that fly over all screens; null once the scene goes, perhaps in mid-cutscene.</summary>
+    /// <summary>Rewards that fly over all screens; null once the scene goes.</summary>
     static CanvasGroup? Flights => MenuManager.Instance?.FlyingMoney.Object.GetOrAdd<CanvasGroup>();
 
     /// <summary>The colour over the picture, as in the set's first mission.</summary>

@@ -6,7 +6,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Decides what is open to the player: parts of the game, sets, and missions that wait for stars. Rewards open things, and so may the
-/// number of his stars. The code behind a feature asks each time, and listens for changes of its kind.
+/// number of his stars.
 /// </summary>
 public sealed class FeaturesLocker : CommonReader, IHoldings
 {

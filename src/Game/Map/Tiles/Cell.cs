@@ -45,7 +45,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     public bool IsMission => MissionId != null;
     public bool IsClickableMission => IsMission && CellColor > Color.Black;
 
-    /// <summary>Whether the player can pay to open the tile.</summary>
+    /// <summary>Whether the tile is for sale. The player may still have too little fuel.</summary>
     public bool CanBeOpenedForFuel =>
         !IsMission && CellColor == Color.PreGreen && CellStatus == Status.Free && !IsPermanentlyBlocked;
 

@@ -8,8 +8,6 @@ public sealed class TileOpening
 {
     const int NotReached = int.MaxValue;
 
-    /// <param name="cell">as it is on the map</param>
-    /// <param name="future">as it will be</param>
     public sealed class AnimatedCell(Cell cell, Cell future)
     {
         public Cell Cell { get; } = cell;

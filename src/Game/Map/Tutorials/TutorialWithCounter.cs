@@ -31,7 +31,6 @@ public sealed class TutorialStartMission() : TutorialWithCounter(TutorialStorage
     /// <summary>The mission that is to be won next; null once all are won.</summary>
     public int? WaitingMission => Passed ? null : Missions[Current];
 
-    /// <param name="mission">the mission that was won</param>
     public override void UpdateProgress(int mission)
     {
         if (mission == WaitingMission)
