@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The first picture: the name of the game on black, while the rest wakes up behind it. It stays until the map is there.</summary>
+/// <summary>The first picture: the name of the game on black, while the rest loads behind it. It stays until the map is there.</summary>
 public sealed class SplashSceneController : Component, IFrame
 {
     int updateCounter;

@@ -97,7 +97,6 @@ sealed class StartBackdrop : Component
         shade.Object.Add(new ImageGradient { Color = night.WithAlpha(0.82f), CatchesPointer = false });
     }
 
-    /// <summary>Adds the name of the game, over the water.</summary>
     /// <param name="scale">1 is the size with which the game begins</param>
     public static void AddLogo(SceneObject to, float scale) => to.AddIcon("ui/logo", TextAnchor.UpperCenter, 0, -70, 0.86f * scale);
 }

@@ -36,7 +36,7 @@ sealed class BattleScene : Component
 
     protected override void OnDestroy() => EndSync(default);
 
-    /// <summary>A player who is new on this machine may have played on another.</summary>
+    /// <summary>Asks the cloud for the progress of a player who is new on this machine, but may have played on another.</summary>
     static void LookForEarlierProgress()
     {
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;

@@ -2,9 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>
-/// The screen after a defeat. The player sees that the trip was worth something, and how little was missing; then he tries again.
-/// </summary>
+/// <summary>The screen after a defeat: what the trip has brought, how little was missing, and another try.</summary>
 public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
 {
     const float MusicFadeSeconds = 3;

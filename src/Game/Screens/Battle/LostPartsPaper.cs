@@ -1,9 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// Shows which parts were torn off the bus, after a victory as after a defeat, so that the player doesn't wonder about empty slots in the
-/// garage.
-/// </summary>
+/// <summary>Shows which parts were torn off the bus, after a victory as after a defeat.</summary>
 static class LostPartsPaper
 {
     const float Width = 124, Height = 82, Rim = 3, PictureSize = 40;

@@ -25,7 +25,7 @@ public sealed class PauseController : Component, IFrame
             ActivatePauseMenuIfNeeded();
     }
 
-    /// <summary>Pauses by itself, but not at another speed than the usual one, or during a lesson or an important cutscene.</summary>
+    /// <summary>Pauses unless the battle runs at an unusual speed, or shows a lesson or an important cutscene.</summary>
     public void ActivatePauseMenuIfNeeded()
     {
         if (!Running || battle.IsBattlePaused || battle.BattleSpeed != 1)

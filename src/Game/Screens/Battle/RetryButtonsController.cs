@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Decides which "once more" a screen offers: for fuel if there is enough, else for an advert. It locks that screen while the advert
-/// runs, and for good once the way out of the battle has begun.
+/// Decides which retry button a screen offers: for fuel if there is enough, else for an advert. The screen is locked while the advert
+/// runs, and for good once the battle is being left.
 /// </summary>
 public sealed class RetryButtonsController(RetryStaminaButton staminaButton, RetryVideoButton videoButton, CommonMenu menu)
 {
@@ -37,7 +37,7 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
         battle.ExitProcessBegin -= OnExitProcessBegin;
     }
 
-    /// <summary>Shows the button that the player's fuel allows. Does nothing once he has chosen one.</summary>
+    /// <summary>Shows the button for fuel, or that for an advert if fuel is short. Does nothing once the player has chosen.</summary>
     public void UpdateButtons()
     {
         if (battle.ExitProcessStarted || lockedByRetryVideoButton)

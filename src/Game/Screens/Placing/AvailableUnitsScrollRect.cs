@@ -78,7 +78,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
             .On(TweenClock.Unscaled).TiedTo(Object).OnKill(() => turning = null);
     }
 
-    /// <summary>Returns the nearest place further back at which the row begins with a whole card.</summary>
+    /// <summary>Rounds a place of the content towards the start, so that the row begins with a whole card.</summary>
     static float WholeCards(float scrolled) => MathF.Ceiling(scrolled / Pitch - 0.01f) * Pitch;
 
     public override void StopMovement()
@@ -153,7 +153,8 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         if (pressedButton.Exists() && !isPulledOut && pointer.PlaceIn(Object) is { } place)
         {
             var way = place - pointer.PlaceIn(Object, pointer.PressPosition)!.Value;
-            bool isPulled = way.Y > SelectionZone || (way.Length() >= SelectionZone && way.Y >= MathF.Abs(way.X));
+            bool isSteep = way.Y >= MathF.Abs(way.X);
+            bool isPulled = way.Y > SelectionZone || (isSteep && way.Length() >= SelectionZone);
             if (isPulled && !pressedButton.CanBeLifted)
             {
                 CardAsked(pressedButton);

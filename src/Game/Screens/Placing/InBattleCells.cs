@@ -120,7 +120,7 @@ public sealed class InBattleCells : PlacementGrid, ILate
         Refresh();
     }
 
-    /// <summary>Takes away the cards of all that was placed, for the wave begins.</summary>
+    /// <summary>Removes the cards of all that was placed. Called when the wave begins.</summary>
     public void Spend()
     {
         items.ForEach(static item => item.Picture.Destroy());

@@ -100,7 +100,7 @@ public class PlacementGrid : Component
     bool MayTake(SkinnedCreature unit, BattleUnitCell cell) => MissingFor(unit, cell) <= 0
         && !cells.Exists(other => other != cell && other.Unit.CreatureType == unit.CreatureType);
 
-    /// <summary>Returns how much the player lacks for a unit on this cell. The refund for the unit there helps to pay.</summary>
+    /// <summary>Returns how much is missing for a unit on this cell, after the refund for the unit there; 0 or less if nothing.</summary>
     int MissingFor(SkinnedCreature unit, BattleUnitCell? cell)
     {
         var cost = costOf(unit.CreatureType);

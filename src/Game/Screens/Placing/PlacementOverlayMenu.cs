@@ -41,7 +41,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     /// <summary>Adds the overlay. In a battle without a window it is there too, unseen.</summary>
     public static PlacementOverlayMenu Add(GameController battle)
     {
-        // the cards have texts, seen or not
+        // the cards' texts need fonts, which a game without a window doesn't have yet
         _ = FontsController.Instance ?? new FontsController();
         var parent = battle.HudOrNull?.BottomPanels.Object ?? new SceneObject("unseen", battle.Object).Add<Rect>().Object;
         var it = parent.AddStretched("placing").Object.Add(new PlacementOverlayMenu { hud = battle.HudOrNull });

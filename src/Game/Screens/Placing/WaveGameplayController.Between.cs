@@ -17,10 +17,11 @@ public sealed partial class WaveGameplayController
         WaveEnded();
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)
             yield break;
-        bool areEnemiesLeft = !AreAllDead(UnitTeam.Right);
+        float secondsBeforeFade = parameters.DelayBeforeFade;
+        if (!AreAllDead(UnitTeam.Right))
+            secondsBeforeFade += parameters.AdditionalDelayBeforeFade;
         battle.LootRegister.CollectAll(instant: false);
-        yield return Timing.WaitFor(
-            CoKeepSurvivors(parameters.DelayBeforeFade + (areEnemiesLeft ? parameters.AdditionalDelayBeforeFade : 0)));
+        yield return Timing.WaitFor(CoKeepSurvivors(secondsBeforeFade));
         overlay.FadeTo(1, parameters.FadeDuration);
         yield return Timing.WaitFor(CoKeepSurvivors(parameters.FadeDuration));
         battle.BuffActionsManager.DeactivateCurrentBuff();
@@ -78,7 +79,7 @@ public sealed partial class WaveGameplayController
     void ClearRoad()
     {
         var register = battle.UnitRegister;
-        var others = register.Units.Where(it => it.Type != UnitType.Base && (it.Team != team.Team || it is not CommonHumanBehaviour));
+        var others = register.Units.Where(it => it.Type != UnitType.Base && !IsOwnPerson(it));
         var leftOver = others.OfType<Component>().Concat(register.DyingUnits.OfType<Component>()).Concat(register.Medkits);
         foreach (var it in leftOver.ToArray().Where(static it => it.Exists()))
             it.Object.Destroy();
@@ -88,6 +89,8 @@ public sealed partial class WaveGameplayController
             fire.Object.Destroy();
         battle.StackedEffects.Object.DestroyChildren();
         battle.BuffActionsManager.ClearEnhancedTeamEffects();
+
+        bool IsOwnPerson(ICommonBehaviour unit) => unit.Team == team.Team && unit is CommonHumanBehaviour;
     }
 
     void ResetUnits()
@@ -103,8 +106,8 @@ public sealed partial class WaveGameplayController
     }
 
     /// <summary>
-    /// Returns the survivors who belong on this cell. They are found by kind, which only one card brings: the unit may have risen as
-    /// another, and may have a partner.
+    /// Returns the survivors who belong on this cell. They are found by their kind, which no other card has: the unit may have died and
+    /// risen again, and may have a partner.
     /// </summary>
     IEnumerable<CommonHumanBehaviour> WhoStandsOn(BattleUnitCell cell) => Survivors.Where(it => it.CreatureType == cell.Unit.CreatureType);
 

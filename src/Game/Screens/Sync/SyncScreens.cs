@@ -25,12 +25,17 @@ public sealed class SyncScreens : ISyncScreens
                 LockUntilOver(menu);
             else if (!menu.Destroyed)
                 menu.RaiseMenuClosed(warnIfAlreadyClosed: false);
-            answer(result == SwitchAccountMenu.Result.Cancel ? null : result == SwitchAccountMenu.Result.Accepted);
+            answer(result switch
+            {
+                SwitchAccountMenu.Result.Cancel => null,
+                SwitchAccountMenu.Result.Accepted => true,
+                _ => false,
+            });
         }
     }
 
     /// <summary>
-    /// Locks the menu until the sync is over. It goes with its scene, or closes if the other progress couldn't be stored.
+    /// Locks the menu until the sync is over, and then closes it, unless the sync has already replaced the scene.
     /// </summary>
     static void LockUntilOver(SwitchAccountMenu menu)
     {

@@ -21,10 +21,10 @@ public sealed class HintPanel : Component
 
     /// <summary>Shows a tip that is drawn by lot, or hides the paper if there is none.</summary>
     /// <param name="context">its tips come before those of the screen</param>
-    /// <param name="road">the mission that the screen is about</param>
-    public void ShowTip(string context, MissionInfo? road)
+    /// <param name="mission">the one that the screen is about</param>
+    public void ShowTip(string context, MissionInfo? mission)
     {
-        string? key = TipsManager.Instance.GetTipId(context, road) ?? TipsManager.Instance.GetTipId(HintContext, road);
+        string? key = TipsManager.Instance.GetTipId(context, mission) ?? TipsManager.Instance.GetTipId(HintContext, mission);
         Object.Active = key != null;
         if (key == null)
             return;

@@ -29,7 +29,7 @@ public sealed class LinkHint : Component
             HintType.fitParts => CarPartsManager.Instance.HasPartToFit
                 && GameController.Instance is not { LeftTeam.Base: BusBehaviour { HasLeftPartsInBoot: false } },
             HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 },
-            // Only one of the boxes holds a flask.
+            // Only one of the boxes holds a buff.
             HintType.buffs => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: 0 }
                 && TimeBoxes.Instance is { IsFeatureAvailable: true, BuffsBoxInfo.IsReady: true },
             _ => false,
@@ -88,7 +88,7 @@ public sealed class LinkHint : Component
             Add(parent, type, side, x, y);
     }
 
-    /// <summary>Adds this hint out of turn.</summary>
+    /// <summary>Adds this hint, whichever is next in turn.</summary>
     public static void Add(SceneObject parent, HintType type, TextAnchor side, float x, float y)
     {
         var paper = parent.AddPaper(side, x, y, Width, Height);

@@ -3,20 +3,20 @@ namespace Skelmoor;
 /// <summary>Chooses advice: a tip for a screen, by lot, and the hint that a battle's result offers next, in turn.</summary>
 public sealed class TipsManager() : CommonReader("tip_")
 {
-    /// <param name="After">the mission in which the player first meets what it speaks of; 0 for what everybody knows</param>
-    /// <param name="About">what a road must have that it speaks of: a creature, or one of <see cref="roadFeatures"/>; empty for any</param>
+    /// <param name="After">the mission in which the player first meets the subject of the tip; 0 for what everybody knows</param>
+    /// <param name="About">what a mission must have: a creature, or one of <see cref="missionFeatures"/>; empty if the tip fits any</param>
     public sealed record TipInfo(int Id, int Level, int Weight, string Context, int After = 0, string About = "")
     {
-        public bool IsTrueOf(MissionInfo? road)
+        public bool IsTrueOf(MissionInfo? mission)
         {
             if (About == "")
                 return true;
-            if (roadFeatures.TryGetValue(About, out var has))
-                return has(road);
-            return road != null && RoadCrowd.Of(road).Kinds.Contains(EnumNames.Parse<CreatureType>(About));
+            if (missionFeatures.TryGetValue(About, out var has))
+                return has(mission);
+            return mission != null && RoadCrowd.Of(mission).Kinds.Contains(EnumNames.Parse<CreatureType>(About));
         }
 
-        /// <summary>Whether the player has met what the tip speaks of.</summary>
+        /// <summary>Whether the player has been in the mission where the subject of the tip first appears.</summary>
         public bool IsUnderstood => After == 0 || MissionsStorage.Instance.FindMissionData(After) is { Attempts: > 0 };
     }
 
@@ -28,8 +28,8 @@ public sealed class TipsManager() : CommonReader("tip_")
 
     const string MissionContext = "mission";
 
-    /// <summary>The conditions that a tip may name. The last four hold for most missions, and where a screen is about none.</summary>
-    static readonly Dictionary<string, Predicate<MissionInfo?>> roadFeatures = new()
+    /// <summary>The conditions that a tip may name. The last four also hold for a screen that is about no mission.</summary>
+    static readonly Dictionary<string, Predicate<MissionInfo?>> missionFeatures = new()
     {
         ["rain"] = static it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
         ["bandits"] = static it => it?.MainWaveHasBandits == true,
@@ -59,13 +59,14 @@ public sealed class TipsManager() : CommonReader("tip_")
         if (value is not ConfigValues row)
             return false;
         int id = ContentNumber.Whole(unparsedKey.Split('_')[1]);
+        string kind = $"a creature, or {string.Join(", ", missionFeatures.Keys)}";
         allTips.Add(new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 1), row.Text("context"),
-            row.Whole("after", 0, min: 0), row.Parsed("about", CheckAbout, "", $"a creature, or {string.Join(", ", roadFeatures.Keys)}")));
+            row.Whole("after", 0, min: 0), row.Parsed("about", CheckAbout, "", kind)));
         return true;
     }
 
     static string CheckAbout(string text) =>
-        text == "" || roadFeatures.ContainsKey(text) ? text : $"{EnumNames.Parse<CreatureType>(text)}";
+        text == "" || missionFeatures.ContainsKey(text) ? text : $"{EnumNames.Parse<CreatureType>(text)}";
 
     /// <summary>Returns the context of the mission's window: its own, or that of the van while vans are new.</summary>
     public static string EntryContextOf(MissionInfo mission)
@@ -79,10 +80,10 @@ public sealed class TipsManager() : CommonReader("tip_")
     public static string ContextOf(MissionInfo mission) => $"{MissionContext}{mission.Id}";
 
     /// <summary>Returns the key of a tip's text; null if the player wants no tips, or there is none for this place.</summary>
-    /// <param name="road">null where the screen is about no mission</param>
-    public string? GetTipId(string context, MissionInfo? road = null)
+    /// <param name="mission">null where the screen is about none</param>
+    public string? GetTipId(string context, MissionInfo? mission = null)
     {
-        var tips = allTips.FindAll(tip => tip.Context == context && tip.IsUnderstood && tip.IsTrueOf(road));
+        var tips = allTips.FindAll(tip => tip.Context == context && tip.IsUnderstood && tip.IsTrueOf(mission));
         if (!IsLinkHintsAvailable || tips.Count == 0)
             return null;
         return "tip." + DropManager.GenerateDrop(tips.Count, i => tips[i], i => tips[i].Weight)!.Id;
