@@ -19,7 +19,7 @@ static class CrewAdvicePanel
 
     public static void Add(SceneObject sheet, PVPBattleSettings series)
     {
-        // A series begins with the weakest.
+        // The first rival of a series is the weakest.
         var rival = series.Enemies.Find(static it => !it.AlreadyDefeated) ?? series.CurrentEnemy;
         var roster = RivalServices.MakeRoster();
         var own = DescribeOwn(series.CurrentPlayerDeck);

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The screen after a fight of the arena. It reports the wins, and shows what each new tag has brought; its button comes whatever the
-/// answer is.
+/// The screen after a fight of the arena. It reports the wins, and shows what each new tag has brought; its button comes even if the
+/// arena doesn't answer.
 /// </summary>
 public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 {

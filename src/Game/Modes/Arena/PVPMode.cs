@@ -91,7 +91,7 @@ public sealed class PVPMode : BattleMode
         }
     }
 
-    /// <summary>Adds the walls and two buses, which only watch. A rival's bus always carries the same load.</summary>
+    /// <summary>Adds the walls, and two buses that take no part in the fight. A rival's bus always carries the same load.</summary>
     public override void DressStage(BattleStage stage)
     {
         stage.Background.InitWalled(GameController.Settings.Mission);

@@ -25,7 +25,7 @@ public sealed class CampaignMode : BattleMode
 
     public override void Assemble()
     {
-        // First, for each unit that comes onto the road asks for it.
+        // First, because each unit that comes onto the road asks for the weather.
         Battle.Weather = new SceneObject("weather", Battle.ManagersParent).Add<WeatherManager>();
         Battle.Weather.Init(Mission);
         InitCampaignTeams();
@@ -87,7 +87,7 @@ public sealed class CampaignMode : BattleMode
         Events.Instance.RaiseBattleStart(Mission.Id);
     }
 
-    /// <summary>Lets the waves set out and the cooldowns run.</summary>
+    /// <summary>Starts the waves and the cards' cooldowns.</summary>
     public void StartCampaignBattle()
     {
         Battle.CooldownManager.InitCooldowns();
@@ -123,7 +123,7 @@ public sealed class CampaignMode : BattleMode
             missions.AddMissionLossOrExit(Mission.Id);
             return;
         }
-        // Before the win counts: the wins until now raise the chances.
+        // Before the win is recorded, which raises the chances.
         Battle.BattleLoot.CalcActualMissionReward(Mission);
         missions.ItemIndicesToGiveAfterMission = [.. Battle.BattleLoot.ActualMissionItemsReward!.Indices];
         missions.NeedGiveExtraCarReward = Battle.ExtraCarsManager!.NeedExtraCarReward;

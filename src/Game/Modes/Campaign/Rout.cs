@@ -17,7 +17,7 @@ static class Rout
     /// <summary>Lets more and more losers give up, in fixed steps for as long as the battle is shown.</summary>
     public static IEnumerator<float> CoSpread(GameController battle)
     {
-        // The fight is decided, so the battle's own dice need not know of this; but it goes the same way each time.
+        // The battle's dice are left alone. With this seed the same fight still ends the same way.
         var luck = new Random(battle.Tick);
         foreach (var corpse in battle.CorpseManager.Corpses)
             corpse.PreventSpawning();

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// What the battles of all weekly events share: they count something, and last until the player's base falls. To end one
-/// early, that base is felled.
+/// early, that base is destroyed.
 /// </summary>
 public abstract partial class BaseEventController : BattleMode
 {
@@ -12,7 +12,7 @@ public abstract partial class BaseEventController : BattleMode
     public override bool MayHumansBeElite => true;
     public override bool IsArrivalQuiet => true;
 
-    /// <summary>Most events have no last wave to wait for.</summary>
+    /// <summary>The same for all events: most have no last wave to wait for.</summary>
     public override double RageOfferSeconds => 90;
 
     public virtual bool NeedDefaultNeutralTeam => false;
@@ -87,7 +87,7 @@ public abstract partial class BaseEventController : BattleMode
             SpawnWaves(spawner);
     }
 
-    /// <summary>Picks a random place on the road where the player sees loot, and it is in no unit's way.</summary>
+    /// <summary>Returns a random x for loot, well in front of the usual place of a barricade.</summary>
     protected float DrawLootX() => GameController.DefaultBarricadePositionX + Battle.Dice.Next(-200, -100);
 
     /// <summary>Ends the attempt. What was scored so far counts.</summary>

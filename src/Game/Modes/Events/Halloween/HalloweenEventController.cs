@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The Halloween event: the units in front of the minivan meet all zombies of a wave at once. On the side the player gathers pumpkins, as
-/// many as the day has left.
+/// The Halloween event: the units in front of the minivan meet all zombies of a wave at once. The player also gathers pumpkins, up to a
+/// number for each day.
 /// </summary>
 public sealed class HalloweenEventController : WaveEventController
 {

@@ -3,8 +3,8 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor;
 
 /// <summary>
-/// The rage event: people run for the bus with zombies at their heels, and each who reaches the door is a point. The player hires
-/// no units, and has only the things on the roof rack and the gunner's grenades.
+/// The rage event: people run for the bus, chased by zombies, and each who reaches the door is a point. The player hires no
+/// units, and has only the things on the roof rack and the gunner's grenades.
 /// </summary>
 public sealed class RageEventController : BaseEventController
 {

@@ -37,13 +37,13 @@ public sealed partial class XmasEventController : WaveEventController
 
     public override bool IsBuffAvailable(BuffManager.Type type) => type == BuffManager.Type.EnhancedTeam;
 
-    /// <summary>Only after a won wave: before that, a fallen enemy may rise again.</summary>
+    /// <summary>True after a won wave. Before that, a fallen enemy may rise again.</summary>
     public override bool WalksWithoutTarget => isWaveWon;
     public override bool ComesBackFromRoadEnd => true;
 
     public override bool IsControllable(UnitTeam team) => team == UnitTeam.Left;
 
-    /// <summary>The rival's people come out of the dark.</summary>
+    /// <summary>True for the rival's people, who come out of the dark.</summary>
     public override bool BeginsWithStep(UnitTeam team) => team == UnitTeam.Right;
 
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
@@ -120,7 +120,7 @@ public sealed partial class XmasEventController : WaveEventController
     /// <summary>Whether nobody has struck for so long that the wave is given up, and fought again.</summary>
     bool IsStuck => Clock.Fixed - lastBlow > Config.BattleEndDelay;
 
-    /// <summary>Returns whether the wave is over and another one follows, or the same again. Ends the attempt if none can.</summary>
+    /// <summary>Returns whether the wave is over, and the next one or the same one again can begin. Ends the attempt if none can.</summary>
     bool CheckWaveEnd(CheckWaveEndReason why)
     {
         if (why == CheckWaveEndReason.BattleStart)
