@@ -77,7 +77,6 @@ public sealed partial class UnitsManager
         var gender => gender,
     };
 
-    /// <summary>Returns the key of a unit in a skin: "h_cop", "h_cop#3".</summary>
     public static string GetUnitKey(SkinnedCreature unit) => unit.ToString();
 
     public static string GetLocalizedName(SkinnedCreature unit) => Texts.Get("unit." + unit);

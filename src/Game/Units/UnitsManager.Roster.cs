@@ -16,10 +16,12 @@ public sealed partial class UnitsManager
     public bool IsUnitOwned(CreatureType unitId) => owned.Contains(unitId);
 
     /// <summary>Whether the player may use the unit, even if it was never paid for.</summary>
-    public bool IsHumanUnitAvailable(CreatureTemplate creature) =>
-        IsHumanPersonOrItem(creature.UnitId)
-            ? !GetUnitUnlockInfo(creature).IsLocked
-            : throw new ArgumentException("UnitsManager, unexpected unit: " + creature.UnitId);
+    public bool IsHumanUnitAvailable(CreatureTemplate creature)
+    {
+        if (!IsHumanPersonOrItem(creature.UnitId))
+            throw new ArgumentException("UnitsManager, unexpected unit: " + creature.UnitId);
+        return !GetUnitUnlockInfo(creature).IsLocked;
+    }
 
     public IEnumerable<CreatureTemplate> AvailableHumanPeople => CollectableHumanPeople.Where(IsHumanUnitAvailable);
     public IEnumerable<CreatureTemplate> AvailableHumanItems => HumanItems.Where(IsHumanUnitAvailable);
@@ -56,10 +58,12 @@ public sealed partial class UnitsManager
     }
 
     /// <summary>Whether the player could hire the unit now, and hasn't seen its card yet.</summary>
-    public bool IsNewHumanUnit(CreatureType unitId) =>
-        IsHumanPersonOrItem(unitId)
-            ? unitId != FirstPassenger && !showed.Contains(unitId) && CanGetLockedUnit(unitId)
-            : throw new ArgumentException("IsNewHumanUnit: unit is NOT HumanPersonOrItem: " + unitId);
+    public bool IsNewHumanUnit(CreatureType unitId)
+    {
+        if (!IsHumanPersonOrItem(unitId))
+            throw new ArgumentException("IsNewHumanUnit: unit is NOT HumanPersonOrItem: " + unitId);
+        return unitId != FirstPassenger && !showed.Contains(unitId) && CanGetLockedUnit(unitId);
+    }
 
     /// <summary>Gives the player all units, for developers.</summary>
     public void UnlockAllUnits()

@@ -150,7 +150,7 @@ public sealed partial class SpecialPowerManager
                 unit.Object.Get<BerserkerTraitBehaviour>()?.Remove();
         }
 
-        /// <summary>Any row may give this trait to anybody, and few have a clip for it.</summary>
+        /// <summary>Returns the unit's "Super" clip, or its special one if it has none.</summary>
         static int GestureOf(CommonHumanBehaviour human) =>
             human.BattleUnit.Animator.HasState(ClipData.HashSuper) ? ClipData.HashSuper : human.ClipSpecial;
     }

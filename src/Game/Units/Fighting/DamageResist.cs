@@ -35,6 +35,7 @@ public sealed class DamageResist
     public DamageResist Clone() => new(this);
 
     /// <summary>Returns what is left of a hit. Even a small resistance takes off one point.</summary>
+    /// <param name="antiResist">the share of the resistance that the hit ignores</param>
     public static int ApplyResistToDamage(DamageType type, int damage, float resist, float antiResist)
     {
         Check(resist, "invalid resist value");

@@ -47,7 +47,6 @@ public sealed class CollectableItem : IComparable<CollectableItem>
         return false;
     }
 
-    /// <summary>Returns the stat that it is for.</summary>
     public UnitUpgradeManager.UpgradeType GetPrimaryStat()
     {
         if (HealthPoints != 0)

@@ -178,7 +178,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     public void ResetUpgradeState(CreatureType unitId) => GetRecord(unitId)?.ResetUpgrade();
 
-    /// <summary>Gives a unit a level for nothing, for developers.</summary>
+    /// <summary>Gives a unit one level for nothing if it is below the target, for developers.</summary>
     public void DebugUpgrade(CreatureType unitId, int targetLevel, int itemsBonus)
     {
         if (records[unitId].CurrentRank < targetLevel)
@@ -193,7 +193,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
             records[unitId].RemoveCurrentRank();
     }
 
-    /// <summary>A unit without a next level needs nothing in its slots.</summary>
+    /// <summary>Empties the unit's slots if it has no next level.</summary>
     void ReleaseItemsAtTheTop(CreatureType unitId)
     {
         if (records[unitId].CurrentRank == WebConfigParams.Instance.MaxBusLevel)

@@ -21,7 +21,8 @@ public sealed partial class CreatureTemplate
     /// </summary>
     public TimeSpan Cooldown => ownCooldown ?? BattleParams.Instance.GetRestFor(Cost.Amount);
 
-    /// <summary>Returns how long the card rests where people's cards rest for this share of their usual time.</summary>
+    /// <summary>Returns how long the card rests in a battle.</summary>
+    /// <param name="restShare">the share of the usual time, for people; cards of things always rest for all of it</param>
     public double GetCooldownSeconds(float restShare) => Cooldown.TotalSeconds * (UnitsManager.IsHumanItem(UnitId) ? 1 : restShare);
 
     public int PresentationOrderId { get; init; }
@@ -85,7 +86,7 @@ public sealed partial class CreatureTemplate
     /// <summary>The luck that the player reads, made up of agility and the chance of critical blows.</summary>
     public int Fortune => (int)((MeleeDamage.CritChance * 10 + Agility) * 0.5f + 0.5f);
 
-    /// <summary>Returns a stat before any level.</summary>
+    /// <summary>Returns a stat without what levels add.</summary>
     public int GetUpgradeableValue(UnitUpgradeManager.UpgradeType stat) => stat switch
     {
         UnitUpgradeManager.UpgradeType.Health => MaxHP,

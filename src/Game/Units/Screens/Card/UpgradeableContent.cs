@@ -74,7 +74,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
             panel.Object.Active = index < paramPanelCount;
     }
 
-    /// <summary>Whether the player can pay. If not, he is told what is missing.</summary>
+    /// <summary>Plays the sound of an upgrade if the player can pay; else tells him what is missing, and returns false.</summary>
     protected static bool IsEnoughMoney(QuestReward cost)
     {
         if (!ShopUtils.TrySpendCurrency(cost, "", allowSpend: false))

@@ -13,7 +13,7 @@ public sealed class TeamMenuPanelUnitToUse : Component
     CanvasGroup iconGroup = null!;
     Motion? tweenMoveIcon;
 
-    /// <summary>Called with what lies under the pointer.</summary>
+    /// <summary>Called when the player lets go of the tile, with what lies under it.</summary>
     public required Action<SceneObject?> UnitIconDropped { private get; init; }
     public required Action Cancelled { private get; init; }
 
