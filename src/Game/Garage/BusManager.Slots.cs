@@ -11,7 +11,7 @@ public sealed partial class BusManager
         public bool IsUnlocked => BusCharacteristicsStorage.Instance.IsLoaded && GetUnlockedSlotsIDs(Instance.Level).Contains(ID);
     }
 
-    /// <summary>Shields begin at the door, where the bus is hit first. The window at the rear has none.</summary>
+    /// <summary>The slots by their ids. Shields begin at the door, where the bus is hit first. The window at the rear has none.</summary>
     public OrderedDictionary<string, Slot> Slots { get; } = new(new Slot[]
     {
         new("Paint1", ButtonType.Paint),
@@ -31,7 +31,6 @@ public sealed partial class BusManager
 
     public Slot GetSlot(string id) => Slots.GetValueOrDefault(id) ?? throw new ArgumentException("Slot not found: " + id);
 
-    /// <summary>The places of all open slots.</summary>
     public HashSet<CarPartPositionId> UnlockedPositionIDs =>
         [.. Slots.Values.Where(static slot => slot.IsUnlocked).SelectMany(static slot => slot.AvailablePositionIDs)];
 

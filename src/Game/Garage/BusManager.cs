@@ -37,7 +37,7 @@ public sealed partial class BusManager : IHoldings
     /// <summary>The price of the next level. Fails at the last one.</summary>
     public QuestReward UpgradeCost => BusCharacteristicsStorage.Instance.GetCharacteristics(Level + 1).UpgradeCost.Clone();
 
-    /// <summary>Buys the next level, which golden people reach, too.</summary>
+    /// <summary>Buys the next level, which golden people reach, too. Throws if it can't be bought.</summary>
     public void Upgrade()
     {
         if (!UpgradeAvailable)

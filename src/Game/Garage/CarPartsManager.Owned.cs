@@ -119,7 +119,7 @@ public sealed partial class CarPartsManager : IHoldings
         BusManager.Instance.RaiseRequireRedMarkRefresh();
     }
 
-    /// <summary>Gives places to parts that were fitted without one, as the first wheels are.</summary>
+    /// <summary>Gives places to parts that were fitted without one, as the first wheels are. Parts without room go into the boot.</summary>
     public void EquipPartsWithoutPosition(CarId carId, IReadOnlyDictionary<CarPartPositionId, CarPartPosition> positions)
     {
         foreach (var part in GetEquippedParts(carId).Where(static part => part.PositionID == null).ToList())
@@ -135,7 +135,7 @@ public sealed partial class CarPartsManager : IHoldings
         }
     }
 
-    /// <summary>A bus never stands without wheels.</summary>
+    /// <summary>Gives a bus without wheels the first kind.</summary>
     void EquipDefaultBusWheels(CarId carId)
     {
         if (GetEquippedPart(carId, CarPartCategory.BusWheels) != null)

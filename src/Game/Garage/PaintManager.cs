@@ -81,7 +81,7 @@ public sealed partial class PaintManager : IHoldings
     /// <summary>Returns how many paints can still be picked at random.</summary>
     public int GetRandomPaintsCountReadyToUnlock() => all.Count(IsUsualLockedPaint) - reservedToUnlock;
 
-    /// <summary>Picks at random one of the paints that are left. It is unlocked only when the reward is given.</summary>
+    /// <summary>Picks a usual locked paint at random, and doesn't unlock it. Throws if there is none.</summary>
     public Paint GetRandomPaintForUnlock(DropManager.RandomSeed seed, IEnumerable<Paint>? exclude)
     {
         var candidates = all.Where(IsUsualLockedPaint).Except(exclude ?? []).ToList();
@@ -107,7 +107,6 @@ public sealed partial class PaintManager : IHoldings
         reservedToUnlock -= count;
     }
 
-    /// <summary>The name of the paint's picture.</summary>
     public static string SpriteName(Paint paint) =>
         paint != Paint.none ? "paint_" + paint : throw new ArgumentException("Trying to get sprite name for Paint.none");
 

@@ -84,7 +84,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
         slotButtons.Add(button);
     }
 
-    /// <summary>A new part that fits several slots marks only the first.</summary>
+    /// <summary>Shows what the slots hold. A new part that fits several marks only the first.</summary>
     void UpdateSlotButtons()
     {
         HashSet<OwnedPart> marked = [];
