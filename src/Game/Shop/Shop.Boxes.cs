@@ -73,7 +73,6 @@ public sealed partial class Shop : CommonReader
         return GenerateRewards(box);
     }
 
-    /// <summary>Draws what lies in a box.</summary>
     public List<QuestReward> GenerateRewards(Box box)
     {
         bool isSeasonalUnitDue = box == Box.HWBox && SeasonalEventBoxOpenedCount >= BoxesForSeasonalUnit;

@@ -35,7 +35,6 @@ public sealed partial class Shop : IHoldings
     /// <summary>Whether the player has ever opened the shop by its button.</summary>
     public bool IsViewedByShopButton { get; set; }
 
-    /// <summary>How many seasonal boxes the player has opened.</summary>
     public int SeasonalEventBoxOpenedCount { get; set; }
 
     public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(static count => count > 0);

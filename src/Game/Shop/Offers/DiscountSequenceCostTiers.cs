@@ -19,7 +19,7 @@ public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem
     static bool HasEverBought => ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.UnitBundle)
         || ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.ValuePack);
 
-    /// <summary>Chooses the next offer, as seen from this tier; null if there is nothing left to sell.</summary>
+    /// <summary>Returns the bundle to offer after one of this tier; null if there is nothing left to sell.</summary>
     /// <param name="offered">the ids of this pass; emptied when a new pass begins</param>
     public DiscountSequenceItem? SelectNext(int tier, HashSet<int> offered, Discount.SelectNextReasons reason)
     {
@@ -30,15 +30,20 @@ public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem
         return reason switch
         {
             Discount.SelectNextReasons.Purchase => higher ?? same ?? Restart(),
-            Discount.SelectNextReasons.CooldownComplete => same ?? (HasEverBought ? lower : DrawLastChance()) ?? higher ?? Restart(),
+            Discount.SelectNextReasons.CooldownComplete => same ?? LowerOrLastChance() ?? higher ?? Restart(),
             _ => throw new ArgumentException("Unexpected Discount.SelectNextReasons " + reason),
         };
 
         List<DiscountSequenceItem> Unseen(IEnumerable<DiscountSequenceItem> items) =>
             [.. items.Where(it => it.Element.IsAvailable && !offered.Contains(it.ID))];
 
-        DiscountSequenceItem? DrawLastChance() =>
-            Unseen(lastChances) is [_, ..] left ? DropManager.GenerateDrop(left.Count, i => left[i], static _ => 1) : null;
+        DiscountSequenceItem? LowerOrLastChance()
+        {
+            if (HasEverBought)
+                return lower;
+            var left = Unseen(lastChances);
+            return left.Count == 0 ? null : DropManager.GenerateDrop(left.Count, i => left[i], static _ => 1);
+        }
 
         DiscountSequenceItem? Restart()
         {

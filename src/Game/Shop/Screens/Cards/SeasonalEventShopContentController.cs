@@ -47,9 +47,9 @@ public sealed class SeasonalEventShopContentController : Component
         var events = WeeklyEventManager.Instance;
         while (true)
         {
+            var timeLeft = DateTime.UnixEpoch.AddSeconds(events.HideSeasonalEventDate) - ConfigAndDateLoader.TrustedDate;
             Section.SetTopRightText(events.IsSeasonalEventTime
-                ? Texts.WithTime("gui.menu.pvp.main.roomView.endIn",
-                    DateTime.UnixEpoch.AddSeconds(events.HideSeasonalEventDate) - ConfigAndDateLoader.TrustedDate)
+                ? Texts.WithTime("gui.menu.pvp.main.roomView.endIn", timeLeft)
                 : Texts.Get("gui.menu.shop.content.timer.lastChance"));
             yield return Timing.WaitForSeconds(1);
         }

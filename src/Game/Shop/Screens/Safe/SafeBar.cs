@@ -113,7 +113,7 @@ public sealed class SafeBar : Component
         MenuManager.Instance.MoveBarToBack(MenuManager.Bar.SafeBar);
     }
 
-    /// <summary>Shows the safe on the map and makes it hop, because it is full.</summary>
+    /// <summary>Shows the safe on the map for a moment and makes it hop, because it is full.</summary>
     public void AnimateFullSafe()
     {
         if (currentSafeTypeView != SafeViewType.Map)
