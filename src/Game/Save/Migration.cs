@@ -90,7 +90,7 @@ public sealed class Migration : ISaveable
         return count;
     }
 
-    /// <summary>Returns how many boxes the caller has to give. None are owed after that.</summary>
+    /// <summary>Returns how many boxes the caller has to give. None are owed after that, and another call throws.</summary>
     public int ClaimPacks()
     {
         if (PacksToRefund == 0)

@@ -60,9 +60,10 @@ public sealed partial class SaveGameService
             foreach (string item in owner.SeenItems)
                 saver.JsonObject.Remove(item);
         }
-        return saver.JsonObject.Any(item => item.Value?.GetValueKind() is not (JsonValueKind.True or JsonValueKind.False)
-            && !JsonNode.DeepEquals(item.Value, profile[item.Key]));
+        return saver.JsonObject.Any(item => !IsFlag(item.Value) && !JsonNode.DeepEquals(item.Value, profile[item.Key]));
     }
+
+    static bool IsFlag(JsonNode? item) => item?.GetValueKind() is JsonValueKind.True or JsonValueKind.False;
 
     /// <summary>Returns the names of items that are new, gone or different. The stored date doesn't count.</summary>
     internal static string[] FindChanges(JsonObject before, JsonObject now) =>

@@ -118,7 +118,8 @@ public sealed partial class SaveGameService
     }
 
     /// <summary>
-    /// Notes which files were written. A failure, such as a full disk, doesn't end the game: what was saved before still stands.
+    /// Notes which files were written. The first failure, such as a full disk, raises <see cref="SavingFailed"/>; what was saved before
+    /// still stands.
     /// </summary>
     void TakeNote(List<Written> files)
     {

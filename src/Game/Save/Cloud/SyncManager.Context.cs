@@ -8,7 +8,7 @@ namespace Skelmoor;
 
 public sealed partial class SyncManager
 {
-    /// <summary>One run: what it has found out so far. Its steps wait for the disk and the cloud without holding up a frame.</summary>
+    /// <summary>What one sync has found out so far. Its steps wait for the disk and the cloud without holding up a frame.</summary>
     public sealed class Context(Account oldAccount)
     {
         public Account OldAccount => oldAccount;
