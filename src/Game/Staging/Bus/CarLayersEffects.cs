@@ -51,12 +51,12 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         Roll(bounce);
     }
 
-    /// <summary>Swings a layer to one side, to the other, and back.</summary>
-    static void Swing(Sequence into, SceneObject layer, float rest, float way, float there, float across, float home)
+    /// <summary>Moves a layer up by this way, as far below its rest, and back. With a negative way it goes down first.</summary>
+    static void Swing(Sequence into, SceneObject layer, float rest, float way, float secondsThere, float secondsAcross, float secondsBack)
     {
-        into.Insert(0, layer.TweenY(rest + way, there).Eased(Ease.Linear));
-        into.Insert(there, layer.TweenY(rest - way, across).Eased(Ease.Linear));
-        into.Insert(there + across, layer.TweenY(rest, home).Eased(Ease.Linear));
+        into.Insert(0, layer.TweenY(rest + way, secondsThere).Eased(Ease.Linear));
+        into.Insert(secondsThere, layer.TweenY(rest - way, secondsAcross).Eased(Ease.Linear));
+        into.Insert(secondsThere + secondsAcross, layer.TweenY(rest, secondsBack).Eased(Ease.Linear));
     }
 
     void Roll(Sequence motion)

@@ -27,7 +27,7 @@ sealed class Set2BossScript : CutsceneScript
         AddStomp(scene, spot);
         foreach (var bystander in bystanders)
             AddBystander(scene, bystander.Figure, bystander.X, bystander.Z);
-        AddDriver(scene);
+        AddDriversWords(scene);
     }
 
     static void AddStomp(Cutscene scene, Vector2 spot)
@@ -49,8 +49,7 @@ sealed class Set2BossScript : CutsceneScript
         scene.At(lies, new TLSpawnCorpse(EnumNames.Parse<CreatureType>(figure), mark) { LookRight = true });
     }
 
-    /// <summary>The driver speaks from her seat.</summary>
-    static void AddDriver(Cutscene scene) => scene.Director.Add(new TLBalloonTrack(
+    static void AddDriversWords(Cutscene scene) => scene.Director.Add(new TLBalloonTrack(
         TLBalloon.AddTo(scene.Object, new Vector2(-182, 132)),
         [new(2, 6.2, "balloon.set2Boss.1"), new(Rests, End - 0.4, "balloon.set2Boss.2")]));
 }
