@@ -46,7 +46,6 @@ public sealed class SceneSwitcher : Component
         loadSceneRoutine = this.RunRoutineOnSceneObject(CoLoadScene(sceneName, actionBeforeLoadScene), Segment.Realtime);
     }
 
-    /// <summary>Loads the present scene anew.</summary>
     public void ReloadScene() => LoadScene(Engine.Scene.Name);
 
     /// <summary>Gives the last scene's memory back to the system, above all the texels that were read for the graphics card.</summary>

@@ -27,8 +27,12 @@ public static class ScreenUtils
     /// Returns the zoom for a road: a whole number, unless too little of the road would be in view then. Very wide windows show more than
     /// the painted land, which repeats itself to the sides.
     /// </summary>
-    public static float GetZoomForRoad() => Math.Min(
-        GetMinZoomForCamera(WidestRoad, HighestRoad), Math.Min(Screen.Width / (float)NarrowestRoad, Screen.Height / (float)LowestRoad));
+    public static float GetZoomForRoad()
+    {
+        int wholeZoom = GetMinZoomForCamera(WidestRoad, HighestRoad);
+        float largestZoom = Math.Min(Screen.Width / (float)NarrowestRoad, Screen.Height / (float)LowestRoad);
+        return Math.Min(wholeZoom, largestZoom);
+    }
 
     public static float GetCameraOrthographicSize(float zoom) => Screen.Height / (2 * zoom);
 

@@ -150,7 +150,7 @@ public sealed class NTP : Component
         Date = received + Offset;
     }
 
-    /// <summary>Stops asking for the date for good. A worker that is still asking ends at once.</summary>
+    /// <summary>Stops asking for the date for good, and waits for the worker, which ends at once.</summary>
     void StopThread()
     {
         if (isQuitting)

@@ -83,12 +83,17 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
     }
 
     /// <summary>Whether this is a time server's answer to the question, from a server that says its clock is right.</summary>
-    internal static bool IsAnswer(ReadOnlySpan<byte> reply, ReadOnlySpan<byte> question) =>
-        reply.Length == MessageLength
-        && (reply[0] & ModeMask) == ServerMode && (reply[0] & LeapMask) != LeapMask
-        && reply[1] is > 0 and < 16
-        && reply.Slice(OriginateTime, 8).SequenceEqual(question[TransmitTime..])
-        && reply[TransmitTime..].ContainsAnyExcept((byte)0);
+    internal static bool IsAnswer(ReadOnlySpan<byte> reply, ReadOnlySpan<byte> question)
+    {
+        if (reply.Length != MessageLength)
+            return false;
+        bool isFromServer = (reply[0] & ModeMask) == ServerMode;
+        // The second byte is the stratum: how many servers away an exact clock is. 0 and 16 mean that there is none.
+        bool isClockRight = (reply[0] & LeapMask) != LeapMask && reply[1] is > 0 and < 16;
+        bool repeatsQuestion = reply.Slice(OriginateTime, 8).SequenceEqual(question[TransmitTime..]);
+        bool hasDate = reply[TransmitTime..].ContainsAnyExcept((byte)0);
+        return isFromServer && isClockRight && repeatsQuestion && hasDate;
+    }
 
     internal static DateTime ReadDate(ReadOnlySpan<byte> reply)
     {

@@ -24,7 +24,6 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
     /// <summary>Whether at least one retry has begun.</summary>
     public bool DidRetry => didRetry;
 
-    /// <summary>The result, once the operation is done.</summary>
     public OperationResult Result { get; private set; }
 
     /// <summary>Set when the owner cancels. The work must end at once then.</summary>

@@ -103,7 +103,6 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         return setBack;
     }
 
-    /// <summary>Returns the number of the date's calendar day.</summary>
     public static int DayIndexByDate(DateTime dateTime) => (int)(dateTime.Ticks / TimeSpan.TicksPerDay);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

@@ -24,7 +24,10 @@ public sealed partial class ConfigValues
         return WholeOf(value) is { } number ? (int)InRange(name, number, min, max) : Refuse(name, value, "whole number", orElse ?? 0);
     }
 
-    /// <summary>Returns another field's value as the upper end of a range: what needs rank 40 can never begin if there are 30.</summary>
+    /// <summary>
+    /// Returns another field's value as the upper end of a range: what needs rank 40 can never begin if there are 30. Without that field the
+    /// range has no end.
+    /// </summary>
     public int Limit(string name) => TryFind(name, out object? value) && WholeOf(value) is { } number ? (int)number : int.MaxValue;
 
     /// <summary>
@@ -109,8 +112,10 @@ public sealed partial class ConfigValues
 
     void Declare<T>(string name, string kind, T orElse, double min = int.MinValue, double max = int.MaxValue)
     {
-        if (Report.IsCurious)
-            Report.Declare(new ConfigField(Key == "" ? beginning : Key[..(Key.IndexOf('_') + 1)], name, kind, orElse, min, max));
+        if (!Report.IsCurious)
+            return;
+        string family = Key == "" ? beginning : Key[..(Key.IndexOf('_') + 1)];
+        Report.Declare(new ConfigField(family, name, kind, orElse, min, max));
     }
 
     bool TryTake(string name, bool hasDefault, out object? value)

@@ -28,8 +28,8 @@ public sealed class WebConfigParams(ConfigValues param)
     public int SafeMinValueForBuy { get; } = param.Whole("safeMinValueForBuy", 1, min: 1, max: param.Limit("safeMaxCoins"));
 
     /// <summary>The minutes after which the player gets one unit of fuel. An empty tank should be full after a day at most.</summary>
-    public float StaminaMinutesToGain { get; } = param.Number("staminaMinutesToGain", 60, min: 0.1f,
-        max: param.Limit("MaxStamina") is > 0 and < int.MaxValue and var tank ? 60f * 24 / tank : 60);
+    public float StaminaMinutesToGain { get; } =
+        param.Number("staminaMinutesToGain", 60, min: 0.1f, max: MostMinutesToGain(param.Limit("MaxStamina")));
     public int StaminaPerFacebookRequest { get; } = param.Whole("StaminaPerFacebookRequest", 1, min: 0);
     public int StaminaSpendBattle { get; } = param.Whole("staminaSpendBattle", 20, min: 0, max: param.Limit("MaxStamina"));
     public int StaminaSpendSideBattle { get; } = param.Whole("staminaSpendSideBattle", 20, min: 0, max: param.Limit("MaxStamina"));
@@ -95,6 +95,12 @@ public sealed class WebConfigParams(ConfigValues param)
                 param.Note("AvailableUnitSkins", $"nobody wears \"{list}\"", isFatal: false);
         }
         return skins;
+    }
+
+    static float MostMinutesToGain(int tankSize)
+    {
+        bool isKnown = tankSize is > 0 and < int.MaxValue;
+        return isKnown ? 60f * 24 / tankSize : 60;
     }
 
     /// <summary>Reads a pause in minutes. It should be a day at most, so that a player who comes back the next day needn't wait.</summary>
