@@ -5,7 +5,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static class Luck
 {
-    /// <summary>The system's generator, unless a trial sets one with a seed so that it can be played again.</summary>
+    /// <summary>The system's generator, unless a run that must be repeatable sets one with a seed.</summary>
     public static Random Shared { get; set; } = Random.Shared;
 
     internal static void Reset() => Shared = Random.Shared;

@@ -8,8 +8,8 @@ public static class Worker
     static readonly BetweenFrames betweenFrames = new();
 
     /// <summary>
-    /// Whether all work is done between two frames, and not beside them. Then it is over at the same frame each time, and a trial can be
-    /// played again.
+    /// Whether all work is done between two frames, and not beside them. Then it ends in the same frame each time, so that a run can be
+    /// repeated exactly.
     /// </summary>
     public static bool KeepsPace { get; set; }
 

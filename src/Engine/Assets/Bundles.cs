@@ -16,7 +16,7 @@ public static class Bundles
     /// <param name="folder">the path up to its last "/"</param>
     public static void Provide(string folder, BundleSource source) => sources[folder] = source;
 
-    /// <summary>Returns the bundle, which the caller has to unload, or null if there is no such one.</summary>
+    /// <summary>Returns the bundle, which the caller has to unload, or null if there is none.</summary>
     public static Bundle? Load(string path)
     {
         int slash = path.LastIndexOf('/');

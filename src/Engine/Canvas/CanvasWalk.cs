@@ -64,7 +64,7 @@ public static class CanvasWalk
         }
         catch (Exception error)
         {
-            // The other objects still get their picture.
+            // The other objects are still drawn.
             Log.Exception(error);
         }
     }

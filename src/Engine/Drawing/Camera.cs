@@ -58,7 +58,7 @@ public sealed class Camera : Component
 
     View OnWindow => View.OnWindow(Seen, Screen.Left, Screen.Bottom, Screen.Width, Screen.Height, Overlay);
 
-    /// <summary>Collects what the camera shows on the window, but draws nothing yet.</summary>
+    /// <summary>Collects what the camera will draw on the window. Does nothing if it draws into a target.</summary>
     internal void Prepare()
     {
         if (Target == null)

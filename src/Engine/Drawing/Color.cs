@@ -39,7 +39,11 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     {
         uint product = 0;
         for (int shift = 0; shift < 32; shift += 8)
-            product |= ((tint >> shift & 255) * (other >> shift & 255) + 127) / 255 << shift;
+        {
+            uint part = (tint >> shift & 255) * (other >> shift & 255);
+            uint rounded = (part + 127) / 255;
+            product |= rounded << shift;
+        }
         return product;
     }
 

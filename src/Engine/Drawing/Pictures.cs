@@ -23,7 +23,7 @@ public static class Pictures
         // The bars beside the picture stay black.
         Surface.Clear(Color.Black, 0, 0, Screen.WindowWidth, Screen.WindowHeight);
         int firstSeen = 0;
-        // A camera that fails leaves the others their picture.
+        // If one camera throws, the others are still drawn.
         for (int i = 0; i < cameras.Count; i++)
         {
             if (!cameras[i].Running)

@@ -26,7 +26,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         }
     }
 
-    /// <summary>Reads the bytes of a PNG or JPEG file. Returns null if they are neither, or far too large a picture.</summary>
+    /// <summary>Reads the bytes of a PNG or JPEG file. Returns null for other or damaged files, and for far too large a picture.</summary>
     public static unsafe Pixels? Decode(byte[] file)
     {
         if (PictureHeader.Read(file) is not ({ } kind, > 0 and <= LongestSide, > 0 and <= LongestSide))

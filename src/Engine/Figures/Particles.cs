@@ -16,7 +16,7 @@ public sealed class Particles : Renderer
         public Color Color;
     }
 
-    /// <summary>More would be a mistake, or a burst that isn't drawn.</summary>
+    /// <summary>How many particles live at most; beyond that none are born. Otherwise bursts that aren't drawn would pile up.</summary>
     const int Most = 2000;
 
     static readonly Random random = new();

@@ -141,7 +141,7 @@ sealed class Pose(Figure figure)
             Grip(limb);
     }
 
-    /// <summary>A foot stands where the clip puts it, whatever the hips do.</summary>
+    /// <summary>Bends a leg so that its foot stands where the clip puts it, whatever the hips do.</summary>
     void Step(Limb limb)
     {
         ref readonly var foot = ref values[limb.Foot];
@@ -152,7 +152,7 @@ sealed class Pose(Figure figure)
         joints[limb.Foot].Turn = Turns.FromDegrees(foot.Turn);
     }
 
-    /// <summary>The second hand takes the weapon, as far as the clip wants it to.</summary>
+    /// <summary>Moves the second hand to the weapon, as far as the clip wants.</summary>
     void Grip(Limb limb)
     {
         Place(limb.Lower);

@@ -45,7 +45,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Plays the clip from its start, also if one is playing already.</summary>
+    /// <summary>Plays the clip, also if one is playing already. Does nothing without a clip, or while the source is off.</summary>
     /// <param name="time">seconds into the clip</param>
     public void Play(double time = 0)
     {

@@ -32,7 +32,7 @@ public sealed class SoundClip
     /// <summary>Seconds.</summary>
     public double Length => (double)Frames / Rate;
 
-    /// <summary>Waits until the samples are decoded. Without a speaker nobody needs them.</summary>
+    /// <summary>Waits until the samples are decoded; without a speaker, does nothing.</summary>
     public void Prepare()
     {
         if (Speaker.IsOpen)

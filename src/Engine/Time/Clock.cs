@@ -69,7 +69,7 @@ public static class Clock
         }
     }
 
-    /// <summary>Sets the date. From now on it follows from the frames alone, so that a trial can be played again.</summary>
+    /// <summary>Sets the date. From now on only frames move it on, so that a run can be repeated exactly.</summary>
     public static void SetMachineDate(DateTime now) => dateAtStart = now.AddSeconds(-Unscaled);
 
     internal static void PassForHand(double seconds) => Hand += seconds;

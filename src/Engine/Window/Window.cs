@@ -140,7 +140,6 @@ public static partial class Window
             SystemMessage.Show(title, Apology());
     }
 
-    /// <summary>Shows this picture in the title bar and the task bar.</summary>
     public static unsafe void SetIcon(Sprite icon)
     {
         if (!IsOpen)

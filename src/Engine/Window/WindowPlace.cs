@@ -24,9 +24,11 @@ public readonly record struct WindowPlace(int Left, int Top, int Width, int Heig
             return null;
         return new WindowPlace(x, y, w, h, IsFullScreen: state == "full");
 
-        static int? Read(string number) =>
-            int.TryParse(number, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value)
-                && Math.Abs((long)value) < 100_000 ? value : null;
+        static int? Read(string number)
+        {
+            bool isNumber = int.TryParse(number, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value);
+            return isNumber && Math.Abs((long)value) < 100_000 ? value : null;
+        }
     }
 
     /// <summary>

@@ -94,7 +94,7 @@ public static class EventSystem
             Deliver(static () => Module.Process());
     }
 
-    /// <summary>Runs code that answers a click or key, perhaps an earlier one. <see cref="IsDelivering"/> is on meanwhile.</summary>
+    /// <summary>Runs code that answers a click or key, with <see cref="IsDelivering"/> on. Errors are logged, not thrown.</summary>
     public static void Deliver(Action events)
     {
         IsDelivering = true;
@@ -117,7 +117,7 @@ public static class EventSystem
         Module?.ActivateModule();
     }
 
-    /// <summary>Returns how many pixels of the screen a unit takes where the object lies.</summary>
+    /// <summary>Returns how many pixels of the screen a unit takes where the object lies; 1 if no canvas shows it.</summary>
     public static float ScaleOf(SceneObject? it)
     {
         var canvas = it?.Canvas;

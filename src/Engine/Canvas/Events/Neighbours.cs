@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>Finds the next button in a direction, for the arrow keys.</summary>
 public static class Neighbours
 {
-    /// <summary>A pixel aside counts as much as that many straight on.</summary>
+    /// <summary>How many pixels straight on count as much as one to the side.</summary>
     const float WeightOfAside = 2.5f;
 
     /// <summary>Buttons that cover a larger share of the picture are passed over: they mean "press anywhere".</summary>
@@ -24,7 +24,7 @@ public static class Neighbours
             var area = PlaceInPicture(button.Object);
             if (area.Width * area.Height > LargestShare * Screen.Width * Screen.Height)
                 continue;
-            float distance = start is { } known ? Distance(known, area, direction) : (area.Middle - middleOfPicture).Length();
+            float distance = start is { } known ? WeightedDistance(known, area, direction) : (area.Middle - middleOfPicture).Length();
             if (distance < leastDistance)
             {
                 nearest = button;
@@ -34,8 +34,8 @@ public static class Neighbours
         return nearest;
     }
 
-    /// <summary>Returns how far it is from one area to the other; infinity if the other doesn't lie in this direction.</summary>
-    static float Distance(Area from, Area to, Vector2 direction)
+    /// <summary>Returns a distance in which the way to the side counts more; infinity if the other area lies elsewhere.</summary>
+    static float WeightedDistance(Area from, Area to, Vector2 direction)
     {
         int along = direction.X != 0 ? 0 : 1;
         int across = 1 - along;
@@ -46,8 +46,9 @@ public static class Neighbours
         if (ahead <= 0 || gap < -Math.Min(from.Size[along], to.Size[along]) / 2)
             return float.PositiveInfinity;
         float aside = Math.Max(0, MathF.Abs(way[across]) - (from.Size[across] + to.Size[across]) / 2);
-        // Among those that lie straight ahead the one in line is meant.
-        return Math.Max(0, gap) + WeightOfAside * aside + MathF.Abs(way[across]) / 10;
+        // Of several straight ahead, the one whose middle is nearest to the line wins.
+        float offLine = MathF.Abs(way[across]) / 10;
+        return Math.Max(0, gap) + WeightOfAside * aside + offLine;
     }
 
     static Area PlaceInPicture(SceneObject thing)

@@ -70,11 +70,11 @@ public partial class ScrollRect
             Vertical ? view[1].GapOf(content[1].Moved(delta.Y)) : 0);
     }
 
-    /// <summary>Returns how far a rubber band gives when pulled so far: less and less, and never more than the view's size.</summary>
+    /// <summary>Returns how far a rubber band gives when pulled this far: less and less, and never more than the view's size.</summary>
     public static float RubberDelta(float overStretching, float viewSize) =>
         (1 - 1 / (MathF.Abs(overStretching) * 0.55f / viewSize + 1)) * viewSize * MathF.Sign(overStretching);
 
-    /// <summary>Returns how far a rubber band with an end gives when pulled so far.</summary>
+    /// <summary>Returns how far a rubber band with an end gives when pulled this far.</summary>
     /// <param name="maxOffset">how far it can be pulled; then it gives half of that</param>
     public static float ClampedRubberOffset(float curOffset, float maxOffset)
     {

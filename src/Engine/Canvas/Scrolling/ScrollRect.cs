@@ -106,7 +106,7 @@ public partial class ScrollRect : Component,
         SetContentAnchoredPosition(position);
     }
 
-    /// <summary>Returns how far the content goes beyond its edge when the pointer has pulled it so far.</summary>
+    /// <summary>Returns how far the content goes beyond its edge when the pointer has gone this far.</summary>
     float Overshoot(float pulled, int axis)
     {
         if (pulled == 0)

@@ -19,7 +19,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
 
     public Action<float>? ValueChanged { get; set; }
 
-    /// <summary>How far it is scrolled, from 0 to 1.</summary>
+    /// <summary>How far the view is scrolled, from 0 to 1.</summary>
     public float Value
     {
         get => value;
