@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Turns all colours of the image beside it round the wheel, while it is enabled.</summary>
+/// <summary>Shifts the hue of all colours in the image beside it, while it is enabled.</summary>
 public sealed class HueShader : Component
 {
     readonly Material hue = new(Shaders.UIHue);

@@ -21,9 +21,11 @@ public sealed partial class TwoFingerInputModule : PointerModule
     /// <summary>Whether the module works even before the player has done anything.</summary>
     public bool ForceModuleActive { get; set; }
 
-    public override bool ShouldActivateModule() =>
-        Running && (ForceModuleActive || Input.Changes.Count > 0 || Input.Wheel != 0 || Touches.All.Count > 0
-            || IsPressed(SubmitButton) || IsPressed(CancelButton) || GetRawMoveVector() != default);
+    static bool IsPointerUsed => Input.Changes.Count > 0 || Input.Wheel != 0 || Touches.All.Count > 0;
+
+    bool IsKeyUsed => IsPressed(SubmitButton) || IsPressed(CancelButton) || GetRawMoveVector() != default;
+
+    public override bool ShouldActivateModule() => Running && (ForceModuleActive || IsPointerUsed || IsKeyUsed);
 
     public override void ActivateModule() => MousePosition = Input.Pointer;
 

@@ -129,7 +129,7 @@ public abstract partial class CommonMenu : Component
     /// <summary>Called when another screen opens over this one.</summary>
     public virtual void FocusLost() { }
 
-    /// <summary>Asks to be closed.</summary>
+    /// <summary>Asks the <see cref="MenuManager"/> to close the screen; logs a warning if it isn't open.</summary>
     public void RaiseMenuClosed() => RaiseMenuClosed(warnIfAlreadyClosed: true);
 
     public void RaiseMenuClosed(bool warnIfAlreadyClosed)

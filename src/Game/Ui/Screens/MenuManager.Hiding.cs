@@ -129,7 +129,8 @@ public sealed partial class MenuManager
 
         void OnOneHidden()
         {
-            if (--stillThere > 0)
+            stillThere--;
+            if (stillThere > 0)
                 return;
             fade?.Destroy();
             Log.Line("HideMenus finished hiding all menus, calling callback");

@@ -104,7 +104,9 @@ public sealed partial class MenuManager
         MoveBarToBack(Bar.SafeBar);
     }
 
-    /// <summary>Opens the screen when another has gone, so that a closing screen can name its successor.</summary>
+    /// <summary>
+    /// Opens the screen when the next one has closed, so that a closing screen can name its successor. It waits even if none is open.
+    /// </summary>
     public void EnqueuePresent<T>(Action<T>? initializer = null,
         PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
         menusActionsQueueOnClose.Enqueue(() =>

@@ -169,7 +169,8 @@ public sealed partial class MenuManager : Component, IFrame
 
     void DecreaseBusyCounter()
     {
-        if (--busyCounter < 0)
+        busyCounter--;
+        if (busyCounter < 0)
             throw new InvalidOperationException();
     }
 

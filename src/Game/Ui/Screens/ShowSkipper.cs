@@ -12,13 +12,13 @@ public interface IRevealingScreen
 /// </summary>
 public sealed class ShowSkipper(MenuManager menus) : Component, IFrame
 {
-    /// <summary>How many times as fast a hurried game runs: ten seconds pass in half a one.</summary>
+    /// <summary>How many times as fast a hurried game runs.</summary>
     const int Speed = 20;
 
     /// <summary>The same for a show like one that the player has just seen.</summary>
     const int SpeedOfRepeats = 4;
 
-    /// <summary>In seconds of the game. What takes longer waits for something that no hurry brings.</summary>
+    /// <summary>Seconds of the game after which a hurry ends: what takes longer waits for something that no speed brings.</summary>
     const double LongestHurry = 40;
 
     /// <summary>What the player has pressed, until it can be carried out.</summary>

@@ -53,6 +53,7 @@ public abstract class WideMenu : CommonMenu
     {
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
         TweenUtils.KillAndNull(ref slide);
-        return slide = movablePart.TweenAnchoredY(y, ShowTime);
+        slide = movablePart.TweenAnchoredY(y, ShowTime);
+        return slide;
     }
 }

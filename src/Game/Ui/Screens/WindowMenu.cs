@@ -11,7 +11,7 @@ public abstract class WindowMenu : CommonMenu
     const float StartScale = 0.9f, EndScale = 0.75f;
     const float PopSeconds = 0.6f, CoverSeconds = 0.3f;
 
-    /// <summary>The last picture is seen before the screen goes.</summary>
+    /// <summary>Seconds that the screen stays after its last movement, so that the last picture is drawn.</summary>
     const float RestSeconds = 0.01f;
 
     Sequence? sequence;

@@ -19,7 +19,7 @@ public sealed class BalloonMessage : Component, IFrame
     /// <summary>Square units that a balloon may hide, such as a rim or an accent.</summary>
     const float MostHidden = 40;
 
-    /// <summary>Squared, as a share of the whole way. A list that only trembles isn't scrolled.</summary>
+    /// <summary>The least movement that counts as scrolling: a share of the list's whole way, squared.</summary>
     const float LeastScroll = 0.0001f;
 
     internal static readonly Template Template = new("balloon", static it => it.Add<BalloonMessage>());
@@ -97,7 +97,8 @@ public sealed class BalloonMessage : Component, IFrame
 
         FreePlace FindPlace(SceneObject source, CornerType wanted)
         {
-            if (source.RectOrNull is not { } about || FindScreen() is not { } screen || !Matrix3x2.Invert(source.World, out var toOwn))
+            if (source.RectOrNull is not { } about || FindOutermostCanvas() is not { } screen
+                || !Matrix3x2.Invert(source.World, out var toOwn))
                 return new FreePlace(wanted, 0, 0);
             var room = FindRoom(screen, parent, about.Area.Through(source.World).Middle).Through(toOwn);
             room = new Area(room.Left + Margin, room.Bottom + Margin, room.Right - Margin, room.Top - Margin);
@@ -152,8 +153,7 @@ public sealed class BalloonMessage : Component, IFrame
     static bool IsWindowMoving =>
         MenuManager.Instance?.Object.GetInChildren<WindowMenu>().Exists(static it => it.IsMoving) == true;
 
-    /// <summary>Returns the outermost canvas.</summary>
-    Rect? FindScreen()
+    Rect? FindOutermostCanvas()
     {
         var canvas = Object.Canvas;
         while (canvas?.Object.ParentOrNull?.Canvas is { } outer)
@@ -211,7 +211,8 @@ public sealed class BalloonMessage : Component, IFrame
     Motion FadeTo(float opacity, float seconds, bool isIndependentUpdate)
     {
         TweenUtils.KillAndNull(ref balloonFadeTween);
-        return balloonFadeTween = canvasGroup.TweenOpacity(opacity, seconds)
-            .On(isIndependentUpdate ? TweenClock.Unscaled : TweenClock.Frame);
+        var clock = isIndependentUpdate ? TweenClock.Unscaled : TweenClock.Frame;
+        balloonFadeTween = canvasGroup.TweenOpacity(opacity, seconds).On(clock);
+        return balloonFadeTween;
     }
 }

@@ -19,10 +19,10 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
     /// <summary>Width of the arrow, where it lies over what is between the bubble and the source.</summary>
     const float ArrowWidth = 10;
 
-    /// <summary>Square units that a balloon hides rather than leave the side that its owner wants, or slide by a unit.</summary>
+    /// <summary>What it costs to use another side than the owner wants, and to slide by a unit. A hidden square unit costs 1.</summary>
     const float OtherSideCost = 2, SlideCost = 0.01f;
 
-    /// <summary>Hidden square units that are as bad as one of the balloon beyond the edge, where it can't be read.</summary>
+    /// <summary>The cost of each square unit of the balloon beyond the edge, where it can't be read.</summary>
     const float OutsideCost = 5;
 
     static readonly CornerType[] sides = [CornerType.Bottom, CornerType.Top, CornerType.Right, CornerType.Left];
@@ -85,7 +85,9 @@ readonly record struct FreePlace(CornerType Corner, float Slide, float Hidden)
 
     static float HiddenByArrow(Area bubble, Area source, CornerType side, IReadOnlyList<Area> sights)
     {
-        var middle = (bubble.Middle + Towards(side) * bubble.Size / 2 + source.Middle - Towards(side) * source.Size / 2) / 2;
+        var towards = Towards(side);
+        var bubbleEdge = bubble.Middle + towards * bubble.Size / 2;
+        var middle = (bubbleEdge + source.Middle - towards * source.Size / 2) / 2;
         var arrow = Area.Around(middle, IsUpright(side) ? new Vector2(ArrowWidth, ArrowRoom) : new Vector2(ArrowRoom, ArrowWidth));
         float hidden = 0;
         for (int i = 0; i < sights.Count; i++)

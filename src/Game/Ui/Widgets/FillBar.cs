@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A frame that fills from the left. The fill keeps its round ends, so a little is never less than both of them.</summary>
+/// <summary>A bar that fills from the left. The fill has round ends, so it is never narrower than both together.</summary>
 public sealed class FillBar : Component
 {
     float value;

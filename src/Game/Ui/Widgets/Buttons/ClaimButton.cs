@@ -7,7 +7,7 @@ public sealed class ClaimButton : Component
 
     public required TextV2 ClaimLabel { get; init; }
 
-    /// <summary>Adds such a button; yellow, as all gifts are.</summary>
+    /// <summary>Adds a yellow button, as for all gifts.</summary>
     public static GreenButton Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height, float size = 15)
     {
         var button = parent.AddYellowButton("", side, x, y, width, height, size);
