@@ -22,7 +22,7 @@ public sealed class CameraController : Component
         shakeOnGroundHit = new Shake(SetGroundHitOffset, groundHitStrength * multiplier, duration, currentGroundHitOffset);
     }
 
-    /// <summary>Kicks the picture to a random side and back.</summary>
+    /// <summary>Kicks the picture in a random direction and back.</summary>
     public void ShakeOnBulletShot()
     {
         shakeOnBulletShot?.Kill();

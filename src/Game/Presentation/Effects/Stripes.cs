@@ -52,7 +52,7 @@ public sealed class Stripes : Component
             slide.Kill(complete: true);
     }
 
-    /// <summary>Puts the stripes so far outside, and returns a motion from there, which runs in a pause too.</summary>
+    /// <summary>Moves the stripes between two distances beyond the edges of the picture, in a pause too.</summary>
     Motion Slide(float from, float to)
     {
         Place(from);

@@ -23,7 +23,7 @@ public sealed class AudioPlayer
     const float Alone = -6;
 
     /// <summary>Decibels by which the music gets softer for speech, and seconds that it takes for that.</summary>
-    const float StepBack = -8, StepBackSeconds = 0.4f;
+    const float Ducking = -8, DuckingSeconds = 0.4f;
 
     static readonly Dictionary<MusicTrack, (string Name, bool Loops, float Decibels)> tracks = new()
     {
@@ -162,7 +162,7 @@ public sealed class AudioPlayer
             player.ResumeMusic();
     }
 
-    float Level => tracks[Track].Decibels + (speakers.Count > 0 ? StepBack : 0);
+    float Level => tracks[Track].Decibels + (speakers.Count > 0 ? Ducking : 0);
 
     /// <summary>Plays the music more softly until <see cref="EndDucking"/> is called for all speakers.</summary>
     public void DuckFor(object speaker)
@@ -180,7 +180,7 @@ public sealed class AudioPlayer
     void GlideToLevel()
     {
         if (Track != MusicTrack.None)
-            currentStep = new LinearFade(new FadeSettings(StepBackSeconds, MusicGroup.Decibels, Level));
+            currentStep = new LinearFade(new FadeSettings(DuckingSeconds, MusicGroup.Decibels, Level));
     }
 
     public void SetMusicVolume(float volume)

@@ -32,6 +32,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
     public void Init() => source = new SceneObject("music") { Persistent = true }.Add(new AudioSource { Group = AudioPlayer.MusicGroup });
 
     /// <summary>Loads a track and then plays it. Meanwhile the old one goes on, unless the new one is to fade in.</summary>
+    /// <exception cref="FileNotFoundException">the content lacks the track</exception>
     public void PlayMusic(string path, bool loop, float volume, double time)
     {
         if (volume < 1)

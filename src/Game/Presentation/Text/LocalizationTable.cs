@@ -24,7 +24,7 @@ sealed class LocalizationTable
 
     public bool Has(string key) => entries.ContainsKey(key);
 
-    /// <summary>Returns all keys in the order of the file, each with its text in this language.</summary>
+    /// <summary>Returns all keys in the order of the file, each with its text in this language, or "#key#" if that is missing.</summary>
     public OrderedDictionary<string, string> In(LanguageCode language)
     {
         var texts = new OrderedDictionary<string, string>(entries.Count);

@@ -20,9 +20,10 @@ public partial class TextV2 : ISized
     /// <summary>The width above which a text with even lines wraps. It then wishes for no more width than its lines take.</summary>
     public float MostWidth { get; set; }
 
-    public SizeWish WishedWidth => SizeWish.Prefer(HasEvenLines && MostWidth > 0 && PreferredWidth > MostWidth
-        ? font!.GetRoomForEvenLines(text, MostWidth, Alignment)
-        : PreferredWidth);
+    bool WrapsEvenly => HasEvenLines && MostWidth > 0 && PreferredWidth > MostWidth;
+
+    public SizeWish WishedWidth => SizeWish.Prefer(
+        WrapsEvenly ? font!.GetRoomForEvenLines(text, MostWidth, Alignment) : PreferredWidth);
 
     public SizeWish WishedHeight => SizeWish.Prefer(PreferredHeight);
 

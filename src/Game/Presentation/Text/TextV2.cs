@@ -95,7 +95,7 @@ public partial class TextV2 : Graphic
         }
     }
 
-    /// <summary>Shows only so many letters, also after the text changes. A negative number shows all.</summary>
+    /// <summary>Shows only the first letters, also after the text changes. A negative number shows all.</summary>
     public void DrawNLetters(int letterCount)
     {
         letterDrawCount = letterCount;

@@ -21,6 +21,5 @@ public sealed class SoundsRoulette(SceneObject home) : SoundSet
     /// <summary>Plays the sound of one step of the running lights.</summary>
     public void PlayRouletteLight() => PlayCommon(soundRouletteLight, static common => common.SourceGuiAddit);
 
-    /// <summary>Plays the click of the lever at one notch.</summary>
     public void PlayRouletteLeverClick() => soundsRouletteClicks.PlaySound();
 }

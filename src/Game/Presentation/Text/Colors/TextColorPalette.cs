@@ -15,7 +15,6 @@ public sealed partial class TextColorPalette
     /// <summary>The last number that was given out.</summary>
     public int CurrentIndex { get; set; }
 
-    /// <summary>Returns the pair with this number; null if there is none.</summary>
     public TextColorPair? GetFromPalette(int index) => indexToColorMap.GetValueOrDefault(index);
 
     /// <summary>Adds a pair. Throws if its number is taken.</summary>

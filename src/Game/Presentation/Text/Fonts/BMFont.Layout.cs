@@ -85,7 +85,10 @@ public sealed partial class BMFont
                 pen += fontFile!.GetKerning(last, letter);
             }
             while (run + 1 < colorInfo.Count && colorInfo[run + 1].Start <= i)
-                tint = colorInfo[++run].Color.Premultiplied;
+            {
+                run++;
+                tint = colorInfo[run].Color.Premultiplied;
+            }
             // Spaces too: a text that appears letter by letter pauses there.
             AddQuad(letter, pen, top, tint, verts);
             pen += letter.XAdvance;
@@ -144,9 +147,14 @@ public sealed partial class BMFont
             if (letters[i] is { } letter)
             {
                 if (i == lineStart)
+                {
                     width = letter.Width - 2 * OutlinePadding;
+                }
                 else if (letters[i - 1] is { } last)
-                    width += last.XAdvance - last.Width - last.XOffset + fontFile!.GetKerning(last, letter) + letter.XOffset + letter.Width;
+                {
+                    int fromLastToPen = last.XAdvance - last.XOffset - last.Width;
+                    width += fromLastToPen + fontFile!.GetKerning(last, letter) + letter.XOffset + letter.Width;
+                }
                 widest = Math.Max(widest, width);
                 if (limit == 0 || i == lineStart || width <= limit)
                     continue;
@@ -206,7 +214,8 @@ public sealed partial class BMFont
             char first = (char)after.ID;
             if (!LineBreaks.IsAllowed(last, first))
                 continue;
-            if (isJapanese ? LineBreaks.BeginsWord(last, first) : !IsLastSign(letters, i))
+            bool breaksWell = isJapanese ? LineBreaks.BeginsWord(last, first) : !IsLastSign(letters, i);
+            if (breaksWell)
                 return i;
             anywhere ??= i;
         }

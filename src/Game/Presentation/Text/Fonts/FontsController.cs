@@ -41,7 +41,6 @@ public sealed class FontsController
     /// <summary>Whether the game has the language's letters. The machine that built it may have had no typeface with them.</summary>
     public static bool CanShow(LanguageCode code) => BakedFonts.Has(GetLibraryTypeByLanguageCode(code));
 
-    /// <summary>Returns a script's font of this family; null if it has none.</summary>
     public BMFont? GetFont(FontsLibraryType libraryType, BMFont.FontFamily fontFamily)
     {
         if (CurrentLibraryType == FontsLibraryType.None)

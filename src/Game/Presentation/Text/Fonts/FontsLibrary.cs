@@ -9,7 +9,6 @@ public sealed class FontsLibrary(List<BMFont> fonts) : IDisposable
     public BMFont? Impact15 => GetFont(BMFont.FontFamily.Impact15);
     public BMFont? Impact30 => GetFont(BMFont.FontFamily.Impact30);
 
-    /// <summary>Returns the font of this family; null if the script has none.</summary>
     public BMFont? GetFont(BMFont.FontFamily fontFamily)
     {
         if (dict == null)

@@ -27,8 +27,13 @@ static class LineBreaks
     /// <summary>
     /// Whether a new phrase begins here, so that a line breaks well. Without a dictionary only some of these places are found.
     /// </summary>
-    public static bool BeginsPhrase(char before, char after) =>
-        IsAllowed(before, after) && (EndsSentence(before) || PhraseEnds.Contains(before) && (!IsHiragana(before) || !IsHiragana(after)));
+    public static bool BeginsPhrase(char before, char after)
+    {
+        if (!IsAllowed(before, after))
+            return false;
+        bool isWithinHiragana = IsHiragana(before) && IsHiragana(after);
+        return EndsSentence(before) || PhraseEnds.Contains(before) && !isWithinHiragana;
+    }
 
     /// <summary>
     /// Whether a Japanese word may begin here. Endings are in hiragana and belong to what is before them; strings of ideographs, katakana
