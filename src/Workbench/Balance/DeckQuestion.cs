@@ -21,14 +21,22 @@ sealed record DeckQuestion(DeckTrial Wrong, DeckTrial Right)
     /// <summary>Whether the question isn't asked, but that may be chance.</summary>
     public bool IsDoubtful => !IsAsked && !Wrong.Won.In(wrong).IsOff && !Right.Won.In(right).IsOff;
 
-    /// <summary>Returns for each mission that has a choice the good deck that does worst there, and the deck that does best.</summary>
+    /// <summary>
+    /// Returns each mission's worst deck, of those that do well somewhere in the set, and its best. Leaves out missions without such decks.
+    /// </summary>
     public static Dictionary<int, DeckQuestion> FindIn(IReadOnlyList<MissionScores> set)
     {
         var good = set.SelectMany(static it => it.Trials).Where(static it => it.Won.Percent >= DoesWell).CountBy(static it => it.Idea)
             .Where(static it => it.Value >= MissionsToDoWell).Select(static it => it.Key).ToHashSet();
-        return set.Where(it => it.Trials.Any(trial => good.Contains(trial.Idea))).ToDictionary(static it => it.Id, it => new DeckQuestion(
-            it.Trials.Where(trial => good.Contains(trial.Idea)).MinBy(static trial => trial.Won.Percent)!,
-            it.Trials.MaxBy(static trial => trial.Won.Percent)!));
+        var questions = new Dictionary<int, DeckQuestion>();
+        foreach (var mission in set)
+        {
+            var worstOfGood = mission.Trials.Where(it => good.Contains(it.Idea)).MinBy(static it => it.Won.Percent);
+            var best = mission.Trials.MaxBy(static it => it.Won.Percent);
+            if (worstOfGood != null && best != null)
+                questions.Add(mission.Id, new DeckQuestion(worstOfGood, best));
+        }
+        return questions;
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,

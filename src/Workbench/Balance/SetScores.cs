@@ -14,7 +14,7 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck
     /// <summary>The first set where a player has enough cards to change the deck from road to road.</summary>
     const int FirstSetWithChange = 3;
 
-    /// <summary>Whether all its missions were fought, so that it can be held against what is asked of a set.</summary>
+    /// <summary>Whether all missions of the set were fought, so that the targets for whole sets apply.</summary>
     public bool IsWhole { get; private init; }
 
     /// <param name="missions">in the order in which they are played</param>

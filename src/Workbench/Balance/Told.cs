@@ -31,9 +31,7 @@ static class Told
         return wrong.Count;
     }
 
-    /// <summary>
-    /// Returns what a defeat with each deck asks for, and by how much that deck does better than those who are asked for.
-    /// </summary>
+    /// <summary>Returns the advice after a defeat with each of three decks, and how much more often each wins than the advice.</summary>
     public static IEnumerable<(string Lost, RoadWish.Wish Wish, Measured Lead)> FindWishes(MissionInfo mission, DeckTrial[] trials)
     {
         foreach (var lost in trials.Where(static it => it.Idea is DeckTrial.Mixed or DeckTrial.Hands or DeckTrial.Guns))

@@ -9,7 +9,7 @@ public static class ConfigBench
     const int Rows = 3000;
     const int FieldsOfAKind = 4;
 
-    /// <summary>Only the first time counts: a start has no other.</summary>
+    /// <summary>Milliseconds of the first reading in this process, as at a start of the game.</summary>
     static readonly Lazy<double> first = new(ReadAndApply);
 
     /// <summary>

@@ -3,7 +3,6 @@ using System.Numerics;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures what a picture costs before the driver sees it.</summary>
 public static class DrawingBench
 {
     const int Sprites = 5000;

@@ -3,7 +3,6 @@ using System.Numerics;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What a crowd of figures costs a frame before the driver sees it.</summary>
 public static class FiguresBench
 {
     const int Crowd = 80;

@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>A picture as full as that of a battle, from collecting to the finished frame, the driver's work included.</summary>
+/// <summary>A picture as full as that of a battle, from collecting to the finished frame, the graphics driver's work included.</summary>
 static class PictureBench
 {
     const int Figures = 80;

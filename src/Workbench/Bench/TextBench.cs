@@ -2,14 +2,13 @@ using System.Diagnostics;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What a screen full of words costs before the driver sees it.</summary>
 public static class TextBench
 {
     const int Texts = 40;
     const int Rounds = 200;
     const string FiftyLetters = "Three stars want a bus without a scratch, as ever.";
 
-    /// <summary>Milliseconds that 2,000 letters add to a frame. Every other text has an outline.</summary>
+    /// <summary>Milliseconds to collect 2,000 letters for a frame, without drawing them. Every other text has an outline.</summary>
     public static double Draw2000Letters()
     {
         Frame.Reset();

@@ -8,8 +8,7 @@ static class WindowsBench
 {
     const int WatchedFrames = 45;
 
-    /// <summary>How many of the slowest windows are printed.</summary>
-    const int Named = 5;
+    const int PrintedWindows = 5;
 
     static double? slowest;
 
@@ -23,7 +22,7 @@ static class WindowsBench
         // as in the game: its load screen has drawn the bus before any window opens
         FirstFrame("start");
         var slowestOnes = Gallery.PagesOfKind<MapPage>().Select(static page => (Page: page, Milliseconds: FirstFrame(page)))
-            .OrderByDescending(static it => it.Milliseconds).Take(Named).ToList();
+            .OrderByDescending(static it => it.Milliseconds).Take(PrintedWindows).ToList();
         foreach (var (page, milliseconds) in slowestOnes)
             Console.WriteLine($"  {page}: {milliseconds:0} ms");
         return slowestOnes[0].Milliseconds;

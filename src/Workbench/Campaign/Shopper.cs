@@ -19,7 +19,7 @@ sealed class Shopper(Career career)
 
     public Supplies Supplies { get; } = new();
 
-    /// <summary>Buys what is wanted until the next thing is too dear. Coins and batteries are saved apart.</summary>
+    /// <summary>Buys what is wanted until the next thing is too dear. Coins and prem are saved apart.</summary>
     public void Spend()
     {
         SavesFor = null;

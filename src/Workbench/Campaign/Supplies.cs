@@ -28,10 +28,10 @@ sealed class Supplies
         battles = 0;
     }
 
-    /// <summary>Notes that a unit can't rise a level for want of these items.</summary>
+    /// <summary>Notes that a unit can't rise a level because these items are missing.</summary>
     public void NoteLack(IEnumerable<Stat> missing) => lacking.UnionWith(missing);
 
-    /// <summary>Notes what is left after a battle, when the player has spent what could be spent.</summary>
+    /// <summary>Counts a battle, and one wait for each kind of item that was noted as lacking since the last battle.</summary>
     public void NoteBattle()
     {
         battles++;

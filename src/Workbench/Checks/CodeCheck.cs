@@ -9,8 +9,8 @@ using Skelmoor.Bake;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks that every text, picture, sound and tune is there for which the game's code asks by name. A name that the code puts together from
-/// parts is known by its beginning.
+/// Checks that every text, picture, sound and tune exists that the game's code asks for by name. Where the code puts a name together from
+/// parts, only the beginning is compared.
 /// </summary>
 static partial class CodeCheck
 {

@@ -8,7 +8,7 @@ static class ConfigCheck
     /// <summary>The builds of players, developers and testers, each of which has rows of its own.</summary>
     static readonly string?[] builds = [null, CommonReader.KeySuffixDev, CommonReader.KeySuffixProdTest];
 
-    /// <returns>false if the readers have broken off, so that nothing can be held against their rows</returns>
+    /// <returns>false if a reader has failed, so that other checks can't rely on what was read</returns>
     public static bool Run(Sources sources)
     {
         bool isRead = true;

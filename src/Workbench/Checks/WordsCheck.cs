@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Checks that each row of the configuration that a screen shows by name has an English text.</summary>
 static class WordsCheck
 {
-    /// <summary>By the beginning of a row's key: the key of the text that it needs. Some of them take a value.</summary>
+    /// <summary>Finds the key of the text that a row needs, by the beginning of the row's own key.</summary>
     static readonly Dictionary<string, Func<ConfigValues, string>> needed = new()
     {
         ["tip_"] = static row => "tip." + NameOf(row),

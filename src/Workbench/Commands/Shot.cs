@@ -61,10 +61,10 @@ static class Shot
         return true;
     }
 
-    /// <summary>Starts the game anew, so that the next picture owes nothing to the one before.</summary>
+    /// <summary>Starts the game anew, so that the last picture has no effect on the next.</summary>
     public static void BeginAnew(int width, int height)
     {
-        // the start anew forgets them, and would leave them in the memory
+        // the reset would forget them without freeing their memory
         Assets.ReleaseTextures();
         FreshStart.Reset();
         Screen.Fit(width, height);

@@ -19,9 +19,7 @@ sealed partial class ScriptedPlayer
 
     const int DiaryLines = 20;
 
-    /// <summary>
-    /// The player looks so often before there is nothing left to do: a window that goes may still cover the next thing to press.
-    /// </summary>
+    /// <summary>After more looks with nothing to do the player is idle. Before that, a closing window may hide a button.</summary>
     const int MostIdleLooks = 12;
 
     readonly IReadOnlyList<Goal> goals;
@@ -175,7 +173,7 @@ sealed partial class ScriptedPlayer
         begun.Clear();
         battle = current;
         destination = null;
-        // one that fights by itself is one, too
+        // a battle without cards to play counts, too
         lastBattle = Clock.Unscaled;
         if (current.BattleMode.Mission != null)
         {

@@ -15,7 +15,7 @@ sealed class Finger(Action wait)
     /// <summary>Returns all that a click would reach on this screen.</summary>
     public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsReachable);
 
-    /// <summary>Returns the tiles in sight with something to do; none unless the map lies bare.</summary>
+    /// <summary>Returns the tiles in sight with something to do; none while a screen lies over the map.</summary>
     public static IReadOnlyList<(Cell Cell, Vector2 At)> FindTiles() => !WholeGame.IsMapIdle ? [] :
     [
         .. TilesStorage.Instance.CellCollection.MainTiles

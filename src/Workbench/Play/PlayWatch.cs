@@ -155,7 +155,7 @@ sealed class PlayWatch
     }
 
     /// <summary>
-    /// Notes a game that is locked. A battle that goes on changes with each step; everything else should lead on to something new.
+    /// Notes a game in which for a minute nothing has changed or nothing could be pressed, and loads the map. A battle's steps are changes.
     /// </summary>
     void LookForStandstill()
     {

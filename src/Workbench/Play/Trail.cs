@@ -7,7 +7,7 @@ sealed class Trail
 {
     uint sum;
 
-    /// <summary>Adds what has come of a frame.</summary>
+    /// <summary>Adds the state after a frame: scene, screen, coins, and how far a battle is.</summary>
     public void Follow()
     {
         Add(StableHash.Of(Scene.Name));

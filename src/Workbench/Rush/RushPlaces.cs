@@ -228,7 +228,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         LocalizationManager.Instance.CurrentLanguage = Language.English;
     }
 
-    /// <summary>Closes whatever the map shows as new, until it lies bare.</summary>
+    /// <summary>Closes all screens that open by themselves over the map.</summary>
     void Settle()
     {
         for (int i = 1; i < FramesOfArrival && !WholeGame.IsMapIdle; i++)

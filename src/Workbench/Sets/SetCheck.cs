@@ -60,7 +60,7 @@ static class SetCheck
     public static IReadOnlyList<int> MainMissionsOf(int set) =>
         [.. InOrder(set).Where(static mission => !mission.IsAdditional).Select(static mission => mission.Id)];
 
-    /// <summary>Returns a set's missions by their numbers; only the very last boss has one that comes too early.</summary>
+    /// <summary>Returns a set's missions that have waves, by their numbers, but the campaign's last boss at the end.</summary>
     static IEnumerable<MissionInfo> InOrder(int set) => MissionsStorage.Instance.Missions.Values
         .Where(mission => mission.SetId == set && mission.ZombieMainWave != "").OrderBy(static mission => mission.IsCephalopodaMission);
 }

@@ -31,7 +31,7 @@ static class Doubt
         return 100 * Errors * Math.Sqrt(share * (1 - share) / battles);
     }
 
-    /// <summary>The doubt of the mean of these values.</summary>
+    /// <summary>The doubt of the mean of these values; infinite for fewer than two.</summary>
     public static double OfMean(IReadOnlyCollection<double> values)
     {
         if (values.Count < 2)

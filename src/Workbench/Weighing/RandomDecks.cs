@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures who is in decks that win, with random decks of all that can be had on arrival at each mission.</summary>
+/// <summary>Measures which cards win, by fights with random decks of the cards that a player can have at each mission.</summary>
 static class RandomDecks
 {
     const int DecksForMission = 40, FirstMission = 201;
@@ -22,12 +22,16 @@ static class RandomDecks
         CreatureType[] open = Career.Usual.GetChoice(mission);
         var dice = new Random(mission.Id);
         var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.DrawDeck(open, dice)).ToList();
-        var ends = await Task.WhenAll(decks.Select(async (deck, i) =>
-            (await crew.Fight(mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, i, seeds: 1))[0].IsWon
-                ? 1.0 : 0));
+        bool[] wins = await Task.WhenAll(decks.Select(IsWonWith));
         return open.Where(card => decks.Exists(it => it.Contains(card)) && !decks.TrueForAll(it => it.Contains(card)))
-            .Select(card => (card, Mean(card, isIn: true) - Mean(card, isIn: false)));
+            .Select(card => (card, ShareOfWins(card, isIn: true) - ShareOfWins(card, isIn: false)));
 
-        double Mean(CreatureType card, bool isIn) => ends.Where((_, i) => decks[i].Contains(card) == isIn).Average();
+        async Task<bool> IsWonWith(CreatureType[] deck, int seed)
+        {
+            var ends = await crew.Fight(mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, seed, seeds: 1);
+            return ends[0].IsWon;
+        }
+        double ShareOfWins(CreatureType card, bool isIn) =>
+            wins.Where((_, i) => decks[i].Contains(card) == isIn).Average(static isWon => isWon ? 1.0 : 0);
     }
 }

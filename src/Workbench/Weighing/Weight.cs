@@ -21,7 +21,7 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
     /// <summary>The first mission in which units from bundles and events are weighed: the campaign has none that opens them.</summary>
     const int MissionOfGuests = 301;
 
-    /// <summary>How the other cards do alone: the same for every card that might take the empty seat.</summary>
+    /// <summary>Scores of decks with an empty seat, which are the same for every card that might take it.</summary>
     static readonly ConcurrentDictionary<(int Mission, string Others, int Seeds), Task<Score>> emptySeats = [];
 
     public static async Task<Weight> Measure(FightCrew crew, CreatureType card, Band worth)
