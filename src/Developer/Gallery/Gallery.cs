@@ -87,7 +87,7 @@ sealed partial class Gallery : Component
         Camera.Object.Position = new Vector3(subject.Middle + new Vector2(0, (above - below) / 2 / Camera.Zoom), 0);
     }
 
-    /// <summary>Opens a neighbouring page, as if there were none of single figures.</summary>
+    /// <summary>Opens the page so many steps away, without counting those of single figures.</summary>
     public void OpenNextPage(int step) => Open(Neighbour([.. PageNames.Where(static it => !IsOfOneFigure(it))], PageName, step));
 
     public void OpenNextFigure(int step) =>

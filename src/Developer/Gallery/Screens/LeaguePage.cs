@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The screens of the Depot League, over a table that is made up.</summary>
+/// <summary>The screens of the arena's league, over a table that is made up.</summary>
 sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>What moves by itself: door and hatch of the bus, a shaking camera, and the small restless things of the interface.</summary>
+/// <summary>What moves by itself: door and hatch of the bus, a shaking camera, and the small animations of the interface.</summary>
 sealed class MotionPage : GalleryPage
 {
     /// <summary>A layer for the page's own interface, which the shaking camera doesn't show.</summary>

@@ -4,7 +4,7 @@ namespace Skelmoor.Debugging;
 sealed class WaitingPage(int set) : WidgetPage
 {
     const int Sets = 8;
-    const float Row = 52, AfterDefeat = 134, BeforeFight = 212;
+    const float RowHeight = 52, AfterDefeat = 134, BeforeFight = 212;
 
     public static IEnumerable<NamedPage> Pages => Family("waiting", Enumerable.Range(1, Sets), static set => new WaitingPage(set));
 
@@ -15,10 +15,12 @@ sealed class WaitingPage(int set) : WidgetPage
             .Where(it => it.SetId == set && RoadCrowd.Of(it).Kinds.Count > 0).OrderBy(static it => it.Id).ToList();
         var table = Sheet.AddRect("table", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         table.Scale = new Vector2(0.85f);
+        int lastRow = (missions.Count - 1) / 2;
         foreach (var (i, mission) in missions.Index())
         {
-            float x = i % 2 * 366 - 183;
-            float y = ((missions.Count - 1) / 2 / 2f - i / 2) * Row;
+            int row = i / 2;
+            float x = i % 2 == 0 ? -183 : 183;
+            float y = (lastRow / 2f - row) * RowHeight;
             AddCrowd(table, mission, x - BeforeFight / 2 - 3, y, AfterDefeat, 37);
             AddCrowd(table, mission, x + AfterDefeat / 2 + 3, y, BeforeFight, 41);
         }
